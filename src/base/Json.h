@@ -1,0 +1,33 @@
+#pragma once
+#include "Fields.h"
+
+#include <nlohmann/json.hpp>
+
+using Json = nlohmann::ordered_json;
+extern template class nlohmann::basic_json<nlohmann::ordered_map>;
+
+template<> inline constexpr FieldType fieldType<Json> = {FieldType::Any};  // taken as it stands
+
+struct DataError : std::runtime_error {  // names the place in the data and what was expected there
+    using std::runtime_error::runtime_error;
+};
+
+struct JsonStyle {
+    bool hyphenated = false;   // gameCode is called "game-code"
+    bool anyCase = false;      // reading: "GAMECODE" is gameCode
+    bool nulls = true;         // writing: empty optionals and pointers as null, not left out
+    bool enumNumbers = false;  // writing: enums as numbers, not as names
+    bool secrets = true;       // writing: secret fields too
+    std::function<void(const std::string& path)> unknown = nullptr;  // reading: called for every key that no field has
+};
+
+// Missing keys leave their fields as they are.  A scalar may also be given as text, an enum by name or number.
+void FromJson(const Json& json, void* value, const FieldType& type, const JsonStyle& style);
+Json ToJson(const void* value, const FieldType& type, const JsonStyle& style);
+
+template<class T> void FromJson(const Json& json, T& value, const JsonStyle& style = {}) {
+    FromJson(json, &value, fieldType<T>, style);
+}
+template<class T> Json ToJson(const T& value, const JsonStyle& style = {}) {
+    return ToJson(&value, fieldType<T>, style);
+}

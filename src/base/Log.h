@@ -1,0 +1,26 @@
+#pragma once
+// What the program has to say for its makers.  The lines go to one sink, which the logging package takes over; before
+// that, and in tools, to the standard error output.
+#include "Fields.h"
+
+#include <exception>
+
+ENUM(LogLevel, Verbose, Info, Warn, Error, Fatal, Off);
+
+using LogSink = std::function<void(LogLevel level, const std::string& text)>;
+LogSink SetLogSink(LogSink sink);  // returns the one before; called from any thread
+
+void Log(LogLevel level, const std::string& text);
+void LogOnce(LogLevel level, const std::string& text);              // says the same only once
+void LogError(std::exception_ptr error, const std::string& place);  // silent about a TaskCancelled
+
+// Calls a piece of the game that must not take others down with it.  What it throws is logged; false then.
+template<class Function> bool Guard(const char* place, Function&& function) {
+    try {
+        function();
+        return true;
+    } catch (...) {
+        LogError(std::current_exception(), place);
+        return false;
+    }
+}
