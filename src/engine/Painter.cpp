@@ -45,10 +45,10 @@ struct Piece {
     float from, to, uvFrom, uvTo;
 };
 
-// Fixed ends, and the part between them.
-static std::vector<Piece> Stretched(float start, float length, float first, float last, float size) {
-    float shrink = first + last > length ? length / (first + last) : 1;
-    float left = start + first * shrink, right = start + length - last * shrink;
+// Two ends of a fixed size, and the part between them.
+static std::vector<Piece> Stretched(float start, float length, float first, float last, float size, float scale) {
+    scale = std::min(scale, length / std::max(first + last, 1.0f));
+    float left = start + first * scale, right = start + length - last * scale;
     return {{start, left, 0, first / size},
             {left, right, first / size, 1 - last / size},
             {right, start + length, 1 - last / size, 1}};
@@ -77,12 +77,14 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
                             {{where.x, where.y + where.height}, uv.Min(), color}};
         return Draw(picture.texture, corners, square, blend);
     }
-    float scale = picture.repeatsDown ? 1 : where.height / picture.size.y;
-    std::vector<Piece> across = isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x)
-                                         : Repeated(where.x, where.width, picture.size.x * scale);
+    // What can't be stretched upwards keeps its proportions.
+    float scale = picture.top + picture.bottom == 0 && !picture.repeatsDown ? where.height / picture.size.y : 1;
+    std::vector<Piece> across =
+        isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x, scale)
+                 : Repeated(where.x, where.width, picture.size.x * scale);
     std::vector<Piece> down = picture.repeatsDown
                                   ? Repeated(where.y, where.height, picture.size.y)
-                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y);
+                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y, 1);
     for (const Piece& row : down)
         for (const Piece& column : across) {
             float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;
