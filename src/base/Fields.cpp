@@ -47,10 +47,6 @@ Field& Fields::Add(const char* name, void* value, const FieldType& type) {
     return fields.emplace_back(name, value, &type);
 }
 
-void Fields::AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type) {
-    operations.push_back({name, handler, &type});
-}
-
 // ---- Scalars ----
 
 static bool SameName(std::string_view a, std::string_view b, bool anyCase) {

@@ -202,6 +202,20 @@ struct Operation {  // a method that data files may bind to an event
     const char* name;
     EventBase::Handler handler;
     const std::type_info* type;  // void(Args...)
+    // Of one that takes a single value, which a data file may then give: PlaySound('ui/select')
+    const FieldType* argument = nullptr;
+    std::shared_ptr<void> (*make)() = nullptr;
+};
+
+// An operation with the constant that it was given, if any.
+struct BoundOperation {
+    EventBase::Handler handler;
+    std::shared_ptr<void> argument;
+
+    void operator()() const {
+        void* arguments[] = {argument.get(), nullptr};
+        if (!handler.life.IsOver()) handler.call(handler, arguments);
+    }
 };
 
 class Fields {
@@ -217,8 +231,9 @@ public:
         return Add(name, static_cast<EventBase*>(&event), fieldType<Event<Args...>>);
     }
     template<class Result, class T, class... Args> void Operation(const char* name, Result (T::*method)(Args...)) {
-        AddOperation(name, MakeHandler<Args...>(static_cast<T*>(self), method),
-                     typeid(void(std::remove_cvref_t<Args>...)));
+        auto& added = operations.emplace_back(name, MakeHandler<Args...>(static_cast<T*>(self), method),
+                                              &typeid(void(std::remove_cvref_t<Args>...)));
+        if constexpr (sizeof...(Args) == 1) TakeConstant<std::remove_cvref_t<Args>...>(added);
     }
 
     std::vector<Field> fields;
@@ -226,6 +241,11 @@ public:
 
 private:
     Field& Add(const char* name, void* value, const FieldType& type);
-    void AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type);
+    template<class T> static void TakeConstant(struct Operation& operation) {
+        if constexpr (__is_same(T, std::string) || __is_arithmetic(T) || __is_enum(T) || TextType<T>) {
+            operation.argument = &fieldType<T>;
+            operation.make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+        }
+    }
     Described* self = nullptr;
 };

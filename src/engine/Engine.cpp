@@ -9,7 +9,7 @@ Engine& Engine::Current() {
     return *current;
 }
 
-Engine::Engine() {
+Engine::Engine(std::filesystem::path data) : resources(std::move(data)) {
     current = this;
     root = &SceneObject::Create("root");
     root->pivot = {0, 0};

@@ -2,12 +2,18 @@
 // One running game's platform: it owns the frame and the scene objects.  Everything else of the platform that the game
 // reaches from everywhere is a member here.  It can be ended and created anew in the same process.
 #include "Input.h"
+#include "Pictures.h"
+#include "Preferences.h"
+#include "Resources.h"
 #include "Scene.h"
+#include "Scenes.h"
+#include "Sounds.h"
+#include "Text.h"
 #include "Touches.h"
 
 class Engine {
 public:
-    Engine();
+    explicit Engine(std::filesystem::path data = "data");
     ~Engine();
     static Engine& Current();
 
@@ -24,6 +30,14 @@ public:
     Ref<SceneObject> HitAt(Vec2 onCanvas);  // the topmost object that covers the point
 
     MainLoop loop;
+    Resources resources;
+    std::map<std::string, std::shared_ptr<struct ScreenFile>> screenFiles;
+    Scenes scenes;
+    Pictures pictures;
+    TextShaper texts;
+    Sounds sounds;
+    Preferences preferences;
+    const struct NamedTextStyle& TextStyleOf(const std::string& name);
     float delta = 0, realDelta = 0;  // of this frame, with and without `loop.timeScale`
     int frame = 0;
     SceneObject& Root() { return *root; }

@@ -1,5 +1,7 @@
 #include "Painter.h"
 
+#include <numbers>
+
 static Color Premultiplied(Color color, float alpha, Blend blend) {
     color = color.Faded(alpha);
     Color result = color * Color{color.alpha, color.alpha, color.alpha, 255};
@@ -66,6 +68,30 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
     for (std::uint32_t i = 0; i < 16; ++i) {
         corners[i] = {{xs[i % 4], ys[i / 4]}, {us[i % 4], vs[i / 4]}, color};
         if (i % 4 < 3 && i < 12) triangles.insert(triangles.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
+    }
+    Draw(picture.texture, corners, triangles, blend);
+}
+
+void Painter::DrawSector(const Picture& picture, const Rect& where, float part, Color color, Blend blend) {
+    part = std::clamp(part, 0.0f, 1.0f);
+    std::vector<Vertex> corners;
+    auto add = [&](Vec2 place) {  // from -1 to 1 each way
+        Vec2 at = {(place.x + 1) / 2, (place.y + 1) / 2};
+        const Rect& uv = picture.uv;
+        corners.push_back(
+            {where.Min() + at * where.Size(), {uv.x + uv.width * at.x, uv.y + uv.height * (1 - at.y)}, color});
+    };
+    add({0, 0});
+    std::vector<float> turns = {0};
+    for (float corner : {0.125f, 0.375f, 0.625f, 0.875f})
+        if (corner < part) turns.push_back(corner);
+    turns.push_back(part);
+    std::vector<std::uint32_t> triangles;
+    for (float turn : turns) {
+        Vec2 place = {std::sin(turn * 2 * std::numbers::pi_v<float>), std::cos(turn * 2 * std::numbers::pi_v<float>)};
+        add(place * (1 / std::max(std::abs(place.x), std::abs(place.y))));
+        auto last = std::uint32_t(corners.size() - 1);
+        if (last > 1) triangles.insert(triangles.end(), {0, last, last - 1});
     }
     Draw(picture.texture, corners, triangles, blend);
 }

@@ -49,6 +49,8 @@ public:
     float alpha = 1;
 
     void Draw(const Picture& picture, const Rect& where, Color color = {}, Blend blend = Blend::Normal);
+    void DrawSector(const Picture& picture, const Rect& where, float part, Color color = {},
+                    Blend blend = Blend::Normal);  // clockwise from the top
     void Fill(const Rect& where, Color color);
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
               std::span<const std::uint32_t> triangles, Blend blend = Blend::Normal);
