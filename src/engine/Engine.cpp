@@ -1,6 +1,7 @@
 #include "Engine.h"
 
 #include "Painter.h"
+#include "Widgets.h"
 
 static Engine* current = nullptr;
 
@@ -9,7 +10,11 @@ Engine& Engine::Current() {
     return *current;
 }
 
-Engine::Engine(std::filesystem::path data) : resources(std::move(data)) {
+Engine::Engine(const Folders& folders)
+    : resources(folders.data),
+      texts([this](const std::string& name) { return pictures.TryFind(name).get(); }),
+      preferences(folders.player.empty() ? "" : folders.player / "preferences.json") {
+    if (!folders.art.empty()) pictures.AddBaked(folders.art);
     current = this;
     root = &SceneObject::Create("root");
     root->pivot = {0, 0};
@@ -40,6 +45,18 @@ void Engine::Step(float seconds) {
     }
     loop.EndFrame();
     Bury();
+}
+
+const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
+    if (textStyles.empty()) {
+        textStyles[""];  // for those without a style
+        auto text = resources.ReadText("Settings/TextStyles", ".json");
+        Guard("Settings/TextStyles.json", [&] { FromJson(Json::parse(text.value_or("{}")), textStyles); });
+    }
+    auto found = textStyles.find(name);
+    if (found != textStyles.end()) return found->second;
+    LogOnce(LogLevel::Warn, "there is no text style \"" + name + "\"");
+    return textStyles[""];
 }
 
 // ---- Updates ----

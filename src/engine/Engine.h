@@ -11,9 +11,18 @@
 #include "Text.h"
 #include "Touches.h"
 
+struct NamedTextStyle;
+struct ScreenFile;
+
 class Engine {
 public:
-    explicit Engine(std::filesystem::path data = "data");
+    struct Folders {
+        std::filesystem::path data = "data";  // what ships
+        std::filesystem::path art = {};       // baked pictures; none: their names are drawn
+        std::filesystem::path player = {};    // what the device keeps; none: nothing is kept
+    };
+    explicit Engine(const Folders& folders);
+    Engine() : Engine(Folders()) {}
     ~Engine();
     static Engine& Current();
 
@@ -31,13 +40,13 @@ public:
 
     MainLoop loop;
     Resources resources;
-    std::map<std::string, std::shared_ptr<struct ScreenFile>> screenFiles;
+    std::map<std::string, std::shared_ptr<ScreenFile>> screenFiles;
     Scenes scenes;
     Pictures pictures;
     TextShaper texts;
     Sounds sounds;
     Preferences preferences;
-    const struct NamedTextStyle& TextStyleOf(const std::string& name);
+    const NamedTextStyle& TextStyleOf(const std::string& name);
     float delta = 0, realDelta = 0;  // of this frame, with and without `loop.timeScale`
     int frame = 0;
     SceneObject& Root() { return *root; }
@@ -63,6 +72,7 @@ private:
     std::vector<SceneObject*> destroyed;
     std::uint64_t created = 0;
     bool isLaidOut = true;
+    std::map<std::string, NamedTextStyle> textStyles;
     float screenScale = 1;  // canvas pixels of one screen pixel
     SceneObject* root = nullptr;
 };

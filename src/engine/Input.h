@@ -8,6 +8,7 @@
 ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled);
 
 struct Touch {
+    static constexpr int mouse = -1;  // its left button is a finger, too
     int finger = 0;
     TouchPhase phase = TouchPhase::Began;
     Vec2 position;  // pixels of the screen, from its lower left corner

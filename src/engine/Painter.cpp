@@ -21,8 +21,10 @@ void Painter::Clear(const Rect& canvas) {
 void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
                    std::span<const std::uint32_t> triangles, Blend blend) {
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
-                  && commands.back().clip == clips.back() && (commands.back().texture == texture || !texture);
+                  && commands.back().clip == clips.back()
+                  && (commands.back().texture == texture || !texture || !commands.back().texture);
     if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
+    if (texture) commands.back().texture = texture;
     auto first = std::uint32_t(vertices.size());
     for (const Vertex& corner : corners)
         vertices.push_back({transform * corner.position, texture ? corner.uv : Vec2{-1, -1},
@@ -31,69 +33,92 @@ void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vert
     commands.back().end = indices.size();
 }
 
+static constexpr std::uint32_t square[] = {0, 1, 2, 0, 2, 3};
+
 void Painter::Fill(const Rect& where, Color color) {
     Vertex corners[] = {{where.Min(), {}, color},
                         {{where.x + where.width, where.y}, {}, color},
                         {where.Max(), {}, color},
                         {{where.x, where.y + where.height}, {}, color}};
-    static constexpr std::uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
-    Draw(nullptr, corners, triangles);
+    Draw(nullptr, corners, square);
 }
 
-// Cuts a side of a stretchable picture into its fixed ends and the part between them.
-static void Cut(float start, float length, float first, float last, float size, float uv, float uvLength, float* places,
-                float* uvs) {
+// A picture along one axis: which part of it lies where.
+struct Piece {
+    float from, to, uvFrom, uvTo;
+};
+
+// Fixed ends, and the part between them.
+static std::vector<Piece> Stretched(float start, float length, float first, float last, float size) {
     float shrink = first + last > length ? length / (first + last) : 1;
-    places[0] = start, places[1] = start + first * shrink, places[2] = start + length - last * shrink;
-    places[3] = start + length;
-    uvs[0] = uv, uvs[1] = uv + uvLength * first / size, uvs[2] = uv + uvLength * (1 - last / size),
-    uvs[3] = uv + uvLength;
+    float left = start + first * shrink, right = start + length - last * shrink;
+    return {{start, left, 0, first / size},
+            {left, right, first / size, 1 - last / size},
+            {right, start + length, 1 - last / size, 1}};
+}
+
+// One whole copy in the middle, others beside it until the ends.
+static std::vector<Piece> Repeated(float start, float length, float size) {
+    std::vector<Piece> pieces;
+    float end = start + length, first = start + (length - size) / 2;
+    first -= std::ceil((first - start) / size) * size;
+    for (int i = 0; first + float(i) * size < end; ++i) {
+        float from = first + float(i) * size, to = first + float(i + 1) * size;
+        pieces.push_back({std::max(from, start), std::min(to, end), std::max(0.0f, (start - from) / size),
+                          std::min(1.0f, (end - from) / size)});
+    }
+    return pieces;
 }
 
 void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend blend) {
     const Rect& uv = picture.uv;
-    if (picture.left + picture.top + picture.right + picture.bottom == 0) {
+    bool isSliced = picture.left + picture.top + picture.right + picture.bottom != 0;
+    if (!isSliced && !picture.repeatsAcross) {
         Vertex corners[] = {{where.Min(), {uv.x, uv.y + uv.height}, color},
                             {{where.x + where.width, where.y}, uv.Max(), color},
                             {where.Max(), {uv.x + uv.width, uv.y}, color},
                             {{where.x, where.y + where.height}, uv.Min(), color}};
-        static constexpr std::uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
-        return Draw(picture.texture, corners, triangles, blend);
+        return Draw(picture.texture, corners, square, blend);
     }
-    float xs[4], ys[4], us[4], vs[4];
-    Cut(where.x, where.width, picture.left, picture.right, picture.size.x, uv.x, uv.width, xs, us);
-    Cut(where.y, where.height, picture.bottom, picture.top, picture.size.y, uv.y + uv.height, -uv.height, ys, vs);
-    Vertex corners[16];
-    std::vector<std::uint32_t> triangles;
-    for (std::uint32_t i = 0; i < 16; ++i) {
-        corners[i] = {{xs[i % 4], ys[i / 4]}, {us[i % 4], vs[i / 4]}, color};
-        if (i % 4 < 3 && i < 12) triangles.insert(triangles.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
-    }
-    Draw(picture.texture, corners, triangles, blend);
+    float scale = picture.repeatsDown ? 1 : where.height / picture.size.y;
+    std::vector<Piece> across = isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x)
+                                         : Repeated(where.x, where.width, picture.size.x * scale);
+    std::vector<Piece> down = picture.repeatsDown
+                                  ? Repeated(where.y, where.height, picture.size.y)
+                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y);
+    for (const Piece& row : down)
+        for (const Piece& column : across) {
+            float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;
+            float bottom = uv.y + uv.height * (1 - row.uvFrom), top = uv.y + uv.height * (1 - row.uvTo);
+            Vertex corners[] = {{{column.from, row.from}, {left, bottom}, color},
+                                {{column.to, row.from}, {right, bottom}, color},
+                                {{column.to, row.to}, {right, top}, color},
+                                {{column.from, row.to}, {left, top}, color}};
+            if (column.from < column.to && row.from < row.to) Draw(picture.texture, corners, square, blend);
+        }
 }
 
-void Painter::DrawSector(const Picture& picture, const Rect& where, float part, Color color, Blend blend) {
-    part = std::clamp(part, 0.0f, 1.0f);
-    std::vector<Vertex> corners;
-    auto add = [&](Vec2 place) {  // from -1 to 1 each way
-        Vec2 at = {(place.x + 1) / 2, (place.y + 1) / 2};
-        const Rect& uv = picture.uv;
-        corners.push_back(
-            {where.Min() + at * where.Size(), {uv.x + uv.width * at.x, uv.y + uv.height * (1 - at.y)}, color});
-    };
-    add({0, 0});
-    std::vector<float> turns = {0};
-    for (float corner : {0.125f, 0.375f, 0.625f, 0.875f})
-        if (corner < part) turns.push_back(corner);
-    turns.push_back(part);
+void Painter::DrawSector(const Picture& picture, const Rect& where, float from, float to, Color color) {
+    constexpr float turn = 2 * std::numbers::pi_v<float>;
+    float corner = std::atan2(where.width, where.height) / turn;
+    std::vector<float> rays = {from};
+    for (float ray : {corner, 0.5f - corner, 0.5f + corner, 1 - corner})
+        if (ray > from && ray < to) rays.push_back(ray);
+    rays.push_back(to);
+
+    const Rect& uv = picture.uv;
+    std::vector<Vertex> corners = {{where.Center(), uv.Center(), color}};
     std::vector<std::uint32_t> triangles;
-    for (float turn : turns) {
-        Vec2 place = {std::sin(turn * 2 * std::numbers::pi_v<float>), std::cos(turn * 2 * std::numbers::pi_v<float>)};
-        add(place * (1 / std::max(std::abs(place.x), std::abs(place.y))));
+    for (float ray : rays) {
+        Vec2 way = {std::sin(ray * turn), std::cos(ray * turn)};  // until it meets a side, in halves of the sides
+        way = way * (1 / std::max(std::abs(way.x) / where.width, std::abs(way.y) / where.height));
+        way = {way.x / where.width / 2, way.y / where.height / 2};
+        corners.push_back(
+            {where.Center() + way * where.Size(), uv.Center() + Vec2{way.x * uv.width, -way.y * uv.height}, color});
         auto last = std::uint32_t(corners.size() - 1);
-        if (last > 1) triangles.insert(triangles.end(), {0, last, last - 1});
+        if (last > 1) triangles.insert(triangles.end(), {0, last - 1, last});
     }
-    Draw(picture.texture, corners, triangles, blend);
+    Draw(picture.texture, corners, triangles);
 }
 
 void Painter::BeginClip(const Rect& where) { clips.push_back(clips.back().Intersection(transform.Bounds(where))); }

@@ -14,15 +14,19 @@ struct Texture {
     std::vector<std::uint32_t> pixels;
     int version = 1;       // one more after each change of the pixels
     bool isSmall = false;  // never drawn smaller than it is: needs no mipmaps
+    int levels = 1;        // how many versions the pixels hold, each half as large as the one before
+    // Fills the pixels when they are first drawn.  They are dropped after copying, and asked for again when need be.
+    std::function<void(Texture&)> load;
 };
 
 // A part of a texture.  The margins of a stretchable picture keep their size.
 struct Picture {
     std::string name;
     std::shared_ptr<Texture> texture;
-    Rect uv;                                         // 0 to 1, from the top
-    Vec2 size;                                       // on a canvas of 1080 x 1920
-    float left = 0, top = 0, right = 0, bottom = 0;  // margins; all 0: the whole picture is scaled
+    Rect uv;                                          // 0 to 1, from the top
+    Vec2 size;                                        // on a canvas of 1080 x 1920
+    float left = 0, top = 0, right = 0, bottom = 0;   // margins; all 0: the whole picture is scaled
+    bool repeatsAcross = false, repeatsDown = false;  // from the middle outwards, instead of being scaled
 };
 
 ENUM(Blend, Normal, Add);
@@ -49,8 +53,8 @@ public:
     float alpha = 1;
 
     void Draw(const Picture& picture, const Rect& where, Color color = {}, Blend blend = Blend::Normal);
-    void DrawSector(const Picture& picture, const Rect& where, float part, Color color = {},
-                    Blend blend = Blend::Normal);  // clockwise from the top
+    // The part of a picture between two rays from its middle: 0 is up, 0.25 right, 1 the full turn.
+    void DrawSector(const Picture& picture, const Rect& where, float from, float to, Color color = {});
     void Fill(const Rect& where, Color color);
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
               std::span<const std::uint32_t> triangles, Blend blend = Blend::Normal);
@@ -72,8 +76,10 @@ public:
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
     std::vector<Command> commands;
-    void Clear(const Rect& canvas);
+
+    void Clear(const Rect& canvas);  // what of the canvas the screen shows
+    const Rect& Canvas() const { return clips.front(); }
 
 private:
-    std::vector<Rect> clips;
+    std::vector<Rect> clips = {{0, 0, 1080, 1920}};
 };

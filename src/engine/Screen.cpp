@@ -199,7 +199,8 @@ private:
                 constant = constant->substr(1, constant->size() - 2);
             text.erase(open);
         }
-        std::vector<SceneObject*> owners = {&own, root};
+        std::vector<SceneObject*> owners = {root};
+        if (&own != root) owners.insert(owners.begin(), &own);
         if (auto dot = text.find('.'); dot != text.npos) {
             owners = {Find(text.substr(0, dot)).Get()};
             text.erase(0, dot + 1);

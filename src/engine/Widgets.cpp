@@ -7,19 +7,15 @@
 
 // ---- Images ----
 
-std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture).size; }
+std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
     if (picture.empty()) return painter.Fill(rect, color);
-    const Picture& drawn = Engine::Current().pictures.Find(picture);
-    if (tiles) {
-        float first = rect.Center().x - drawn.size.x * (std::ceil((rect.width / drawn.size.x - 1) / 2) + 0.5f);
-        for (float x = first; x < rect.x + rect.width; x += drawn.size.x)
-            painter.Draw(drawn, {x, rect.y, drawn.size.x, rect.height}, color, blend);
-    } else if (fills == Fill::Whole) {
+    const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (fills == Fill::Whole) {
         painter.Draw(drawn, rect, color, blend);
     } else if (fills == Fill::Clockwise) {
-        painter.DrawSector(drawn, rect, fill, color, blend);
+        painter.DrawSector(drawn, rect, 0, fill, color);
     } else {
         Rect part = rect;
         (fills == Fill::Right ? part.width : part.height) *= std::clamp(fill, 0.0f, 1.0f);
@@ -38,7 +34,6 @@ void Image::Describe(Fields& fields) {
     fields("blend", blend);
     fields("fills", fills);
     fields("fill", fill);
-    fields("tiles", tiles);
     fields("blocks", blocks);
 }
 
@@ -115,7 +110,7 @@ void Button::TouchBegan(Vec2) {
     pressed.Raise();
 }
 
-void Button::Release() {
+void Button::Lift() {
     if (!std::exchange(isDown, false)) return;
     moved = 0;
     released.Raise();
@@ -124,11 +119,11 @@ void Button::Release() {
 void Button::TouchEnded(Vec2 point) {
     bool wasDown = isDown;
     Ref<Button> self = this;
-    Release();
+    Lift();
     if (wasDown && self && Covers(point)) Press();
 }
 
-void Button::TouchCancelled() { Release(); }
+void Button::TouchCancelled() { Lift(); }
 
 void Button::Disabled() {
     isDown = false;

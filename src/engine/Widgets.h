@@ -13,7 +13,6 @@ public:
     Blend blend = Blend::Normal;
     Fill fills = Fill::Whole;
     float fill = 1;
-    bool tiles = false;   // repeated sideways, from the middle
     bool blocks = false;  // touches end here
 
     std::optional<Vec2> PreferredSize(float width) override;
@@ -68,7 +67,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Release();
+    void Lift();
     bool isDown = false;
     float moved = 1;  // how far the motion after a press or release has come
     std::string onPicture;

@@ -6,10 +6,10 @@
 
 namespace {
 using Lines = std::vector<std::string>;
-Lines log;
+Lines heard;
 
 struct Noted : Component {
-    void Say(const char* what) { log.push_back(Object().name + " " + what); }
+    void Say(const char* what) { heard.push_back(Object().name + " " + what); }
     void Created() override { Say("created"); }
     void Enabled() override { Say("enabled"); }
     void Started() override { Say("started"); }
@@ -20,8 +20,8 @@ struct Noted : Component {
 
 struct Scene : testing::Test {
     Engine engine;
-    void SetUp() override { log.clear(); }
-    static void Expect(const Lines& lines) { EXPECT_EQ(std::exchange(log, {}), lines); }
+    void SetUp() override { heard.clear(); }
+    static void Expect(const Lines& lines) { EXPECT_EQ(std::exchange(heard, {}), lines); }
 };
 }
 
@@ -52,10 +52,10 @@ TEST_F(Scene, WhatThrowsLosesItsTurnOnly) {
     struct Thrower : Noted {
         void Update(float) override { throw std::runtime_error("no"); }
     };
-    LogSink before = SetLogSink([](LogLevel, const std::string& text) { log.push_back(text); });
+    LogSink before = SetLogSink([](LogLevel, const std::string& text) { heard.push_back(text); });
     SceneObject::Create("a").Add<Thrower>();
     SceneObject::Create("b").Add<Noted>();
-    log.clear();
+    heard.clear();
     engine.Step();
     SetLogSink(before);
     Expect({"a started", "b started", "an update: no", "b updates"});
@@ -105,7 +105,7 @@ TEST_F(Scene, TouchesBelongToTheTopmostUntilAScrollViewTakesThem) {
     SceneObject& content = SceneObject::Create("content", &view);
     content.width = 400, content.height = 1000;
     SceneObject& object = SceneObject::Create("button", &content);
-    object.Add<Button>().click.Add(&object, [](this auto) { log.push_back("clicked"); });
+    object.Add<Button>().click.Add(&object, [](this auto) { heard.push_back("clicked"); });
     object.anchor = Anchor::FromText("Top"), object.y = -200, object.width = object.height = 200;
     engine.Step();
     auto touch = [&](TouchPhase phase, Vec2 point) {

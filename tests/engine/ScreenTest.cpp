@@ -34,7 +34,7 @@ struct Screen : testing::Test {
             (RegisterEngineTypes(Types::All()), Types::All().Add<HelpPopup>("Tests.HelpPopup"), true);
         (void)registered;
     }
-    Engine engine{"tests/engine/data"};
+    Engine engine{{.data = "tests/engine/data"}};
 };
 }
 
@@ -55,7 +55,7 @@ TEST_F(Screen, BindsFieldsOperationsAndConstants) {
 TEST_F(Screen, FragmentsTakeParametersAndContents) {
     auto object = LoadObject("Framed");
     engine.Step();
-    EXPECT_EQ(Describe(*object), R"(Framed 0 0 1080x1920
+    EXPECT_EQ(Describe(*object), R"(Object 0 0 1080x1920
   frame 340 860 400x200
     heading 340 1010 400x50 "Shop"
     inside 490 910 100x50 "12 coins"
@@ -72,10 +72,10 @@ TEST_F(Screen, TellsEveryMistakeWithItsPlaceAndGoesOn) {
     EXPECT_EQ(all, R"(Broken.xml:3: <Toggle name="sound" isOn="maybe">: expected true or false, found "maybe"
 Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha clips order grow fit isLaidOut active
 Broken.xml:7: <Buton>: there is no class "Buton"
-Broken.xml:10: <Track scale="0 1, x">: expected a number, found "x"
-Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound
+Broken.xml:10: <Track scale="0 1, x">: expected times and values like "0 0.7, 0.2 1"
+Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play
 Broken.xml:6: <Button name="closeButton" click="sound.OnSoundToggled">: no such operation; there are: Press
-Broken.xml:9: <Track object="sound" size="0 1">: there is nothing of that name to animate
+Broken.xml:9: <Track size="0 1">: there is nothing of that name to animate
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
 )");
 }
