@@ -1,8 +1,9 @@
 #pragma once
 // Few<T, N>: a list of plain values that lies in its owner while it holds no more than N, so copying thousands of such
 // owners costs no allocation.
+#include "Fields.h"
+
 #include <algorithm>
-#include <cstdint>
 #include <cstring>
 #include <initializer_list>
 #include <type_traits>
@@ -86,3 +87,17 @@ private:
         T* outside = nullptr;
     };
 };
+
+template<class T, int N>
+constexpr FieldType fieldType<Few<T, N>> = {.kind = FieldType::List,
+                                            .item = &fieldType<T>,
+                                            .clear = [](void* field) { static_cast<Few<T, N>*>(field)->clear(); },
+                                            .add = [](void* field, const std::string&) -> void* {
+                                                auto& list = *static_cast<Few<T, N>*>(field);
+                                                list.push_back({});
+                                                return &list[list.size() - 1];
+                                            },
+                                            .each =
+                                                [](void* field, const FieldType::Visit& visit) {
+                                                    for (T& item : *static_cast<Few<T, N>*>(field)) visit({}, &item);
+                                                }};
