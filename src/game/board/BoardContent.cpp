@@ -2,7 +2,10 @@
 
 static Json ReadJson(const BoardContent::ReadFile& readFile, const std::string& name, Complaints& complaints) {
     auto text = readFile(name);
-    if (!text) return complaints.Add(name, "the file is missing"), Json::array();
+    if (!text) {
+        if (name != "SpecialTokenCombinations") complaints.Add(name, "the file is missing");  // then nothing combines
+        return Json::array();
+    }
     try {
         return Json::parse(*text);
     } catch (const Json::exception& error) { return complaints.Add(name, error.what()), Json::array(); }
@@ -12,5 +15,7 @@ BoardContent::BoardContent(const ReadFile& readFile) {
     Complaints complaints;
     library = GridEntityLibrary(ReadJson(readFile, "GridEntityLibrary", complaints), complaints);
     areaPatterns = AreaPatternData(ReadJson(readFile, "AreaPatterns", complaints), complaints);
+    specialTokenSpawnData = {ReadJson(readFile, "SpecialTokenSpawnData", complaints), complaints};
+    specialTokenCombinationData = {ReadJson(readFile, "SpecialTokenCombinations", complaints), complaints};
     complaints.ThrowIfAny();
 }

@@ -2,6 +2,7 @@
 // The data that all boards share: read once, then only looked at, by any number of boards and threads.
 #include "AreaPatterns.h"
 #include "GridEntityLibrary.h"
+#include "SpecialTokens.h"
 
 enum class ScoreType { TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother };
 
@@ -14,5 +15,7 @@ struct BoardContent {
 
     GridEntityLibrary library;
     AreaPatternData areaPatterns;
+    SpecialTokenSpawnData specialTokenSpawnData;
+    SpecialTokenCombinationData specialTokenCombinationData;
     std::map<std::pair<std::string, ScoreType>, int> scores;  // by template id
 };

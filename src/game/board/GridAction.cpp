@@ -2,11 +2,19 @@
 
 // One for each file in actions/.
 void AddActivationActions(GridActionTypes& types);
+void AddCombinationActions(GridActionTypes& types);
+void AddDamageActions(GridActionTypes& types);
+void AddHealthActions(GridActionTypes& types);
+void AddMatchActions(GridActionTypes& types);
 
 const GridActionTypes& GridActionTypes::All() {
     static const GridActionTypes types = [] {
         GridActionTypes types;
         AddActivationActions(types);
+        AddCombinationActions(types);
+        AddDamageActions(types);
+        AddHealthActions(types);
+        AddMatchActions(types);
         return types;
     }();
     return types;

@@ -24,9 +24,8 @@ bool HealthWillReachZero(const GridEntity& self, const GridResolver& resolver) {
 
 bool AdjacentToDamage(const GridEntity& self, const GridResolver& resolver) {
     for (auto& damage : resolver.CurrentResolutionStage().All<GridDamageData>())
-        for (GridIndex damaged : damage.damagedIndices)
-            for (GridIndex cell : self.GridIndices)
-                if (GridLayout::IsAdjacentGridIndex(damaged, cell)) return true;
+        for (GridIndex cell : damage.damagedIndices)
+            if (IsAdjacent(self, cell)) return true;
     return false;
 }
 

@@ -8,11 +8,13 @@ GridIndexList GridEntity::BlockingIndices(const GridLayout& layout, bool include
     return cells;
 }
 
+bool IsAdjacent(const GridEntity& entity, GridIndex cell) {
+    return std::ranges::any_of(entity.GridIndices,
+                               [&](GridIndex own) { return GridLayout::IsAdjacentGridIndex(own, cell); });
+}
+
 bool IsAdjacent(const GridEntity& a, const GridEntity& b) {
-    for (GridIndex cell : a.GridIndices)
-        for (GridIndex other : b.GridIndices)
-            if (GridLayout::IsAdjacentGridIndex(cell, other)) return true;
-    return false;
+    return std::ranges::any_of(a.GridIndices, [&](GridIndex cell) { return IsAdjacent(b, cell); });
 }
 
 bool GridEntityData::Equals(const GridEntityData& other) const {
@@ -21,4 +23,8 @@ bool GridEntityData::Equals(const GridEntityData& other) const {
     return std::ranges::all_of(Properties, [&](auto& property) {
         return std::ranges::find(other.Properties, property) != other.Properties.end();
     });
+}
+
+GridEntityData BuildEntityDataWithProperties(const GridEntity& entity, std::vector<GridEntityPropertyData> properties) {
+    return {entity.GridEntityTemplateID, entity.GridIndices, std::move(properties)};
 }

@@ -29,7 +29,8 @@ struct GridEntity {
     GridIndexList BlockingIndices(const GridLayout& layout, bool includeOffGrid = false) const;
 };
 
-bool IsAdjacent(const GridEntity& a, const GridEntity& b);  // some cell of one beside some cell of the other
+bool IsAdjacent(const GridEntity& entity, GridIndex cell);  // to some cell of the entity
+bool IsAdjacent(const GridEntity& a, const GridEntity& b);
 
 // "An entity of this template, on these cells, with these properties": in board records, spawns, transformations and
 // objectives.
@@ -57,3 +58,6 @@ struct GridEntityData {
         fields("properties", Properties);
     }
 };
+
+// The entity as it is, but for its properties: what a transformation makes of it.
+GridEntityData BuildEntityDataWithProperties(const GridEntity& entity, std::vector<GridEntityPropertyData> properties);

@@ -64,6 +64,12 @@ const GridEntity* GridEntityModel::FindAt(GridIndex cell, Name templateID) const
     return nullptr;
 }
 
+const GridEntity* GridEntityModel::FindAtWithProperty(GridIndex cell, int type) const {
+    for (const GridEntity& entity : At(cell))
+        if (Properties(entity).Has(type)) return &entity;
+    return nullptr;
+}
+
 // ---- Properties and rules ----
 
 void GridEntityModel::SetProperties(NumericID id, std::span<const GridEntityPropertyData> properties) {
@@ -132,6 +138,10 @@ void GridEntityModel::TransformEntity(NumericID id, const GridEntityData& into) 
     row->entity.GridEntityTemplateID = into.TemplateID;
     row->properties.Clear();
     for (auto& property : into.Properties) row->properties.Set(property);
+}
+
+void GridEntityModel::ChangeTemplate(NumericID id, Name templateID) {
+    if (Row* row = Expect(id, "changed")) row->entity.GridEntityTemplateID = templateID;
 }
 
 void GridEntityModel::UseOriginForModelOnly(NumericID id, bool value) {

@@ -29,6 +29,7 @@ public:
     const GridEntity* TryGet(NumericID id) const;
     const GridEntity* FindAt(GridIndex cell, GridEntityRuleID rule) const;  // the first one with the rule
     const GridEntity* FindAt(GridIndex cell, Name templateID) const;
+    const GridEntity* FindAtWithProperty(GridIndex cell, int type) const;
 
     // ---- Properties: absent where an entity has no value.  An entity that is not here has none and takes none. ----
     template<class T> std::optional<T> TryGetProperty(PropertyKey<T> key, NumericID id) const {
@@ -40,6 +41,10 @@ public:
     }
     template<class T> void SetProperty(PropertyKey<T> key, NumericID id, std::type_identity_t<T> value) {
         if (auto* row = Find(id)) row->properties.Set(key, value);
+    }
+    bool HasProperty(auto key, NumericID id) const { return Properties(id).Has(key.number); }
+    void TryCopyProperty(auto key, NumericID id, std::vector<GridEntityPropertyData>& to) const {
+        if (auto value = TryGetProperty(key, id)) to.push_back({key, *value});
     }
     void SetProperties(NumericID id, std::span<const GridEntityPropertyData> properties);
     void UnsetProperty(int type);  // of every entity
@@ -69,6 +74,7 @@ public:
     void MoveEntity(NumericID id, CoordinateOffset offset);
     void ShrinkEntity(NumericID id, std::span<const GridIndex> removed);
     void TransformEntity(NumericID id, const GridEntityData& into);
+    void ChangeTemplate(NumericID id, Name templateID);  // it keeps its properties
     void UseOriginForModelOnly(NumericID id, bool value);
 
     TokenGroupContainer SpecialTokenIconGroups, SpecialsGlowGroups;

@@ -111,10 +111,16 @@ struct GridEntityPropertyData {
 // The properties of one entity.
 class GridEntityProperties {
 public:
+    GridEntityProperties() = default;
+    explicit GridEntityProperties(const std::vector<GridEntityPropertyData>& list) {
+        for (auto& data : list) Set(data);
+    }
+
     bool Has(int type) const { return type >= 0 && present >> type & 1; }
     template<class T> std::optional<T> TryGet(PropertyKey<T> key) const {
         return Has(key.number) ? std::optional(values[PlaceOf(key.number)].template As<T>()) : std::nullopt;
     }
+    template<class T> T Get(PropertyKey<T> key) const { return TryGet(key).value_or(T()); }
     template<class T> void Set(PropertyKey<T> key, std::type_identity_t<T> value) {
         Set(key.number, PropertyValue(value));
     }

@@ -35,8 +35,8 @@ struct GridIndex {
 
 using GridIndexList = Few<GridIndex, 4>;
 
-template<class Cells> bool Contains(const Cells& cells, GridIndex cell) {
-    return std::find(cells.begin(), cells.end(), cell) != cells.end();
+template<class List, class Item> bool Contains(const List& list, const Item& item) {
+    return std::find(list.begin(), list.end(), item) != list.end();
 }
 
 // A set of directions.

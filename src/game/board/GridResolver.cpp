@@ -21,6 +21,7 @@ void GridResolver::Initialize(const GridEntityModel& model, const GameObjectiveM
 void GridResolver::DiscardResolutionHistory() {
     stages.erase(stages.begin(), stages.end() - 1);
     rulesRun = 0;
+    Spawners.StartNewResolution();
 }
 
 void GridResolver::AdvanceStage() {

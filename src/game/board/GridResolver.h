@@ -1,6 +1,7 @@
 #pragma once
 #include "GridResolutionStage.h"
 #include "ILevel.h"
+#include "Spawners.h"
 
 struct BoardContent;
 enum class ScoreType;
@@ -65,7 +66,9 @@ public:
     const std::shared_ptr<const BoardContent> content;
     const GridLayout Layout;
     ILevel& level;
+    RandomNumberProvider unrepeatedRandom;  // for the few draws that do not belong to the move
 
+    BoardSpawners Spawners;
     std::optional<PlayerInputActionData> PlayerAction;  // of the move being resolved, or the last one
     std::optional<GridIndex> tapActionData;             // waits to be applied
     AutoSpreadStateData AutoSpreadState;

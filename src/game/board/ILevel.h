@@ -10,6 +10,7 @@ struct ILevel {
     // Which way a designed level wants a rocket at this cell: true takes the first kind, false the second.
     virtual std::optional<bool> TryGetRocketOrientation(GridIndex) const { return {}; }
 
+    virtual void OnSuccessfulMove() {}  // an ordinary one, which costs a move
     virtual void AddScore(int) {}
     virtual void OnSpecialMatched(Name) {}  // by a tap on a group, for the level's account
     virtual void OnSpecialCreated(Name) {}

@@ -18,6 +18,10 @@ void MultiMatchCategory::RemoveMatchCategory(Name category) {
     if (auto found = std::ranges::find(categories, category); found != categories.end()) categories.erase(found);
 }
 
+Name MultiMatchCategory::PickRandomMatchCategory(RandomNumberProvider& random) const {
+    return categories.empty() ? Name() : categories[random.Next(0, (int)categories.size())];
+}
+
 std::optional<Name> ColorOf(const GridEntityModel& model, NumericID entity) {
     auto category = model.TryGetProperty(Property::MatchCategory, entity);
     return category ? category : model.TryGetProperty(Property::SpecialMatchCategory, entity);

@@ -1,17 +1,16 @@
 #pragma once
 // Colours of tokens and blockers.
 #include "GridEntityModel.h"
+#include "base/RandomNumberProvider.h"
 
 // Several colours in one text, "Red,Blue".  Nothing is trimmed.
 class MultiMatchCategory {
 public:
     explicit MultiMatchCategory(Name text);
     Name ToName() const;
-    bool ContainsMatchCategory(Name category) const {
-        return std::ranges::find(categories, category) != categories.end();
-    }
-    void RemoveMatchCategory(Name category);  // its first occurrence
-    const std::vector<Name>& Categories() const { return categories; }
+    bool ContainsMatchCategory(Name category) const { return Contains(categories, category); }
+    void RemoveMatchCategory(Name category);                           // its first occurrence
+    Name PickRandomMatchCategory(RandomNumberProvider& random) const;  // "" when there is none
 
 private:
     std::vector<Name> categories;

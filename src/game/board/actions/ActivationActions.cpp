@@ -1,5 +1,5 @@
 // Activation, containment and switching rules off.
-#include "../GridAction.h"
+#include "game/board/GridAction.h"
 
 namespace {
 // Marks the entity: its Activatable rule runs in the next pass.
