@@ -16,7 +16,7 @@ void TryInvokeActionsForRule(GridResolver& resolver, const GridEntity& entity, G
 void TryInvokeRuleOnAll(GridResolver& resolver, GridEntityRuleID rule) {
     const GridEntityModel& model = resolver.CurrentResolutionStage().model;
     if (!model.AnyEntityHasRule(rule)) return;
-    for (const GridEntity& entity : model.Entities()) TryInvokeActionsForRule(resolver, entity, rule);
+    for (const GridEntity& entity : model.EntitiesWithRule(rule)) TryInvokeActionsForRule(resolver, entity, rule);
 }
 
 void TryInvokeOnTransformRule(GridResolver& resolver) {
