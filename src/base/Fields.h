@@ -65,6 +65,8 @@ struct FieldType {
     void (*describe)(void* record, Fields& fields) = nullptr;
     void (*parse)(const std::string& text, void* value) = nullptr;  // of a type that is stored as a text
     std::string (*print)(const void* value) = nullptr;
+    void (*fromJson)(const void* json, void* value) = nullptr;  // of a JsonType
+    void (*toJson)(const void* value, void* json) = nullptr;
     // Containers.  A key is the text of a map's key or the class name of a pointer's object.
     using Visit = std::function<void(const std::string& key, void* item)>;
     void (*clear)(void* container) = nullptr;
