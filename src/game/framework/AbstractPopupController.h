@@ -38,5 +38,5 @@ private:
 
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
-    bool isClosing = false, isExitAnimationFinished = false;
+    bool isClosing = false, isExitAnimationFinished = false, isHidden = false;
 };
