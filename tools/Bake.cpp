@@ -273,9 +273,7 @@ static void Write(const Page& page, std::vector<Placed>& pictures, const std::st
     std::ofstream file(directory + "/" + page.name + ".pixels", std::ios::binary);
     for (int level = 0; level < levels; ++level) {
         if (level > 0) pixels = Halved(pixels);
-        std::vector<Pixel> swapped(pixels.pixels);  // to red, green, blue, alpha in memory
-        for (Pixel& pixel : swapped) pixel = (pixel & 0xFF00FF00) | (pixel & 255) << 16 | (pixel >> 16 & 255);
-        file.write(reinterpret_cast<const char*>(swapped.data()), std::streamsize(swapped.size() * 4));
+        file.write(reinterpret_cast<const char*>(pixels.pixels.data()), std::streamsize(pixels.pixels.size() * 4));
     }
     if (!file.flush()) throw Complaint("could not write to " + directory);
 }

@@ -21,14 +21,11 @@ void Painter::Clear(const Rect& canvas) {
 void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
                    std::span<const std::uint32_t> triangles, Blend blend) {
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
-                  && commands.back().clip == clips.back()
-                  && (commands.back().texture == texture || !texture || !commands.back().texture);
+                  && commands.back().clip == clips.back() && commands.back().texture == texture;
     if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
-    if (texture) commands.back().texture = texture;
     auto first = std::uint32_t(vertices.size());
     for (const Vertex& corner : corners)
-        vertices.push_back({transform * corner.position, texture ? corner.uv : Vec2{-1, -1},
-                            Premultiplied(corner.color, alpha, blend)});
+        vertices.push_back({transform * corner.position, corner.uv, Premultiplied(corner.color, alpha, blend)});
     for (std::uint32_t corner : triangles) indices.push_back(first + corner);
     commands.back().end = indices.size();
 }

@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-// Pixels that the renderer copies to its own side: RGBA, colours multiplied by alpha, first row on top.
+// Pixels that the renderer copies to its own side: 0xAARRGGBB, colours multiplied by alpha, first row on top.
 struct Texture {
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
@@ -44,6 +44,7 @@ struct Filter {
     Color outlineColor;
     std::array<float, 9> colors = {1, 0, 0, 0, 1, 0, 0, 0, 1};  // new red from old red, green, blue; then green, blue
     float alpha = 1;
+    bool isKept = false;  // drawn again only when its shapes have changed
 };
 
 class Painter {

@@ -85,16 +85,16 @@ std::shared_ptr<const Picture> Pictures::Find(const std::string& name) {
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
-    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
                     SDL_FreeSurface);
     if (!surface) return nullptr;
     auto texture = std::make_shared<Texture>(Texture{.width = surface->w, .height = surface->h});
     for (int y = 0; y < surface->h; ++y) {
-        auto* bytes = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * std::size_t(surface->pitch);
-        for (int x = 0; x < surface->w; ++x, bytes += 4) {
-            std::uint32_t alpha = bytes[3], pixel = alpha << 24;
-            for (int channel = 0; channel < 3; ++channel) pixel |= (bytes[channel] * alpha + 127) / 255 << channel * 8;
-            texture->pixels.push_back(pixel);
+        auto* row = static_cast<const char*>(surface->pixels) + std::size_t(y) * std::size_t(surface->pitch);
+        for (int x = 0; x < surface->w; ++x) {
+            std::uint32_t pixel = reinterpret_cast<const std::uint32_t*>(row)[x], alpha = pixel >> 24;
+            auto scaled = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+            texture->pixels.push_back(alpha << 24 | scaled(16) | scaled(8) | scaled(0));
         }
     }
     return texture;

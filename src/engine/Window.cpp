@@ -120,6 +120,8 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
     auto width = std::size_t(photo->width), height = std::size_t(photo->height);
     photo->pixels.resize(width * height);
     glReadPixels(0, 0, photo->width, photo->height, GL_RGBA, GL_UNSIGNED_BYTE, photo->pixels.data());
+    for (std::uint32_t& pixel : photo->pixels)
+        pixel = 0xFF000000 | (pixel & 255) << 16 | (pixel & 0xFF00) | (pixel >> 16 & 255);
     for (std::size_t y = 0; y < height / 2; ++y)  // it comes upside down
         std::swap_ranges(&photo->pixels[y * width], &photo->pixels[(y + 1) * width],
                          &photo->pixels[(height - 1 - y) * width]);
