@@ -184,7 +184,13 @@ struct Field {
     const char* name;
     void* value;  // an EventBase of a signal
     const FieldType* type;
-    bool secret = false, omitEmpty = false, required = false;
+    bool hyphenated = false, secret = false, omitEmpty = false, required = false;
+
+    std::string Key() const;  // its name in JSON
+    Field& AsWritten() {
+        hyphenated = false;
+        return *this;
+    }  // this one is not hyphenated
 
     Field& Secret() {
         secret = true;
@@ -238,6 +244,10 @@ public:
         if constexpr (sizeof...(Args) == 1) TakeConstant<std::remove_cvref_t<Args>...>(added);
     }
 
+    // The fields that follow, those of derived classes too, are called in JSON as the game server does it: gameCode is
+    // "game-code".
+    void Hyphenated() { hyphenated = true; }
+
     std::vector<Field> fields;
     std::vector<struct Operation> operations;
 
@@ -250,4 +260,5 @@ private:
         }
     }
     Described* self = nullptr;
+    bool hyphenated = false;
 };
