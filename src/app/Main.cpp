@@ -81,7 +81,7 @@ Painter Paint(Engine& engine) {
 
 bool Save(Texture& picture, const std::string& file) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ABGR8888);
+                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
     bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     return isSaved;
