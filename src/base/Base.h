@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <ranges>
 #include <set>
 #include <span>
 #include <string>
@@ -20,6 +21,8 @@
 #include "Json.h"
 #include "Log.h"
 #include "Task.h"
+#include "Text.h"
+#include "Time.h"
 #include "Types.h"
 
 // What half of all files would instantiate again.  The code itself is in Base.cpp.
