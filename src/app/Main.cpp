@@ -11,7 +11,6 @@
 #include "game/level/RegisterLevel.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
 namespace {
 struct Options {
@@ -79,14 +78,6 @@ Painter Paint(Engine& engine) {
     return painter;
 }
 
-bool Save(Texture& picture, const std::string& file) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return isSaved;
-}
-
 void Play(Engine& engine, Window& window) {
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
@@ -117,7 +108,7 @@ int Run(const Options& options) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     auto window = Window::Open("Brevlin", 1080, 1920);
     auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
-    return picture && Save(*picture, options.png) ? 0 : 1;
+    return picture && SavePicture(*picture, options.png) ? 0 : 1;
 }
 }
 

@@ -93,6 +93,7 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
                                 {{column.to, row.from}, {right, bottom}, color},
                                 {{column.to, row.to}, {right, top}, color},
                                 {{column.from, row.to}, {left, top}, color}};
+            if (isSliced && picture.isHollow && &row == &down[1] && &column == &across[1]) continue;
             if (column.from < column.to && row.from < row.to) Draw(picture.texture, corners, square, blend);
         }
 }

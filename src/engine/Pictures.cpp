@@ -36,7 +36,7 @@ void Pictures::AddBaked(const std::string& directory) {
             index >> part.x >> part.y >> part.width >> part.height;
             Picture picture = CutPicture(name, page, part);
             index >> picture.left >> picture.top >> picture.right >> picture.bottom;
-            index >> picture.repeatsAcross >> picture.repeatsDown;
+            index >> picture.isHollow >> picture.repeatsAcross >> picture.repeatsDown;
             Add(std::move(picture));
         }
     if (!page || !index.eof()) Log(LogLevel::Error, directory + "/index is missing or broken: there are few pictures");
@@ -98,4 +98,13 @@ std::shared_ptr<Texture> DecodePicture(std::string_view file) {
         }
     }
     return texture;
+}
+
+bool SavePicture(const Texture& picture, const std::string& file) {
+    auto* pixels = const_cast<std::uint32_t*>(picture.pixels.data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.width, picture.height, 32,
+                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return isSaved;
 }

@@ -20,5 +20,6 @@ private:
 
 // The pixels of a PNG, JPEG or WebP file that is no part of the game, or null.  From any thread.
 std::shared_ptr<Texture> DecodePicture(std::string_view file);
+bool SavePicture(const Texture& picture, const std::string& file);  // as PNG
 // The picture that a part of a texture shows, given in its pixels from the upper left corner.
 Picture CutPicture(const std::string& name, const std::shared_ptr<Texture>& texture, const Rect& part);

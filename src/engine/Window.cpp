@@ -19,6 +19,7 @@ struct Window::State {
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
     bool changed[3] = {};                              // mouse buttons, in this frame
+    Uint64 lastShown = 0;
 
     ~State();
     bool Create(const std::string& title, int width, int height);
@@ -92,11 +93,6 @@ Vec2 Window::State::Pixels() const {
     return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
-Rect Window::Canvas() const {
-    Vec2 pixels = state->Pixels(), size = pixels * (1 / std::min(pixels.x / 1080, pixels.y / 1920));
-    return {540 - size.x / 2, 960 - size.y / 2, size.x, size.y};
-}
-
 void Window::State::Draw(const Painter& painter) {
     Vec2 size = Pixels();
     renderer->Draw(painter, int(size.x), int(size.y));
@@ -106,6 +102,10 @@ void Window::Show(const Painter& painter) {
     if (!state->renderer) return;
     state->Draw(painter);
     SDL_GL_SwapWindow(state->window);
+    // Where the screen sets no pace, as for a hidden window, this does.
+    Uint64 passed = SDL_GetTicks64() - state->lastShown;
+    if (passed < 5) SDL_Delay(Uint32(16 - passed));
+    state->lastShown = SDL_GetTicks64();
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();
     if (!state->StartDrawing())
