@@ -63,6 +63,7 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     if (!found->contains("/Popups/")) return LoadObject(*found);
+    LoadObject("Prefabs/Scenes/Home");
     LoadObject("Prefabs/Scenes/Popups");
     Ref<SceneObject> object = LoadObject(*found);
     if (auto popup = object->Get<AbstractPopupController>()) {
