@@ -7,7 +7,7 @@
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
-using IgnoreLeaks = __lsan::ScopedDisabler;  // drivers keep what they allocate with a context
+using IgnoreLeaks = __lsan::ScopedDisabler;  // drivers keep what they allocate with a context and its shaders
 #else
 struct [[maybe_unused]] IgnoreLeaks {};
 #endif
@@ -94,6 +94,7 @@ Vec2 Window::State::Pixels() const {
 }
 
 void Window::State::Draw(const Painter& painter) {
+    IgnoreLeaks ignore;
     Vec2 size = Pixels();
     renderer->Draw(painter, int(size.x), int(size.y));
 }

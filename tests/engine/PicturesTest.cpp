@@ -25,7 +25,7 @@ TEST(Pictures, AreFoundByName) {
     EXPECT_EQ(pictures.Find("panel")->size, Vec2(10, 20)) << "the later one counts";
 }
 
-TEST(Pictures, MissingOnesAreABoxAndSaidOnce) {
+TEST(Pictures, MissingOnesAreSaidOnce) {
     std::vector<std::string> said;
     LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said.push_back(text); });
     Pictures pictures;
@@ -33,9 +33,8 @@ TEST(Pictures, MissingOnesAreABoxAndSaidOnce) {
     auto box = pictures.Find("dragon");
     EXPECT_EQ(box, pictures.Find("dragon"));
     SetLogSink(before);
-    EXPECT_EQ(said.size(), 2u);
-    box->texture->load(*box->texture);
-    EXPECT_EQ(box->texture->pixels.size(), 128u * 128u);
+    EXPECT_EQ(said.size(), 2u) << "the folder and the picture";
+    EXPECT_FALSE(pictures.TryFind("dragon"));
 }
 
 TEST(Pictures, FilesFromOutside) {

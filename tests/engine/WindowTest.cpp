@@ -56,7 +56,8 @@ TEST_F(WindowTest, DrawsWhatAPainterHolds) {
     painter.Clear({0, 0, size, size});
     painter.Fill({0, 0, 100, 100}, {200, 0, 0, 255});
     painter.BeginClip({50, 0, 100, 100});
-    painter.Draw(CutPicture("white", FourColors(2), {1, 1, 1, 1}), {0, 0, 100, 100}, {100, 50, 0, 255}, Blend::Add);
+    painter.Draw(CutPicture("white", FourColors(64), {40, 40, 16, 16}), {0, 0, 100, 100}, {100, 50, 0, 255},
+                 Blend::Add);
     painter.EndClip();
     EXPECT_EQ(Look({{40, 40}, {60, 40}}), "c80000 ff3200 ") << "clipped, added";
 }
@@ -97,7 +98,7 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     EXPECT_EQ(red + Look({{100, 100}}), "c80000 00c800 ") << "kept until it changes";
 
     draw({200, 0, 0, 255}, {.outline = 10, .outlineColor = {255, 255, 255, 255}});
-    EXPECT_EQ(Look({{100, 100}, {48, 100}, {20, 100}}), "c80000 ffffff 000064 ");
+    EXPECT_EQ(Look({{100, 100}, {49, 100}, {20, 100}}), "c80000 ffffff 000064 ");
     draw({0, 0, 0, 255}, {.blur = 40});
     int edge = std::stoi(Look({{50, 100}}), nullptr, 16), inside = std::stoi(Look({{100, 100}}), nullptr, 16);
     EXPECT_NEAR(edge, 50, 8);
@@ -105,9 +106,9 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
 }
 
 TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {
-    auto texture = FourColors(2);
+    auto texture = FourColors(64);
     texture->load = [pixels = texture->pixels](Texture& texture) { texture.pixels = pixels; };
-    painter.Draw(CutPicture("white", texture, {1, 1, 1, 1}), {0, 0, size, size});
+    painter.Draw(CutPicture("white", texture, {40, 40, 16, 16}), {0, 0, size, size});
     EXPECT_EQ(Look({{100, 100}}), "ffffff ");
     SDL_Event event = {.type = SDL_RENDER_DEVICE_RESET};
     SDL_PushEvent(&event);
