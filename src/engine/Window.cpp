@@ -19,7 +19,7 @@ struct Window::State {
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
     bool changed[3] = {};                              // mouse buttons, in this frame
-    Uint64 lastShown = 0;
+    Uint64 lastRead = 0;
 
     ~State();
     bool Create(const std::string& title, int width, int height);
@@ -103,10 +103,6 @@ void Window::Show(const Painter& painter) {
     if (!state->renderer) return;
     state->Draw(painter);
     SDL_GL_SwapWindow(state->window);
-    // Where the screen sets no pace, as for a hidden window, this does.
-    Uint64 passed = SDL_GetTicks64() - state->lastShown;
-    if (passed < 5) SDL_Delay(Uint32(16 - passed));
-    state->lastShown = SDL_GetTicks64();
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();
     if (!state->StartDrawing())
@@ -132,6 +128,11 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
 void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void Window::Read(Input& input) {
+    // Where the screen sets no pace, as for a hidden window, this does.
+    Uint64 passed = SDL_GetTicks64() - state->lastRead;
+    if (passed < 5) SDL_Delay(Uint32(16 - passed));
+    state->lastRead = SDL_GetTicks64();
+
     std::erase_if(input.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : input.touches) touch.phase = TouchPhase::Stationary;
     input.keys.clear();

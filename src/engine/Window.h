@@ -9,11 +9,11 @@ public:
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     ~Window();
 
-    // Brings `input`, as it was in the last frame, to this one.  What would undo something that this frame tells, as
-    // the end of a very short tap, waits for the next.
+    // Begins a frame, in its time: brings `input`, as it was in the last one, to this.  What would undo something that
+    // this frame tells, as the end of a very short tap, waits for the next.
     void Read(Input& input);
 
-    void Show(const Painter& painter);                            // returns in time for the next frame
+    void Show(const Painter& painter);
     std::shared_ptr<Texture> Photograph(const Painter& painter);  // draws without showing
 
     void ShowKeyboard(bool isShown);  // the one on a phone's screen
