@@ -1,4 +1,4 @@
-#include "engine/Window.h"
+#include "HiddenWindow.h"
 #include "engine/Pictures.h"
 
 #include <SDL.h>
@@ -8,10 +8,7 @@ static constexpr int size = 256;  // of the window, and of what it shows of the 
 
 class WindowTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() {
-        SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        window = Window::Open("test", size, size);
-    }
+    static void SetUpTestSuite() { window = OpenHidden(size, size); }
     static void TearDownTestSuite() { window = nullptr; }
 
     void SetUp() override {
@@ -170,4 +167,13 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     EXPECT_TRUE(input.quits);
     read();
     EXPECT_TRUE(input.keys.empty() && input.typed.empty() && input.wheel == 0);
+}
+
+TEST(WindowWithoutScreen, IsNone) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);  // has no OpenGL
+    std::string said;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said += text; });
+    EXPECT_FALSE(Window::Open("test", size, size));
+    SetLogSink(before);
+    EXPECT_TRUE(said.starts_with("the game runs without a window: ")) << said;
 }
