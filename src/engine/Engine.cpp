@@ -32,6 +32,7 @@ void Engine::Step(float seconds) {
     ++frame;
     realDelta = seconds;
     delta = float(seconds * loop.timeScale);
+    if (!isMultiTouch && input.touches.size() > 1) input.touches.resize(1);
     touches.Step(input);
     StartNew();
     Call(1, &Component::Update);
@@ -45,6 +46,11 @@ void Engine::Step(float seconds) {
     }
     loop.EndFrame();
     Bury();
+}
+
+void Engine::Quit(int exitCode) {
+    input.quits = true;
+    this->exitCode = exitCode;
 }
 
 const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {

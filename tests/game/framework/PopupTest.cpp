@@ -1,9 +1,8 @@
+#include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "engine/Widgets.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
-#include "game/framework/RegisterFramework.h"
 
 #include <gtest/gtest.h>
 
@@ -15,10 +14,7 @@ struct Popup : AbstractPopupController {
 };
 
 struct Popups : testing::Test {
-    static void SetUpTestSuite() {
-        static const bool registered = (RegisterEngineTypes(Types::All()), RegisterFramework(Types::All()), true);
-        (void)registered;
-    }
+    static void SetUpTestSuite() { RegisterTypesOnce(); }
 
     GameRefs refs;
     Engine engine;
