@@ -72,6 +72,7 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
     if (!found->contains("/Popups/")) return LoadObject(*found);
+    LoadObject("Prefabs/Scenes/Home");
     LoadObject("Prefabs/Scenes/Popups");
     Ref<SceneObject> object = LoadObject(*found);
     if (auto popup = object->Get<AbstractPopupController>()) {
