@@ -1,4 +1,4 @@
-// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--check]
+// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
@@ -18,6 +18,7 @@ namespace {
 struct Options {
     std::string show, png;
     float after = 1;
+    int width = 1080, height = 1920;
     bool asText = false, check = false;
 
     explicit Options(std::span<char*> words) {
@@ -32,6 +33,10 @@ struct Options {
                 png = next();
             else if (word == "--after")
                 after = std::stof(next());
+            else if (word == "--width")
+                width = std::stoi(next());
+            else if (word == "--height")
+                height = std::stoi(next());
             else if (word == "--text")
                 asText = true;
             else if (word == "--check")
@@ -96,8 +101,8 @@ bool Save(Texture& picture, const std::string& file) {
     return isSaved;
 }
 
-int Play(Engine& engine) {
-    auto window = Window::Open("Brevlin", 540, 960);
+int Play(Engine& engine, int width, int height) {
+    auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
     engine.hasWindow = true;
     auto last = std::chrono::steady_clock::now();
@@ -118,17 +123,18 @@ int Run(const Options& options) {
     Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""});
     Engine& engine = game.engine;
     if (options.check) return Check(engine);
+    engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
     if (options.show.empty())
         game.Start();
     else
         shown = Show(engine, options.show);
-    if (isPlaying) return Play(engine);
+    if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     if (options.asText) fmt::print("{}", Describe(*shown));
     if (options.png.empty()) return 0;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    auto window = Window::Open("Brevlin", 1080, 1920);
+    auto window = Window::Open("Brevlin", options.width, options.height);
     auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
     return picture && Save(*picture, options.png) ? 0 : 1;
 }

@@ -4,6 +4,7 @@
 #include "engine/Scene.h"
 
 class AppLifecycle;
+struct ApplicationSettings;
 class CurtainsController;
 class EscapeSystem;
 class EventNotifier;
@@ -23,6 +24,7 @@ class UpdateController;
 struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
     Ref<::AppLifecycle> AppLifecycle;
+    Ref<::ApplicationSettings> ApplicationSettings;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<::EventNotifier> EventNotifier;
     Ref<::GestureService> GestureService;

@@ -4,7 +4,10 @@
 
 void AudioMuteToggle::Started() {
     Ref<Toggle> toggle = Object().Get<Toggle>();
-    if (auto switches = Project().MuteSwitches) toggle->SetIsOn(!switches->IsMuted(audioType));
+    if (auto switches = Project().MuteSwitches) {
+        toggle->SetIsOn(!switches->IsMuted(audioType));
+        toggle->changed.Raise(toggle->isOn);
+    }
     toggle->changed.Add(this, &AudioMuteToggle::OnToggled);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/AppLifecycle.h"
+#include "game/framework/ApplicationSettings.h"
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
@@ -21,6 +22,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     Routine splash = Seconds(splashScreenShowTime);
     co_await NextFrame();  // so that the launcher is seen before the work begins
     LoadSceneSettings();
+    LoadProjectSettings();
     DeclareSignals();
     CreateApplicationControllers();
     CreateTransitionService();
@@ -34,11 +36,27 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     StartTransitionToStarterScene();
 }
 
+template<class T> T& InitializationController::LoadSettings(const std::string& resource) {
+    auto text = Engine::Current().resources.ReadText(resource, ".json");
+    if (!text) throw DataError(resource + ".json is missing");
+    T& settings = Own(std::make_shared<T>());
+    FromJson(Json::parse(*text), settings);
+    return settings;
+}
+
 void InitializationController::LoadSceneSettings() {
     SetCriticalErrorCode(LaunchErrorCodes::LoadSceneSettings);
-    auto& settings = Own(std::make_shared<SceneSettings>());
-    FromJson(Json::parse(Engine::Current().resources.ReadText("Settings/SceneSettings", ".json").value()), settings);
-    Project().SceneSettings = &settings;
+    Project().SceneSettings = &LoadSettings<SceneSettings>("Settings/SceneSettings");
+}
+
+struct ProjectSettings {
+    ApplicationSettings applicationSettings;
+    void Describe(Fields& fields) { fields("applicationSettings", applicationSettings); }
+};
+
+void InitializationController::LoadProjectSettings() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
+    Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
 }
 
 void InitializationController::DeclareSignals() {
@@ -48,7 +66,7 @@ void InitializationController::DeclareSignals() {
 
 void InitializationController::CreateApplicationControllers() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateApplicationControllers);
-    Engine::Current().frameRate = 60;
+    Engine::Current().frameRate = Project().ApplicationSettings->frameRate;
     Engine::Current().isMultiTouch = false;
     UpdateController& updates = UpdateController::Create();
     Project().UpdateController = &updates;

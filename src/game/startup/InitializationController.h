@@ -14,6 +14,7 @@ public:
 
 private:
     void LoadSceneSettings();
+    void LoadProjectSettings();
     void DeclareSignals();
     void CreateApplicationControllers();
     void CreateTransitionService();
@@ -29,6 +30,7 @@ private:
         owned.push_back(object);
         return *object;
     }
+    template<class T> T& LoadSettings(const std::string& resource);
     std::vector<std::shared_ptr<void>> owned;
     LaunchCodeHandler launchCodeHandler;
 };

@@ -44,6 +44,7 @@ TEST_F(Popups, ComeOneAfterAnother) {
     Ref<Popup> a = Launch("a"), b = Launch("b");
     Launch("c");
     EXPECT_FALSE(b->IsActive());
+    Task<> closed = a->WhenClosed();
     a->OnCloseButtonPressed();
     a->OnCloseButtonPressed();  // twice quickly: closes once
     EXPECT_EQ(Current(), "a");  // until its exit has played
@@ -51,6 +52,7 @@ TEST_F(Popups, ComeOneAfterAnother) {
     EXPECT_EQ(Current(), "b");
     EXPECT_TRUE(manager->OverlayShown());
     EXPECT_FALSE(a);
+    EXPECT_TRUE(closed.IsEnded());
     b->Close(true);
     EXPECT_EQ(Current(), "c");
     manager->ClosePopup();

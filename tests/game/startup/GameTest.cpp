@@ -53,6 +53,14 @@ TEST(Game, TellsWhatHappensToTheApplication) {
     EXPECT_EQ(heard, "unseen paused resumed seen quits");
 }
 
+TEST(Game, EndsWhereNobodyCanPressUpdate) {
+    Game game({.data = "data"});
+    (void)game.engine.scenes.Load("Assets/Scenes/ForceUpdateScene.kavon");
+    Frames(game, 0.1f);
+    EXPECT_TRUE(game.engine.input.quits);
+    EXPECT_EQ(game.engine.exitCode, 1);
+}
+
 TEST(Game, NumbersTheStepsOfItsStart) {
     Game game({.data = "data"});
     LaunchCodeHandler codes;

@@ -6,7 +6,7 @@
 #include "game/framework/Refs.h"
 
 void ForceUpdateSceneController::Started() {
-    Ref<SceneObject> popup = LoadObject("Prefabs/UI/Popups/ForceUpdatePopup");
-    CurrentScene().PopupManager->LaunchPopup(popup->Get<AbstractPopupController>());
+    if (auto popup = LoadObject("Prefabs/UI/Popups/ForceUpdatePopup")->Get<AbstractPopupController>())
+        CurrentScene().PopupManager->LaunchPopup(popup);
     if (!Engine::Current().hasWindow) Engine::Current().Quit(1);  // nobody could press anything
 }

@@ -8,6 +8,7 @@ void LauncherCanvasHandover::Disappear(bool animated) {
     if (!animated) return Object().Destroy();
     if (fadeDuration <= 0) fadeDuration = 0.2f;
     timer = fadeDuration;
+    Object().fadesAsOne = true;
     shouldDisappear = true;
 }
 

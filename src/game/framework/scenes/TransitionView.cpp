@@ -9,6 +9,7 @@
 Routine ITransitionView::StartHideCurrent(float duration) {
     screen = TakeScreen();
     screen->alpha = 0;
+    screen->fadesAsOne = true;
     screen->SetActive(true);
     co_await Fade(0, 1, duration);
 }

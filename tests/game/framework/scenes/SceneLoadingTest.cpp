@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/framework/scenes/GenericSceneParameters.h"
 #include "game/framework/scenes/SceneLoadingService.h"
 
 #include <gtest/gtest.h>
@@ -29,4 +30,14 @@ TEST(SceneLoading, GoesStepByStep) {
     EXPECT_TRUE(second.IsEnded());
     EXPECT_EQ(heard, (std::vector<std::string>{"show", "Assets/Scenes/InbetweenScenesScene.kavon", "hide",
                                                "Assets/Scenes/InbetweenScenesScene.kavon"}));
+}
+
+TEST(SceneParameters, AreFoundByTypeAndName) {
+    GenericSceneParameters parameters;
+    parameters.SetParameterOfType("level", 5);
+    parameters.SetParameterOfType<std::string>("level", "five");
+    EXPECT_EQ(parameters.GetParameterOfType<int>("level"), 5);
+    EXPECT_EQ(parameters.GetParameterOfType<std::string>("level"), "five");
+    EXPECT_FALSE(parameters.TryGetParameterOfType<float>("level"));
+    EXPECT_THROW(parameters.SetParameterOfType("level", 6), std::logic_error);
 }
