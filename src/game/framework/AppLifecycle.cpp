@@ -14,6 +14,6 @@ void AppLifecycle::Update(float seconds) {
     if (std::exchange(isPaused, input.isPaused) != input.isPaused)
         (isPaused ? OnApplicationPaused : OnApplicationResumed).Raise();
     if (std::exchange(isFocused, input.isFocused) != input.isFocused) OnApplicationFocusStateChanged.Raise(isFocused);
-    OnApplicationUpdated.Raise(seconds);
+    Guard("hearing of a frame", [&] { OnApplicationUpdated.Raise(seconds); });
     if (input.quits && !std::exchange(quits, true)) OnApplicationWillQuit.Raise();
 }

@@ -39,7 +39,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
 template<class T> T& InitializationController::LoadSettings(const std::string& resource) {
     auto text = Engine::Current().resources.ReadText(resource, ".json");
     if (!text) throw DataError(resource + ".json is missing");
-    T& settings = Own(std::make_shared<T>());
+    T& settings = Make<T>();
     FromJson(Json::parse(*text), settings);
     return settings;
 }
@@ -49,10 +49,12 @@ void InitializationController::LoadSceneSettings() {
     Project().SceneSettings = &LoadSettings<SceneSettings>("Settings/SceneSettings");
 }
 
+namespace {
 struct ProjectSettings {
     ApplicationSettings applicationSettings;
     void Describe(Fields& fields) { fields("applicationSettings", applicationSettings); }
 };
+}
 
 void InitializationController::LoadProjectSettings() {
     SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
@@ -61,7 +63,7 @@ void InitializationController::LoadProjectSettings() {
 
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
-    Project().SignalBus = &Own(std::make_shared<SignalBus>());
+    Project().SignalBus = &Make<SignalBus>();
 }
 
 void InitializationController::CreateApplicationControllers() {
@@ -84,7 +86,7 @@ void InitializationController::CreateTransitionService() {
 
 void InitializationController::CreateEventNotifier() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateEventNotifier);
-    Project().EventNotifier = &Own(std::make_shared<EventNotifier>());
+    Project().EventNotifier = &Make<EventNotifier>();
 }
 
 void InitializationController::CreateTutorialController() {
@@ -92,9 +94,7 @@ void InitializationController::CreateTutorialController() {
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };  // there are no tutorials yet
 }
 
-void InitializationController::InitialiseSceneActivityService() {
-    ServiceManager::Add(Own(std::make_shared<SceneActivityService>()));
-}
+void InitializationController::InitialiseSceneActivityService() { ServiceManager::Add(Make<SceneActivityService>()); }
 
 void InitializationController::StartTransitionToStarterScene() {
     Ref<TransitionService> transitions = Project().TransitionService;

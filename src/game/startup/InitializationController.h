@@ -26,9 +26,10 @@ private:
     void UpdateServices();
     void OnNextSceneLoaded(const std::string& sceneName);
 
-    template<class T> T& Own(std::shared_ptr<T> object) {
-        owned.push_back(object);
-        return *object;
+    template<class T> T& Make() {
+        auto made = std::make_shared<T>();
+        owned.push_back(made);
+        return *made;
     }
     template<class T> T& LoadSettings(const std::string& resource);
     std::vector<std::shared_ptr<void>> owned;

@@ -19,10 +19,10 @@ static void Call(const SceneTransition::Callback& callback) {
     if (callback) Guard("a transition's callback", callback);
 }
 
-// Waits for a task whose failure must not keep the next scene covered.
-template<class T> static Routine Settle(T task) {
+// Waits for something whose failure must not keep the next scene covered.
+template<class Start> static Routine Settle(Start start) {
     try {
-        co_await task;
+        co_await start();
     } catch (...) { LogError(std::current_exception(), "a transition goes on without this"); }
 }
 
@@ -42,17 +42,17 @@ Routine TransitionService::Run(SceneTransition transition) {
     std::string name = NameOf(transition.target);
     Ref<ITransitionView> view = ChooseView(transition);
     if (view) {
-        co_await Settle(view->StartHideCurrent(transition.duration));
+        co_await Settle([&] { return view->StartHideCurrent(transition.duration); });
         Call(transition.onFadeInComplete);
         StartRoutine(ShowInterstitial(Engine::Current().scenes.ActivePath(), transition.target));
     }
     double hidden = MainLoop::Current().realTime;
-    if (transition.inbetween) co_await RunInbetween(transition.inbetween);
-    co_await LoadTarget(transition);
+    if (transition.inbetween) co_await Settle([&] { return RunInbetween(transition.inbetween); });
+    co_await Settle([&] { return LoadTarget(transition.target); });
     Call(transition.onNextSceneLoaded);
 
     float taken = float(MainLoop::Current().realTime - hidden);
-    co_await Settle(WaitUntilReady(transition.target, view ? minTransitionDuration - taken : 0));
+    co_await Settle([&] { return WaitUntilReady(transition.target, view ? minTransitionDuration - taken : 0); });
     Guard("hearing of a load time", [&] { LoadTimeEvent.Raise(std::max(minTransitionDuration, taken)); });
     if (auto music = Project().MusicTriggers)
         music->TriggerTransitionEnd(transition.sceneAudioTrigger.empty() ? name : transition.sceneAudioTrigger);
@@ -60,7 +60,7 @@ Routine TransitionService::Run(SceneTransition transition) {
     if (view) {
         Routine revealing = view->StartRevealNext(transition.duration);
         Tell(ShowingSceneEvent, name);
-        co_await Settle(revealing);
+        co_await Settle([&] { return revealing; });
     }
     currentSceneName = name;
     Tell(TransitionCompleteEvent, name);
@@ -75,24 +75,25 @@ Ref<ITransitionView> TransitionService::ChooseView(const SceneTransition& transi
 }
 
 Routine TransitionService::RunInbetween(std::function<Task<>()> inbetween) {
-    co_await Settle(sceneLoadingService->LoadSceneAsync(Project().SceneSettings->inbetweenScenesScene));
+    co_await sceneLoadingService->LoadSceneAsync(Project().SceneSettings->inbetweenScenesScene);
     currentSceneName = inbetweenName;
     Tell(TransitionCompleteEvent, inbetweenName);
-    co_await Settle(inbetween());
+    co_await inbetween();
 }
 
-Routine TransitionService::LoadTarget(SceneTransition transition) {
+Routine TransitionService::LoadTarget(std::string target) {
     loaders.emplace();
-    Tell(OutSceneHiddenEvent, transition.target);
-    if (UnloadUnusedAssetsAsync) co_await Settle(UnloadUnusedAssetsAsync());
-    Task<> loading = sceneLoadingService->LoadSceneAsync(transition.target);
+    Tell(OutSceneHiddenEvent, target);
+    if (UnloadUnusedAssetsAsync) co_await Settle(UnloadUnusedAssetsAsync);
+    Task<> loading = sceneLoadingService->LoadSceneAsync(target);
     Engine::Current().preferences.Flush();
-    co_await Settle(loading);
+    co_await loading;
 }
 
 // At least the given time, and long enough for the new scene's first steps.
 Routine TransitionService::WaitUntilReady(std::string target, float seconds) {
-    if (auto activities = ServiceManager::Get<SceneActivityService>()) co_await Settle(activities->StartAsync(target));
+    if (auto activities = ServiceManager::Get<SceneActivityService>())
+        co_await Settle([&] { return activities->StartAsync(target); });
     co_await Seconds(std::max(seconds, 0.1f));
     co_await NextFrame();
     auto hasFinished = [](const Ref<ISceneStartAsyncLoader>& loader) {

@@ -52,7 +52,7 @@ private:
     Routine Run(SceneTransition transition);
     Ref<ITransitionView> ChooseView(const SceneTransition& transition);
     Routine RunInbetween(std::function<Task<>()> inbetween);
-    Routine LoadTarget(SceneTransition transition);
+    Routine LoadTarget(std::string target);
     Routine WaitUntilReady(std::string target, float seconds);
     Routine ShowInterstitial(std::string from, std::string target);
 

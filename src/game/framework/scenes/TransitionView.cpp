@@ -87,7 +87,7 @@ void TimeAttackLoadingScreen::Describe(Fields& fields) { fields("titleText", tit
 bool MinigameTransitionView::Setup(const MiniGameLoadingScreen& miniGame) {
     std::string name = miniGame.LoadingScreenPrefabName, path = "Prefabs/UI/LevelLoadingScreens/";
     path += name.empty() ? "TimeAttackLoadingScreen" : name;
-    if (!Engine::Current().resources.Find(path, ".xml")) {
+    if (name.contains('/') || !Engine::Current().resources.Find(path, ".xml")) {  // the name may be a downloaded one
         Log(LogLevel::Error, "TimeAttackLoadingScreen prefab was null");
         return false;
     }
