@@ -1,6 +1,6 @@
 #pragma once
-#include "../NetworkSettings.h"
 #include "HttpResponse.h"
+#include "packages/CommunicationServices/NetworkSettings.h"
 
 class IHttpRequestProvider {
 public:
