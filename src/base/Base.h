@@ -20,6 +20,8 @@
 #include "Json.h"
 #include "Log.h"
 #include "Task.h"
+#include "Text.h"
+#include "Time.h"
 #include "Types.h"
 
 // What half of all files would instantiate again.  The code itself is in Base.cpp.

@@ -1,4 +1,5 @@
 #include "Json.h"
+#include "Text.h"
 #include "Types.h"
 
 #include <algorithm>
@@ -54,8 +55,7 @@ void Fields::AddOperation(const char* name, const EventBase::Handler& handler, c
 // ---- Scalars ----
 
 static bool SameName(std::string_view a, std::string_view b, bool anyCase) {
-    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
-    return anyCase ? std::ranges::equal(a, b, {}, lower, lower) : a == b;
+    return anyCase ? EqualsIgnoringCase(a, b) : a == b;
 }
 
 static long long LoadInteger(const void* value, const FieldType& type) {
