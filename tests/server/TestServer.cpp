@@ -21,7 +21,7 @@ struct Message {
 struct Socket {
     std::deque<Message> out;
     std::string in;
-    bool close = false;
+    bool close = false, cut = false;
 };
 }
 
@@ -31,6 +31,7 @@ struct TestServer::Machine {
     lws_context* context = nullptr;
     std::map<lws*, Connection> connections;
     std::map<lws*, Socket> sockets;
+    SSL_CTX* client = SSL_CTX_new(TLS_client_method());  // not used, but one that the library makes would leak
     std::jthread thread;
 
     Machine(TestServer& server, int port);
@@ -162,6 +163,7 @@ int TestServer::Machine::OnHttp(lws* wsi, int reason, std::string_view data) {
 }
 
 int TestServer::Machine::Write(lws* wsi, Socket& socket) {
+    if (socket.cut) shutdown(lws_get_socket_fd(wsi), SHUT_RDWR);
     if (!socket.out.empty()) {
         Message message = std::move(socket.out.front());
         socket.out.pop_front();
@@ -212,6 +214,7 @@ lws_vhost* TestServer::Machine::Listen(const char* name, int port, const lws_pro
     info.alpn = "http/1.1";
     info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
     if (protocols == httpProtocols) info.options |= LWS_SERVER_OPTION_ONLY_RAW;
+    info.provided_client_ssl_ctx = client;
     info.server_ssl_cert_mem = certificates.server.data();
     info.server_ssl_cert_mem_len = certificates.server.size();
     info.server_ssl_private_key_mem = certificates.serverKey.data();
@@ -251,6 +254,7 @@ TestServer::Machine::~Machine() {
     lws_cancel_service(context);
     thread.join();
     lws_context_destroy(context);
+    SSL_CTX_free(client);
     std::filesystem::remove_all(folder);
 }
 
@@ -272,19 +276,20 @@ std::vector<Call> TestServer::TakeCalls() {
     return std::exchange(calls, {});
 }
 
-void TestServer::SendToSockets(const std::string& text, bool isBinary) {
+template<class Change> void TestServer::ChangeSockets(Change change) {
     {
         std::lock_guard lock(mutex);
-        for (auto& [wsi, socket] : machine->sockets)
-            socket.out.push_back({text, isBinary ? LWS_WRITE_BINARY : LWS_WRITE_TEXT});
+        for (auto& [wsi, socket] : machine->sockets) change(socket);
     }
     lws_cancel_service(machine->context);
 }
 
+void TestServer::SendToSockets(const std::string& text, bool isBinary) {
+    ChangeSockets([&](Socket& socket) { socket.out.push_back({text, isBinary ? LWS_WRITE_BINARY : LWS_WRITE_TEXT}); });
+}
 void TestServer::CloseSockets() {
-    {
-        std::lock_guard lock(mutex);
-        for (auto& [wsi, socket] : machine->sockets) socket.close = true;
-    }
-    lws_cancel_service(machine->context);
+    ChangeSockets([](Socket& socket) { socket.close = true; });
+}
+void TestServer::CutSockets() {
+    ChangeSockets([](Socket& socket) { socket.cut = true; });
 }

@@ -43,12 +43,14 @@ public:
     }
 
     void SendToSockets(const std::string& text, bool isBinary = false);
-    void CloseSockets();
+    void CloseSockets();  // with a word of farewell
+    void CutSockets();    // without
 
     struct Machine;
 
 private:
     friend Machine;
+    template<class Change> void ChangeSockets(Change change);
     std::mutex mutex;
     World world;
     std::vector<Trouble> troubles;

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 using std::chrono::seconds;
-static const BackOffTime start{seconds(1'000'000)};
+static const DateTime start = DateTime::FromEpochSeconds(1'000'000);
 
 TEST(BackOff, SpreadsAttemptsBelowAGrowingLimit) {
     struct Case {

@@ -158,6 +158,7 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
+    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // with a file alone, it is read only once
     if (settings.caFile.empty()) return;
     curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &TrustAlso);
     curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, settings.caFile.data());
@@ -199,11 +200,14 @@ KavonHttpRequestProvider::KavonHttpRequestProvider(NetworkSettings settings)
     : exchanges(std::make_unique<Exchanges>(std::move(settings))) {}
 KavonHttpRequestProvider::~KavonHttpRequestProvider() { EndLife(); }
 
-Task<HttpResponse> KavonHttpRequestProvider::SendRequest(HttpRequest request) {
-    Ref<KavonHttpRequestProvider> self = this;
-    std::shared_ptr<Exchange> exchange = exchanges->Start(std::move(request));
+// Static: the provider may be gone before its last answer is seen.
+static Task<HttpResponse> Await(std::shared_ptr<Exchange> exchange, Ref<KavonHttpRequestProvider> provider) {
     do co_await NextFrame();
     while (!exchange->isDone);
-    if (self) self->OnLoggedRequest.Raise(exchange->report);
+    if (provider) provider->OnLoggedRequest.Raise(exchange->report);
     co_return std::move(exchange->report.Response);
+}
+
+Task<HttpResponse> KavonHttpRequestProvider::SendRequest(HttpRequest request) {
+    return Await(exchanges->Start(std::move(request)), this);
 }

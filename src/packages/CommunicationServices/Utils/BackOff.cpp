@@ -2,8 +2,8 @@
 
 #include <random>
 
-BackOffTime BackOffFunctions::FullJitterBackOff(BackOffTime lastAttemptTime, unsigned attemptNumber,
-                                                long long baseDelay, long long maxTimeInSeconds) {
+DateTime BackOffFunctions::FullJitterBackOff(DateTime lastAttemptTime, unsigned attemptNumber, long long baseDelay,
+                                             long long maxTimeInSeconds) {
     static std::minstd_rand random(std::random_device{}());
     double limit = std::clamp(std::exp2(std::min(attemptNumber, 63u)) * double(baseDelay), 0.0,
                               double(std::max(maxTimeInSeconds, 0LL)));

@@ -1,12 +1,10 @@
 #pragma once
 
-using BackOffTime = std::chrono::system_clock::time_point;
-
 namespace BackOffFunctions {
 // A random moment within base x 2^attempts seconds, at most the maximum: many clients that fail at once come back
 // apart.
-BackOffTime FullJitterBackOff(BackOffTime lastAttemptTime, unsigned attemptNumber, long long baseDelay,
-                              long long maxTimeInSeconds);
+DateTime FullJitterBackOff(DateTime lastAttemptTime, unsigned attemptNumber, long long baseDelay,
+                           long long maxTimeInSeconds);
 }
 
 // When what failed may be tried again, for each handle of its own.
@@ -16,7 +14,7 @@ public:
         return {minTimeInSeconds, maxTimeInSeconds};
     }
 
-    void TrackAttemptFailed(const Handle& handle, BackOffTime timeOfFailure) {
+    void TrackAttemptFailed(const Handle& handle, DateTime timeOfFailure) {
         AttemptInfo& info = failedAttempts[handle];
         ++info.attemptNumber;
         info.nextAttemptTime = BackOffFunctions::FullJitterBackOff(timeOfFailure, info.attemptNumber, minTime, maxTime);
@@ -25,7 +23,7 @@ public:
     void RemoveTracker(const Handle& handle) { failedAttempts.erase(handle); }
 
     bool HasAttempted(const Handle& handle) const { return failedAttempts.contains(handle); }
-    bool CanMakeAttempt(const Handle& handle, BackOffTime time) const {
+    bool CanMakeAttempt(const Handle& handle, DateTime time) const {
         auto found = failedAttempts.find(handle);
         return found == failedAttempts.end() || found->second.nextAttemptTime < time;
     }
@@ -36,7 +34,7 @@ public:
 
 private:
     struct AttemptInfo {
-        BackOffTime nextAttemptTime;
+        DateTime nextAttemptTime;
         unsigned attemptNumber = 0;
     };
     BackOffTracker(long long minTime, long long maxTime) : minTime(minTime), maxTime(maxTime) {}
