@@ -45,11 +45,22 @@ Fields::Fields(void* object, const FieldType& type) { type.describe(object, *thi
 
 Field& Fields::Add(const char* name, void* value, const FieldType& type) {
     if (fields.empty()) fields.reserve(16);
-    return fields.emplace_back(name, value, &type);
+    return fields.emplace_back(name, value, &type, hyphenated);
 }
 
 void Fields::AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type) {
     operations.push_back({name, handler, &type});
+}
+
+std::string Field::Key() const {
+    if (!hyphenated) return name;
+    std::string key;
+    for (const char* c = name; *c; ++c)
+        if (*c >= 'A' && *c <= 'Z')
+            (key += '-') += char(*c + 32);
+        else
+            key += *c;
+    return key;
 }
 
 // ---- Scalars ----
@@ -76,11 +87,14 @@ template<class T> static bool Parse(std::string_view text, T& value) {
     return error == std::errc() && end == text.data() + text.size();
 }
 
+static std::string Found(const Json& json) {
+    if (json.is_structured()) return json.is_array() ? ", found [...]" : ", found {...}";
+    return ", found " + Utf16Prefix(PrintJson(json), 100);
+}
+
 static void ReadScalar(const Json& json, void* value, const FieldType& type, bool anyCase) {
     auto text = json.is_string() ? std::string_view(json.get_ref<const std::string&>()) : std::string_view();
-    auto fail = [&](const std::string& expected) {
-        throw DataError("expected " + expected + ", found " + json.dump());
-    };
+    auto fail = [&](const std::string& expected) { throw DataError("expected " + expected + Found(json)); };
     switch (type.kind) {
     case FieldType::Bool:
         if (json.is_boolean())
@@ -156,14 +170,34 @@ void ReadKey(const std::string& text, void* key, const FieldType& type) { ReadSc
 
 // ---- JSON ----
 
-static std::string Hyphenated(std::string_view name) {
-    std::string result;
-    for (char c : name)
-        if (c >= 'A' && c <= 'Z')
-            (result += '-') += char(c + 32);
-        else
-            result += c;
-    return result;
+namespace {
+struct DepthLimit : nlohmann::detail::json_sax_dom_parser<Json> {
+    int depth = 0;
+    using json_sax_dom_parser::json_sax_dom_parser;
+    void Deeper() {
+        if (++depth > 200) throw DataError("nested too deeply");
+    }
+    bool start_object(std::size_t size) { return Deeper(), json_sax_dom_parser::start_object(size); }
+    bool start_array(std::size_t size) { return Deeper(), json_sax_dom_parser::start_array(size); }
+    bool end_object() { return --depth, json_sax_dom_parser::end_object(); }
+    bool end_array() { return --depth, json_sax_dom_parser::end_array(); }
+};
+}
+
+Json ParseJson(std::string_view text) {
+    Json json;
+    DepthLimit handler(json);
+    try {
+        Json::sax_parse(text, &handler);
+    } catch (const Json::exception& error) {
+        std::string_view message = error.what();  // "[json.exception.parse_error.101] parse error at line 1, ..."
+        throw DataError(ValidUtf8(message.substr(message.find("] ") + 2).substr(0, 300)));
+    }
+    return json;
+}
+
+std::string PrintJson(const Json& json, bool indented) {
+    return json.dump(indented ? 2 : -1, ' ', false, Json::error_handler_t::replace);
 }
 
 namespace {
@@ -178,17 +212,28 @@ struct Reader {
         path.resize(length);
     }
 
+    void ReadField(const std::string& name, const Json& json, const Field& field) {
+        auto length = path.size();
+        try {
+            ReadPart("." + name, json, field.value, *field.type);
+        } catch (const DataError&) {
+            if (!field.secret) throw;
+            path.resize(length);
+            throw DataError("\"" + name + "\" does not fit");  // without its value: errors are logged
+        }
+    }
+
     void ReadRecord(const Json& json, void* record, const FieldType& type) {
         auto& items = json.get_ref<const Json::object_t&>();
         std::vector<bool> known(items.size());
         for (const Field& field : Fields(record, type).fields) {
-            std::string name = style.hyphenated ? Hyphenated(field.name) : field.name;
+            std::string name = field.Key();
             auto found = std::ranges::find(items, name, &Json::object_t::value_type::first);
             if (found == items.end() && style.anyCase)
                 found = std::ranges::find_if(items, [&](auto& item) { return SameName(item.first, name, true); });
             if (found != items.end()) {
                 known[found - items.begin()] = true;
-                ReadPart("." + name, found->second, field.value, *field.type);
+                ReadField(name, found->second, field);
             } else if (field.required)
                 throw DataError("\"" + name + "\" is missing");
         }
@@ -209,9 +254,9 @@ struct Reader {
             return;
         }
         if (type.kind == FieldType::Record || type.kind == FieldType::Map || type.kind == FieldType::Pointer) {
-            if (!json.is_object()) throw DataError("expected {...}, found " + json.dump());
+            if (!json.is_object()) throw DataError("expected {...}" + Found(json));
         } else if (type.kind == FieldType::List && !json.is_array())
-            throw DataError("expected [...], found " + json.dump());
+            throw DataError("expected [...]" + Found(json));
         if (isContainer) type.clear(value);
         switch (type.kind) {
         case FieldType::Record: return ReadRecord(json, value, type);
@@ -282,7 +327,7 @@ Json ToJson(const void* constValue, const FieldType& type, const JsonStyle& styl
             if (belongsToScreen || (field.secret && !style.secrets)) continue;
             Json item = ToJson(field.value, *field.type, style);
             if (!(field.omitEmpty && IsEmpty(item)) && (style.nulls || !item.is_null()))
-                json[style.hyphenated ? Hyphenated(field.name) : field.name] = std::move(item);
+                json[field.Key()] = std::move(item);
         }
         return json;
     case FieldType::List: json = Json::array(); break;

@@ -182,7 +182,13 @@ struct Field {
     const char* name;
     void* value;  // an EventBase of a signal
     const FieldType* type;
-    bool secret = false, omitEmpty = false, required = false;
+    bool hyphenated = false, secret = false, omitEmpty = false, required = false;
+
+    std::string Key() const;  // its name in JSON
+    Field& AsWritten() {
+        hyphenated = false;
+        return *this;
+    }  // this one is not hyphenated
 
     Field& Secret() {
         secret = true;
@@ -221,6 +227,10 @@ public:
                      typeid(void(std::remove_cvref_t<Args>...)));
     }
 
+    // The fields that follow, those of derived classes too, are called in JSON as the game server does it: gameCode is
+    // "game-code".
+    void Hyphenated() { hyphenated = true; }
+
     std::vector<Field> fields;
     std::vector<struct Operation> operations;
 
@@ -228,4 +238,5 @@ private:
     Field& Add(const char* name, void* value, const FieldType& type);
     void AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type);
     Described* self = nullptr;
+    bool hyphenated = false;
 };

@@ -1,10 +1,11 @@
 #pragma once
 #include "Fields.h"
+#include "JsonObject.h"
 
 #include <nlohmann/json.hpp>
 
-using Json = nlohmann::ordered_json;
-extern template class nlohmann::basic_json<nlohmann::ordered_map>;
+using Json = nlohmann::basic_json<JsonObject>;
+extern template class nlohmann::basic_json<JsonObject>;
 
 template<> inline constexpr FieldType fieldType<Json> = {FieldType::Any};  // taken as it stands
 
@@ -12,8 +13,11 @@ struct DataError : std::runtime_error {  // names the place in the data and what
     using std::runtime_error::runtime_error;
 };
 
+// For texts from outside: refuses with DataError what is malformed or nested deeper than any honest text.
+Json ParseJson(std::string_view text);
+std::string PrintJson(const Json& json, bool indented = false);  // what is no UTF-8 is replaced
+
 struct JsonStyle {
-    bool hyphenated = false;   // gameCode is called "game-code"
     bool anyCase = false;      // reading: "GAMECODE" is gameCode
     bool nulls = true;         // writing: empty optionals and pointers as null, not left out
     bool enumNumbers = false;  // writing: enums as numbers, not as names

@@ -50,7 +50,7 @@ void LogError(std::exception_ptr error, const std::string& place) {
     try {
         std::rethrow_exception(error);
     } catch (const TaskCancelled&) {
-    } catch (const std::exception& exception) { Log(LogLevel::Error, place + ": " + exception.what()); } catch (...) {
-        Log(LogLevel::Error, place + ": an error of unknown type");
+    } catch (const std::exception& exception) { Log(LogLevel::Fatal, place + ": " + exception.what()); } catch (...) {
+        Log(LogLevel::Fatal, place + ": an error of unknown type");
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
-// What the program has to say for its makers.  The lines go to one sink, which the logging package takes over; before
-// that, and in tools, to the standard error output.
+// The console: what the program has to say for its makers.  The lines go to one sink, which the logging package takes
+// over; before that, and in tools, to the standard error output.  Services log through a logger of their own (IDebug).
 #include "Fields.h"
 
 #include <exception>
@@ -12,7 +12,7 @@ LogSink SetLogSink(LogSink sink);  // returns the one before; called from any th
 
 void Log(LogLevel level, const std::string& text);
 void LogOnce(LogLevel level, const std::string& text);              // says the same only once
-void LogError(std::exception_ptr error, const std::string& place);  // silent about a TaskCancelled
+void LogError(std::exception_ptr error, const std::string& place);  // as Fatal; silent about a TaskCancelled
 
 // Calls a piece of the game that must not take others down with it.  What it throws is logged; false then.
 template<class Function> bool Guard(const char* place, Function&& function) {

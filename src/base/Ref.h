@@ -3,15 +3,18 @@
 #include <cstddef>
 #include <cstdint>
 #include <stdexcept>
+#include <string>
 
 // Derived* converts to Base*.  Like the built-in traits below, cheaper here than <type_traits>: instantiating one of
 // those makes clang 19 load all its instantiations from the precompiled header.
 template<class Derived, class Base>
 concept IsA = requires(Derived* derived, void (*take)(Base*)) { take(derived); };
 
+std::string TypeNameIn(const char* prettyFunction);  // reads the class name out of "[T = Name]", for log lines
+
 struct NullReference : std::runtime_error {
     using std::runtime_error::runtime_error;
-    [[noreturn]] static void Throw(const char* prettyFunction);  // reads the class name out of "[T = Name]"
+    [[noreturn]] static void Throw(const char* prettyFunction);
 };
 
 // Whether an object still exists: its slot in a fixed table, and the generation it was given there.

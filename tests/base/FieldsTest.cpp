@@ -103,17 +103,33 @@ TEST(Fields, AreReadAsTheCallerAsks) {
 TEST(Fields, AreWrittenAsTheCallerAsks) {
     AuthData data;
     data.token = "secret";
-    EXPECT_EQ(ToJson(data, {.hyphenated = true, .nulls = false, .enumNumbers = true, .secrets = false}).dump(),
-              R"({"game-code":"none","language":0,"level":1,"id":0,"ratio":0.0,"is-guest":false})");
-    AuthData copy;
-    FromJson(Json::parse(R"({"game-code":"q"})"), copy, {.hyphenated = true});
-    EXPECT_EQ(copy.gameCode, "q");
+    EXPECT_EQ(ToJson(data, {.nulls = false, .enumNumbers = true, .secrets = false}).dump(),
+              R"({"gameCode":"none","language":0,"level":1,"id":0,"ratio":0.0,"isGuest":false})");
+}
+
+TEST(Fields, AreHyphenatedWhereTheirClassSaysSo) {
+    struct Player {
+        std::string deviceId, playerID, Href;
+        std::map<std::string, Price> prices;
+        void Describe(Fields& fields) {
+            fields.Hyphenated();
+            fields("deviceId", deviceId);
+            fields("playerID", playerID);
+            fields("Href", Href).AsWritten();
+            fields("prices", prices);
+        }
+    } player;
+    auto json = R"({"device-id":"d","player-i-d":"p","Href":"/x","prices":{"inEuro":{"currency":"EUR","amount":1.0}}})";
+    FromJson(Json::parse(json), player);
+    EXPECT_EQ(player.playerID, "p");
+    EXPECT_EQ(ToJson(player).dump(), json);
 }
 
 TEST(Fields, ErrorsNameThePlace) {
     EXPECT_EQ(ErrorOf("{}"), "\"gameCode\" is missing");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","level":256})"), "level: the number is out of range");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","scores":[1,"b"]})"), "scores[1]: expected a whole number, found \"b\"");
+    EXPECT_EQ(ErrorOf(R"({"gameCode":"x","token":["secret"]})"), "\"token\" does not fit");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","language":"Klingon"})"),
               "language: expected one of English, German, French, Romance, found \"Klingon\"");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","reward":{"$type":"AuthData"}})"),
