@@ -1,6 +1,8 @@
 #pragma once
 #include "TestServer.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/CoreDebugLayer/ConfigurationBuilder.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <gtest/gtest.h>
 
@@ -13,6 +15,11 @@ struct NetworkTest : testing::Test {
     LogSink before = SetLogSink([this](LogLevel level, const std::string& text) {
         if (level >= LogLevel::Warn) warnings.push_back(text);
     });
+
+    NetworkTest() {
+        ConfigurationBuilder builder;
+        DebugManager::Initialise(builder.AddAppender("Console", {}).AttachAppenderToRoot("Console").BuildXml());
+    }
     ~NetworkTest() override { SetLogSink(before); }
 
     void Frame() {

@@ -2,9 +2,13 @@
 
 #include "Url.h"
 
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequestBuilder");
+
 HttpRequestBuilder& HttpRequestBuilder::SetMethod(std::string name) {
     if (!method.empty())
-        Log(LogLevel::Fatal, "Duplicate Method call, tried to make request " + name + ", when it is already " + method);
+        debug.Fatal("Duplicate Method call, tried to make request " + name + ", when it is already " + method);
     method = std::move(name);
     return *this;
 }
@@ -18,8 +22,8 @@ HttpRequestBuilder& HttpRequestBuilder::AddHeader(const std::string& headerName,
     auto found = headers.find(headerName);
     if (found != headers.end() && found->second != headerContent) {
         auto shown = [&](auto& value) { return MaskSecrets(headerName + ": " + value).substr(headerName.size() + 2); };
-        Log(LogLevel::Warn, "Header " + headerName + " has been overwritten\nOld Value: " + shown(found->second)
-                                + "\nNew Value: " + shown(headerContent));
+        debug.Warn("Header " + headerName + " has been overwritten\nOld Value: " + shown(found->second)
+                   + "\nNew Value: " + shown(headerContent));
     }
     if (!headerName.empty() && !headerContent.empty()) headers[headerName] = headerContent;
     return *this;

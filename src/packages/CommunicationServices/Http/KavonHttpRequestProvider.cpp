@@ -1,11 +1,15 @@
 #include "KavonHttpRequestProvider.h"
 
+#include "packages/CoreDebugLayer/DebugManager.h"
+
 #include <csignal>
 #include <mutex>
 #include <thread>
 
 #include <curl/curl.h>
 #include <openssl/ssl.h>
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
 
 static constexpr unsigned mostSeconds = INT_MAX / 1000;
 
@@ -142,7 +146,7 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
         if ((name + value).find_first_of("\r\n") == std::string::npos)
             exchange.headers.Add(name + ": " + value);
         else
-            Log(LogLevel::Warn, "A line break in the header " + name + ": it is not sent");
+            debug.Warn("A line break in the header " + name + ": it is not sent");
     SetMethod(handle, request);
     curl_easy_setopt(handle, CURLOPT_URL, request.Url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -191,6 +195,7 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
     else if (status >= 400)
         response.ErrorResultString = fmt::format("ProtocolError: status {}", status);
     curl_multi_remove_handle(multi, handle);
+    if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
     exchange->isDone = true;
 }
 

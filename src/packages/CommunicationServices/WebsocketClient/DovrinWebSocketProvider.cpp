@@ -1,6 +1,7 @@
 #include "DovrinWebSocketProvider.h"
 
 #include "packages/CommunicationServices/Http/Url.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <deque>
 #include <mutex>
@@ -8,6 +9,9 @@
 
 #include <libwebsockets.h>
 #include <netdb.h>
+
+static const IDebug debug =
+    DebugManager::GetDebug("Vantrel.Core.CommunicationServices.WebsocketClient.DovrinWebSocketProvider");
 
 static constexpr std::size_t mostBytes = 1 << 20;  // of a message
 
@@ -93,7 +97,7 @@ static int Callback(lws* connection, lws_callback_reasons reason, void*, void* d
 
 static lws_context* MakeContext(const std::string& caFile) {
     static const lws_protocols protocols[] = {{"text", &Callback, 0, 0, 0, nullptr, 0}, {}};
-    lws_set_log_level(LLL_ERR, [](int, const char* line) { Log(LogLevel::Verbose, Trimmed(line)); });
+    lws_set_log_level(LLL_ERR, [](int, const char* line) { debug.Verbose(Trimmed(line)); });
     lws_context_creation_info info{};
     info.port = CONTEXT_PORT_NO_LISTEN;
     info.protocols = protocols;
@@ -104,7 +108,7 @@ static lws_context* MakeContext(const std::string& caFile) {
 
 void DovrinWebSocketProvider::Machine::Run(std::stop_token stop) {
     lws_context* own = MakeContext(settings.caFile);
-    if (!own) return Log(LogLevel::Error, "Websockets cannot work; is the file of certificates in order?");
+    if (!own) return debug.Error("Websockets cannot work; is the file of certificates in order?");
     Do([&] { context = own; });
     while (!stop.stop_requested()) {
         ServeAll();

@@ -1,5 +1,10 @@
 #include "WebsocketHandler.h"
 
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug =
+    DebugManager::GetDebug("Vantrel.Core.CommunicationServices.WebsocketClient.WebsocketHandler");
+
 WebsocketHandler::WebsocketHandler(Ref<DovrinWebSocketProvider> provider, std::string connectionUri,
                                    int connectTimeoutMilliseconds)
     : ConnectionUri(std::move(connectionUri)),
@@ -14,7 +19,7 @@ void WebsocketHandler::SetState(SocketState state, CloseStatusCode reason) {
     if (state == State || IsClosed(State)) return;
     std::string change = fmt::format("[ClientWebsocketHandler - SetState] {} > {}", State, state);
     if (IsClosed(state)) change += fmt::format(" - CloseStatusCode: {}", reason);
-    Log(LogLevel::Verbose, change);
+    debug.Verbose(change);
     State = state;
     if (!IsClosed(state)) return;
     if (socket) socket->Abort();
@@ -27,8 +32,8 @@ std::string WebsocketHandler::Description() const {  // without the query, which
 }
 
 void WebsocketHandler::Fail(const char* method, const std::string& error, CloseStatusCode reason) {
-    Log(LogLevel::Warn, fmt::format("[ClientWebsocketHandler - {}] Exception on WebSocket - {} - Exception: {}", method,
-                                    Description(), error));
+    debug.Warn("[ClientWebsocketHandler - {}] Exception on WebSocket - {} - Exception: {}", method, Description(),
+               error);
     SetState(SocketState::ClosedError, reason);
 }
 
@@ -54,8 +59,7 @@ Task<bool> WebsocketHandler::Connect(Ref<WebsocketHandler> self) {
         (void)ListenWorker(self);
         co_return true;
     }
-    Log(LogLevel::Warn,
-        "[ClientWebsocketHandler - ConnectAsync] Connection failure on WebSocket - " + self->Description());
+    debug.Warn("[ClientWebsocketHandler - ConnectAsync] Connection failure on WebSocket - " + self->Description());
     self->SetState(SocketState::ClosedError, CloseStatusCode::ConnectFailure);
     co_return false;
 }
