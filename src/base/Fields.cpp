@@ -186,8 +186,10 @@ Json ParseJson(std::string_view text) {
     try {
         Json::sax_parse(text, &handler);
     } catch (const Json::exception& error) {
-        std::string_view message = error.what();  // "[json.exception.parse_error.101] parse error at line 1, ..."
-        throw DataError(ValidUtf8(message.substr(message.find("] ") + 2).substr(0, 300)));
+        // "[json.exception.parse_error.101] parse error at line 1, ...; last read: 'abc'"; that may be a secret
+        std::string_view message = error.what();
+        message = message.substr(0, message.find("; last read"));
+        throw DataError(std::string(message.substr(message.find("] ") + 2)));
     }
     return json;
 }
