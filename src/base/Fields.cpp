@@ -48,10 +48,6 @@ Field& Fields::Add(const char* name, void* value, const FieldType& type) {
     return fields.emplace_back(name, value, &type, hyphenated);
 }
 
-void Fields::AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type) {
-    operations.push_back({name, handler, &type});
-}
-
 std::string Field::Key() const {
     if (!hyphenated) return name;
     std::string key;
@@ -247,7 +243,10 @@ struct Reader {
 
     void Read(const Json& json, void* value, const FieldType& type) {
         if (type.kind == FieldType::Any) {
-            *static_cast<Json*>(value) = json;
+            if (type.fromJson)
+                type.fromJson(&json, value);
+            else
+                *static_cast<Json*>(value) = json;
             return;
         }
         bool isContainer = type.clear;
@@ -304,7 +303,10 @@ Json ToJson(const void* constValue, const FieldType& type, const JsonStyle& styl
     case FieldType::Bool: return *static_cast<bool*>(value);
     case FieldType::String: return *static_cast<std::string*>(value);
     case FieldType::Text: return type.print(value);
-    case FieldType::Any: return *static_cast<Json*>(value);
+    case FieldType::Any:
+        if (!type.toJson) return *static_cast<Json*>(value);
+        type.toJson(value, &json);
+        return json;
     case FieldType::Integer:
         if (type.isSigned) return LoadInteger(value, type);
         return (std::uint64_t)LoadInteger(value, type);

@@ -65,6 +65,8 @@ struct FieldType {
     void (*describe)(void* record, Fields& fields) = nullptr;
     void (*parse)(const std::string& text, void* value) = nullptr;  // of a type that is stored as a text
     std::string (*print)(const void* value) = nullptr;
+    void (*fromJson)(const void* json, void* value) = nullptr;  // of a JsonType
+    void (*toJson)(const void* value, void* json) = nullptr;
     // Containers.  A key is the text of a map's key or the class name of a pointer's object.
     using Visit = std::function<void(const std::string& key, void* item)>;
     void (*clear)(void* container) = nullptr;
@@ -212,6 +214,20 @@ struct Operation {  // a method that data files may bind to an event
     const char* name;
     EventBase::Handler handler;
     const std::type_info* type;  // void(Args...)
+    // Of one that takes a single value, which a data file may then give: PlaySound('ui/select')
+    const FieldType* argument = nullptr;
+    std::shared_ptr<void> (*make)() = nullptr;
+};
+
+// An operation with the constant that it was given, if any.
+struct BoundOperation {
+    EventBase::Handler handler;
+    std::shared_ptr<void> argument;
+
+    void operator()() const {
+        void* arguments[] = {argument.get(), nullptr};
+        if (!handler.life.IsOver()) handler.call(handler, arguments);
+    }
 };
 
 class Fields {
@@ -227,8 +243,9 @@ public:
         return Add(name, static_cast<EventBase*>(&event), fieldType<Event<Args...>>);
     }
     template<class Result, class T, class... Args> void Operation(const char* name, Result (T::*method)(Args...)) {
-        AddOperation(name, MakeHandler<Args...>(static_cast<T*>(self), method),
-                     typeid(void(std::remove_cvref_t<Args>...)));
+        auto& added = operations.emplace_back(name, MakeHandler<Args...>(static_cast<T*>(self), method),
+                                              &typeid(void(std::remove_cvref_t<Args>...)));
+        if constexpr (sizeof...(Args) == 1) TakeConstant<std::remove_cvref_t<Args>...>(added);
     }
 
     // The fields that follow, those of derived classes too, are called in JSON as the game server does it: gameCode is
@@ -240,7 +257,12 @@ public:
 
 private:
     Field& Add(const char* name, void* value, const FieldType& type);
-    void AddOperation(const char* name, const EventBase::Handler& handler, const std::type_info& type);
+    template<class T> static void TakeConstant(struct Operation& operation) {
+        if constexpr (__is_same(T, std::string) || __is_arithmetic(T) || __is_enum(T) || TextType<T>) {
+            operation.argument = &fieldType<T>;
+            operation.make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+        }
+    }
     Described* self = nullptr;
     bool hyphenated = false;
 };

@@ -9,6 +9,19 @@ extern template class nlohmann::basic_json<JsonObject>;
 
 template<> inline constexpr FieldType fieldType<Json> = {FieldType::Any};  // taken as it stands
 
+// A value that data files hold in a form of its own.  FromJson throws DataError.
+template<class T>
+concept JsonType = requires(const T& value, const Json& json) {
+    value.ToJson();
+    T::FromJson(json);
+};
+template<JsonType T> constexpr FieldType fieldType<T> = {
+    .kind = FieldType::Any,
+    .fromJson = [](const void* json,
+                   void* value) { *static_cast<T*>(value) = T::FromJson(*static_cast<const Json*>(json)); },
+    .toJson = [](const void* value,
+                 void* json) { *static_cast<Json*>(json) = static_cast<const T*>(value)->ToJson(); }};
+
 struct DataError : std::runtime_error {  // names the place in the data and what was expected there
     using std::runtime_error::runtime_error;
 };

@@ -42,12 +42,14 @@ FileResult<> ResultOf(const std::string& path, const std::error_code& code) {
     return {};
 }
 
+std::string TemporaryFor(const std::string& path) { return path + ".saving"; }
+
 // Writes a file anew.  Its old contents stay until the new ones are safe on the disk.
 FileResult<> Replace(const std::string& path, const std::function<bool(const OpenFile& file)>& write) {
     std::error_code code;
     fs::create_directories(fs::path(path).parent_path(), code);
     if (code) return ResultOf(path, code);
-    std::string temporary = path + ".saving";
+    std::string temporary = TemporaryFor(path);
     OpenFile file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
     if (file.descriptor < 0) return Failure(path);
     errno = 0;
@@ -120,6 +122,7 @@ FileResult<std::string> FileSystem::CalculateFileChecksum(const std::string& pat
 }
 
 FileResult<> FileSystem::DeleteFile(const std::string& path) const {
+    unlink(TemporaryFor(GetPath(path)).c_str());  // a save that was cut off may have left it
     if (unlink(GetPath(path).c_str()) < 0 && errno != ENOENT) return Failure(GetPath(path));
     return {};
 }

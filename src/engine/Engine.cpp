@@ -1,0 +1,149 @@
+#include "Engine.h"
+
+#include "Painter.h"
+#include "Widgets.h"
+
+static Engine* current = nullptr;
+
+Engine& Engine::Current() {
+    if (!current) throw NullReference("no game is running");
+    return *current;
+}
+
+Engine::Engine(const Folders& folders)
+    : resources(folders.data),
+      texts([this](const std::string& name) { return pictures.TryFind(name).get(); }),
+      preferences(folders.player.empty() ? "" : folders.player / "preferences.json") {
+    if (!folders.art.empty()) pictures.AddBaked(folders.art);
+    current = this;
+    root = &SceneObject::Create("root");
+    root->pivot = {0, 0};
+    SetScreen({1080, 1920});
+}
+
+Engine::~Engine() {
+    root->Destroy();
+    loop.Stop();
+    Bury();
+    current = nullptr;
+}
+
+void Engine::Step(float seconds) {
+    ++frame;
+    realDelta = seconds;
+    delta = float(seconds * loop.timeScale);
+    touches.Step(input);
+    StartNew();
+    Call(1, &Component::Update);
+    loop.Update(seconds);
+    Call(2, &Component::Animate);
+    Call(4, &Component::LateUpdate);
+    for (int round = 0; round < 3; ++round) {
+        isLaidOut = true;
+        root->LayOut();
+        if (isLaidOut) break;
+    }
+    loop.EndFrame();
+    Bury();
+}
+
+const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
+    if (textStyles.empty()) {
+        textStyles[""];  // for those without a style
+        auto text = resources.ReadText("Settings/TextStyles", ".json");
+        Guard("Settings/TextStyles.json", [&] { FromJson(Json::parse(text.value_or("{}")), textStyles); });
+    }
+    auto found = textStyles.find(name);
+    if (found != textStyles.end()) return found->second;
+    LogOnce(LogLevel::Warn, "there is no text style \"" + name + "\"");
+    return textStyles[""];
+}
+
+// ---- Updates ----
+
+void Engine::Start(Component& component) {
+    component.isListed = true;
+    starting.push_back(&component);
+}
+
+void Engine::StartNew() {
+    auto created = [](const Ref<Component>& component) { return component ? component->serial : 0; };
+    auto fresh = std::exchange(starting, {});
+    std::ranges::sort(fresh, {}, created);
+    for (const Ref<Component>& component : fresh) {
+        if (component && component->isActive && !std::exchange(component->isStarted, true))
+            Guard("Started", [&] { component->Started(); });
+        if (component) updating.insert(std::ranges::upper_bound(updating, component->serial, {}, created), component);
+    }
+}
+
+void Engine::Call(unsigned char step, void (Component::*function)(float)) {
+    for (const Ref<Component>& component : updating)
+        if (component && component->isActive && component->steps & step)
+            Guard("an update", [&] { (component.Get()->*function)(delta); });
+    std::erase_if(updating, [](const Ref<Component>& component) {
+        if (component && component->isActive && component->steps) return false;
+        if (component) component->isListed = false;
+        return true;
+    });
+}
+
+void Engine::Bury() {
+    for (auto* object : std::exchange(destroyed, {})) object->Release();
+}
+
+// ---- The screen ----
+
+void Engine::SetScreen(Vec2 pixels) {
+    input.screen = pixels;
+    screenScale = std::max(1920 / pixels.y, 1080 / pixels.x);
+    root->width = pixels.x * screenScale;
+    root->height = pixels.y * screenScale;
+}
+
+Vec2 Engine::ToCanvas(Vec2 onScreen) const { return onScreen * screenScale; }
+
+void Engine::Collect(SceneObject& object, const Transform& above, float alpha, int order, Layers& layers) {
+    if (!object.isShown) return;
+    Shown shown = {&object, above * object.ToParent(), alpha * object.alpha, false};
+    if (object.order) order = *object.order;
+    layers[order].push_back(shown);
+    for (auto* child : object.children) Collect(*child, shown.transform, shown.alpha, order, layers);
+    shown.isEnd = true;
+    layers[order].push_back(shown);
+}
+
+void Engine::Draw(Painter& painter) {
+    painter.Clear(root->LocalRect());
+    Layers layers;
+    Collect(*root, {}, 1, 0, layers);
+    for (auto& [order, objects] : layers)
+        for (const Shown& shown : objects) {
+            painter.transform = shown.transform;
+            painter.alpha = shown.alpha;
+            Rect rect = shown.object->LocalRect();
+            if (shown.object->clips && !shown.isEnd) painter.BeginClip(rect);
+            for (auto& component : shown.object->components)
+                if (component->isActive)
+                    Guard("drawing",
+                          [&] { shown.isEnd ? component->EndDraw(painter, rect) : component->Draw(painter, rect); });
+            if (shown.object->clips && shown.isEnd) painter.EndClip();
+        }
+}
+
+Ref<SceneObject> Engine::HitAt(Vec2 onCanvas) {
+    Layers layers;
+    Collect(*root, {}, 1, 0, layers);
+    for (auto& [order, objects] : std::views::reverse(layers))
+        for (const Shown& shown : std::views::reverse(objects)) {
+            if (shown.isEnd) continue;  // children lie above their parent
+            Vec2 point = shown.transform.Inverse() * onCanvas;
+            bool covers = std::ranges::any_of(shown.object->components, [&](auto& component) {
+                return component->isActive && component->Covers(point);
+            });
+            for (auto* above = shown.object->parent; covers && above; above = above->parent)
+                covers = !above->clips || above->LocalRect().Contains(above->ToScreen().Inverse() * onCanvas);
+            if (covers) return shown.object;
+        }
+    return nullptr;
+}

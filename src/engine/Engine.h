@@ -1,0 +1,78 @@
+#pragma once
+// One running game's platform: it owns the frame and the scene objects.  Everything else of the platform that the game
+// reaches from everywhere is a member here.  It can be ended and created anew in the same process.
+#include "Input.h"
+#include "Pictures.h"
+#include "Preferences.h"
+#include "Resources.h"
+#include "Scene.h"
+#include "Scenes.h"
+#include "Sounds.h"
+#include "Text.h"
+#include "Touches.h"
+
+struct NamedTextStyle;
+struct ScreenFile;
+
+class Engine {
+public:
+    struct Folders {
+        std::filesystem::path data = "data";  // what ships
+        std::filesystem::path art = {};       // baked pictures; none: their names are drawn
+        std::filesystem::path player = {};    // what the device keeps; none: nothing is kept
+    };
+    explicit Engine(const Folders& folders);
+    Engine() : Engine(Folders()) {}
+    ~Engine();
+    static Engine& Current();
+
+    // One frame, in the window, in tests and in bots alike:
+    //   1. the touches of `input` reach the scene     4. animators
+    //   2. first frames, then updates                 5. late updates, layout, end-of-frame waits
+    //   3. posted work, tasks and routines            6. destruction of what was marked
+    void Step(float seconds = 1 / 60.0f);
+    void Draw(Painter& painter);
+
+    Input input;
+    void SetScreen(Vec2 pixels);            // the canvas is 1920 high and at least 1080 wide
+    Vec2 ToCanvas(Vec2 onScreen) const;     // from pixels of the screen
+    Ref<SceneObject> HitAt(Vec2 onCanvas);  // the topmost object that covers the point
+
+    MainLoop loop;
+    Resources resources;
+    std::map<std::string, std::shared_ptr<ScreenFile>> screenFiles;
+    Scenes scenes;
+    Pictures pictures;
+    TextShaper texts;
+    Sounds sounds;
+    Preferences preferences;
+    const NamedTextStyle& TextStyleOf(const std::string& name);
+    float delta = 0, realDelta = 0;  // of this frame, with and without `loop.timeScale`
+    int frame = 0;
+    SceneObject& Root() { return *root; }
+
+private:
+    friend Component;
+    friend SceneObject;
+    struct Shown {  // an object on its way to the screen
+        SceneObject* object;
+        Transform transform;
+        float alpha;
+        bool isEnd;  // its children have been drawn
+    };
+    using Layers = std::map<int, std::vector<Shown>>;
+    void Start(Component& component);
+    void StartNew();
+    void Call(unsigned char step, void (Component::*function)(float));
+    static void Collect(SceneObject& object, const Transform& above, float alpha, int order, Layers& layers);
+    void Bury();
+
+    Touches touches;
+    std::vector<Ref<Component>> starting, updating;  // in order of creation
+    std::vector<SceneObject*> destroyed;
+    std::uint64_t created = 0;
+    bool isLaidOut = true;
+    std::map<std::string, NamedTextStyle> textStyles;
+    float screenScale = 1;  // canvas pixels of one screen pixel
+    SceneObject* root = nullptr;
+};

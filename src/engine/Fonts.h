@@ -1,0 +1,41 @@
+#pragma once
+// The fonts that texts are set in, found by the names of their files.  The text library is shown these and no others,
+// so that a text looks the same on every machine.
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct hb_face_t;
+struct _PangoCoverage;
+struct _PangoFont;
+struct _PangoFontMap;
+
+struct Font {
+    hb_face_t* face = nullptr;
+    float lineHeight = 1.25f, capitals = 0.7f;  // parts of the font's size
+    _PangoCoverage* coverage = nullptr;         // made when first asked for
+};
+
+class Fonts {
+public:
+    explicit Fonts(const std::vector<std::string>& directories);
+    ~Fonts();
+
+    // "Quicksand Bold" is Quicksand-Bold.ttf, "Cherry Bomb" is CherryBomb-Regular.otf.  Missing ones are null, and
+    // logged.
+    const Font* Find(const std::string& name);
+
+    // What a text in the font `name` is set in: that font first, then those that know other scripts.
+    const std::vector<const Font*>& For(const std::string& name);
+
+    _PangoFontMap* Map() { return map; }
+    static const Font& Of(_PangoFont* font);
+
+private:
+    static std::string Plain(const std::string& name);
+    std::map<std::string, std::string> files;  // by plain name
+    std::map<std::string, std::unique_ptr<Font>> fonts;
+    std::map<std::string, std::vector<const Font*>> sets;
+    _PangoFontMap* map;
+};

@@ -1,0 +1,29 @@
+#pragma once
+// What the player's hands do in one frame.  The window fills it; tests and bots write it by hand.
+#include "Geometry.h"
+
+#include <string>
+#include <vector>
+
+ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled);
+
+struct Touch {
+    static constexpr int mouse = -1;  // its left button is a finger, too
+    int finger = 0;
+    TouchPhase phase = TouchPhase::Began;
+    Vec2 position;  // pixels of the screen, from its lower left corner
+};
+
+ENUM(Key, None, Back, Enter, Delete, Left, Right, Home, End);
+
+struct Input {
+    std::vector<Touch> touches;
+    Vec2 mouse;
+    bool buttons[3] = {};   // held: left, right, middle
+    float wheel = 0;        // up is positive
+    std::vector<Key> keys;  // pressed in this frame; Back is the escape key, too
+    std::string typed;      // text entered in this frame
+    Vec2 screen = {1080, 1920};
+    float dpi = 400;
+    bool isFocused = true, isPaused = false, quits = false;
+};

@@ -1,0 +1,132 @@
+#include "Painter.h"
+
+#include <numbers>
+
+static Color Premultiplied(Color color, float alpha, Blend blend) {
+    color = color.Faded(alpha);
+    Color result = color * Color{color.alpha, color.alpha, color.alpha, 255};
+    if (blend == Blend::Add) result.alpha = 0;
+    return result;
+}
+
+void Painter::Clear(const Rect& canvas) {
+    vertices.clear();
+    indices.clear();
+    commands.clear();
+    clips = {canvas};
+    transform = {};
+    alpha = 1;
+}
+
+void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
+                   std::span<const std::uint32_t> triangles, Blend blend) {
+    bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
+                  && commands.back().clip == clips.back() && commands.back().texture == texture;
+    if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
+    auto first = std::uint32_t(vertices.size());
+    for (const Vertex& corner : corners)
+        vertices.push_back({transform * corner.position, corner.uv, Premultiplied(corner.color, alpha, blend)});
+    for (std::uint32_t corner : triangles) indices.push_back(first + corner);
+    commands.back().end = indices.size();
+}
+
+static constexpr std::uint32_t square[] = {0, 1, 2, 0, 2, 3};
+
+void Painter::Fill(const Rect& where, Color color) {
+    Vertex corners[] = {{where.Min(), {}, color},
+                        {{where.x + where.width, where.y}, {}, color},
+                        {where.Max(), {}, color},
+                        {{where.x, where.y + where.height}, {}, color}};
+    Draw(nullptr, corners, square);
+}
+
+// A picture along one axis: which part of it lies where.
+struct Piece {
+    float from, to, uvFrom, uvTo;
+};
+
+// Fixed ends, and the part between them.
+static std::vector<Piece> Stretched(float start, float length, float first, float last, float size) {
+    float shrink = first + last > length ? length / (first + last) : 1;
+    float left = start + first * shrink, right = start + length - last * shrink;
+    return {{start, left, 0, first / size},
+            {left, right, first / size, 1 - last / size},
+            {right, start + length, 1 - last / size, 1}};
+}
+
+// One whole copy in the middle, others beside it until the ends.
+static std::vector<Piece> Repeated(float start, float length, float size) {
+    std::vector<Piece> pieces;
+    float end = start + length, first = start + (length - size) / 2;
+    first -= std::ceil((first - start) / size) * size;
+    for (int i = 0; first + float(i) * size < end; ++i) {
+        float from = first + float(i) * size, to = first + float(i + 1) * size;
+        pieces.push_back({std::max(from, start), std::min(to, end), std::max(0.0f, (start - from) / size),
+                          std::min(1.0f, (end - from) / size)});
+    }
+    return pieces;
+}
+
+void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend blend) {
+    const Rect& uv = picture.uv;
+    bool isSliced = picture.left + picture.top + picture.right + picture.bottom != 0;
+    if (!isSliced && !picture.repeatsAcross) {
+        Vertex corners[] = {{where.Min(), {uv.x, uv.y + uv.height}, color},
+                            {{where.x + where.width, where.y}, uv.Max(), color},
+                            {where.Max(), {uv.x + uv.width, uv.y}, color},
+                            {{where.x, where.y + where.height}, uv.Min(), color}};
+        return Draw(picture.texture, corners, square, blend);
+    }
+    float scale = picture.repeatsDown ? 1 : where.height / picture.size.y;
+    std::vector<Piece> across = isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x)
+                                         : Repeated(where.x, where.width, picture.size.x * scale);
+    std::vector<Piece> down = picture.repeatsDown
+                                  ? Repeated(where.y, where.height, picture.size.y)
+                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y);
+    for (const Piece& row : down)
+        for (const Piece& column : across) {
+            float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;
+            float bottom = uv.y + uv.height * (1 - row.uvFrom), top = uv.y + uv.height * (1 - row.uvTo);
+            Vertex corners[] = {{{column.from, row.from}, {left, bottom}, color},
+                                {{column.to, row.from}, {right, bottom}, color},
+                                {{column.to, row.to}, {right, top}, color},
+                                {{column.from, row.to}, {left, top}, color}};
+            if (column.from < column.to && row.from < row.to) Draw(picture.texture, corners, square, blend);
+        }
+}
+
+void Painter::DrawSector(const Picture& picture, const Rect& where, float from, float to, Color color) {
+    constexpr float turn = 2 * std::numbers::pi_v<float>;
+    float corner = std::atan2(where.width, where.height) / turn;
+    std::vector<float> rays = {from};
+    for (float ray : {corner, 0.5f - corner, 0.5f + corner, 1 - corner})
+        if (ray > from && ray < to) rays.push_back(ray);
+    rays.push_back(to);
+
+    const Rect& uv = picture.uv;
+    std::vector<Vertex> corners = {{where.Center(), uv.Center(), color}};
+    std::vector<std::uint32_t> triangles;
+    for (float ray : rays) {
+        Vec2 way = {std::sin(ray * turn), std::cos(ray * turn)};  // until it meets a side, in halves of the sides
+        way = way * (1 / std::max(std::abs(way.x) / where.width, std::abs(way.y) / where.height));
+        way = {way.x / where.width / 2, way.y / where.height / 2};
+        corners.push_back(
+            {where.Center() + way * where.Size(), uv.Center() + Vec2{way.x * uv.width, -way.y * uv.height}, color});
+        auto last = std::uint32_t(corners.size() - 1);
+        if (last > 1) triangles.insert(triangles.end(), {0, last - 1, last});
+    }
+    Draw(picture.texture, corners, triangles);
+}
+
+void Painter::BeginClip(const Rect& where) { clips.push_back(clips.back().Intersection(transform.Bounds(where))); }
+void Painter::EndClip() { clips.pop_back(); }
+
+void Painter::BeginLayer(const Filter& filter) {
+    commands.push_back(
+        {.kind = Command::BeginLayer, .texture = {}, .clip = clips.back(), .end = indices.size(), .filter = filter});
+}
+
+void Painter::EndLayer() {
+    commands.push_back(
+        {.kind = Command::EndLayer, .texture = {}, .clip = clips.back(), .end = indices.size(), .filter = {}});
+}

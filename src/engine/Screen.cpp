@@ -1,0 +1,365 @@
+#include "Screen.h"
+
+#include "Animator.h"
+#include "Engine.h"
+#include "ScreenFile.h"
+
+static std::string ShortName(const std::type_info& type) {
+    const std::string& name = Types::All().NameOf(type);
+    return name.substr(name.rfind('.') + 1);
+}
+
+namespace {
+// An event that calls an operation with a constant.
+struct ConstantCall : Component {
+    BoundOperation operation;
+    void Run() { operation(); }
+};
+
+// The file around an element, and what the include that brought it gives to it.
+struct Place {
+    std::shared_ptr<ScreenFile> file;
+    std::map<std::string, std::string> parameters;
+    pugi::xml_node slot;
+    std::shared_ptr<Place> outside;
+};
+
+struct Spot {
+    std::shared_ptr<Place> place;
+    pugi::xml_node element;
+    pugi::xml_attribute attribute;
+
+    std::string_view Tag() const { return element.name(); }
+    std::string Name() const { return attribute.name(); }
+    Spot At(pugi::xml_node other) const { return {place, other, {}}; }
+    Spot At(pugi::xml_attribute other) const { return {place, element, other}; }
+    Spot At(const char* name) const { return At(element.attribute(name)); }
+
+    // With each "$title" replaced by what the include gives.
+    std::string Value() const {
+        std::string value = attribute.value();
+        for (std::size_t at = 0; (at = value.find('$', at)) != value.npos;) {
+            std::size_t end = at + 1;
+            while (end < value.size() && std::isalnum((unsigned char)value[end])) ++end;
+            auto found = place->parameters.find(value.substr(at + 1, end - at - 1));
+            if (found == place->parameters.end()) throw DataError("the fragment has no such parameter");
+            value.replace(at, end - at, found->second);
+            at += found->second.size();
+        }
+        return value;
+    }
+};
+
+class Loader {
+public:
+    std::vector<std::string> complaints;
+    SceneObject* root = nullptr;
+    bool isRootActive = true;
+
+    void Load(const Spot& spot, SceneObject* parent) {
+        Make(spot, parent);
+        for (auto& work : std::exchange(later, {})) work();
+        for (auto& [component, made] : created) FillReferences(made, *component);
+    }
+
+private:
+    std::vector<std::function<void()>> later;  // what needs all objects to exist
+    std::set<const void*> given;               // reference fields that an attribute sets
+    std::vector<std::pair<Component*, Spot>> created;
+
+    void Report(const Spot& spot, const std::string& error) {
+        const ScreenFile& file = *spot.place->file;
+        std::string text = fmt::format("{}:{}: <{}", file.name, file.Line(spot.element.offset_debug()), spot.Tag());
+        if (auto name = spot.element.attribute("name"); name && name != spot.attribute)
+            text += fmt::format(" name=\"{}\"", name.value());
+        if (spot.attribute) text += fmt::format(" {}=\"{}\"", spot.Name(), spot.attribute.value());
+        complaints.push_back(text + ">: " + error);
+    }
+
+    template<class Function> void Try(const Spot& spot, Function function) {
+        try {
+            function();
+        } catch (const std::exception& error) { Report(spot, error.what()); }
+    }
+
+    // ---- Objects ----
+
+    void Make(const Spot& spot, SceneObject* parent) {
+        if (spot.element.type() != pugi::node_element) return;
+        if (spot.Tag() == "Include") return Try(spot, [&] { Include(spot, parent); });
+        if (spot.Tag() == "Clip") return Try(spot, [&] { AddClip(spot, parent); });
+        if (spot.Tag() == "Slot") {
+            for (auto child : spot.place->slot.children()) Make({spot.place->outside, child, {}}, parent);
+            return;
+        }
+        SceneObject& object = SceneObject::Create(std::string(spot.Tag()), parent, root != nullptr);
+        if (!root) root = &object;
+        if (spot.element.attribute("name")) Try(spot, [&] { object.name = spot.At("name").Value(); });
+        if (spot.Tag() != "Object")
+            Try(spot, [&] { created.emplace_back(&AddComponent(object, spot.element.name()), spot); });
+        for (auto attribute : spot.element.attributes())
+            if (attribute.name() != std::string_view("name"))
+                Try(spot.At(attribute), [&] { Set(spot.At(attribute), object); });
+        for (auto child : spot.element.children()) Make(spot.At(child), &object);
+    }
+
+    static Component& AddComponent(SceneObject& object, const std::string& name) {
+        auto created = Types::All().Create(name);
+        auto* component = dynamic_cast<Component*>(created.get());
+        if (!component) throw DataError("not a component");
+        created.release();
+        return object.Add(std::unique_ptr<Component>(component));
+    }
+
+    // The component of "Class.field", which comes into being by it.
+    static Component& Owner(SceneObject& object, const std::string& name) {
+        std::string type = name.substr(0, name.find('.'));
+        for (auto& each : object.Components())
+            if (Component& component = *each; ShortName(typeid(component)) == type) return component;
+        return AddComponent(object, type);
+    }
+
+    void SetEnabled(const Spot& spot, SceneObject& object) {
+        bool isEnabled = true;
+        ReadKey(spot.Value(), &isEnabled, fieldType<bool>);
+        Owner(object, spot.Name()).SetEnabled(isEnabled);
+    }
+
+    static Field FindField(SceneObject& object, std::string name) {
+        std::vector<Field> fields;
+        if (auto dot = name.find('.'); dot != name.npos) {
+            fields = Fields(Owner(object, name)).fields;
+            name.erase(0, dot + 1);
+        } else {
+            if (!object.Components().empty()) fields = Fields(*object.Components()[0]).fields;
+            for (const Field& field : Fields(object).fields) fields.push_back(field);
+        }
+        std::string known;
+        for (const Field& field : fields) {
+            if (field.name == name) return field;
+            known += std::string(" ") + field.name;
+        }
+        throw DataError("no such field; there are:" + known);
+    }
+
+    void Set(const Spot& spot, SceneObject& object) {
+        if (spot.Name().ends_with(".enabled")) return SetEnabled(spot, object);
+        Field field = FindField(object, spot.Name());
+        std::string value = spot.Value();
+        bool isList = field.type->kind == FieldType::List || field.type->kind == FieldType::Map;
+        if (field.type->kind == FieldType::Signal) {
+            later.push_back([=, this, &object] { Try(spot, [&] { BindEvent(value, field, object); }); });
+        } else if (field.type->kind == FieldType::Reference) {
+            given.insert(field.value);
+            later.push_back([=, this] { Try(spot, [&] { BindReference(value, field); }); });
+        } else if (&object == root && spot.Name() == "active") {
+            ReadKey(value, &isRootActive, fieldType<bool>);
+        } else {
+            FromJson(isList ? Json::parse(value) : Json(value), field.value, *field.type, {.anyCase = true});
+        }
+    }
+
+    void Include(const Spot& spot, SceneObject* parent) {
+        auto file = ReadScreenFile(spot.At("file").Value());
+        if (!file->error.empty()) throw DataError(file->error);
+        int depth = 0;
+        for (Place* around = spot.place.get(); around; around = around->outside.get()) ++depth;
+        if (depth > 20) throw DataError("files that include each other");
+        pugi::xml_node fragment = file->document.document_element();
+        auto inside = std::make_shared<Place>(Place{file, {}, spot.element, spot.place});
+        for (auto attribute : fragment.attributes()) inside->parameters[attribute.name()] = attribute.value();
+        for (auto attribute : spot.element.attributes()) {
+            if (attribute.name() == std::string_view("file")) continue;
+            if (!fragment.attribute(attribute.name())) Report(spot.At(attribute), "the fragment has no such parameter");
+            Try(spot.At(attribute), [&] { inside->parameters[attribute.name()] = spot.At(attribute).Value(); });
+        }
+        for (auto child : fragment.children()) Make({inside, child, {}}, parent);
+    }
+
+    // ---- References and operations ----
+
+    static bool Refer(const Field& field, SceneObject& object) {
+        if (field.type->refer(field.value, &object)) return true;
+        return std::ranges::any_of(object.Components(),
+                                   [&](auto& component) { return field.type->refer(field.value, component.get()); });
+    }
+
+    Ref<SceneObject> Find(const std::string& name) {
+        if (auto found = root->Find(name)) return found;
+        throw DataError("there is no object \"" + name + "\"");
+    }
+
+    void BindReference(const std::string& name, const Field& field) {
+        if (!Refer(field, *Find(name))) throw DataError("the object is no " + ShortName(*field.type->type));
+    }
+
+    // References that no attribute gives take the object of their own name below their component's.
+    void FillReferences(const Spot& spot, Component& component) {
+        for (auto& field : Fields(component).fields) {
+            if (field.type->kind != FieldType::Reference || given.contains(field.value)) continue;
+            auto object = component.Object().Find(field.name);
+            if (object ? !Refer(field, *object) : field.required)
+                Report(spot, fmt::format("there is no {} called \"{}\"", ShortName(*field.type->type), field.name));
+        }
+    }
+
+    // "Operation", "object.Operation" or "Operation('constant')"; without an object it is one of `own` or of the root.
+    std::pair<BoundOperation, const std::type_info*> FindOperation(std::string text, SceneObject& own) {
+        std::optional<std::string> constant;
+        if (auto open = text.find('('); open != text.npos && text.back() == ')') {
+            constant = text.substr(open + 1, text.size() - open - 2);
+            if (constant->size() > 1 && constant->front() == '\'' && constant->back() == '\'')
+                constant = constant->substr(1, constant->size() - 2);
+            text.erase(open);
+        }
+        std::vector<SceneObject*> owners = {root};
+        if (&own != root) owners.insert(owners.begin(), &own);
+        if (auto dot = text.find('.'); dot != text.npos) {
+            owners = {Find(text.substr(0, dot)).Get()};
+            text.erase(0, dot + 1);
+        }
+        std::string known;
+        for (SceneObject* owner : owners)
+            for (auto& component : owner->Components())
+                for (const Operation& operation : Fields(*component).operations) {
+                    known += std::string(" ") + operation.name;
+                    if (operation.name != text) continue;
+                    if (!constant) return {{operation.handler, nullptr}, operation.type};
+                    if (!operation.argument) throw DataError("the operation takes no constant");
+                    std::shared_ptr<void> argument = operation.make();
+                    ReadKey(*constant, argument.get(), *operation.argument);
+                    return {{operation.handler, argument}, &typeid(void())};
+                }
+        throw DataError("no such operation; there are:" + known);
+    }
+
+    void BindEvent(const std::string& value, const Field& field, SceneObject& object) {
+        auto [operation, type] = FindOperation(value, *root);
+        auto& event = *static_cast<EventBase*>(field.value);
+        if (operation.argument) {
+            auto& call = object.Add<ConstantCall>();
+            call.operation = operation;
+            event.Add(MakeHandler<>(&call, &ConstantCall::Run));
+        } else if (*type == *field.type->type || *type == typeid(void()))
+            event.Add(operation.handler);
+        else
+            throw DataError("the operation takes other arguments than the event gives");
+    }
+
+    // ---- Clips ----
+
+    void AddClip(const Spot& spot, SceneObject* object) {
+        if (!object) throw DataError("a clip belongs into an object");
+        Ref<Animator> animator = object->Get<Animator>();
+        if (!animator) animator = &object->Add<Animator>();
+        Clip clip;
+        for (const Field& field : Fields(clip).fields)
+            if (auto attribute = spot.element.attribute(field.name))
+                Try(spot.At(attribute), [&] { ReadKey(spot.At(attribute).Value(), field.value, *field.type); });
+            else if (field.required)
+                throw DataError(std::string(field.name) + "= is missing");
+        for (auto child : spot.element.children()) {
+            if (child.name() == std::string_view("Track"))
+                AddTracks(spot.At(child), *object, clip);
+            else if (child.name() == std::string_view("Call"))
+                Try(spot.At(child),
+                    [&] { clip.calls.push_back({std::stof("0" + spot.At(child).At("time").Value()), {}}); });
+            else if (child.type() == pugi::node_element)
+                Report(spot.At(child), "a clip holds <Track> and <Call>");
+        }
+        for (const Clip::Call& call : clip.calls) clip.length = std::max(clip.length, call.time);
+        std::erase_if(animator->clips,
+                      [&](const Clip& other) { return other.name == clip.name; });  // over an included one
+        animator->clips.push_back(clip);
+        later.push_back([=, this] { BindCalls(spot, *animator, clip.name); });
+    }
+
+    void AddTracks(const Spot& spot, SceneObject& object, Clip& clip) {
+        std::string name = spot.At("object").Value();
+        for (auto attribute : spot.element.attributes())
+            if (attribute.name() != std::string_view("object"))
+                Try(spot.At(attribute), [&] {
+                    Clip::Track track = {name, attribute.name(), Curve::FromText(spot.At(attribute).Value())};
+                    clip.length = std::max(clip.length, track.curve.keys.back().time);
+                    later.push_back([=, this, &object] {
+                        Try(spot.At(attribute),
+                            [&] { FindTrack(*(name.empty() ? Ref(&object) : object.Find(name)), track.field); });
+                    });
+                    clip.tracks.push_back(std::move(track));
+                });
+    }
+
+    static void FindTrack(SceneObject& object, const std::string& name) {
+        for (const Field& field : Fields(object).fields)
+            if (field.name == name) return;
+        for (auto& component : object.Components())
+            for (const Field& field : Fields(*component).fields)
+                if (field.name == name) return;
+        throw DataError("there is nothing of that name to animate");
+    }
+
+    void BindCalls(const Spot& spot, Animator& animator, const std::string& name) {
+        auto clip = std::ranges::find(animator.clips, name, &Clip::name);
+        auto call = clip->calls.begin();
+        for (auto child : spot.element.children("Call")) {
+            if (call == clip->calls.end()) return;  // replaced by a clip of the same name
+            Try(spot.At(child), [&] {
+                call->operation = FindOperation(spot.At(child).At("operation").Value(), animator.Object()).first;
+            });
+            ++call;
+        }
+        std::ranges::stable_sort(clip->calls, {}, &Clip::Call::time);
+    }
+};
+}
+
+Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const FieldType& type) {
+    auto file = ReadScreenFile(request.path);
+    pugi::xml_document placeholder;
+    Loader loader;
+    bool isObject = *type.type == typeid(SceneObject);
+    if (!file->error.empty()) {
+        loader.complaints.push_back(file->error);
+        placeholder.append_child("Object");
+        if (!isObject) MakePlaceholder(placeholder.document_element(), ShortName(*type.type));
+    }
+    auto root = file->error.empty() ? file->document.document_element() : placeholder.document_element();
+    Spot spot = {std::make_shared<Place>(Place{file, {}, {}, {}}), root, {}};
+    loader.Load(spot, request.parent);
+    bool isRight = isObject ? type.refer(screen, loader.root)
+                            : loader.root && std::ranges::any_of(loader.root->Components(), [&](auto& component) {
+                                  return type.refer(screen, component.get());
+                              });
+    if (!isRight) loader.complaints.push_back(fmt::format("{}: the root is no {}", file->name, ShortName(*type.type)));
+    for (const std::string& complaint : loader.complaints)
+        if (request.complaints)
+            request.complaints->push_back(complaint);
+        else
+            LogOnce(LogLevel::Warn, complaint);
+    if (!loader.root) return nullptr;
+    loader.root->SetActive(request.isActive && loader.isRootActive);
+    return loader.root;
+}
+
+Ref<SceneObject> LoadObject(const std::string& path, SceneObject* parent, bool isActive) {
+    Ref<SceneObject> object;
+    return LoadScreen({path, parent, isActive}, &object, fieldType<Ref<SceneObject>>);
+}
+
+std::string Describe(SceneObject& object) {
+    std::string text;
+    auto describe = [&](this auto& self, SceneObject& each, int depth) -> void {
+        if (!each.IsActiveSelf()) return;
+        Rect where = each.ToScreen().Bounds(each.LocalRect());
+        text += fmt::format("{:{}}{} {:.0f} {:.0f} {:.0f}x{:.0f}", "", depth * 2, each.name, where.x, where.y,
+                            where.width, where.height);
+        for (auto& component : each.Components())
+            for (const Field& field : Fields(*component).fields)
+                if (field.name == std::string_view("text"))
+                    text += " \"" + *static_cast<std::string*>(field.value) + "\"";
+        text += "\n";
+        for (auto* child : each.Children()) self(*child, depth + 1);
+    };
+    describe(object, 0);
+    return text;
+}

@@ -1,0 +1,42 @@
+#pragma once
+// Screens described by XML files: data/<path>.xml
+//   <SettingsPopup width="960">                                an element is a scene object, its tag the class of its
+//   component
+//     <Label name="title" text="Settings"/>                    name= is the object's name, the others are fields of
+//     either <Button name="close" click="OnCloseButtonPressed"/>      an event: an operation of the root, or
+//     "object.Operation", <Button click="PlaySound('ui/select')"/>                   with a constant where it takes one
+//     <Object name="goal" ObjectIdentifier.Key="Goal"/>        an attribute with a class before it adds that component;
+//     without fields: Class.enabled="true" <Include file="Frames/Panel" title="Settings"> ... </Include>   another file
+//     whose root is a <Fragment title="default">:
+//                                                                its "$title" are replaced, its <Slot/> takes what
+//                                                                stands inside
+//     <Clip name="Entry" length="0.3">                         of the animator of the object around it
+//       <Track object="panel" scale="0 0.7, 0.3 1" alpha="0 0, 0.2 1"/>
+//       <Call time="0.1" operation="PlaySound('ui/popup')"/>
+//     </Clip>
+//   </SettingsPopup>
+// A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
+#include "Scene.h"
+
+struct ScreenRequest {
+    std::string path;
+    SceneObject* parent = nullptr;
+    bool isActive = true;
+    std::vector<std::string>* complaints = nullptr;  // told here instead of the log
+};
+
+Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const FieldType& type);
+
+// The screen of that file, whose root is a T.  Every mistake in the file is logged with its line and costs what it
+// concerns.  Without the file, or where it is no XML, a plain screen is made from the description of T.
+template<class T> Ref<T> LoadScreen(const std::string& path, SceneObject* parent = nullptr, bool isActive = true) {
+    Ref<T> screen;
+    LoadScreen({path, parent, isActive}, &screen, fieldType<Ref<T>>);
+    return screen;
+}
+
+// The same without a class of its own.
+Ref<SceneObject> LoadObject(const std::string& path, SceneObject* parent = nullptr, bool isActive = true);
+
+// Objects with their rectangles and texts, a line each: for tests and for people without a window.
+std::string Describe(SceneObject& object);

@@ -1,0 +1,88 @@
+#pragma once
+// Shapes texts with a text library and keeps the glyphs in a texture of the game's own.
+#include "Painter.h"
+
+ENUM(Align, Left, Center, Right);
+
+struct TextStyle {
+    std::string font = "Quicksand Bold";  // by the name of its file; letters that it lacks come from fallback fonts
+    float size = 38;
+    Color color = {75, 33, 66, 255};
+    float outline = 0;  // width, in pixels of the canvas
+    Color outlineColor;
+    float outlineDrop = 0;        // the same outline once more, that much lower
+    Align align = Align::Center;  // of the lines to each other
+    float lineSpacing = 1;
+    bool wraps = true;
+    float smallest = 0.7f;  // part of its size to which a text may shrink until it fits
+    bool hasMarks = true;   // false for what players write
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+// A text laid out: glyphs in reading order, places relative to the upper left corner of its box with y upwards.  A line
+// is as high as its font says, with the middle of the capitals in its middle: who centres the box centres the letters.
+// To make letters dance, change their colours and moves in a copy.
+struct ShapedText {
+    struct Shape {
+        std::shared_ptr<Texture> texture;  // none: nothing to draw
+        Rect uv, where;
+    };
+    struct Glyph {
+        std::size_t character = 0;  // first byte of its cluster in the plain text
+        int line = 0;
+        Rect cell;  // its room in the line, also of a space
+        Shape letter, outline;
+        std::optional<Color> color;  // that of a mark; otherwise the style's
+        bool isPicture = false;      // an inline picture keeps its own colours
+        Transform move;
+    };
+    struct Link {
+        std::string id;
+        std::size_t begin, end;  // in the plain text
+        std::vector<Rect> where;
+    };
+    std::string plain;  // the text without its marks; a picture is the character U+FFFC
+    std::vector<Glyph> glyphs;
+    std::vector<Link> links;
+    Vec2 size;
+    int lines = 0;
+    float shrunk = 1;      // part of the style's size
+    float pixelScale = 1;  // for which the glyphs were drawn
+
+    const Link* LinkAt(Vec2 point) const;
+};
+
+class TextShaper {
+public:
+    // `pictures` finds inline pictures by name.  A directory given first goes first.
+    explicit TextShaper(std::function<const Picture*(const std::string& name)> pictures,
+                        const std::vector<std::string>& fontDirectories = {"data/fonts", "/usr/share/fonts"});
+    ~TextShaper();
+
+    // How many pixels of the screen one pixel of the canvas is: glyphs are drawn in that size.  A change empties the
+    // cache.
+    void SetScale(float scale);
+
+    // Of the game, like "de" or "zh_Hans".  It decides on the forms of Chinese characters, and that a sentence in
+    // Arabic reads from the right even when it begins with a Latin name.
+    void SetLanguage(const std::string& code);
+
+    // Marks in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,
+    // <br>.  Unknown ones are shown as they stand.  Lines break at \n, and at `width` where the style wraps.  What does
+    // not fit in width and height shrinks first; 0 is endless, and one line is never too high.  Broken UTF-8 and
+    // missing fonts cost a replacement sign and a logged line.
+    std::shared_ptr<const ShapedText> Shape(const std::string& text, const TextStyle& style, float width,
+                                            float height = 0);
+
+    // All outlines first, then all letters, so that no outline lies over a letter.  Colours and the outline's drop may
+    // differ from those that the text was shaped with.
+    static void Draw(Painter& painter, const ShapedText& text, Vec2 upperLeft, const TextStyle& style);
+
+    // For names that go into a text with marks: no mark in them is read.
+    static std::string Literal(const std::string& text);
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};

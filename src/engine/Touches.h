@@ -1,0 +1,29 @@
+#pragma once
+// Brings touches to the scene.  A touch belongs to the component on which it began until it ends, unless one further up
+// wants the drag.
+#include "Input.h"
+#include "Scene.h"
+
+class TouchTarget : public Component {
+public:
+    virtual void TouchBegan(Vec2) {}  // all points in the object's own space
+    virtual void TouchMoved(Vec2) {}
+    virtual void TouchEnded(Vec2) {}
+    virtual void TouchCancelled() {}
+    virtual bool WantsDrag(Vec2) const { return false; }  // of a touch that began below it and has moved that far
+    bool Covers(Vec2 point) const override;               // all of its rectangle
+};
+
+class Touches {
+public:
+    void Step(const Input& input);
+
+private:
+    struct Held {
+        int finger;
+        Ref<TouchTarget> target;
+        Vec2 start;  // on the canvas
+    };
+    void Move(Held& held, Vec2 point);
+    std::vector<Held> held;
+};

@@ -1,0 +1,370 @@
+#include "Widgets.h"
+
+#include "Animator.h"
+#include "Engine.h"
+#include "Layout.h"
+#include "Pictures.h"
+
+// ---- Images ----
+
+std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
+
+void Image::Draw(Painter& painter, const Rect& rect) {
+    if (picture.empty()) return painter.Fill(rect, color);
+    const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (fills == Fill::Whole) {
+        painter.Draw(drawn, rect, color, blend);
+    } else if (fills == Fill::Clockwise) {
+        painter.DrawSector(drawn, rect, 0, fill, color);
+    } else {
+        Rect part = rect;
+        (fills == Fill::Right ? part.width : part.height) *= std::clamp(fill, 0.0f, 1.0f);
+        if (drawn.left + drawn.right > 0) return painter.Draw(drawn, part, color, blend);  // its ends stay round
+        painter.BeginClip(part);
+        painter.Draw(drawn, rect, color, blend);
+        painter.EndClip();
+    }
+}
+
+bool Image::Covers(Vec2 point) const { return blocks && Object().LocalRect().Contains(point); }
+
+void Image::Describe(Fields& fields) {
+    fields("picture", picture);
+    fields("color", color);
+    fields("blend", blend);
+    fields("fills", fills);
+    fields("fill", fill);
+    fields("blocks", blocks);
+}
+
+// ---- Labels ----
+
+void NamedTextStyle::Describe(Fields& fields) {
+    fields("font", font);
+    fields("size", size);
+    fields("color", color);
+    fields("outline", outline);
+    fields("outlineDrop", outlineDrop);
+    fields("outlineColor", outlineColor);
+}
+
+TextStyle Label::Style() const {
+    const NamedTextStyle& named = Engine::Current().TextStyleOf(style);
+    float size = this->size.value_or(named.size);
+    TextStyle result;
+    result.font = named.font;
+    result.size = size;
+    result.color = color.value_or(named.color);
+    result.outline = named.outline * size;
+    result.outlineDrop = named.outlineDrop * size;
+    result.outlineColor = outlineColor.value_or(named.outlineColor);
+    result.align = align;
+    result.lineSpacing = lineSpacing;
+    result.wraps = wraps;
+    result.smallest = smallest;
+    return result;
+}
+
+std::shared_ptr<const ShapedText> Label::Shaped(float width, TextStyle& style) const {
+    style = Style();
+    return Engine::Current().texts.Shape(text, style, width);
+}
+
+std::optional<Vec2> Label::PreferredSize(float width) {
+    TextStyle style;
+    return Shaped(width, style)->size;
+}
+
+void Label::Draw(Painter& painter, const Rect& rect) {
+    TextStyle style;
+    auto shaped = Shaped(rect.width, style);
+    float room = rect.width - shaped->size.x;
+    float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
+    TextShaper::Draw(painter, *shaped, {rect.x + x, rect.Center().y + shaped->size.y / 2}, style);
+}
+
+void Label::Describe(Fields& fields) {
+    fields("text", text);
+    fields("style", style);
+    fields("size", size);
+    fields("color", color);
+    fields("outlineColor", outlineColor);
+    fields("align", align);
+    fields("lineSpacing", lineSpacing);
+    fields("wraps", wraps);
+    fields("smallest", smallest);
+}
+
+// ---- Buttons ----
+
+void Button::Press() {
+    if (!interactable || !IsActive()) return;
+    if (!sound.empty()) Engine::Current().sounds.Play(sound);
+    click.Raise();
+}
+
+void Button::TouchBegan(Vec2) {
+    if (!interactable) return;
+    isDown = true;
+    moved = 0;
+    pressed.Raise();
+}
+
+void Button::Lift() {
+    if (!std::exchange(isDown, false)) return;
+    moved = 0;
+    released.Raise();
+}
+
+void Button::TouchEnded(Vec2 point) {
+    bool wasDown = isDown;
+    Ref<Button> self = this;
+    Lift();
+    if (wasDown && self && Covers(point)) Press();
+}
+
+void Button::TouchCancelled() { Lift(); }
+
+void Button::Disabled() {
+    isDown = false;
+    moved = 1;
+    Object().scaleX = Object().scaleY = 1;
+}
+
+void Button::Animate(float seconds) {
+    if (auto image = Object().Get<Image>();
+        image && !offPicture.empty() && (image->picture == offPicture) == interactable) {
+        if (!interactable) onPicture = image->picture;
+        image->picture = interactable ? onPicture : offPicture;
+    }
+    if (moved >= 1) return;
+    moved = std::min(1.0f, moved + seconds / (isDown ? 0.07f : 0.18f));
+    float part = isDown ? moved : 1 - EasingUtil::backEaseOut(moved);
+    Object().scaleX = Object().scaleY = 1 - 0.06f * part;
+}
+
+void Button::Describe(Fields& fields) {
+    fields("interactable", interactable);
+    fields("sound", sound);
+    fields("offPicture", offPicture);
+    fields("click", click);
+    fields("pressed", pressed);
+    fields("released", released);
+    fields.Operation("Press", &Button::Press);
+}
+
+void Toggle::Created() { click.Add(this, &Toggle::OnClick); }
+void Toggle::Enabled() { SetIsOn(isOn); }
+
+void Toggle::OnClick() {
+    SetIsOn(!isOn);
+    changed.Raise(isOn);
+}
+
+void Toggle::SetIsOn(bool value) {
+    isOn = value;
+    if (auto animator = Object().Get<Animator>()) animator->SetBool("isOn", isOn);
+}
+
+void Toggle::Describe(Fields& fields) {
+    Button::Describe(fields);
+    fields("isOn", isOn);
+    fields("changed", changed);
+}
+
+// ---- Sliders ----
+
+void Slider::SetValue(float newValue) {
+    value = std::clamp(newValue, 0.0f, 1.0f);
+    if (bar) bar->fill = value;
+    if (handle) {
+        handle->anchor = {{value, 0.5f}, {value, 0.5f}};
+        handle->x = 0;
+    }
+}
+
+void Slider::TouchMoved(Vec2 point) {
+    Rect rect = Object().LocalRect();
+    float before = value;
+    SetValue((point.x - rect.x) / std::max(1.0f, rect.width));
+    if (value != before) changed.Raise(value);
+}
+
+void Slider::Describe(Fields& fields) {
+    fields("value", value);
+    fields("handle", handle);
+    fields("bar", bar);
+    fields("changed", changed);
+}
+
+// ---- Text entry ----
+
+void TextEntry::SetText(std::string newText) {
+    text = std::move(newText);
+    Show();
+}
+
+void TextEntry::Show() {
+    if (!label) return;
+    bool showsHint = text.empty() && !isFocused;
+    label->text = showsHint ? hint : text;
+    if (isFocused && Engine::Current().frame / 30 % 2 == 0) label->text += "|";
+    label->Object().alpha = showsHint ? 0.5f : 1;
+}
+
+void TextEntry::SetFocus(bool focused) {
+    isFocused = focused;
+    Show();
+}
+
+void TextEntry::TouchEnded(Vec2 point) {
+    if (Covers(point)) SetFocus(true);
+}
+
+static std::size_t Characters(const std::string& text) {
+    return std::size_t(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+void TextEntry::Update(float) {
+    if (!isFocused) return;
+    const Input& input = Engine::Current().input;
+    std::string before = text;
+    text += input.typed;
+    bool isSubmitted = false;
+    for (Key key : input.keys) {
+        if (key == Key::Delete && !text.empty()) {
+            while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();
+            text.pop_back();
+        }
+        isSubmitted |= key == Key::Enter;
+    }
+    while (longest > 0 && Characters(text) > std::size_t(longest)) {
+        while ((text.back() & 0xC0) == 0x80) text.pop_back();
+        text.pop_back();
+    }
+    for (const Touch& touch : input.touches)
+        if (touch.phase == TouchPhase::Began) {
+            auto hit = Engine::Current().HitAt(Engine::Current().ToCanvas(touch.position));
+            if (hit != Ref(&Object())) isFocused = false;
+        }
+    Show();
+    Ref<TextEntry> self = this;
+    if (text != before) changed.Raise(text);
+    if (isSubmitted && self) {
+        SetFocus(false);
+        submitted.Raise(text);
+    }
+}
+
+void TextEntry::Describe(Fields& fields) {
+    fields("text", text);
+    fields("hint", hint);
+    fields("longest", longest);
+    fields("label", label);
+    fields("changed", changed);
+    fields("submitted", submitted);
+}
+
+// ---- Scroll views ----
+
+static constexpr float dragFrom = 24;  // pixels of the canvas
+
+void ScrollView::Created() { Object().clips = true; }
+
+SceneObject* ScrollView::Content() const { return Object().Children().empty() ? nullptr : Object().Children()[0]; }
+
+Vec2 ScrollView::Range() const {
+    if (!Content()) return {};
+    Vec2 range = Content()->Size() - Object().Size();
+    return {isHorizontal ? std::max(0.0f, range.x) : 0, isVertical ? std::max(0.0f, range.y) : 0};
+}
+
+Vec2 ScrollView::Position() const {
+    Vec2 range = Range();
+    return {range.x > 0 ? offset.x / range.x : 0, range.y > 0 ? offset.y / range.y : 0};
+}
+
+void ScrollView::SetPosition(Vec2 position) { SetOffset(position * Range()); }
+
+void ScrollView::SetOffset(Vec2 newOffset) {
+    Vec2 before = std::exchange(offset, newOffset);
+    Arrange();
+    if (offset != before) scrolled.Raise(Position());
+}
+
+void ScrollView::Arrange() {
+    SceneObject* content = Content();
+    if (!content) return;
+    content->anchor = Anchor::FromText("TopLeft");
+    Vec2 size = content->Size();
+    content->x = size.x * content->pivot.x - offset.x;
+    content->y = size.y * (content->pivot.y - 1) + offset.y;
+    if (!isHorizontal) content->x = (Object().Size().x - size.x) / 2 + size.x * content->pivot.x;
+}
+
+bool ScrollView::WantsDrag(Vec2 distance) const {
+    return (isHorizontal && std::abs(distance.x) > dragFrom) || (isVertical && std::abs(distance.y) > dragFrom);
+}
+
+void ScrollView::TouchBegan(Vec2 point) {
+    isHeld = true;
+    last = point;
+    speed = dragged = {};
+}
+
+void ScrollView::TouchMoved(Vec2 point) {
+    Vec2 move = {isHorizontal ? last.x - point.x : 0, isVertical ? point.y - last.y : 0};
+    last = point;
+    Vec2 range = Range();
+    if (offset.x + move.x < 0 || offset.x + move.x > range.x) move.x /= 3;  // pulls against a spring
+    if (offset.y + move.y < 0 || offset.y + move.y > range.y) move.y /= 3;
+    dragged += move;
+    SetOffset(offset + move);
+}
+
+void ScrollView::TouchEnded(Vec2) { isHeld = false; }
+
+void ScrollView::Update(float seconds) {
+    if (seconds <= 0) return;
+    Engine& engine = Engine::Current();
+    if (float wheel = engine.input.wheel; wheel != 0) {
+        Vec2 mouse = Object().ToScreen().Inverse() * engine.ToCanvas(engine.input.mouse);
+        if (Covers(mouse)) speed += Vec2{isHorizontal && !isVertical ? -wheel : 0, isVertical ? -wheel : 0} * 900;
+    }
+    if (isHeld) {
+        speed = speed * 0.6f + std::exchange(dragged, {}) * (0.4f / seconds);
+        return;
+    }
+    Vec2 range = Range(), inside = {std::clamp(offset.x, 0.0f, range.x), std::clamp(offset.y, 0.0f, range.y)};
+    Vec2 back = inside - offset;
+    if (back != Vec2()) speed = {};
+    if (speed.Length() < 5 && back.Length() < 0.5f) {
+        speed = {};
+        if (back != Vec2()) SetOffset(inside);
+        return;
+    }
+    SetOffset(offset + speed * seconds + back * (1 - std::exp(-12 * seconds)));
+    speed = speed * std::exp(-3.5f * seconds);
+}
+
+void ScrollView::Describe(Fields& fields) {
+    fields("isHorizontal", isHorizontal);
+    fields("isVertical", isVertical);
+    fields("scrolled", scrolled);
+}
+
+// ---- Their names ----
+
+void RegisterEngineTypes(Types& types) {
+    types.Add<Animator>("Engine.Animator");
+    types.Add<Button>("Engine.Button");
+    types.Add<Column>("Engine.Column");
+    types.Add<Grid>("Engine.Grid");
+    types.Add<Image>("Engine.Image");
+    types.Add<Label>("Engine.Label");
+    types.Add<Row>("Engine.Row");
+    types.Add<ScrollView>("Engine.ScrollView");
+    types.Add<Slider>("Engine.Slider");
+    types.Add<TextEntry>("Engine.TextEntry");
+    types.Add<Toggle>("Engine.Toggle");
+}

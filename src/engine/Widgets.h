@@ -1,0 +1,156 @@
+#pragma once
+// What screens are built of.
+#include "Painter.h"
+#include "Text.h"
+#include "Touches.h"
+
+ENUM(Fill, Whole, Right, Up, Clockwise);  // which way a picture fills up
+
+class Image : public Component {
+public:
+    std::string picture;
+    Color color;
+    Blend blend = Blend::Normal;
+    Fill fills = Fill::Whole;
+    float fill = 1;
+    bool blocks = false;  // touches end here
+
+    std::optional<Vec2> PreferredSize(float width) override;
+    void Draw(Painter& painter, const Rect& rect) override;
+    bool Covers(Vec2 point) const override;
+    void Describe(Fields& fields) override;
+};
+
+// The look of a text by name, from data/Settings/TextStyles.json; a label may change each part of it.
+struct NamedTextStyle {
+    std::string font = "Quicksand Bold";
+    float size = 38;
+    Color color = {75, 33, 66, 255};
+    float outline = 0, outlineDrop = 0;  // parts of the size
+    Color outlineColor;
+    void Describe(Fields& fields);
+};
+
+class Label : public Component {
+public:
+    std::string text;
+    std::string style = "Sentence";
+    std::optional<float> size;
+    std::optional<Color> color, outlineColor;
+    Align align = Align::Center;
+    float lineSpacing = 1;
+    bool wraps = true;
+    float smallest = 0.7f;  // shrinks to this part of its size before it wraps
+
+    std::shared_ptr<const ShapedText> Shaped(float width, TextStyle& style) const;
+    std::optional<Vec2> PreferredSize(float width) override;
+    void Draw(Painter& painter, const Rect& rect) override;
+    void Describe(Fields& fields) override;
+
+private:
+    TextStyle Style() const;
+};
+
+class Button : public TouchTarget {
+public:
+    bool interactable = true;
+    std::string sound = "ui/select";
+    std::string offPicture;  // of its image while it cannot be pressed
+    Event<> click, pressed, released;
+
+    void Press();  // as if tapped
+    void TouchBegan(Vec2 point) override;
+    void TouchEnded(Vec2 point) override;
+    void TouchCancelled() override;
+    void Animate(float seconds) override;
+    void Disabled() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Lift();
+    bool isDown = false;
+    float moved = 1;  // how far the motion after a press or release has come
+    std::string onPicture;
+};
+
+// Tells the animator of its object "isOn".
+class Toggle : public Button {
+public:
+    bool isOn = false;
+    Event<bool> changed;
+
+    void SetIsOn(bool value);  // tells nobody but the animator
+    void Created() override;
+    void Enabled() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void OnClick();
+};
+
+class Slider : public TouchTarget {
+public:
+    float value = 0;  // 0 to 1
+    Ref<SceneObject> handle;
+    Ref<Image> bar;
+    Event<float> changed;
+
+    void SetValue(float value);
+    void Started() override { SetValue(value); }
+    void TouchBegan(Vec2 point) override { TouchMoved(point); }
+    void TouchMoved(Vec2 point) override;
+    void Describe(Fields& fields) override;
+};
+
+// A line that the player writes.  It has the keyboard from a touch to the next one elsewhere.
+class TextEntry : public TouchTarget {
+public:
+    std::string text, hint;
+    int longest = 0;  // in characters; 0 is endless
+    Ref<Label> label;
+    Event<std::string> changed, submitted;
+
+    void SetText(std::string text);
+    void SetFocus(bool focused);
+    bool IsFocused() const { return isFocused; }
+    void TouchEnded(Vec2 point) override;
+    void Started() override { Show(); }
+    void Update(float seconds) override;
+    void Disabled() override { SetFocus(false); }
+    void Describe(Fields& fields) override;
+
+private:
+    void Show();
+    bool isFocused = false;
+};
+
+// Shows a part of its first child, which is moved by drags and the wheel and glides on.
+class ScrollView : public TouchTarget {
+public:
+    bool isHorizontal = false, isVertical = true;
+    Event<Vec2> scrolled;  // the position, 0 to 1 from the upper left corner
+
+    Vec2 Position() const;
+    void SetPosition(Vec2 position);
+    void SetOffset(Vec2 offset);  // of the content, in its pixels, from the upper left corner
+    Vec2 Offset() const { return offset; }
+    Vec2 Range() const;  // the largest offset
+    void StopGliding() { speed = {}; }
+
+    bool WantsDrag(Vec2 distance) const override;
+    void TouchBegan(Vec2 point) override;
+    void TouchMoved(Vec2 point) override;
+    void TouchEnded(Vec2 point) override;
+    void TouchCancelled() override { isHeld = false; }
+    void Created() override;
+    void Update(float seconds) override;
+    void Arrange() override;
+    void Describe(Fields& fields) override;
+
+private:
+    SceneObject* Content() const;
+    Vec2 offset, speed, last, dragged;
+    bool isHeld = false;
+};
+
+void RegisterEngineTypes(Types& types);

@@ -1,0 +1,256 @@
+#include "Window.h"
+
+#include "Renderer.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/lsan_interface.h>
+using IgnoreLeaks = __lsan::ScopedDisabler;  // drivers keep what they allocate with a context
+#else
+struct [[maybe_unused]] IgnoreLeaks {};
+#endif
+
+struct Window::State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::unique_ptr<Renderer> renderer;                // none: the context was lost for good
+    std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
+    std::optional<SDL_Event> next;                     // waits for the next frame
+    bool changed[3] = {};                              // mouse buttons, in this frame
+
+    ~State();
+    bool Create(const std::string& title, int width, int height);
+    bool StartDrawing();
+    void StopDrawing();
+    void Draw(const Painter& painter);
+
+    Vec2 Pixels() const;
+    Vec2 FromMouse(int x, int y) const;
+    bool Take(const SDL_Event& event, Input& input);
+    bool TakeFinger(Input& input, int finger, TouchPhase phase, Vec2 position);
+    int NumberOf(SDL_FingerID finger);
+};
+
+Window::Window(std::unique_ptr<State> state) : state(std::move(state)) {}
+Window::~Window() = default;
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+    IgnoreLeaks ignore;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    auto state = std::make_unique<State>();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && state->Create(title, width, height) && state->StartDrawing())
+        return std::unique_ptr<Window>(new Window(std::move(state)));
+    Log(LogLevel::Error, fmt::format("the game runs without a window: {}", SDL_GetError()));
+    return nullptr;
+}
+
+// OpenGL 3.3, or what phones have.
+bool Window::State::Create(const std::string& title, int width, int height) {
+    struct {
+        int profile, major, minor;
+    } versions[] = {{SDL_GL_CONTEXT_PROFILE_CORE, 3, 3}, {SDL_GL_CONTEXT_PROFILE_ES, 3, 0}};
+    for (auto version : versions) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, version.profile);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window && (context = SDL_GL_CreateContext(window))) return true;
+        if (window) SDL_DestroyWindow(window);
+        window = nullptr;
+    }
+    return false;
+}
+
+bool Window::State::StartDrawing() {
+    IgnoreLeaks ignore;
+    if (!context) context = SDL_GL_CreateContext(window);
+    if (!context) return false;
+    SDL_GL_SetSwapInterval(1);
+    return Guard("starting to draw", [&] { renderer = std::make_unique<Renderer>(); });
+}
+
+void Window::State::StopDrawing() {
+    renderer = nullptr;
+    if (context) SDL_GL_DeleteContext(context);
+    context = nullptr;
+}
+
+Window::State::~State() {
+    StopDrawing();
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Vec2 Window::State::Pixels() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    return {float(std::max(width, 1)), float(std::max(height, 1))};
+}
+
+Rect Window::Canvas() const {
+    Vec2 pixels = state->Pixels(), size = pixels * (1 / std::min(pixels.x / 1080, pixels.y / 1920));
+    return {540 - size.x / 2, 960 - size.y / 2, size.x, size.y};
+}
+
+void Window::State::Draw(const Painter& painter) {
+    Vec2 size = Pixels();
+    renderer->Draw(painter, int(size.x), int(size.y));
+}
+
+void Window::Show(const Painter& painter) {
+    if (!state->renderer) return;
+    state->Draw(painter);
+    SDL_GL_SwapWindow(state->window);
+    if (glGetError() != GL_CONTEXT_LOST) return;
+    state->StopDrawing();
+    if (!state->StartDrawing())
+        Log(LogLevel::Error, fmt::format("no more pictures, because OpenGL was lost: {}", SDL_GetError()));
+}
+
+std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
+    if (!state->renderer) return nullptr;
+    state->Draw(painter);
+    auto photo = std::make_shared<Texture>();
+    photo->width = int(state->Pixels().x), photo->height = int(state->Pixels().y);
+    auto width = std::size_t(photo->width), height = std::size_t(photo->height);
+    photo->pixels.resize(width * height);
+    glReadPixels(0, 0, photo->width, photo->height, GL_RGBA, GL_UNSIGNED_BYTE, photo->pixels.data());
+    for (std::uint32_t& pixel : photo->pixels)
+        pixel = 0xFF000000 | (pixel & 255) << 16 | (pixel & 0xFF00) | (pixel >> 16 & 255);
+    for (std::size_t y = 0; y < height / 2; ++y)  // it comes upside down
+        std::swap_ranges(&photo->pixels[y * width], &photo->pixels[(y + 1) * width],
+                         &photo->pixels[(height - 1 - y) * width]);
+    return photo;
+}
+
+void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+void Window::Read(Input& input) {
+    std::erase_if(input.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
+    for (Touch& touch : input.touches) touch.phase = TouchPhase::Stationary;
+    input.keys.clear();
+    input.typed.clear();
+    input.wheel = 0;
+    input.screen = state->Pixels();
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state->window), &input.dpi, nullptr, nullptr);
+    std::ranges::fill(state->changed, false);
+
+    SDL_Event event;
+    while (state->next || SDL_PollEvent(&event)) {
+        if (state->next) event = *std::exchange(state->next, std::nullopt);
+        if (!state->Take(event, input)) {
+            state->next = event;
+            break;
+        }
+    }
+}
+
+Vec2 Window::State::FromMouse(int x, int y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    Vec2 pixels = Pixels();
+    return {float(x) * pixels.x / float(width), pixels.y - float(y) * pixels.y / float(height)};
+}
+
+static Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_BACKSPACE: return Key::Delete;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    default: return Key::None;
+    }
+}
+
+// False: it waits for the next frame.
+bool Window::State::Take(const SDL_Event& event, Input& input) {
+    switch (event.type) {
+    case SDL_QUIT: input.quits = true; break;
+    case SDL_APP_DIDENTERBACKGROUND: input.isPaused = true; break;
+    case SDL_APP_WILLENTERFOREGROUND: input.isPaused = false; break;
+    case SDL_RENDER_DEVICE_RESET:
+        StopDrawing();
+        StartDrawing();
+        break;
+    case SDL_TEXTINPUT: input.typed += event.text.text; break;
+    case SDL_MOUSEWHEEL: input.wheel += event.wheel.preciseY; break;
+    case SDL_KEYDOWN:
+        if (Key key = KeyOf(event.key.keysym.sym); key != Key::None && (!event.key.repeat || key > Key::Enter))
+            input.keys.push_back(key);
+        break;
+    case SDL_WINDOWEVENT:
+        switch (event.window.event) {
+        case SDL_WINDOWEVENT_MINIMIZED: input.isPaused = true; break;
+        case SDL_WINDOWEVENT_RESTORED: input.isPaused = false; break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: input.isFocused = true; break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            input.isFocused = false;
+            for (Touch& touch : input.touches) touch.phase = TouchPhase::Canceled;
+            break;
+        }
+        break;
+    case SDL_MOUSEMOTION:
+        if (!TakeFinger(input, Touch::mouse, TouchPhase::Moved, FromMouse(event.motion.x, event.motion.y)))
+            return false;
+        input.mouse = FromMouse(event.motion.x, event.motion.y);
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        static constexpr int numbers[] = {-1, 0, 2, 1};  // left, middle, right
+        int button = event.button.button <= 3 ? numbers[event.button.button] : -1;
+        if (button < 0) break;
+        bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+        Vec2 position = FromMouse(event.button.x, event.button.y);
+        TouchPhase phase = isDown ? TouchPhase::Began : TouchPhase::Ended;
+        if (changed[button] || (button == 0 && !TakeFinger(input, Touch::mouse, phase, position))) return false;
+        input.buttons[button] = isDown, changed[button] = true;
+        input.mouse = position;
+        break;
+    }
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+        TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                           : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                        : TouchPhase::Moved;
+        Vec2 place = {event.tfinger.x, 1 - event.tfinger.y};
+        int finger = NumberOf(event.tfinger.fingerId);
+        if (!TakeFinger(input, finger, phase, place * Pixels())) return false;
+        if (phase == TouchPhase::Ended) fingers[std::size_t(finger)] = std::nullopt;
+        break;
+    }
+    }
+    return true;
+}
+
+int Window::State::NumberOf(SDL_FingerID finger) {
+    auto found = std::ranges::find(fingers, std::optional(finger));
+    if (found == fingers.end()) found = std::ranges::find(fingers, std::optional<SDL_FingerID>());
+    if (found == fingers.end()) found = fingers.insert(fingers.end(), finger);
+    *found = finger;
+    return int(found - fingers.begin());
+}
+
+bool Window::State::TakeFinger(Input& input, int finger, TouchPhase phase, Vec2 position) {
+    auto touch = std::ranges::find(input.touches, finger, &Touch::finger);
+    bool isKnown = touch != input.touches.end();
+    if (phase == TouchPhase::Began) {
+        if (!isKnown) input.touches.push_back({finger, phase, position});
+        return !isKnown;
+    }
+    if (!isKnown || touch->phase >= TouchPhase::Ended) return true;
+    if (touch->phase == TouchPhase::Began) return false;
+    touch->phase = phase;
+    touch->position = position;
+    return true;
+}

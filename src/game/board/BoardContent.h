@@ -1,0 +1,21 @@
+#pragma once
+// The data that all boards share: read once, then only looked at, by any number of boards and threads.
+#include "AreaPatterns.h"
+#include "GridEntityLibrary.h"
+#include "SpecialTokens.h"
+
+enum class ScoreType { TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother };
+
+struct BoardContent {
+    // The text of a data file by its name without extension, or nothing.
+    using ReadFile = std::function<std::optional<std::string>(const std::string& name)>;
+
+    BoardContent() = default;
+    explicit BoardContent(const ReadFile& readFile);  // throws DataError with every complaint
+
+    GridEntityLibrary library;
+    AreaPatternData areaPatterns;
+    SpecialTokenSpawnData specialTokenSpawnData;
+    SpecialTokenCombinationData specialTokenCombinationData;
+    std::map<std::pair<std::string, ScoreType>, int> scores;  // by template id
+};

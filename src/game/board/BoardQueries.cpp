@@ -1,0 +1,30 @@
+#include "BoardQueries.h"
+
+const GridEntity* TryGetContainedEntity(const GridEntityModel& model, const GridEntity& container) {
+    static const Name boardTile = "BoardTile";
+    for (const GridEntity& entity : model.At(container.Origin()))
+        if (entity != container && entity.GridEntityTemplateID != boardTile) return &entity;
+    return nullptr;
+}
+
+std::vector<GridIndex> GetOuterIndices(const GridIndexList& cells, Direction edge) {
+    std::vector<GridIndex> result(cells.begin(), cells.end());
+    if (edge != Direction::Right && edge != Direction::Left) return result;
+    int outermost = 0;
+    for (GridIndex cell : cells)
+        if (&cell == &cells[0] || (edge == Direction::Right ? cell.x > outermost : cell.x < outermost))
+            outermost = cell.x;
+    std::erase_if(result, [&](GridIndex cell) { return cell.x != outermost; });
+    return result;
+}
+
+bool HasShuffleablableTokens(const GridEntityModel& model) {
+    return !model.EntitiesWithRule(GridEntityRuleID::Shuffleable).empty();
+}
+
+int GetGridEntityCountOfEntityTypes(std::span<const GridEntityData> descriptions, const GridEntityModel& model) {
+    int count = 0;
+    for (const GridEntityData& description : descriptions)
+        for (const GridEntity& entity : model.Entities()) count += MatchesEntity(description, entity, model);
+    return count;
+}

@@ -1,0 +1,14 @@
+#pragma once
+// Questions about a board that several rules ask.
+#include "GridEntityModel.h"
+
+// What stands in a container: the first other entity on its first cell that is no board tile.
+const GridEntity* TryGetContainedEntity(const GridEntityModel& model, const GridEntity& container);
+
+// The cells of the outermost column on that side; all of them for any other direction.
+std::vector<GridIndex> GetOuterIndices(const GridIndexList& cells, Direction edge);
+
+bool HasShuffleablableTokens(const GridEntityModel& model);
+
+// How many entities fit the descriptions; one that fits several counts for each.
+int GetGridEntityCountOfEntityTypes(std::span<const GridEntityData> descriptions, const GridEntityModel& model);

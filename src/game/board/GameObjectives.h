@@ -1,0 +1,33 @@
+#pragma once
+// The goals of a level, with how far they are.  Every stage has its own copy; definitions are shared.
+#include "GridEntity.h"
+
+ENUM(ObjectiveType, CollectProgressionObjective, FindAllHiddenObjects, RemoveEntities, RemoveAllEntities, SpreadEntity,
+     UncoverObjectives, CollectSpawnedTokens, TriggerSpecial, TimeAttackScore);
+
+struct GameObjective {
+    NumericID ID;
+    ObjectiveType Type;
+    std::shared_ptr<const std::vector<GridEntityData>> entries;  // never null
+    int Quota = 0, Progress = 0;
+    int ItemsToRemove = 0, RemainingItems = 0;  // of RemoveAllEntities, instead of the two above
+    double CurrentObjectivePoints = 0;
+    float AdditionalTimeSeconds = 0;
+    bool IsTimeAttack = false;  // the timer decides the level: this is never met
+
+    const std::vector<GridEntityData>& Entries() const { return *entries; }
+    bool IsMet() const;
+    float NormalisedProgress() const;
+    int QuantityMissing() const;
+    void ForceInstantComplete();
+};
+
+struct GameObjectiveModel {
+    std::vector<GameObjective> Objectives;
+
+    bool AllObjectivesMet() const { return std::ranges::all_of(Objectives, &GameObjective::IsMet); }
+    GameObjective* FindByID(NumericID id) {
+        auto found = std::ranges::find(Objectives, id, &GameObjective::ID);
+        return found == Objectives.end() ? nullptr : &*found;
+    }
+};

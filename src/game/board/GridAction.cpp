@@ -1,0 +1,42 @@
+#include "GridAction.h"
+
+// One for each file in actions/.
+void AddActivationActions(GridActionTypes& types);
+void AddChainSpawnerActions(GridActionTypes& types);
+void AddCombinationActions(GridActionTypes& types);
+void AddDamageActions(GridActionTypes& types);
+void AddHealthActions(GridActionTypes& types);
+void AddHitTargetActions(GridActionTypes& types);
+void AddMatchActions(GridActionTypes& types);
+void AddMovementActions(GridActionTypes& types);
+void AddSpawningActions(GridActionTypes& types);
+void AddTransformationActions(GridActionTypes& types);
+
+const GridActionTypes& GridActionTypes::All() {
+    static const GridActionTypes types = [] {
+        GridActionTypes types;
+        AddActivationActions(types);
+        AddChainSpawnerActions(types);
+        AddCombinationActions(types);
+        AddDamageActions(types);
+        AddHealthActions(types);
+        AddHitTargetActions(types);
+        AddMatchActions(types);
+        AddMovementActions(types);
+        AddSpawningActions(types);
+        AddTransformationActions(types);
+        return types;
+    }();
+    return types;
+}
+
+std::unique_ptr<IGridAction> GridActionTypes::Create(GridEntityActionType type, const Json& data) const {
+    if (type == GridEntityActionType::None) return nullptr;
+    auto found = create.find(type);
+    if (found == create.end()) throw DataError("there is no action " + ToJson(type).dump());
+    auto action = found->second();
+    action->type = type;
+    FromJson(data, *action, {.anyCase = true});
+    action->Check();
+    return action;
+}

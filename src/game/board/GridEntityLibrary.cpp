@@ -1,0 +1,101 @@
+#include "GridEntityLibrary.h"
+
+namespace {
+struct RawActionData {
+    GridEntityActionType type = GridEntityActionType::None;
+    Json data;
+    void Describe(Fields& fields) {
+        fields("type", type);
+        fields("data", data);
+    }
+};
+struct RawGridEntityRuleData {
+    GridEntityRuleID id{};
+    GridEntityRulePredicateType predicate = GridEntityRulePredicateType::IfNotRemoved;
+    GridEntityActionType action = GridEntityActionType::None;
+    std::vector<RawActionData> actions;
+    Json data;
+    void Describe(Fields& fields) {
+        fields("id", id).Required();
+        fields("predicate", predicate);
+        fields("action", action);
+        fields("actions", actions);
+        fields("data", data);
+    }
+};
+struct RawGridEntityDefinition {
+    Name id;
+    std::vector<Json> rules;
+    void Describe(Fields& fields) {
+        fields("id", id).Required();
+        fields("rules", rules).Required();
+    }
+};
+
+const JsonStyle anyCase{.anyCase = true};
+
+void ReadRuleData(const RawGridEntityRuleData& raw, GridEntityRuleDefinition& definition) {
+    if (raw.id == GridEntityRuleID::BlocksMove) {
+        struct {
+            int yOffset = 0;
+            void Describe(Fields& fields) { fields("yOffset", yOffset); }
+        } blocksMove;
+        FromJson(raw.data, blocksMove, anyCase);
+        definition.yOffset = blocksMove.yOffset;
+    } else if (raw.id == GridEntityRuleID::DynamicZ)
+        FromJson(raw.data, definition.dynamicZ.emplace(), anyCase);
+}
+
+GridEntityRule ReadRule(const Json& json, GridEntityRuleDefinition& definition) {
+    RawGridEntityRuleData raw;
+    FromJson(json, raw, anyCase);
+    if (int(raw.id) < 0 || int(raw.id) >= int(NamesOf(raw.id).names.size()))
+        throw DataError("id: there is no such rule");
+    if (raw.action != GridEntityActionType::None) raw.actions = {{raw.action, {}}};  // then the list does not count
+
+    GridEntityRule rule{raw.id, PredicateOf(raw.predicate), {}};
+    for (const RawActionData& action : raw.actions)
+        if (auto created = GridActionTypes::All().Create(action.type, action.data))
+            rule.actions.push_back(std::move(created));
+    if (!rule.predicate && !rule.actions.empty()) throw DataError("FilledTop is no condition for actions");
+    if (!definition.ids.Has(raw.id)) ReadRuleData(raw, definition);
+    return rule;
+}
+}
+
+GridEntityLibrary::GridEntityLibrary(const Json& json, Complaints& complaints) {
+    if (!json.is_array()) complaints.Add("GridEntityLibrary", "expected [...]");
+    for (const Json& item : json) {
+        std::string place = fmt::format("GridEntityLibrary[{}]", &item - &json[0]);
+        complaints.Collect(place, [&] {
+            RawGridEntityDefinition raw;
+            FromJson(item, raw, anyCase);
+            place += " " + raw.id.ToText();
+            auto [entry, isNew] = definitions.try_emplace(raw.id);
+            if (!isNew) throw DataError("there are two definitions of \"" + raw.id.ToText() + "\"");
+            GridEntityRuleDefinition& definition = entry->second;
+            for (const Json& rule : raw.rules)
+                complaints.Collect(fmt::format("{}, rules[{}]", place, &rule - &raw.rules[0]), [&] {
+                    definition.rules.push_back(ReadRule(rule, definition));
+                    definition.ids.Add(definition.rules.back().id);
+                });
+        });
+    }
+}
+
+const GridEntityRule* GridEntityRuleDefinition::GetRuleByID(GridEntityRuleID id) const {
+    auto found = std::ranges::find(rules, id, &GridEntityRule::id);
+    return found == rules.end() ? nullptr : &*found;
+}
+
+const GridEntityRuleDefinition* GridEntityLibrary::TryGet(Name templateID) const {
+    auto found = definitions.find(templateID);
+    return found == definitions.end() ? nullptr : &found->second;
+}
+
+const GridEntityRuleDefinition* GridEntityLibrary::GetGridEntityDefinition(Name templateID) const {
+    auto* definition = TryGet(templateID);
+    if (!definition)
+        LogOnce(LogLevel::Error, "Failed to retrieve definition for entity with template ID " + templateID.ToText());
+    return definition;
+}

@@ -1,0 +1,66 @@
+#include "GridResolver.h"
+
+#include "BoardContent.h"
+#include "ObjectiveResolver.h"
+#include "RuleInvocation.h"
+
+static constexpr std::size_t mostStages = 1000;  // a move of a sound level has some dozens
+static constexpr int mostRules = 1'000'000, mostNestedRules = 400;
+
+GridResolver::GridResolver(std::shared_ptr<const BoardContent> content, GridLayout layout, ILevel& level)
+    : content(std::move(content)),
+      Layout(layout),
+      level(level) {}
+
+void GridResolver::Initialize(const GridEntityModel& model, const GameObjectiveModel& objectives,
+                              const GameObjectiveModel& transitionObjectives, const RandomNumberProvider& random) {
+    stages = {std::make_shared<GridResolutionStage>(model, objectives, transitionObjectives, random)};
+    IndexRules();
+}
+
+void GridResolver::DiscardResolutionHistory() {
+    stages.erase(stages.begin(), stages.end() - 1);
+    rulesRun = 0;
+    Spawners.StartNewResolution();
+}
+
+void GridResolver::AdvanceStage() {
+    GridResolutionStage& closing = CurrentResolutionStage();
+    EvaluateTokenSubObjectives(*this, closing);
+    EvaluateObjectives(*this, closing);
+    EvaluateTransitionObjectives(*this, closing);
+    level.OnStageClosing(closing);
+
+    if (stages.size() == mostStages) throw ResolutionError("the board does not settle");
+    stages.push_back(std::make_shared<GridResolutionStage>(closing));
+    ApplyChangesToNewStage();
+    IndexRules();
+    level.OnStageOpened(*this);
+}
+
+// Looks up which rules each entity has now, then lets those rules speak that switch others off.
+void GridResolver::IndexRules() {
+    GridEntityModel& model = CurrentResolutionStage().model;
+    model.IndexRules([&](Name templateID) { return content->library.GetGridEntityDefinition(templateID); });
+    TryInvokeRuleOnAll(*this, GridEntityRuleID::DisablesRules);
+    TryInvokeRuleOnAll(*this, GridEntityRuleID::EntityContainer);
+    for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Damageable))
+        if (model.GetProperty(Property::DisableDamageableRule, entity))
+            model.DisableRule(entity, GridEntityRuleID::Damageable);
+}
+
+GridEntity GridResolver::CreateGridEntity(Name templateID, const GridIndexList& cells) {
+    return {.ID = {nextID++}, .GridEntityTemplateID = templateID, .GridIndices = cells};
+}
+
+std::optional<int> GridResolver::GetScore(Name templateID, ScoreType type) const {
+    auto found = content->scores.find({templateID.ToText(), type});
+    return found == content->scores.end() ? std::nullopt : std::optional(found->second);
+}
+
+GridResolver::RuleCall::RuleCall(GridResolver& resolver) : resolver(resolver) {
+    if (resolver.rulesRun == mostRules) throw ResolutionError("the rules of this move never end");
+    if (resolver.nestedRules == mostNestedRules) throw ResolutionError("the rules call each other without end");
+    ++resolver.rulesRun;
+    ++resolver.nestedRules;
+}

@@ -1,0 +1,4 @@
+#include "ObjectiveResolver.h"
+
+void EvaluateObjectives(GridResolver&, GridResolutionStage&) {}
+void EvaluateTransitionObjectives(GridResolver&, GridResolutionStage&) {}

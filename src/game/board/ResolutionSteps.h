@@ -1,0 +1,13 @@
+#pragma once
+// The steps that a move is made of.  Each works on the resolver's current stage.
+#include "GridResolver.h"
+
+// Runs OnTransform and OnRemove where they are due, then closes the stage if anything changed on the board.
+void AdvanceStageIfChanged(GridResolver& resolver);
+
+// Turns the waiting tap, if any, into the player's action and runs what was tapped.
+void ApplyPlayerInput(GridResolver& resolver);
+
+// Runs the Activatable rule of all that is activated now.
+void ActivateEntities(GridResolver& resolver);
+bool AnyEntityActivated(const GridResolver& resolver);

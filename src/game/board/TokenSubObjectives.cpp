@@ -1,0 +1,3 @@
+#include "ObjectiveResolver.h"
+
+void EvaluateTokenSubObjectives(GridResolver&, GridResolutionStage&) {}

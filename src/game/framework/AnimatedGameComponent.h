@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Animator.h"
+
+// Base of every animated view.  It fires triggers of its animator and calls back when their clip has done its work.
+class AnimatedGameComponent : public Component {
+public:
+    using Callback = std::move_only_function<void()>;
+
+    // Several callbacks of one trigger are called one by one, each when the clip has played once more.
+    void TriggerAnimation(const std::string& trigger, Callback callback = nullptr);
+    void QueueAnimationCallback(const std::string& trigger, Callback callback);
+    void ResetTrigger(const std::string& trigger) { Animator->ResetTrigger(trigger); }
+    void DropAnimationCallbacks(const std::string& trigger) { animationCallbacks.erase(trigger); }
+    void ExecuteAnimationCallback(std::string key);  // what clips may call before their end
+    void SetKeepStateOnDisabled(bool keeps);
+
+    void Created() final;
+    virtual void OnAwake() {}
+    void Describe(Fields& fields) override;
+
+protected:
+    void CacheComponents();
+    Ref<class Animator> Animator;
+
+private:
+    std::map<std::string, std::vector<Callback>> animationCallbacks;
+};

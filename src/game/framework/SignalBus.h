@@ -1,0 +1,41 @@
+#pragma once
+// Carries typed facts from game code to whoever wants them.  A signal is a plain record; it is found by its exact type.
+#include <typeindex>
+
+class SignalBus : public Tracked {
+public:
+    template<class T> void DeclareSignal() { signals.try_emplace(typeid(T), std::make_shared<Event<const T&>>()); }
+
+    // The handler takes the signal or nothing.  It stays until it is removed as often as it was added.
+    template<class T, class Target, class Method> void Subscribe(Target* target, Method method) {
+        if (auto* event = Find<T>())
+            event->Add(target, method);
+        else
+            RefuseSubscription(typeid(T));
+    }
+    template<class T, class Target, class Method> void Unsubscribe(Target* target, Method method) {
+        if (auto* event = Find<T>()) event->Remove(target, method);
+    }
+
+    // Delivered at once to those who listen now; what a handler throws comes back to the sender.
+    template<class T> void Fire(const T& signal) {
+        if (auto* event = Find<T>()) event->Raise(signal);
+    }
+    // The same from MarkFiringSafe on; before, the signal waits for it.
+    template<class T> void FireSafe(T signal) {
+        if (isSafeToFire) return Fire(signal);
+        waiting.push_back([this, signal = std::move(signal)] { Fire(signal); });
+    }
+    void MarkFiringSafe();
+
+private:
+    template<class T> Event<const T&>* Find() const {
+        auto found = signals.find(typeid(T));
+        return found == signals.end() ? nullptr : static_cast<Event<const T&>*>(found->second.get());
+    }
+    static void RefuseSubscription(const std::type_info& type);
+
+    std::unordered_map<std::type_index, std::shared_ptr<void>> signals;
+    bool isSafeToFire = false;
+    std::vector<std::move_only_function<void()>> waiting;
+};

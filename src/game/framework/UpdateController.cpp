@@ -1,0 +1,43 @@
+#include "UpdateController.h"
+
+#include "engine/Engine.h"
+
+UpdateController& UpdateController::Create() { return SceneObject::Create("updates").Add<UpdateController>(); }
+
+void UpdateController::Update(float) {
+    TimeRunning += Engine::Current().realDelta;
+    for (const Callback& callback : std::exchange(toRemove, {}))
+        if (auto found = std::ranges::find(callbacks, callback); found != callbacks.end()) callbacks.erase(found);
+    if (isCycleEnabled)
+        for (const Callback& callback : callbacks)
+            Guard("an update callback", [&] {
+                if (!callback.handler.life.IsOver()) callback.handler.call(callback.handler, nullptr);
+            });
+    callbacks.insert(callbacks.end(), toAdd.begin(), toAdd.end());
+    toAdd.clear();
+}
+
+void UpdateController::Register(const Callback& callback) {
+    auto holds = [&](auto& list) { return std::ranges::find(list, callback) != list.end(); };
+    if (holds(toRemove))
+        toRemove.erase(std::ranges::find(toRemove, callback));
+    else if (holds(callbacks) || holds(toAdd))
+        Log(LogLevel::Error, "Adding existing callback multiple times");
+    else
+        toAdd.push_back(callback);
+}
+
+void UpdateController::Remove(const Callback& callback) {
+    if (std::ranges::find(callbacks, callback) != callbacks.end())
+        toRemove.push_back(callback);
+    else if (auto found = std::ranges::find(toAdd, callback); found != toAdd.end())
+        toAdd.erase(found);
+    else
+        Log(LogLevel::Error, "Callback to be removed could not be found");
+}
+
+void* UpdateController::FindTarget(const std::type_info& type) const {
+    for (const Callback& callback : callbacks)
+        if (*callback.owner == type && !callback.handler.life.IsOver()) return callback.handler.target;
+    return nullptr;
+}

@@ -1,0 +1,38 @@
+#pragma once
+// The one tick of the whole game: it survives every change of scenes.  Services without an object in the scene are
+// called by it, in the order in which they registered, and start their routines on it.
+#include "engine/Scene.h"
+
+class UpdateController : public Component {
+public:
+    static UpdateController& Create();  // disabled at first
+    float TimeRunning = 0;              // seconds of real time, also while it is disabled
+
+    // A callback is called from the next step on, and for the last time before the step after its removal.
+    template<class Target> void RegisterCallback(Target* target, void (Target::*method)()) {
+        Register({MakeHandler<>(target, method), &typeid(*target)});
+    }
+    template<class Target> void RemoveCallback(Target* target, void (Target::*method)()) {
+        Remove({MakeHandler<>(target, method), nullptr});
+    }
+    template<class Target> Ref<Target> GetTargetOfType() const {  // whose exact type is that one
+        return static_cast<Target*>(FindTarget(typeid(Target)));
+    }
+    void Enable() { isCycleEnabled = true; }
+    void Disable() { isCycleEnabled = false; }
+
+    void Update(float) override;
+
+private:
+    struct Callback {
+        EventBase::Handler handler;
+        const std::type_info* owner;
+        bool operator==(const Callback& other) const { return handler == other.handler; }
+    };
+    void Register(const Callback& callback);
+    void Remove(const Callback& callback);
+    void* FindTarget(const std::type_info& type) const;
+
+    std::vector<Callback> callbacks, toAdd, toRemove;
+    bool isCycleEnabled = false;
+};

@@ -1,0 +1,31 @@
+#include "game/board/BoardContent.h"
+
+#include <gtest/gtest.h>
+
+TEST(BoardContent, TellsAllThatIsWrong) {
+    std::map<std::string, std::string> files = {
+        {"GridEntityLibrary", R"([
+            {"id":"Token","rules":[{"id":"Matchable"},{"id":77},{"id":"OnMove","predicate":"FilledTop","action":"ReceiveDamage"}]},
+            {"id":"Token","rules":[]},
+            {"id":"Bomb","rules":[{"id":"Activatable","actions":[{"type":"None"},{"type":"DamageCells","data":{"damageType":"Loud"}}]}]},
+            {"rules":[]}])"},
+        {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
+    };
+    try {
+        BoardContent([&](const std::string& name) {
+            auto file = files.find(name);
+            return file == files.end() ? std::nullopt : std::optional(file->second);
+        });
+        FAIL();
+    } catch (const DataError& error) {
+        EXPECT_STREQ(error.what(),
+                     "GridEntityLibrary[0] Token, rules[1]: id: there is no such rule\n"
+                     "GridEntityLibrary[0] Token, rules[2]: FilledTop is no condition for actions\n"
+                     "GridEntityLibrary[1] Token: there are two definitions of \"Token\"\n"
+                     "GridEntityLibrary[2] Bomb, rules[0]: damageType: expected one of AreaEffect, Direct, found "
+                     "\"Loud\"\n"
+                     "GridEntityLibrary[3]: \"id\" is missing\n"
+                     "AreaPatterns: the file is missing\n"
+                     "SpecialTokenSpawnData: the entry for 5 tokens names no entity");
+    }
+}

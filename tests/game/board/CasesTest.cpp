@@ -1,0 +1,233 @@
+// Plays the boards drawn in cases/*.txt.  How to draw one stands in cases/README.md.
+#include "game/board/BoardBuilder.h"
+#include "game/board/BoardContent.h"
+#include "game/board/ResolutionSteps.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include <gtest/gtest.h>
+
+namespace {
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::ifstream file(path);
+    if (!file) return {};
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+std::vector<std::string> Split(const std::string& text, char separator) {
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, separator);)
+        if (!part.empty()) parts.push_back(part);
+    return parts;
+}
+
+// The letters of a case, and the entities that they stand for.
+struct Letters {
+    struct Letter {
+        std::string name;
+        GridEntityData entity;
+        int width = 1, height = 1;
+    };
+    std::vector<Letter> all;
+
+    Letters() {
+        for (const char* color : {"Red", "Green", "Blue", "Yellow", "Orange", "Purple"})
+            Define(fmt::format("{} = Token MatchCategory={}", color[0], color));
+        Define("- = SpecialLineHorizontalBomb");
+        Define("| = SpecialLineVerticalBomb");
+        Define("* = SpecialAreaBomb");
+    }
+
+    void Define(const std::string& line) {  // K = Crate Health=2 size=2x2
+        auto words = Split(line, ' ');
+        Letter letter{words.at(0), {words.at(2), {}, {}}};
+        for (std::size_t i = 3; i < words.size(); ++i) {
+            auto equals = words[i].find('=');
+            std::string name = words[i].substr(0, equals), value = words[i].substr(equals + 1);
+            if (name == "size")
+                letter.width = value[0] - '0', letter.height = value[2] - '0';
+            else
+                letter.entity.Properties.push_back(
+                    GridEntityPropertyData::FromJson({{"name", name}, {"value", value}}));
+        }
+        all.insert(all.begin(), letter);
+    }
+
+    const Letter& Find(const std::string& text) const {
+        auto found = std::ranges::find_if(all, [&](auto& letter) { return letter.name == text; });
+        if (found == all.end()) throw std::runtime_error("no letter \"" + text + "\"");
+        return *found;
+    }
+
+    std::string NameOf(const GridEntity& entity, const GridEntityModel& model) const {
+        const Letter* best = nullptr;
+        for (const Letter& letter : all)
+            if (letter.entity.TemplateID == entity.GridEntityTemplateID
+                && std::ranges::all_of(
+                    letter.entity.Properties,
+                    [&](auto& property) { return !property.IsText() || model.Properties(entity).Holds(property); })
+                && (!best || letter.entity.Properties.size() > best->entity.Properties.size()))
+                best = &letter;
+        auto health = model.TryGetProperty(Property::Health, entity);
+        return (best ? best->name : entity.GridEntityTemplateID.ToText()) + (health ? std::to_string(*health) : "");
+    }
+};
+
+class Case {
+public:
+    explicit Case(std::string title) : title(std::move(title)) {}
+
+    void Read(const std::string& line) {
+        if (line.empty())
+            EndBoard();
+        else if (line.starts_with("{"))
+            definitions.push_back(Json::parse(line));
+        else if (line.contains(" = "))
+            letters.Define(line);
+        else if (line.starts_with("tap "))
+            Tap(line);
+        else if (line.starts_with("! "))
+            rows = {{line}};
+        else
+            rows.push_back(Split(line, ' '));
+    }
+    void EndBoard() {
+        if (rows.empty()) return;
+        if (!resolver)
+            Build();
+        else if (std::string came = Print(), expected = Join(rows); came != expected)
+            ADD_FAILURE() << title << ", " << lastCommand << ": expected\n" << expected << "but there came\n" << came;
+        rows.clear();
+    }
+
+private:
+    using Rows = std::vector<std::vector<std::string>>;
+
+    void Build() {
+        int height = (int)rows.size(), width = (int)rows[0].size();
+        RawGridData raw{.width = width, .height = height, .defaultDistributionSet = "none"};
+        raw.distributionSets.push_back({"none", {}, {}});
+        std::vector<GridIndex> taken;
+        for (int x = 0; x < width; ++x)
+            for (int y = 0; y < height; ++y) {
+                const std::string& text = rows[height - 1 - y].at(x);
+                if (text != "#") raw.tiles.push_back({"BoardTile", {{x, y}}, {}});
+                if (text != "#" && text != "." && !Contains(taken, GridIndex{x, y}))
+                    for (const std::string& name : Split(text, '/')) raw.tokens.push_back(Place(name, {x, y}, taken));
+            }
+        auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
+        RandomNumberProvider random(42'000'001);
+        resolver = CreateGrid(content, raw, {}, random, level);
+    }
+
+    GridEntityData Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken) const {
+        auto digits = text.find_first_of("0123456789");
+        auto& letter = letters.Find(text.substr(0, digits));
+        GridEntityData entity = letter.entity;
+        for (int x = 0; x < letter.width; ++x)
+            for (int y = 0; y < letter.height; ++y) entity.GridIndices.push_back(cell + CoordinateOffset{x, y});
+        if (entity.GridIndices.size() > 1)
+            taken.insert(taken.end(), entity.GridIndices.begin(), entity.GridIndices.end());
+        if (digits != text.npos) entity.Properties.push_back({Property::Health, std::stoi(text.substr(digits))});
+        return entity;
+    }
+
+    // The shipped data, where the case's own definitions take the place of those of the same id.
+    std::optional<std::string> ReadData(const std::string& name) const {
+        auto text = ReadFile("data/" + name + ".json");
+        if (name != "GridEntityLibrary") return text;
+        Json library = Json::parse(text.value());
+        for (const Json& definition : definitions) {
+            auto same = std::ranges::find_if(library, [&](auto& other) { return other["id"] == definition["id"]; });
+            if (same == library.end())
+                library.push_back(definition);
+            else
+                *same = definition;
+        }
+        return library.dump();
+    }
+
+    void Tap(const std::string& line) {
+        EndBoard();
+        lastCommand = line;
+        GridIndex cell;
+        std::sscanf(line.c_str(), "tap %d,%d", &cell.x, &cell.y);
+        resolver->DiscardResolutionHistory();
+        resolver->tapActionData = cell;
+        error.clear();
+        try {
+            ApplyPlayerInput(*resolver);
+            do {
+                AdvanceStageIfChanged(*resolver);
+                ActivateEntities(*resolver);
+            } while (resolver->CurrentResolutionStage().AnyEntitiesChanged());
+        } catch (const ResolutionError& failure) { error = failure.what(); }
+    }
+
+    std::string CellText(GridIndex cell) const {
+        const GridEntityModel& model = resolver->CurrentResolutionStage().model;
+        std::string text;
+        for (const GridEntity& entity : model.At(cell)) {
+            if (entity.GridEntityTemplateID == "Gap") return "#";
+            if (entity.GridEntityTemplateID != "BoardTile" && entity.GridEntityTemplateID != "SpawnerTile")
+                text += (text.empty() ? "" : "/") + letters.NameOf(entity, model);
+        }
+        return text.empty() ? "." : text;
+    }
+
+    std::string Print() const {
+        if (!error.empty()) return "! " + error + "\n";
+        Rows board;
+        for (int y = resolver->Layout.Height - 1; y >= 0; --y) {
+            auto& row = board.emplace_back();
+            for (int x = 0; x < resolver->Layout.Width; ++x) row.push_back(CellText({x, y}));
+        }
+        return Join(board);
+    }
+
+    static std::string Join(const Rows& board) {
+        std::size_t width = 0;
+        for (auto& row : board)
+            for (auto& cell : row) width = std::max(width, cell.size());
+        std::string text;
+        for (auto& row : board) {
+            for (auto& cell : row) text += fmt::format("{:<{}}", cell, &cell == &row.back() ? 0 : width + 1);
+            text += '\n';
+        }
+        return text;
+    }
+
+    std::string title, lastCommand, error;
+    Letters letters;
+    std::vector<Json> definitions;
+    Rows rows;
+    ILevel level;
+    std::unique_ptr<GridResolver> resolver;
+};
+
+void Play(const std::filesystem::path& path) {
+    std::istringstream text(ReadFile(path).value());
+    std::optional<Case> current;
+    int number = 0;
+    for (std::string line; std::getline(text, line);) try {
+            ++number;
+            if (line.starts_with("# ")) {
+                if (current) current->EndBoard();
+                current.emplace(fmt::format("{}:{}: {}", path.string(), number, line.substr(2)));
+            } else if (current)
+                current->Read(line);
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << path.string() << ":" << number << ": " << error.what();
+            current.reset();
+        }
+    if (current) current->EndBoard();
+}
+}
+
+TEST(Board, PlaysAsDrawn) {
+    for (auto& file : std::filesystem::directory_iterator("tests/game/board/cases"))
+        if (file.path().extension() == ".txt") Play(file.path());
+}

@@ -1,0 +1,319 @@
+// bake LIST SHAPES OBJECTS OUT: draws the pictures that art/pictures.txt lists and packs them into pages of pixels,
+// with an index that says where each lies.  It stands alone, so that only changes to art bake anew.
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iostream>
+#include <memory>
+#include <optional>
+#include <set>
+#include <sstream>
+#include <vector>
+
+#include <SDL_image.h>
+#include <fmt/format.h>
+#include <librsvg/rsvg.h>
+
+using Pixel = std::uint32_t;  // alpha, red, green, blue from the highest byte; colours multiplied by alpha
+
+struct Image {
+    Image(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height) {}
+    Pixel& At(int x, int y) { return pixels[std::size_t(y) * width + x]; }
+    // For the drawing library.  The image must stay where it is meanwhile.
+    std::shared_ptr<cairo_surface_t> Surface() {
+        auto* data = reinterpret_cast<unsigned char*>(pixels.data());
+        return {cairo_image_surface_create_for_data(data, CAIRO_FORMAT_ARGB32, width, height, width * 4),
+                cairo_surface_destroy};
+    }
+
+    int width, height;
+    std::vector<Pixel> pixels;
+};
+
+struct Layer {
+    std::string source;
+    double width = 0, x = 0, y = 0, degrees = 0;
+    bool isMirrored = false, isOutlined = false;
+    std::optional<Pixel> tint;
+};
+
+struct Row {
+    std::string name;
+    std::vector<Layer> layers;
+    int margins[4] = {};
+    bool isAcross = false, isDown = false;
+};
+
+struct Page {
+    std::string name;
+    std::vector<Row> rows;
+};
+
+struct Complaint : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+static Row ReadRow(const std::string& line) {
+    std::istringstream words(line);
+    std::string word;
+    auto read = [&](auto&... values) {
+        if (!(words >> ... >> values)) throw Complaint("too little after \"" + word + "\"");
+    };
+    Row row;
+    words >> row.name;
+    row.layers.emplace_back();
+    while (words >> word) {
+        Layer& layer = row.layers.back();
+        if (word == "+")
+            row.layers.emplace_back();
+        else if (word == "at")
+            read(layer.x, layer.y);
+        else if (word == "turned")
+            read(layer.degrees);
+        else if (word == "mirrored")
+            layer.isMirrored = true;
+        else if (word == "outlined")
+            layer.isOutlined = true;
+        else if (word == "tinted") {
+            std::string color;
+            read(color);
+            if (color.size() != 7) throw Complaint("expected a colour like #FF8800, found \"" + color + "\"");
+            layer.tint = Pixel(std::stoul(color.substr(1), nullptr, 16));
+        } else if (word == "slice")
+            read(row.margins[0], row.margins[1], row.margins[2], row.margins[3]);
+        else if (word == "across" || word == "everywhere")
+            row.isAcross = true, row.isDown = word == "everywhere";
+        else if (layer.source.empty())
+            layer.source = word;
+        else if (word.find_first_not_of("0123456789") == std::string::npos)
+            layer.width = std::stod(word);
+        else
+            throw Complaint("what does \"" + word + "\" mean?");
+    }
+    return row;
+}
+
+static Pixel Scaled(Pixel pixel, Pixel red, Pixel green, Pixel blue) {  // by parts of 255
+    auto scale = [pixel](int shift, Pixel factor) { return ((pixel >> shift & 255) * factor + 127) / 255 << shift; };
+    return (pixel & 0xFF000000) | scale(16, red) | scale(8, green) | scale(0, blue);
+}
+
+static Image LoadShape(const std::string& file, double width) {
+    GError* error = nullptr;
+    std::unique_ptr<RsvgHandle, void (*)(void*)> shape(rsvg_handle_new_from_file(file.c_str(), &error), g_object_unref);
+    if (!shape) throw Complaint(file + ": " + error->message);
+    double naturalWidth = 0, naturalHeight = 0;
+    if (!rsvg_handle_get_intrinsic_size_in_pixels(shape.get(), &naturalWidth, &naturalHeight))
+        throw Complaint(file + ": no width and height");
+    if (width == 0) width = naturalWidth;
+    RsvgRectangle whole = {0, 0, width, naturalHeight * width / naturalWidth};
+    Image image(int(std::ceil(whole.width)), int(std::ceil(whole.height)));
+    std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(image.Surface().get()), cairo_destroy);
+    if (!rsvg_handle_render_document(shape.get(), context.get(), &whole, &error))
+        throw Complaint(file + ": " + error->message);
+    return image;
+}
+
+static Image LoadObject(const std::string& file) {
+    using Loaded = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+    Loaded file_(IMG_Load(file.c_str()), SDL_FreeSurface);
+    Loaded surface(file_ ? SDL_ConvertSurfaceFormat(file_.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
+                   SDL_FreeSurface);
+    if (!surface) throw Complaint(file + ": " + SDL_GetError());
+    Image image(surface->w, surface->h);
+    for (int y = 0; y < image.height; ++y) {
+        auto* row = reinterpret_cast<const Pixel*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+        std::transform(row, row + image.width, &image.At(0, y),
+                       [](Pixel pixel) { return Scaled(pixel, pixel >> 24, pixel >> 24, pixel >> 24); });
+    }
+    return image;
+}
+
+// A cream line follows the object's edge outside.
+static Image Outlined(Image& object) {
+    constexpr int border = 16, line = 9;
+    struct Dot {
+        int x, y;
+        double strength;
+    };
+    std::vector<Dot> brush;
+    for (int y = -line; y <= line; ++y)
+        for (int x = -line; x <= line; ++x)
+            if (double reach = line + 0.5 - std::hypot(x, y); reach > 0) brush.push_back({x, y, std::min(reach, 1.0)});
+
+    Image result(object.width + 2 * border, object.height + 2 * border);
+    for (int y = 0; y < result.height; ++y)
+        for (int x = 0; x < result.width; ++x) {
+            double alpha = 0;
+            for (const Dot& dot : brush) {
+                int fromX = x + dot.x - border, fromY = y + dot.y - border;
+                if (fromX >= 0 && fromY >= 0 && fromX < object.width && fromY < object.height)
+                    alpha = std::max(alpha, dot.strength * (object.At(fromX, fromY) >> 24));
+            }
+            auto part = Pixel(std::lround(alpha));
+            result.At(x, y) = part << 24 | (Scaled(0xFFF8EC, part, part, part) & 0xFFFFFF);
+        }
+    std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(result.Surface().get()), cairo_destroy);
+    cairo_set_source_surface(context.get(), object.Surface().get(), border, border);
+    cairo_paint(context.get());
+    return result;
+}
+
+class Artist {
+public:
+    Artist(std::string shapes, std::string objects) : shapes(std::move(shapes)), objects(std::move(objects)) {}
+
+    Image Draw(const Row& row) {
+        std::optional<Image> result;
+        for (const Layer& layer : row.layers) {
+            Image source = Load(layer, row.name);
+            double scale = layer.width == 0 ? 1 : layer.width / source.width;
+            double width = source.width * scale, height = source.height * scale;
+            if (!result) result.emplace(int(std::ceil(width + 2 * layer.x)), int(std::ceil(height + 2 * layer.y)));
+            std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(result->Surface().get()), cairo_destroy);
+            cairo_translate(context.get(), layer.x + width / 2, layer.y + height / 2);
+            cairo_rotate(context.get(), layer.degrees * M_PI / 180);
+            cairo_scale(context.get(), layer.isMirrored ? -scale : scale, scale);
+            cairo_set_source_surface(context.get(), source.Surface().get(), -source.width / 2.0, -source.height / 2.0);
+            cairo_pattern_set_filter(cairo_get_source(context.get()), CAIRO_FILTER_BEST);
+            cairo_paint(context.get());
+        }
+        return std::move(*result);
+    }
+
+private:
+    Image Load(const Layer& layer, const std::string& name) {
+        std::string shape = shapes + "/" + (layer.source.empty() ? name : layer.source) + ".svg";
+        bool isShape = std::filesystem::exists(shape);
+        Image image = isShape ? LoadShape(shape, layer.width) : LoadObject(objects + "/" + layer.source + ".webp");
+        if (layer.tint)
+            for (Pixel& pixel : image.pixels)
+                pixel = Scaled(pixel, *layer.tint >> 16 & 255, *layer.tint >> 8 & 255, *layer.tint & 255);
+        return layer.isOutlined ? Outlined(image) : std::move(image);
+    }
+
+    std::string shapes, objects;
+};
+
+// Pages are drawn at down to an eighth of their size.  So pictures lie on a grid of 8 with 8 pixels between them, and
+// no smaller version of a page mixes two of them.
+constexpr int grid = 8, levels = 4, largest = 2048;
+
+struct Placed {
+    const Row* row;
+    Image image;
+    int x = 0, y = 0;
+};
+
+// Each picture goes as high up as it can, the tallest first.  Returns the height that is needed.
+static int Pack(std::vector<Placed*> pictures, int width) {
+    std::ranges::sort(pictures, std::greater(),
+                      [](auto* picture) { return std::pair(picture->image.height, picture); });
+    std::vector<int> used(std::size_t(width / grid), 1);  // in each column
+    for (Placed* picture : pictures) {
+        int across = (picture->image.width + 2 * grid - 1) / grid, down = (picture->image.height + 2 * grid - 1) / grid;
+        auto place = used.end();
+        int y = largest;
+        for (auto column = used.begin() + 1; used.end() - column >= across; ++column)
+            if (int top = *std::max_element(column, column + across); top < y) place = column, y = top;
+        if (place == used.end()) return largest + 1;
+        std::fill_n(place, across, y + down);
+        picture->x = int(place - used.begin()) * grid, picture->y = y * grid;
+    }
+    return *std::ranges::max_element(used) * grid;
+}
+
+// What lies around a picture shows at its edges when it is scaled: nothing, or its other side where it repeats.
+static void Copy(Placed& picture, Image& page) {
+    Image& image = picture.image;
+    int around = picture.row->isAcross ? grid / 2 : 0;
+    for (int y = -around; y < image.height + around; ++y)
+        for (int x = -around; x < image.width + around; ++x) {
+            int fromY = picture.row->isDown ? (y + image.height) % image.height : std::clamp(y, 0, image.height - 1);
+            page.At(picture.x + x, picture.y + y) = image.At((x + image.width) % image.width, fromY);
+        }
+}
+
+static Image Halved(Image& page) {
+    Image half(page.width / 2, page.height / 2);
+    for (int y = 0; y < half.height; ++y)
+        for (int x = 0; x < half.width; ++x) {
+            Pixel four[] = {page.At(2 * x, 2 * y), page.At(2 * x + 1, 2 * y), page.At(2 * x, 2 * y + 1),
+                            page.At(2 * x + 1, 2 * y + 1)};
+            for (int shift = 0; shift < 32; shift += 8) {
+                Pixel sum = 2;
+                for (Pixel pixel : four) sum += pixel >> shift & 255;
+                half.At(x, y) |= sum / 4 << shift;
+            }
+        }
+    return half;
+}
+
+static void Write(const Page& page, std::vector<Placed>& pictures, const std::string& directory, std::ostream& index) {
+    std::vector<Placed*> all;
+    for (Placed& picture : pictures) all.push_back(&picture);
+    int width = 256;
+    while (Pack(all, width) > width && width < largest) width *= 2;
+    int height = Pack(all, width);
+    if (height > largest) throw Complaint("page " + page.name + " is full: move some of its pictures to another one");
+
+    Image pixels(width, height);
+    for (Placed& picture : pictures) Copy(picture, pixels);
+    index << fmt::format("page {} {} {} {}\n", page.name, width, height, levels);
+    for (const Placed& picture : pictures) {
+        const Row& row = *picture.row;
+        index << fmt::format("{} {} {} {} {} {} {} {} {} {} {}\n", row.name, picture.x, picture.y, picture.image.width,
+                             picture.image.height, row.margins[0], row.margins[1], row.margins[2], row.margins[3],
+                             int(row.isAcross), int(row.isDown));
+    }
+
+    std::ofstream file(directory + "/" + page.name + ".pixels", std::ios::binary);
+    for (int level = 0; level < levels; ++level) {
+        if (level > 0) pixels = Halved(pixels);
+        file.write(reinterpret_cast<const char*>(pixels.pixels.data()), std::streamsize(pixels.pixels.size() * 4));
+    }
+    if (!file.flush()) throw Complaint("could not write to " + directory);
+}
+
+int main(int count, char** arguments) {
+    if (count != 5) return std::cerr << "bake LIST SHAPES OBJECTS OUT\n", 2;
+    std::string listName = arguments[1], directory = arguments[4], line;
+    std::ifstream list(listName);
+    std::vector<Page> pages;
+    int number = 0, complaints = 0;
+    auto guard = [&](const std::string& place, const std::function<void()>& work) {
+        try {
+            work();
+        } catch (const std::exception& error) {
+            std::cerr << place << ": " << error.what() << "\n";
+            ++complaints;
+        }
+    };
+    std::set<std::string> names;
+    while (std::getline(list, line)) {
+        ++number;
+        if (line.empty() || line[0] == '#' || line.starts_with("objects ")) continue;
+        guard(fmt::format("{}:{}", listName, number), [&] {
+            if (line.starts_with("page ")) return void(pages.push_back({line.substr(5), {}}));
+            if (pages.empty()) throw Complaint("expected a page first");
+            Row row = ReadRow(line);
+            if (!names.insert(row.name).second) throw Complaint("a second \"" + row.name + "\"");
+            pages.back().rows.push_back(row);
+        });
+    }
+
+    std::filesystem::create_directories(directory);
+    std::ostringstream index;
+    Artist artist(arguments[2], arguments[3]);
+    for (const Page& page : pages) {
+        std::vector<Placed> pictures;
+        for (const Row& row : page.rows)
+            guard(listName + ": " + row.name, [&] { pictures.push_back({&row, artist.Draw(row)}); });
+        guard(listName, [&] { Write(page, pictures, directory, index); });
+    }
+    if (!(std::ofstream(directory + "/index") << index.str()).flush()) ++complaints;
+    return complaints != 0;
+}
