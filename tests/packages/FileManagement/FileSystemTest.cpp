@@ -2,6 +2,7 @@
 
 #include "../TemporaryFolder.h"
 #include "packages/FileManagement/FileSaver.h"
+#include "packages/FileManagement/KavonResourceLoader.h"
 
 #include <gtest/gtest.h>
 
@@ -100,4 +101,18 @@ TEST_F(FileSystemTest, SaverWritesTheLastContentsOfEachFile) {
     saver.Finish();
     EXPECT_EQ(files.LoadFile("even"), "198");
     EXPECT_EQ(files.LoadFile("odd"), "199");
+}
+
+TEST_F(FileSystemTest, ShippedRecordsMayBeMissing) {
+    ASSERT_TRUE(files.SaveFile("Inventory/catalog.data.json", "[1, 2]"));
+    Resources resources(folder.path);
+    KavonResourceLoader loader(resources);
+    int missing = 0;
+    auto load = [&](const char* name) {
+        return loader.DeserializeTextAsset<std::vector<int>>(name, [&] { ++missing; });
+    };
+    EXPECT_EQ(load("Inventory/catalog.data"), (std::vector{1, 2}));
+    EXPECT_EQ(missing, 0);
+    EXPECT_TRUE(load("other").empty());
+    EXPECT_EQ(missing, 1);
 }
