@@ -226,11 +226,11 @@ struct Reader {
         std::vector<bool> known(items.size());
         for (const Field& field : Fields(record, type).fields) {
             std::string name = field.Key();
-            auto found = std::ranges::find(items, name, &Json::object_t::value_type::first);
+            auto found = items.find(name);
             if (found == items.end() && style.anyCase)
                 found = std::ranges::find_if(items, [&](auto& item) { return SameName(item.first, name, true); });
-            if (found != items.end()) {
-                known[found - items.begin()] = true;
+            if (found != items.end()) known[found - items.begin()] = true;
+            if (found != items.end() && !(field.required && found->second.is_null())) {
                 ReadField(name, found->second, field);
             } else if (field.required)
                 throw DataError("\"" + name + "\" is missing");
