@@ -186,10 +186,10 @@ Json ParseJson(std::string_view text) {
     try {
         Json::sax_parse(text, &handler);
     } catch (const Json::exception& error) {
-        // "[json.exception.parse_error.101] parse error at line 1, ...; last read: 'abc'"; that may be a secret
+        // "[json.exception.parse_error.101] parse error at line 1, ...; last read: 'what may be a secret'"
         std::string_view message = error.what();
         message = message.substr(0, message.find("; last read"));
-        throw DataError(std::string(message.substr(message.find("] ") + 2)));
+        throw DataError(ValidUtf8(message.substr(message.find("] ") + 2).substr(0, 300)));
     }
     return json;
 }
@@ -330,6 +330,7 @@ Json ToJson(const void* constValue, const FieldType& type, const JsonStyle& styl
             bool belongsToScreen = field.type->kind == FieldType::Reference || field.type->kind == FieldType::Signal;
             if (belongsToScreen || (field.secret && !style.secrets)) continue;
             Json item = ToJson(field.value, *field.type, style);
+            if (field.nullWhenEmpty && IsEmpty(item)) item = nullptr;
             if (!(field.omitEmpty && IsEmpty(item)) && (style.nulls || !item.is_null()))
                 json[field.Key()] = std::move(item);
         }

@@ -22,10 +22,12 @@ struct NetworkTest : testing::Test {
     }
     ~NetworkTest() override { SetLogSink(before); }
 
+    double secondsOfFrame = 0.001;  // more than it takes: what waits for the game's time comes sooner
     void Frame() {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        loop.Update(0.001), loop.EndFrame();
+        std::this_thread::sleep_for(1ms);
+        loop.Update(secondsOfFrame), loop.EndFrame();
     }
+    void TearDown() override { loop.Stop(); }  // like a game that ends: before its services
     template<class T> T Await(Task<T> task) {
         while (!task.IsEnded()) Frame();
         task.state->seen = true;

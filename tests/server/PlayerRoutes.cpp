@@ -22,11 +22,11 @@ static Json Links(std::initializer_list<std::pair<const char*, std::string>> lin
 }
 
 static Json NewSession(World& world, Player& player) {
-    player.sessionId = world.NewId("session");
-    player.sessionSecret = world.NewId("secret");
+    std::string id = world.NewId("session"), secret = world.NewId("secret");
+    player.sessions.insert(id + ":" + secret);
     player.sessionToken = world.NewId("token");
-    return {{"session-id", player.sessionId},
-            {"session-secret", player.sessionSecret},
+    return {{"session-id", id},
+            {"session-secret", secret},
             {"session-token", player.sessionToken},
             {"session-expires", TimeText(world.sessionSeconds)}};
 }
@@ -60,8 +60,10 @@ static Answer RenewSession(World& world, const Call& call) {
     if (found == world.players.end() || found->second.isDeleted) return {410, "application/json", "gone"};
     Player& player = found->second;
     auto given = call.Headers.find("Authorization");
-    std::string expected = "Basic " + Base64(player.sessionId + ":" + player.sessionSecret);
-    if (given == call.Headers.end() || given->second != expected) return {401, "application/json", "unknown session"};
+    bool isKnown = given != call.Headers.end() && std::ranges::any_of(player.sessions, [&](auto& session) {
+                       return given->second == "Basic " + Base64(session);
+                   });
+    if (!isKnown) return {401, "application/json", "unknown session"};
     Json body = NewSession(world, player);
     body["links"] = Links({{"player", world.Link("/players/" + player.id)}});
     return {200, "application/vnd.vantrel.players.session.v1+json", body};

@@ -3,7 +3,9 @@
 
 // What the game server remembers.  A feature adds its own members, and its routes in a file of its own.
 struct Player {
-    std::string id, deviceId, deviceSecret, deviceToken, sessionId, sessionSecret, sessionToken;
+    std::string id, deviceId, deviceSecret, deviceToken, sessionToken;
+    std::set<std::string>
+        sessions;  // "id:secret"; an older one stays good, since the answer with a new one may get lost
     std::vector<std::string> associatedIds;
     bool isDeleted = false;
 };

@@ -203,7 +203,7 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
 
 KavonHttpRequestProvider::KavonHttpRequestProvider(NetworkSettings settings)
     : exchanges(std::make_unique<Exchanges>(std::move(settings))) {}
-KavonHttpRequestProvider::~KavonHttpRequestProvider() { EndLife(); }
+KavonHttpRequestProvider::~KavonHttpRequestProvider() = default;
 
 // Static: the provider may be gone before its last answer is seen.
 static Task<HttpResponse> Await(std::shared_ptr<Exchange> exchange, Ref<KavonHttpRequestProvider> provider) {
