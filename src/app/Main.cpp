@@ -1,21 +1,23 @@
-// brevlin [--show NAME [--png FILE] [--text] [--after SECONDS]] [--check]
-//   --show   one screen or popup with sample data: in the window, as a picture, or as a tree of rectangles
+// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--check]
+//   plays the game
+//   --show   one screen or popup with sample data instead
+//   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --check  loads every screen and tells what is wrong with it
-#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
+#include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
-#include "game/framework/Refs.h"
-#include "game/framework/RegisterFramework.h"
-#include "game/level/RegisterLevel.h"
+#include "game/startup/Game.h"
 
 #include <SDL.h>
+#include <thread>
 
 namespace {
 struct Options {
-    std::string show = "LevelSelectPopup", png;
+    std::string show, png;
     float after = 1;
+    int width = 1080, height = 1920;
     bool asText = false, check = false;
 
     explicit Options(std::span<char*> words) {
@@ -30,6 +32,10 @@ struct Options {
                 png = next();
             else if (word == "--after")
                 after = std::stof(next());
+            else if (word == "--width")
+                width = std::stoi(next());
+            else if (word == "--height")
+                height = std::stoi(next());
             else if (word == "--text")
                 asText = true;
             else if (word == "--check")
@@ -40,9 +46,15 @@ struct Options {
     }
 };
 
+std::vector<std::string> Screens(Engine& engine) {
+    auto paths = engine.resources.List("Prefabs", ".xml");
+    for (std::string& scene : engine.resources.List("Assets/Scenes", ".xml")) paths.push_back(std::move(scene));
+    return paths;
+}
+
 int Check(Engine& engine) {
     std::vector<std::string> complaints;
-    for (const std::string& path : engine.resources.List("Prefabs", ".xml")) {
+    for (const std::string& path : Screens(engine)) {
         Ref<SceneObject> object;
         LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
         if (!object) continue;
@@ -59,9 +71,10 @@ int Check(Engine& engine) {
 }
 
 Ref<SceneObject> Show(Engine& engine, const std::string& name) {
-    auto paths = engine.resources.List("Prefabs", ".xml");
+    auto paths = Screens(engine);
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
+    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
     if (!found->contains("/Popups/")) return LoadObject(*found);
     LoadObject("Prefabs/Scenes/Home");
     LoadObject("Prefabs/Scenes/Popups");
@@ -79,35 +92,40 @@ Painter Paint(Engine& engine) {
     return painter;
 }
 
-void Play(Engine& engine, Window& window) {
+int Play(Engine& engine, int width, int height) {
+    auto window = Window::Open("Brevlin", width, height);
+    if (!window) return 1;
+    engine.hasWindow = true;
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
-        window.Read(engine.input);
+        if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
+        window->Read(engine.input);
         engine.SetScreen(engine.input.screen);
         auto now = std::chrono::steady_clock::now();
         engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
-        window.Show(Paint(engine));
+        window->Show(Paint(engine));
     }
+    return engine.exitCode;
 }
 
 int Run(const Options& options) {
-    RegisterEngineTypes(Types::All());
-    RegisterFramework(Types::All());
-    RegisterLevel(Types::All());
-    GameRefs refs;
-    Engine engine({.data = "data", .art = ART_FOLDER});
+    bool isPlaying = options.png.empty() && !options.asText;
+    std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
+    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""});
+    Engine& engine = game.engine;
     if (options.check) return Check(engine);
-    Ref<SceneObject> shown = Show(engine, options.show);
-    if (options.png.empty() && !options.asText) {
-        auto window = Window::Open("Brevlin", 540, 960);
-        if (window) Play(engine, *window);
-        return window ? 0 : 1;
-    }
+    engine.SetScreen({float(options.width), float(options.height)});
+    Ref<SceneObject> shown = &engine.Root();
+    if (options.show.empty())
+        game.Start();
+    else
+        shown = Show(engine, options.show);
+    if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     if (options.asText) fmt::print("{}", Describe(*shown));
     if (options.png.empty()) return 0;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    auto window = Window::Open("Brevlin", 1080, 1920);
+    auto window = Window::Open("Brevlin", options.width, options.height);
     auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
     return picture && SavePicture(*picture, options.png) ? 0 : 1;
 }

@@ -112,23 +112,26 @@ private:
     }
 
     // The component of "Class.field", which comes into being by it.
-    static Component& Owner(SceneObject& object, const std::string& name) {
-        std::string type = name.substr(0, name.find('.'));
+    Component& Owner(const Spot& spot, SceneObject& object) {
+        std::string name = spot.Name(), type = name.substr(0, name.find('.'));
         for (auto& each : object.Components())
             if (Component& component = *each; ShortName(typeid(component)) == type) return component;
-        return AddComponent(object, type);
+        Component& added = AddComponent(object, type);
+        created.emplace_back(&added, spot);
+        return added;
     }
 
     void SetEnabled(const Spot& spot, SceneObject& object) {
         bool isEnabled = true;
         ReadKey(spot.Value(), &isEnabled, fieldType<bool>);
-        Owner(object, spot.Name()).SetEnabled(isEnabled);
+        Owner(spot, object).SetEnabled(isEnabled);
     }
 
-    static Field FindField(SceneObject& object, std::string name) {
+    Field FindField(const Spot& spot, SceneObject& object) {
+        std::string name = spot.Name();
         std::vector<Field> fields;
         if (auto dot = name.find('.'); dot != name.npos) {
-            fields = Fields(Owner(object, name)).fields;
+            fields = Fields(Owner(spot, object)).fields;
             name.erase(0, dot + 1);
         } else {
             if (!object.Components().empty()) fields = Fields(*object.Components()[0]).fields;
@@ -144,7 +147,7 @@ private:
 
     void Set(const Spot& spot, SceneObject& object) {
         if (spot.Name().ends_with(".enabled")) return SetEnabled(spot, object);
-        Field field = FindField(object, spot.Name());
+        Field field = FindField(spot, object);
         std::string value = spot.Value();
         bool isList = field.type->kind == FieldType::List || field.type->kind == FieldType::Map;
         if (field.type->kind == FieldType::Signal) {

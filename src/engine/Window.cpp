@@ -19,7 +19,6 @@ struct Window::State {
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
     bool changed[3] = {};                              // mouse buttons, in this frame
-    Uint64 lastRead = 0;
 
     ~State();
     bool Create(const std::string& title, int width, int height);
@@ -128,11 +127,6 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
 void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void Window::Read(Input& input) {
-    // Where the screen sets no pace, as for a hidden window, this does.
-    Uint64 passed = SDL_GetTicks64() - state->lastRead;
-    if (passed < 5) SDL_Delay(Uint32(16 - passed));
-    state->lastRead = SDL_GetTicks64();
-
     std::erase_if(input.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : input.touches) touch.phase = TouchPhase::Stationary;
     input.keys.clear();

@@ -9,8 +9,8 @@ public:
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     ~Window();
 
-    // Begins a frame, in its time: brings `input`, as it was in the last one, to this.  What would undo something that
-    // this frame tells, as the end of a very short tap, waits for the next.
+    // Brings `input`, as it was in the last frame, to this one.  What would undo something that this frame tells, as
+    // the end of a very short tap, waits for the next.
     void Read(Input& input);
 
     void Show(const Painter& painter);

@@ -75,12 +75,14 @@ TEST_F(WindowTest, StretchesAndRepeatsPictures) {
 }
 
 TEST_F(WindowTest, LayersGoThroughTheirFilter) {
-    auto draw = [&](Color color, const Filter& filter) {
+    auto draw = [&](Color color, const Filter& filter, const Filter& inner = {}) {
         painter.Clear({0, 0, size, size});
         painter.Fill({0, 0, size, size}, {0, 0, 100, 255});
         painter.BeginLayer(filter);
         painter.Fill({50, 50, 100, 100}, {0, 0, 0, 255});
+        painter.BeginLayer(inner);
         painter.Fill({60, 60, 80, 80}, color);
+        painter.EndLayer();
         painter.EndLayer();
     };
     draw({200, 0, 0, 255}, {.alpha = 0.5f});
@@ -92,7 +94,9 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     std::string red = Look({{100, 100}});
     EXPECT_EQ(red, Look({{100, 100}}));
     draw({0, 200, 0, 255}, {.isKept = true});
-    EXPECT_EQ(red + Look({{100, 100}}), "c80000 00c800 ") << "kept until it changes";
+    std::string green = Look({{100, 100}});
+    draw({0, 200, 0, 255}, {.isKept = true}, {.alpha = 0.5f});
+    EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
 
     draw({200, 0, 0, 255}, {.outline = 10, .outlineColor = {255, 255, 255, 255}});
     EXPECT_EQ(Look({{100, 100}, {49, 100}, {20, 100}}), "c80000 ffffff 000064 ");

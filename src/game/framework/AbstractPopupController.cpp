@@ -43,6 +43,14 @@ void AbstractPopupController::Show() {
     Animator->Evaluate();
 }
 
+Task<> AbstractPopupController::WhenClosed() {
+    if (!closed) {
+        closed.emplace();
+        OnPopupClosed.Add(this, [this] { closed->Finish(); });
+    }
+    return closed->task;
+}
+
 void AbstractPopupController::Escape() {
     if (!escapeButton || std::exchange(IsEscaping, true)) return;
     escapeButton->click.Raise();

@@ -12,6 +12,7 @@ static GameRefs& Current() {
 
 ProjectRefs& Project() { return Current().project; }
 CurrentSceneRefs& CurrentScene() { return Current().scene; }
+MainMenuRefs& MainMenu() { return Current().mainMenu; }
 
 Ref<SceneObject> CurrentSceneRefs::GetNamedSceneObject(const std::string& name) const {
     auto found = NamedSceneObjects.find(name);

@@ -3,18 +3,36 @@
 // nothing and knows only names, so including it ties no room to another.  A slot comes with the room that fills it.
 #include "engine/Scene.h"
 
+class AppLifecycle;
+struct ApplicationSettings;
+class CurtainsController;
+class EscapeSystem;
+class EventNotifier;
 class GestureService;
+class IMuteSwitches;
+class InitializationController;
 class InputService;
+class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
 class SignalBus;
+struct SceneSettings;
 class TransitionService;
 class UpdateController;
 
 // Filled once, while the game starts.
 struct ProjectRefs {
+    int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
+    Ref<::AppLifecycle> AppLifecycle;
+    Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<::EscapeSystem> EscapeSystem;
+    Ref<::EventNotifier> EventNotifier;
     Ref<::GestureService> GestureService;
+    Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
+    Ref<::MusicTriggers> MusicTriggers;
+    Ref<IMuteSwitches> MuteSwitches;
+    Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
     Ref<::TransitionService> TransitionService;
     Ref<::UpdateController> UpdateController;
@@ -42,6 +60,11 @@ struct CurrentSceneRefs {
     }
 };
 
+// Empty outside the home screen.
+struct MainMenuRefs {
+    SceneRef<::CurtainsController> CurtainsController;
+};
+
 // The registers of one running game.
 class GameRefs {
 public:
@@ -49,16 +72,21 @@ public:
     ~GameRefs();
     ProjectRefs project;
     CurrentSceneRefs scene;
+    MainMenuRefs mainMenu;
 };
 ProjectRefs& Project();
 CurrentSceneRefs& CurrentScene();
+MainMenuRefs& MainMenu();
 
-// Puts a component of its own object into a slot:  <Object PopupManagerSceneRefInjector.m="">
-template<class T, SceneRef<T> CurrentSceneRefs::* slot> class SceneRefInjector : public Component {
+template<class T> SceneRef<T>& PlaceOf(SceneRef<T> CurrentSceneRefs::* slot) { return CurrentScene().*slot; }
+template<class T> SceneRef<T>& PlaceOf(SceneRef<T> MainMenuRefs::* slot) { return MainMenu().*slot; }
+
+// Puts a component of its own object into a slot:  <Object PopupManagerSceneRefInjector.enabled="true">
+template<class T, auto slot> class SceneRefInjector : public Component {
 public:
-    void Created() override { (CurrentScene().*slot).Set(published = Object().template Get<T>()); }
+    void Created() override { PlaceOf(slot).Set(published = Object().template Get<T>()); }
     void Destroyed() override {
-        auto& place = CurrentScene().*slot;
+        auto& place = PlaceOf(slot);
         if (!place || place == published) place.Set(nullptr);  // another one may stand there by now
     }
 

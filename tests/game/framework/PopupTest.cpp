@@ -1,9 +1,8 @@
+#include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "engine/Widgets.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
-#include "game/framework/RegisterFramework.h"
 
 #include <gtest/gtest.h>
 
@@ -15,10 +14,7 @@ struct Popup : AbstractPopupController {
 };
 
 struct Popups : testing::Test {
-    static void SetUpTestSuite() {
-        static const bool registered = (RegisterEngineTypes(Types::All()), RegisterFramework(Types::All()), true);
-        (void)registered;
-    }
+    static void SetUpTestSuite() { RegisterTypesOnce(); }
 
     GameRefs refs;
     Engine engine;
@@ -48,6 +44,7 @@ TEST_F(Popups, ComeOneAfterAnother) {
     Ref<Popup> a = Launch("a"), b = Launch("b");
     Launch("c");
     EXPECT_FALSE(b->IsActive());
+    Task<> closed = a->WhenClosed();
     a->OnCloseButtonPressed();
     a->OnCloseButtonPressed();  // twice quickly: closes once
     EXPECT_EQ(Current(), "a");  // until its exit has played
@@ -55,6 +52,7 @@ TEST_F(Popups, ComeOneAfterAnother) {
     EXPECT_EQ(Current(), "b");
     EXPECT_TRUE(manager->OverlayShown());
     EXPECT_FALSE(a);
+    EXPECT_TRUE(closed.IsEnded());
     b->Close(true);
     EXPECT_EQ(Current(), "c");
     manager->ClosePopup();
