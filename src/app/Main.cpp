@@ -64,6 +64,7 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     if (!found->contains("/Popups/")) return LoadObject(*found);
+    LoadObject("Prefabs/Scenes/Home");
     LoadObject("Prefabs/Scenes/Popups");
     Ref<SceneObject> object = LoadObject(*found);
     if (auto popup = object->Get<AbstractPopupController>()) {
@@ -81,7 +82,7 @@ Painter Paint(Engine& engine) {
 
 bool Save(Texture& picture, const std::string& file) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ABGR8888);
+                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
     bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
     SDL_FreeSurface(surface);
     return isSaved;

@@ -99,6 +99,7 @@ void Engine::SetScreen(Vec2 pixels) {
     screenScale = std::max(1920 / pixels.y, 1080 / pixels.x);
     root->width = pixels.x * screenScale;
     root->height = pixels.y * screenScale;
+    texts.SetScale(1 / screenScale);
 }
 
 Vec2 Engine::ToCanvas(Vec2 onScreen) const { return onScreen * screenScale; }

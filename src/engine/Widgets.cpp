@@ -65,19 +65,19 @@ TextStyle Label::Style() const {
     return result;
 }
 
-std::shared_ptr<const ShapedText> Label::Shaped(float width, TextStyle& style) const {
+std::shared_ptr<const ShapedText> Label::Shaped(Vec2 room, TextStyle& style) const {
     style = Style();
-    return Engine::Current().texts.Shape(text, style, width);
+    return Engine::Current().texts.Shape(text, style, room.x, room.y);
 }
 
 std::optional<Vec2> Label::PreferredSize(float width) {
     TextStyle style;
-    return Shaped(width, style)->size;
+    return Shaped({width, 0}, style)->size;
 }
 
 void Label::Draw(Painter& painter, const Rect& rect) {
     TextStyle style;
-    auto shaped = Shaped(rect.width, style);
+    auto shaped = Shaped(rect.Size(), style);
     float room = rect.width - shaped->size.x;
     float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
     TextShaper::Draw(painter, *shaped, {rect.x + x, rect.Center().y + shaped->size.y / 2}, style);

@@ -94,6 +94,14 @@ TEST_F(TextTest, GlyphsKnowTheirCharacters) {
     EXPECT_FALSE(shaped->glyphs[2].letter.texture);
 }
 
+TEST_F(TextTest, ShowsNamesAsTheyAreWritten) {
+    auto shaped = shaper.Shape(TextShaper::Literal("<b>Anna</b>"), plain, 0);
+    plain.hasMarks = false;
+    auto asItStands = shaper.Shape("<b>Anna</b>", plain, 0);
+    EXPECT_EQ(asItStands->plain, "<b>Anna</b>");
+    EXPECT_EQ(shaped->size, asItStands->size);
+}
+
 TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
     float line = 38 * 1.25f;
     struct {
@@ -114,6 +122,14 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         EXPECT_NEAR(shaped->shrunk, test.shrunk, 0.01f) << test.text << test.width;
         if (test.width > 0) EXPECT_LE(shaped->size.x, test.width) << test.text;
         EXPECT_FLOAT_EQ(shaped->size.y, float(shaped->lines) * line * shaped->shrunk) << test.text;
+    }
+    for (float size = 20; size < 90; size += 1.3f) {  // the size that a text asks for is enough for it
+        plain.size = size;
+        std::string text = "Groups of five make a rocket " + std::to_string(size);
+        Vec2 asked = shaper.Shape(text, plain, size * 9)->size;
+        auto shaped = shaper.Shape(text, plain, asked.x, asked.y);
+        EXPECT_EQ(shaped->size, asked);
+        EXPECT_EQ(shaped->shrunk, 1);
     }
     plain.wraps = false;
     EXPECT_EQ(shaper.Shape("one two three four five", plain, 100)->lines, 1);

@@ -57,7 +57,8 @@ bool DataStoreManager::Read(Storage& storage, const std::string& path) {
 Json DataStoreManager::NoteChanges(Storage& storage) {
     auto shown = storedStyle;
     shown.secrets = false;
-    Json now = ToJson(*storage.store, storedStyle), nowWithoutSecrets = ToJson(*storage.store, shown);
+    Json now = ToJson(*storage.store, storedStyle), nowWithoutSecrets;
+    if (debug.IsVerboseEnabled()) nowWithoutSecrets = ToJson(*storage.store, shown);
     Json changes = Json::object();
     for (auto& [name, value] : now.items()) {
         if (storage.saved.is_null() || storage.saved[name] == value) continue;

@@ -18,8 +18,10 @@ void FileSaver::Run() {
         Job job = std::move(jobs.front());
         jobs.erase(jobs.begin());
         lock.unlock();
-        if (auto result = job.files->SaveFile(job.path, job.contents); !result)
-            Log(LogLevel::Error, "Could not save " + result.error().ToText());
+        Guard("saving a file", [&] {
+            if (auto result = job.files->SaveFile(job.path, job.contents); !result)
+                Log(LogLevel::Error, "Could not save " + result.error().ToText());
+        });
         lock.lock();
     }
     isRunning = false;

@@ -167,7 +167,8 @@ TEST_F(DataStores, SurviveBeingKilledWhileSaving) {
             progress->finished = number;
         }
     };
-    for (int round = 0; round < 100; ++round) {
+    auto end = std::chrono::steady_clock::now() + 3s;  // some hundred times, if the machine is not too busy
+    for (int round = 0; round < 300 && std::chrono::steady_clock::now() < end; ++round) {
         int before = progress->begun;
         pid_t child = fork();
         if (child == 0) saveForEver();
