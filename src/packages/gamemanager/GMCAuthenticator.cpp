@@ -45,6 +45,6 @@ Task<ResponseType> GMCAuthenticator::TriggerReAuth() {
 }
 
 Task<> GMCAuthenticator::TriggerReauthIfNecessary(AuthType authType) {
-    if (authType == AuthType::SessionAuth && SessionExpiry < surroundings.utcNow() + 30s)
+    if (authType == AuthType::SessionAuth && SessionExpiry < surroundings.timeService->UtcNow() + 30s)
         (void)co_await TriggerReAuth();
 }

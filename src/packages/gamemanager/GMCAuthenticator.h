@@ -1,6 +1,7 @@
 #pragma once
 #include "GmTypes.h"
 #include "Routes.h"
+#include "packages/TimeService/TimeService.h"
 
 struct MiddlewareException : std::runtime_error {
     using runtime_error::runtime_error;
@@ -26,8 +27,8 @@ class GMCAuthenticator {
 public:
     struct Surroundings {
         std::string gameCode;
-        std::string baseDomain;            // of the game's own hosts
-        std::function<DateTime()> utcNow;  // the server's clock
+        std::string baseDomain;  // of the game's own hosts
+        Ref<ITimeProvider> timeService;
     };
     GMCAuthenticator(Surroundings surroundings, std::function<Task<ResponseType>()> reauth)
         : surroundings(std::move(surroundings)),

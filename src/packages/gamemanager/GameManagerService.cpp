@@ -5,19 +5,16 @@
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
 
-GameManagerService::GameManagerService(GMConfig config, const std::string& baseDomain,
-                                       Ref<ConnectivityService> connectivityService, std::function<DateTime()> utcNow,
-                                       Ref<IHttpRequestProvider> requestProvider, UnencryptedFileSystem fileSystem,
-                                       EncryptedFileSystem encryptedFileSystem)
-    : config(std::move(config)),
-      persistentDataStore(std::move(fileSystem), std::move(encryptedFileSystem)),
-      routeList(baseDomain),
-      gmAuth({this->config.GameCode, baseDomain, std::move(utcNow)}, [this] { return FetchNewAccessToken(); }),
-      routeDispatcher(&gmAuth, connectivityService, requestProvider),
+GameManagerService::GameManagerService(Surroundings s)
+    : config(std::move(s.config)),
+      persistentDataStore(std::move(s.fileSystem), std::move(s.encryptedFileSystem)),
+      routeList(s.baseDomain),
+      gmAuth({config.GameCode, s.baseDomain, s.timeService}, [this] { return FetchNewAccessToken(); }),
+      routeDispatcher(&gmAuth, s.connectivityService, s.requestProvider),
       serviceBase(&routeDispatcher, &routeList, &dataStore),
       PlayerService(&serviceBase),
       PlayerDevicesService(&serviceBase, this, &persistentDataStore),
-      connectivityService(connectivityService) {
+      connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
     connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);
 }

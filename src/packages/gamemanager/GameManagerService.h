@@ -18,9 +18,16 @@ public:
 // The game's one client of the game server.  It holds the player's session and says who the player is.
 class GameManagerService : public IService, public IOnlineAuthenticator {
 public:
-    GameManagerService(GMConfig config, const std::string& baseDomain, Ref<ConnectivityService> connectivityService,
-                       std::function<DateTime()> utcNow, Ref<IHttpRequestProvider> requestProvider,
-                       UnencryptedFileSystem fileSystem, EncryptedFileSystem encryptedFileSystem);
+    struct Surroundings {
+        GMConfig config;
+        std::string baseDomain;
+        Ref<ConnectivityService> connectivityService;
+        Ref<ITimeProvider> timeService;
+        Ref<IHttpRequestProvider> requestProvider;
+        UnencryptedFileSystem fileSystem;
+        EncryptedFileSystem encryptedFileSystem;
+    };
+    explicit GameManagerService(Surroundings surroundings);
 
     // Logs in, or renews the session.  Whatever the result, the game goes on: with Success online, else offline.
     Task<ResponseType> Connect(bool forceOfflineMode = false);

@@ -9,7 +9,8 @@ static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameMana
 static std::string DeclaredType(const HttpResponse& response, const RouteDefinition& route) {
     auto header = response.Headers.find("content-type");
     if (header == response.Headers.end()) {
-        debug.Warn("{} had body but did not declare a content type, falling back to Accept type.", route.Key);
+        if (!response.Body.empty())
+            debug.Warn("{} had body but did not declare a content type, falling back to Accept type.", route.Key);
         return "";
     }
     auto& accepted = route.AcceptHeader;

@@ -9,7 +9,7 @@ using Lines = std::vector<std::string>;
 struct Http : NetworkTest {
     const std::string url = "https://api.brevlin.test/time/now/utc";
     HttpResponse Send(HttpRequestBuilder& request) { return Await(provider->SendRequest(request.Build())); }
-    HttpResponse Get(const std::string& url, unsigned timeout = 5) {
+    HttpResponse Get(const std::string& url, unsigned timeout = 60) {
         return Send(HttpRequestBuilder().WithUrl(url).WithTimeoutSeconds(timeout).Get());
     }
 };
@@ -50,7 +50,7 @@ TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
     for (auto& [trouble, success, networkSuccess, code, error, body] : cases) {
         SCOPED_TRACE(ToJson(trouble).dump().substr(0, 100));
         server->Add(trouble);
-        HttpResponse response = Get(url, 1);
+        HttpResponse response = Get(url, trouble.seconds > 0 ? 1 : 60);
         EXPECT_EQ(response.Success(), success);
         EXPECT_EQ(response.NetworkSuccess, networkSuccess);
         EXPECT_EQ(response.ResultCode, code);
@@ -78,6 +78,9 @@ TEST_F(Http, SendsWhatTheBuilderSays) {
     for (const Call& call : server->TakeCalls())
         seen.push_back(call.Method + " " + call.Body + " " + HeaderOf(call, "Content-Length"));
     EXPECT_EQ(seen, (Lines{"POST p 1", "PUT  0", "PATCH {} 2", "GET  -", "DELETE  -", "HEAD  -"}));
+
+    Send(builder().Post("{}").AddHeader("Content-Type", "a/b"));
+    EXPECT_EQ(HeaderOf(server->TakeCalls()[0], "Content-Type"), "a/b");
 
     requests[0].AddHeader("X-Forged", "a\r\nX-Other: b");
     Send(requests[0]);

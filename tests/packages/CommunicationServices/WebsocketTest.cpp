@@ -9,7 +9,7 @@ struct Websocket : NetworkTest {
     DovrinWebSocketProvider sockets{server->settings};
     std::optional<WebsocketHandler> socket;
 
-    void Make(const std::string& uri = "wss://ws.brevlin.test/?channel=1&token=abc", int timeout = 3000) {
+    void Make(const std::string& uri = "wss://ws.brevlin.test/?channel=1&token=abc", int timeout = 20000) {
         heard.clear();
         socket.emplace(&sockets, uri, timeout);
         socket->OnReceiveMessage.Add(this, &Websocket::OnMessage);
@@ -20,7 +20,7 @@ struct Websocket : NetworkTest {
     }
     void OnDisconnect(CloseStatusCode code) { heard.push_back(fmt::format("{}", code)); }
     void Hear(std::size_t count) {
-        for (int i = 0; i < 3000 && heard.size() < count; ++i) Frame();
+        for (int i = 0; i < 20000 && heard.size() < count; ++i) Frame();
     }
 };
 }

@@ -38,7 +38,7 @@ static void AnswersInAFrame(benchmark::State& state) {
     TestServer server;
     KavonHttpRequestProvider provider(server.settings);
     ConnectivityService connectivity;
-    GMCAuthenticator auth({"qj", server.domain, &DateTime::UtcNow}, nullptr);
+    GMCAuthenticator auth({"qj", server.domain, nullptr}, nullptr);
     Routes routes(server.domain);
     DataStore store;
     RouteDispatcher dispatcher(&auth, &connectivity, &provider);

@@ -17,11 +17,11 @@ struct TimeResponse : BaseResponse {
     }
 };
 
-struct Calls : NetworkTest {
+struct Calls : NetworkTest, ITimeProvider {
     int renewals = 0;
     DateTime now = DateTime::FromText("2026-01-01T12:00:00Z");
     ConnectivityService connectivity;
-    GMCAuthenticator auth{{"qj", "brevlin.test", [this] { return now; }}, [this] { return Renew(); }};
+    GMCAuthenticator auth{{"qj", "brevlin.test", this}, [this] { return Renew(); }};
     Routes routes{"brevlin.test"};
     DataStore store;
     RouteDispatcher dispatcher{&auth, &connectivity, &*provider};
@@ -30,6 +30,7 @@ struct Calls : NetworkTest {
                          .Url = routes.HttpDomain() + "/time/now/utc",
                          .AcceptHeader = {"application/vnd.vantrel.time.now-utc.v1+json"}};
 
+    DateTime UtcNow() override { return now; }
     Task<ResponseType> Renew() {
         ++renewals;
         co_return ResponseType::Success;

@@ -7,7 +7,7 @@
 namespace {
 using Lines = std::vector<std::string>;
 
-struct Session : NetworkTest, IUserIdEventConsumer, IPlayerClient {
+struct Session : NetworkTest, ITimeProvider, IUserIdEventConsumer, IPlayerClient {
     TemporaryFolder folder;
     ConnectivityService connectivity;
     std::optional<GameManagerService> game;
@@ -18,9 +18,13 @@ struct Session : NetworkTest, IUserIdEventConsumer, IPlayerClient {
         Start();
     }
     void Start() {  // the game, anew on this device
-        game.emplace(GMConfig{.GameCode = "qj", .ClientVersion = "1.2.3"}, server->domain, &connectivity,
-                     &DateTime::UtcNow, &*provider, UnencryptedFileSystem(folder.path),
-                     EncryptedFileSystem(folder.path, "pass phrase"));
+        game.emplace(GameManagerService::Surroundings{.config = {.GameCode = "qj", .ClientVersion = "1.2.3"},
+                                                      .baseDomain = server->domain,
+                                                      .connectivityService = &connectivity,
+                                                      .timeService = this,
+                                                      .requestProvider = &*provider,
+                                                      .fileSystem = UnencryptedFileSystem(folder.path),
+                                                      .encryptedFileSystem = {folder.path, "pass phrase"}});
         game->OnConnectResult.Add(this, &Session::OnConnectResult);
         game->playerClients = {this};
         heard.clear();
@@ -35,6 +39,7 @@ struct Session : NetworkTest, IUserIdEventConsumer, IPlayerClient {
         return server->With([&](World& world) { return world.players.at(game->Id()); });
     }
 
+    DateTime UtcNow() override { return DateTime::UtcNow(); }
     void OnConnectResult(ResponseType result) { heard.push_back(fmt::format("{}", result)); }
     void OnUserIdChanged(const std::string& id, UserIdEventType type) override {
         heard.push_back(fmt::format("{} {}", type, id));

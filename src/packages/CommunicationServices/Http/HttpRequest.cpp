@@ -6,10 +6,6 @@ bool IgnoreCase::operator()(std::string_view a, std::string_view b) const {
     return std::ranges::lexicographical_compare(a, b, {}, Lower, Lower);
 }
 
-bool HttpRequest::operator==(const HttpRequest& other) const {
-    return Method == other.Method && Url == other.Url && Body == other.Body && Headers == other.Headers;
-}
-
 std::string HttpRequest::ToText() const {
     std::string text = fmt::format("{} {}\nTimeout: {} seconds\n", Method, Url, TimeoutSeconds);
     for (auto& [name, value] : Headers) text += name + ": " + value + "\n";

@@ -17,7 +17,6 @@ struct HttpRequest {
     std::string Url;
     unsigned TimeoutSeconds = 0;  // of the whole exchange; 0 is without end
 
-    bool operator==(const HttpRequest& other) const;
     std::string ToText() const;  // secrets are masked
 };
 

@@ -22,8 +22,6 @@ public:
     const std::string& Body() const { return body; }
     const HttpHeaders& Headers() const { return headers; }
 
-    bool operator==(const HttpRequestBuilder&) const = default;
-
 private:
     HttpRequestBuilder& SetMethod(std::string name);
     HttpRequestBuilder& SetMethod(std::string name, std::string value);

@@ -1,5 +1,6 @@
 #include "KavonHttpRequestProvider.h"
 
+#include "Url.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <csignal>
@@ -176,6 +177,13 @@ static HttpHeaders HeadersOf(CURL* handle) {
     return headers;
 }
 
+static std::string ErrorText(const Exchange& exchange, CURLcode result, long status) {
+    if (result == CURLE_OK) return status < 400 ? "" : fmt::format("ProtocolError: status {}", status);
+    const char* kind =
+        result == CURLE_WRITE_ERROR || result == CURLE_BAD_CONTENT_ENCODING ? "DataProcessingError" : "ConnectionError";
+    return fmt::format("{}: {}", kind, *exchange.error ? exchange.error : curl_easy_strerror(result));
+}
+
 void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) {
     std::shared_ptr<Exchange> exchange = std::move(running.extract(handle).mapped());
     HttpResponse& response = exchange->report.Response;
@@ -187,13 +195,9 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
     response.RoundTripTimeMilliseconds = unsigned(microseconds / 1000);
     response.NetworkSuccess = result == CURLE_OK;
     if (response.NetworkSuccess) response.ResultCode = (int)status;
+    response.ErrorResultString = ErrorText(*exchange, result, status);
     if (result == CURLE_WRITE_ERROR)
-        response.ErrorResultString = "DataProcessingError: the answer is too large";
-    else if (result != CURLE_OK)
-        response.ErrorResultString =
-            std::string("ConnectionError: ") + (*exchange->error ? exchange->error : curl_easy_strerror(result));
-    else if (status >= 400)
-        response.ErrorResultString = fmt::format("ProtocolError: status {}", status);
+        debug.Warn("The answer of {} is too large", Url(exchange->report.Request.Url).host);
     curl_multi_remove_handle(multi, handle);
     if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
     exchange->isDone = true;

@@ -37,9 +37,9 @@ void WebsocketHandler::Fail(const char* method, const std::string& error, CloseS
     SetState(SocketState::ClosedError, reason);
 }
 
-Routine WebsocketHandler::WaitWhile(Ref<WebsocketHandler> self, ProviderSocketState state) {
+Routine WebsocketHandler::WaitUntil(Ref<WebsocketHandler> self, ProviderSocketState atLeast) {
     double end = MainLoop::Current().realTime + self->connectTimeout;
-    while (self && self->socket->State() == state && MainLoop::Current().realTime < end) co_await NextFrame();
+    while (self && self->socket->State() < atLeast && MainLoop::Current().realTime < end) co_await NextFrame();
 }
 
 Task<bool> WebsocketHandler::Connect(Ref<WebsocketHandler> self) {
@@ -52,7 +52,7 @@ Task<bool> WebsocketHandler::Connect(Ref<WebsocketHandler> self) {
         co_return false;
     }
     for (std::string& text : self->early) self->socket->Send(std::move(text));
-    co_await WaitWhile(self, ProviderSocketState::Connecting);
+    co_await WaitUntil(self, ProviderSocketState::Open);
     if (!self) co_return false;
     if (self->socket->State() == ProviderSocketState::Open) {
         self->SetState(SocketState::Open);
@@ -68,8 +68,7 @@ Task<bool> WebsocketHandler::Close(Ref<WebsocketHandler> self) {
     if (self->State != SocketState::Open) co_return false;
     self->SetState(SocketState::Closing);
     self->socket->Close();
-    co_await WaitWhile(self, ProviderSocketState::Open);
-    co_await WaitWhile(self, ProviderSocketState::CloseSent);
+    co_await WaitUntil(self, ProviderSocketState::CloseReceived);
     if (self) self->SetState(SocketState::ClosedNormal, CloseStatusCode::LocalClose);
     co_return true;
 }

@@ -33,7 +33,7 @@ private:
     static Task<bool> Connect(Ref<WebsocketHandler> self);
     static Task<bool> Close(Ref<WebsocketHandler> self);
     static Task<> ListenWorker(Ref<WebsocketHandler> self);
-    static Routine WaitWhile(Ref<WebsocketHandler> self, ProviderSocketState state);
+    static Routine WaitUntil(Ref<WebsocketHandler> self, ProviderSocketState atLeast);
 
     void SetState(SocketState state, CloseStatusCode reason = CloseStatusCode::None);
     void Fail(const char* method, const std::string& error, CloseStatusCode reason);
