@@ -20,6 +20,8 @@ void Painter::Clear(const Rect& canvas) {
 
 void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
                    std::span<const std::uint32_t> triangles, Blend blend) {
+    if (alpha <= 0 || std::ranges::none_of(corners, [](const Vertex& corner) { return corner.color.alpha > 0; }))
+        return;
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
                   && commands.back().clip == clips.back() && commands.back().texture == texture;
     if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
