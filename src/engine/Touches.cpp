@@ -12,6 +12,7 @@ static void Tell(Ref<TouchTarget> target, void (TouchTarget::*happened)(Vec2), V
 void Touches::Step(const Input& input) {
     Engine& engine = Engine::Current();
     for (const Touch& touch : input.touches) {
+        if (touch.finger < Touch::mouse) continue;  // the other buttons press nothing
         Vec2 point = engine.ToCanvas(touch.position);
         if (touch.phase == TouchPhase::Began) {
             Ref<SceneObject> hit = engine.HitAt(point);

@@ -18,6 +18,8 @@ private:
     void DeclareSignals();
     void CreateApplicationControllers();
     void CreateTransitionService();
+    void CreateInputService();
+    void CreateGestureService();
     void CreateEventNotifier();
     void CreateTutorialController();
     void InitialiseSceneActivityService();
@@ -26,8 +28,8 @@ private:
     void UpdateServices();
     void OnNextSceneLoaded(const std::string& sceneName);
 
-    template<class T> T& Make() {
-        auto made = std::make_shared<T>();
+    template<class T, class... Args> T& Make(Args&... args) {
+        auto made = std::make_shared<T>(args...);
         owned.push_back(made);
         return *made;
     }
