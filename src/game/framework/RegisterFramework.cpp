@@ -1,10 +1,12 @@
 #include "RegisterFramework.h"
 
+#include "Buttons.h"
 #include "CurtainsController.h"
 #include "EscapeSystem.h"
 #include "MusicTriggers.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "ScrollRects.h"
 #include "Toggles.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
@@ -12,15 +14,21 @@
 #include "game/framework/scenes/TransitionService.h"
 
 void RegisterFramework(Types& types) {
+    types.Add<AccordionController>("Vantrel.Framework.AccordionController");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
+    types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
+    types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
+    types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
+    types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
+    types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
