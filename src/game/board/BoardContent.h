@@ -2,7 +2,10 @@
 // The data that all boards share: read once, then only looked at, by any number of boards and threads.
 #include "AreaPatterns.h"
 #include "GridEntityLibrary.h"
+#include "ObjectivePoints.h"
+#include "ObjectiveTypeLibrary.h"
 #include "SpecialTokens.h"
+#include "TokenSubObjectives.h"
 
 enum class ScoreType { TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother };
 
@@ -17,5 +20,8 @@ struct BoardContent {
     AreaPatternData areaPatterns;
     SpecialTokenSpawnData specialTokenSpawnData;
     SpecialTokenCombinationData specialTokenCombinationData;
+    ObjectiveTypeLibrary objectiveTypes;
+    TokenSubObjectiveTypes tokenSubObjectiveTypes;
+    FrustrationFactorSettings frustrationFactor;
     std::map<std::pair<std::string, ScoreType>, int> scores;  // by template id
 };

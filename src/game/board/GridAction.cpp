@@ -40,3 +40,24 @@ std::unique_ptr<IGridAction> GridActionTypes::Create(GridEntityActionType type, 
     action->Check();
     return action;
 }
+
+void UpdateOwnProperties(const GridEntity& self, std::vector<GridEntityPropertyData> properties,
+                         GridResolutionStage& stage) {
+    stage.AddResolutionAction(
+        EntityTransformedData{.entity = self,
+                              .sourceGridIndex = self.Origin(),
+                              .transformData = BuildEntityDataWithProperties(self, std::move(properties)),
+                              .sourceEntityID = self.ID,
+                              .transformType = TransformType::UpdateProperty});
+}
+
+void ClearActivation(const GridEntity& self, GridResolutionStage& stage) {
+    stage.model.SetProperty(Property::Activated, self, false);
+    for (auto& transformed : stage.All<EntityTransformedData>()) {
+        if (transformed.entity != self) continue;
+        auto& properties = transformed.transformData.Properties;
+        auto activated = std::ranges::find(properties, Property::Activated.number, &GridEntityPropertyData::type);
+        if (activated != properties.end()) *activated = {Property::Activated, false};
+        return;
+    }
+}

@@ -10,6 +10,8 @@ TEST(BoardContent, TellsAllThatIsWrong) {
             {"id":"Bomb","rules":[{"id":"Activatable","actions":[{"type":"None"},{"type":"DamageCells","data":{"damageType":"Loud"}}]}]},
             {"rules":[]}])"},
         {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
+        {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
+        {"TokenSubObjectiveTypes", R"({"tokenSubObjectiveTypes":[{"subID":"Lid"}]})"},
     };
     try {
         BoardContent([&](const std::string& name) {
@@ -26,6 +28,8 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "\"Loud\"\n"
                      "GridEntityLibrary[3]: \"id\" is missing\n"
                      "AreaPatterns: the file is missing\n"
-                     "SpecialTokenSpawnData: the entry for 5 tokens names no entity");
+                     "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
+                     "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
+                     "TokenSubObjectiveTypes: Lid names no entities");
     }
 }

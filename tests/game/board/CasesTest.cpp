@@ -1,6 +1,7 @@
 // Plays the boards drawn in cases/*.txt.  How to draw one stands in cases/README.md.
 #include "game/board/BoardBuilder.h"
 #include "game/board/BoardContent.h"
+#include "game/board/BoardQueries.h"
 #include "game/board/ResolutionSteps.h"
 
 #include <filesystem>
@@ -87,6 +88,10 @@ public:
             definitions.push_back(Json::parse(line));
         else if (line.contains(" = "))
             letters.Define(line);
+        else if (line.starts_with("goal "))
+            AddGoal(Split(line, ' '));
+        else if (line.starts_with("goals "))
+            CheckGoals(line);
         else if (line.starts_with("tap "))
             Tap(line);
         else if (line.starts_with("! "))
@@ -120,7 +125,27 @@ private:
             }
         auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
         RandomNumberProvider random(42'000'001);
-        resolver = CreateGrid(content, raw, {}, random, level);
+        resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
+        GridResolutionStage& stage = resolver->CurrentResolutionStage();
+        for (GameObjective& objective : stage.objectives.Objectives)
+            objective.SetRemainingItems(GetGridEntityCountOfEntityTypes(objective.Entries(), stage.model));
+    }
+
+    void AddGoal(std::vector<std::string> words) {  // goal RemoveEntities 3 R G
+        RawObjectiveData& goal = goals.emplace_back();
+        FromJson(Json(words.at(1)), goal.type);
+        goal.data = {{"goal", std::stoi(words.at(2))}, {"entries", Json::array()}};
+        for (const std::string& name : words | std::views::drop(3))
+            goal.data["entries"].push_back(ToJson(letters.Find(name).entity));
+        if (words.size() > 3) goal.data["entity"] = goal.data["entries"][0];
+    }
+    void CheckGoals(const std::string& expected) const {
+        std::string came = "goals";
+        for (const GameObjective& goal : resolver->CurrentResolutionStage().objectives.Objectives)
+            came += goal.Type == ObjectiveType::RemoveAllEntities
+                        ? fmt::format(" {}/{}", goal.ItemsToRemove - goal.RemainingItems, goal.ItemsToRemove)
+                        : fmt::format(" {}/{}", goal.Progress, goal.Quota);
+        if (came != expected) ADD_FAILURE() << title << ", " << lastCommand << ": " << expected << ", but " << came;
     }
 
     GridEntityData Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken) const {
@@ -203,6 +228,8 @@ private:
     std::string title, lastCommand, error;
     Letters letters;
     std::vector<Json> definitions;
+    std::vector<RawObjectiveData> goals;
+    bool isTimeAttack = false;
     Rows rows;
     ILevel level;
     std::unique_ptr<GridResolver> resolver;
