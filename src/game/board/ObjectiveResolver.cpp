@@ -1,6 +1,7 @@
 #include "ObjectiveResolver.h"
 
 #include "BoardContent.h"
+#include "SpawnerGoals.h"
 
 namespace {
 const GridEntityData* FindEntry(const GameObjective& objective, const GridEntity& entity, const GridEntityModel& model,
@@ -107,22 +108,17 @@ struct Evaluation {
                 ++objective.Progress;
                 objective.CurrentObjectivePoints += points.GetEntityObjectivePoints(spawned.spawnedEntityData);
             }
-        if (!spawner.empty() && objective.IsMet() && spawner != "MultiSingleColoredStaticBlocker")
-            DisableSpawners(spawner);
+        if (spawner.empty() || !objective.IsMet() || spawner == "MultiSingleColoredStaticBlocker") return;
+        std::vector<GridEntity> spawners;
+        for (const GridEntity& entity : stage.model.Entities())
+            if (entity.GridEntityTemplateID == spawner) spawners.push_back(entity);
+        DisableSpawners(std::move(spawners), stage);
     }
     static bool HasProperties(const GridEntityData& entity, const GridEntityData& wanted) {
         return std::ranges::all_of(wanted.Properties, [&](const GridEntityPropertyData& property) {
             auto* found = entity.Find(property.type);
             return found && *found == property;
         });
-    }
-    void DisableSpawners(Name templateID) {
-        DisableSpawnerActionData disabled;
-        for (const GridEntity& entity : stage.model.Entities())
-            if (entity.GridEntityTemplateID == templateID) disabled.entitiesToDisable.push_back(entity);
-        for (const GridEntity& entity : disabled.entitiesToDisable)
-            stage.model.SetProperty(Property::DisableInGameBoostTargetRule, entity, true);
-        stage.AddResolutionAction(std::move(disabled));
     }
 };
 }

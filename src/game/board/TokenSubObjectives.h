@@ -25,6 +25,9 @@ struct RawTokenSubObjectiveData {
     bool AnyMatches(const GridEntityData& description) const {
         return std::ranges::any_of(entities, [&](auto& entity) { return entity.Matches(description); });
     }
+    bool HasTemplate(Name templateID) const {
+        return std::ranges::any_of(entities, [&](auto& entity) { return entity.TemplateID == templateID; });
+    }
     int CountOn(const GridEntityModel& model) const;  // an entity that fits several kinds counts for each
     void Describe(Fields& fields) {
         fields("name", name);

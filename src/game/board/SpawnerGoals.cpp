@@ -1,0 +1,40 @@
+#include "SpawnerGoals.h"
+
+#include "BoardContent.h"
+
+const RawTokenSubObjectiveData* TryGetSubObjective(const GridEntity& entity, const GridResolver& resolver) {
+    auto subID = resolver.CurrentResolutionStage().model.TryGetProperty(Property::TokenSubObjective, entity);
+    return subID ? resolver.content->tokenSubObjectiveTypes.TryGetRawDataFromSubID(*subID) : nullptr;
+}
+
+const GameObjective* FindObjectiveFor(const RawTokenSubObjectiveData& tokens, const GameObjectiveModel& objectives,
+                                      std::initializer_list<ObjectiveType> types) {
+    for (const GameObjective& objective : objectives.Objectives)
+        if (Contains(types, objective.Type)
+            && std::ranges::any_of(objective.Entries(), [&](auto& entry) { return tokens.AnyMatches(entry); }))
+            return &objective;
+    return nullptr;
+}
+
+void DisableSpawners(std::vector<GridEntity> spawners, GridResolutionStage& stage) {
+    for (const GridEntity& spawner : spawners)
+        stage.model.SetProperty(Property::DisableInGameBoostTargetRule, spawner, true);
+    stage.AddResolutionAction(DisableSpawnerActionData{std::move(spawners)});
+}
+
+void DisableSpawnerGroup(const GridEntity& spawner, GridResolutionStage& stage) {
+    std::vector<GridEntity> group;
+    auto subID = stage.model.TryGetProperty(Property::TokenSubObjective, spawner);
+    for (const GridEntity& entity : stage.model.Entities())
+        if (entity.GridEntityTemplateID == spawner.GridEntityTemplateID
+            && stage.model.TryGetProperty(Property::TokenSubObjective, entity) == subID)
+            group.push_back(entity);
+    DisableSpawners(std::move(group), stage);
+}
+
+bool IsSpawnedUpon(const GridEntity& entity, const GridResolutionStage& stage) {
+    for (auto& spawn : stage.All<EntitySpawnData>())
+        for (GridIndex cell : spawn.entityData.GridIndices)
+            if (Contains(entity.GridIndices, cell)) return true;
+    return false;
+}
