@@ -7,7 +7,7 @@
 #include "SpecialTokens.h"
 #include "TokenSubObjectives.h"
 
-enum class ScoreType { TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother };
+ENUM(ScoreType, TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother);
 
 struct BoardContent {
     // The text of a data file by its name without extension, or nothing.

@@ -73,6 +73,7 @@ public:
     std::optional<GridIndex> tapActionData;             // waits to be applied
     AutoSpreadStateData AutoSpreadState;
     bool ShouldTriggerEndOfMatch = false;
+    std::uint64_t DataCounter = 0;  // of the records that playback must not show out of order
     bool MechanicHasTriggeredShuffle = false;
     std::string CurrentSelectedInGameBoost;
 
