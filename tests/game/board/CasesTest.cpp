@@ -163,16 +163,24 @@ private:
     // The shipped data, where the case's own definitions take the place of those of the same id.
     std::optional<std::string> ReadData(const std::string& name) const {
         auto text = ReadFile("data/" + name + ".json");
-        if (name != "GridEntityLibrary") return text;
-        Json library = Json::parse(text.value());
+        if (name == "GridEntityLibrary") return Merge(Json::parse(text.value()), "id").dump();
+        if (name == "TokenSubObjectiveTypes") {
+            Json types = Json::parse(text.value());
+            types["tokenSubObjectiveTypes"] = Merge(types["tokenSubObjectiveTypes"], "subID");
+            return types.dump();
+        }
+        return text;
+    }
+    Json Merge(Json list, const char* key) const {
         for (const Json& definition : definitions) {
-            auto same = std::ranges::find_if(library, [&](auto& other) { return other["id"] == definition["id"]; });
-            if (same == library.end())
-                library.push_back(definition);
+            if (!definition.contains(key)) continue;
+            auto same = std::ranges::find_if(list, [&](auto& other) { return other[key] == definition[key]; });
+            if (same == list.end())
+                list.push_back(definition);
             else
                 *same = definition;
         }
-        return library.dump();
+        return list;
     }
 
     void Tap(const std::string& line) {
