@@ -1,5 +1,7 @@
 #include "HeroMode.h"
 
+#include "game/board/BoardContent.h"
+
 static constexpr int sortOrderInFront = 4;
 
 // Specials that the level's goals ask for are left alone.
@@ -34,13 +36,12 @@ int AddHeroMoveActions(GridResolver& resolver, std::span<const Name> tokenIDsToS
         std::swap(targets[i], targets[stage.random.Next(i, (int)targets.size())]);
         Name templateID = tokenIDsToSpawn[stage.random.Next(0, (int)tokenIDsToSpawn.size())];
         stage.AddResolutionAction(
-            EntityHeroMoveTransformData{
-                .originalEntity = targets[i],
-                .transformEntityData = {templateID,
-                                        {targets[i].Origin()},
-                                        {{Property::SingleStageVolatileActivated, true}}},
-                .isFirstOfBatch = i == 0,
-                .isLastOfBatch = i == count - 1},
+            EntityHeroMoveTransformData{.originalEntity = targets[i],
+                                        .transformEntityData = {templateID,
+                                                                {targets[i].Origin()},
+                                                                {{Property::SingleStageVolatileActivated, true}}},
+                                        .isFirstOfBatch = i == 0,
+                                        .isLastOfBatch = i == count - 1},
             resolver.GetScore(templateID, ScoreType::TokenCreated));
     }
     return std::max(count, 0);

@@ -46,6 +46,17 @@ void Level::OnSuccessfulMove() {
     DecrementMoves();
 }
 
+void Level::OnBoostUsed(const std::string& boost) {
+    const RawModeData& mode = setup.data.mode;
+    bool isFree = (boost == "InGameBoostDamageCell" && mode.hasUnlimitedHammers)
+                  || (boost == "InGameBoostDamageColumn" && mode.hasUnlimitedPeelers)
+                  || (boost == "InGameBoostDamageRow" && mode.hasUnlimitedKnifes)
+                  || (boost == "InGameBoostShuffle" && mode.hasUnlimitedWhiskers);
+    account.RegisterBoostUsed(boost, content->CoinValueOf(boost));
+    events.Post(events.OnPlayerSuccessfulMove);
+    if (!isFree) events.Post(events.OnBoostCharged, boost, 1);
+}
+
 void Level::AddScore(int score) {
     events.Post(events.onScoreAdded, scoreController.AddScore(score, HasHeroModeActivated()), score);
 }

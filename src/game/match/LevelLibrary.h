@@ -15,7 +15,7 @@ public:
     void Load(const std::string& text);  // throws DataError, and keeps what it has
 
     const std::vector<LevelDescription>& GetLevelDescriptions() const { return levels; }
-    const LevelDescription* GetLevelDescription(int levelNumber) const;            // null: there is no such level
+    const LevelDescription* GetLevelDescription(int levelNumber) const;             // null: there is no such level
     const LevelDescription* GetLevelDescription(const std::string& levelID) const;  // the first one
     int GetLevelCount() const { return (int)levels.size(); }
 

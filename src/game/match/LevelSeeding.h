@@ -35,7 +35,7 @@ public:
     RandomNumberProvider Rng;
     int SpawnedTokens = 0, TotalTokensSpawned = 0;
 
-    void AddToBoard(GridEntityModel& board);       // of a new level
+    void AddToBoard(GridEntityModel& board);         // of a new level
     void AddToSpawnedToken(GridResolver& resolver);  // when a stage opens: to one at most
 
 private:

@@ -35,14 +35,14 @@ void MatchGameController::TakeFinishedStages() {
     finishedStages.insert(finishedStages.end(), finished.stages.begin(), finished.stages.end());
     int sentinel = (int)finishedStages.size() - (finished.isAll ? 0 : 1);  // playback looks one stage ahead
     if (sentinel > shownStages && !finished.error)
-        Guard("playback", [&] {
-            playback.Show({finishedStages, std::exchange(shownStages, sentinel), sentinel, finished.isAll});
-        });
+        Guard("playback",
+              [&] { playback.Show({finishedStages, std::exchange(shownStages, sentinel), sentinel, finished.isAll}); });
     if (finished.isAll) OnResolved(finished.error);
 }
 
 void MatchGameController::OnResolved(std::exception_ptr error) {
     finishedStages.clear();  // playback keeps what it still needs
+    level.resolver->RenewCurrentStage();
     level.resolver->DiscardResolutionHistory();
     if (!error) return;
     playback.OnResolutionFailed(error);

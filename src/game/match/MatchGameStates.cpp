@@ -6,12 +6,12 @@
 #include "game/board/GroupMatchers.h"
 #include "game/board/ResolutionSteps.h"
 
-// ---- Boosts on the board ----
-
-static int CoinValueOf(const std::string& boostID, const MatchContent& content) {
-    auto boost = std::ranges::find(content.preGameBoosts, boostID, &PreGameBoostEntityData::preGameBoostID);
-    return boost == content.preGameBoosts.end() ? 0 : boost->coinValue;
+namespace pending {  // until falls and shuffles are there
+static void ApplyGravityAndSpawn(GridResolver&) {}
+static void ShuffleBoard(GridResolver&, EntityMovementCause) {}
 }
+
+// ---- Boosts on the board ----
 
 static std::map<std::string, int> OneOfEach(const std::set<std::string>& boosts) {
     std::map<std::string, int> result;
@@ -46,7 +46,7 @@ static void ApplyPreGameBoosts(Level& level) {
         placement.cellsExcludedForRockets = data.mode.rocketBlackListedPositions.cells;
     }
     for (const std::string& boost : PlaceBoosts(*level.resolver, level.content->preGameBoosts, placement)) {
-        level.account.RegisterBoostUsed(boost, CoinValueOf(boost, *level.content));
+        level.account.RegisterBoostUsed(boost, level.content->CoinValueOf(boost));
         if (!level.setup.arePreGameBoostsPaid && !level.setup.activeInfinitePreGameBoosts.contains(boost))
             level.events.Post(level.events.OnBoostCharged, boost, 1);
     }
@@ -116,8 +116,8 @@ void RegisterGameStates(Level& level) {
     auto activateVolatile = step(ActivateSingleStageVolatileEntity);
     auto updateIconsForRemoved = step(UpdateTokenIconsAndGlowForRemovedTokens);
     auto updateIconsForMoved = step(UpdateTokenIconsAndGlowForMovedTokens);
-    auto fall = step(ApplyGravityAndSpawn);
-    auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { ShuffleBoard(board, cause); }; };
+    auto fall = step(pending::ApplyGravityAndSpawn);
+    auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { pending::ShuffleBoard(board, cause); }; };
 
     level.states.RegisterStates({
         {"WaitForGameStart", {}, {{always, "ApplyAdvertPreGameBoosts"}}},
@@ -174,10 +174,7 @@ void RegisterGameStates(Level& level) {
         {"ShuffleFailed", {}, {{hasActivatables, "WaitForPlayerInput"}, {always, "LevelLost"}}},
         {"WaitForPlayerInput",
          {},
-         {{won, "CheckForGameOver"},
-          {wonOutOfTime, "LevelWon"},
-          {isTimeUp, "LevelLost"},
-          {input, "ResolveBoard"}}},
+         {{won, "CheckForGameOver"}, {wonOutOfTime, "LevelWon"}, {isTimeUp, "LevelLost"}, {input, "ResolveBoard"}}},
 
         // The end.
         {"LevelLostPlayOn", {}, {{isNot(lost), "ApplyPlayOnBoosts"}}},
@@ -209,9 +206,7 @@ void RegisterGameStates(Level& level) {
          {},
          {{hasVolatiles, "HeroModeSingleStageVolatilesFillBoard"}, {always, "HeroModeChainedActivations"}}},
         {"HeroModeChainedActivations", {advance, activate}, {{isNot(changed), "HeroModeFillBoard"}}},
-        {"HeroModeCheckForFurtherActions",
-         {},
-         {{heroMovesRemain, "HeroModeAutoPlay"}, {always, "HeroModeComplete"}}},
+        {"HeroModeCheckForFurtherActions", {}, {{heroMovesRemain, "HeroModeAutoPlay"}, {always, "HeroModeComplete"}}},
         {"HeroModeComplete", {[&] { level.AreAllHeroModeActionsScheduled = true; }}},
     });
 }

@@ -4,20 +4,19 @@
 #include <fstream>
 
 LevelRunner::LevelRunner(std::shared_ptr<const MatchContent> content, LevelSetup setup, bool isResolvedBesideTheGame)
-    : controller(std::make_unique<MatchGameController>(std::move(content), std::move(setup), *this,
-                                                       isResolvedBesideTheGame)) {
-    controller->OnIntroHeraldFinished();
+    : controller(std::move(content), std::move(setup), *this, isResolvedBesideTheGame) {
+    controller.OnIntroHeraldFinished();
     Resolve();
 }
 
 void LevelRunner::Resolve() {
     closedStages = 0;
-    while (controller->IsResolving()) controller->Update();
+    while (controller.IsResolving()) controller.Update();
     if (failure) std::rethrow_exception(std::exchange(failure, nullptr));
 }
 
 Json LevelRunner::Tap(GridIndex cell) {
-    bool isAccepted = controller->OnTapped(cell);
+    bool isAccepted = controller.OnTapped(cell);
     Resolve();
     Json line = {{"event", "tap"}, {"cell", {cell.x, cell.y}}, {"accepted", isAccepted}};
     line.update(Describe("tap"));
@@ -42,10 +41,11 @@ static Json DescribeObjective(const GameObjective& objective) {
 }
 
 Json LevelRunner::Describe(const char* event) const {
-    const Level& level = controller->level;
+    const Level& level = controller.level;
     const GridResolutionStage& stage = level.resolver->CurrentResolutionStage();
     Json objectives = Json::array(), entities = Json::array(), moves;
-    for (const GameObjective& objective : stage.objectives.Objectives) objectives.push_back(DescribeObjective(objective));
+    for (const GameObjective& objective : stage.objectives.Objectives)
+        objectives.push_back(DescribeObjective(objective));
     for (const GridEntity& entity : stage.model.Entities()) entities.push_back(DescribeEntity(entity, stage.model));
     if (auto remaining = level.lossCondition.MovesRemaining()) moves = *remaining;
     auto& layout = level.resolver->Layout;

@@ -10,8 +10,6 @@ public:
     Json Loaded() const { return Describe("loaded"); }
     Json Tap(GridIndex cell);  // throws std::runtime_error when the move fails
 
-    std::unique_ptr<MatchGameController> controller;
-
 private:
     void Show(const Range& range) override { closedStages = range.sentinel - 1; }
     void OnResolutionFailed(std::exception_ptr error) override { failure = error; }
@@ -20,6 +18,9 @@ private:
 
     int closedStages = 0;
     std::exception_ptr failure;
+
+public:
+    MatchGameController controller;
 };
 
 // Data files as the game ships them.  Those of the directory, if one is given, take their place.
