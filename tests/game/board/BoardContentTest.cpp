@@ -11,6 +11,8 @@ TEST(BoardContent, TellsAllThatIsWrong) {
             {"rules":[]}])"},
         {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
         {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
+        {"Settings/InGameBoosts",
+         R"({"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]})"},
         {"TokenSubObjectiveTypes", R"({"tokenSubObjectiveTypes":[{"subID":"Lid"}]})"},
     };
     try {
@@ -30,6 +32,7 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "AreaPatterns: the file is missing\n"
                      "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
-                     "TokenSubObjectiveTypes: Lid names no entities");
+                     "TokenSubObjectiveTypes: Lid names no entities\n"
+                     "InGameBoosts: Hammer: \"templateID\" is missing");
     }
 }
