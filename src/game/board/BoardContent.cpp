@@ -16,5 +16,6 @@ BoardContent::BoardContent(const ReadFile& readFile) {
     read("SpecialTokenCombinations", specialTokenCombinationData);
     read("ObjectiveTypes", objectiveTypes);
     read("TokenSubObjectiveTypes", tokenSubObjectiveTypes);
+    read("Settings/InGameBoosts", inGameBoosts);
     complaints.ThrowIfAny();
 }

@@ -9,6 +9,7 @@ void AddHealthActions(GridActionTypes& types);
 void AddHitTargetActions(GridActionTypes& types);
 void AddMatchActions(GridActionTypes& types);
 void AddMovementActions(GridActionTypes& types);
+void AddShuffleActions(GridActionTypes& types);
 void AddSpawningActions(GridActionTypes& types);
 void AddTransformationActions(GridActionTypes& types);
 
@@ -23,6 +24,7 @@ const GridActionTypes& GridActionTypes::All() {
         AddHitTargetActions(types);
         AddMatchActions(types);
         AddMovementActions(types);
+        AddShuffleActions(types);
         AddSpawningActions(types);
         AddTransformationActions(types);
         return types;

@@ -1,5 +1,6 @@
 #include "ResolutionSteps.h"
 
+#include "InGameBoosts.h"
 #include "RuleInvocation.h"
 
 void AdvanceStageIfChanged(GridResolver& resolver) {
@@ -16,6 +17,7 @@ void ApplyPlayerInput(GridResolver& resolver) {
                              .Entity = tapped ? *tapped : GridEntity(),
                              .GridIndex = cell};
     if (!tapped) return;
+    if (!resolver.CurrentSelectedInGameBoost.empty()) return ApplyInGameBoost(resolver, *tapped);
     TryInvokeActionsForRule(resolver, *tapped, GridEntityRuleID::Tappable);
     if (!resolver.PlayerAction->RegularSucceeded()) return;
     resolver.AutoSpreadState.ShouldSpread = true;

@@ -20,3 +20,6 @@ void ActivateSingleStageVolatileEntity(GridResolver& resolver);
 void SettleBoard(GridResolver& resolver);
 void EndMatch(GridResolver& resolver);
 void AutoSpread(GridResolver& resolver);  // each kind that spreads takes one cell, after an ordinary move
+
+// Deals the tokens out anew so that there is a match; false when no way was found.
+bool ShuffleBoard(GridResolver& resolver, EntityMovementCause cause);

@@ -92,6 +92,8 @@ public:
             AddGoal(Split(line, ' '));
         else if (line.starts_with("goals "))
             CheckGoals(line);
+        else if (line.starts_with("boost "))
+            resolver->CurrentSelectedInGameBoost = "InGameBoost" + line.substr(6);
         else if (line.starts_with("tap "))
             Tap(line);
         else if (line.starts_with("! "))
