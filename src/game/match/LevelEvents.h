@@ -6,12 +6,11 @@ class LevelEvents {
 public:
     Event<> OnGameCanBeStarted;
     Event<> OnPlayerSuccessfulMove, OnMovesDecremented, OnHeroMoveExecuted;
-    Event<std::string> OnSpecialCreated;         // its template
-    Event<int, int> onScoreAdded;                // the score before, and what is added to it
-    Event<> OnMatchEnded, OnLevelProcessed;      // the board has settled: after a tap, always
-    Event<std::string, int> OnBoostCharged;      // the boost, and how many the player pays with
-    Event<std::string> OnInGameBoostDeselected;  // it was used, or is of no use here
-    Event<> OnAboutToWinLevel;                   // the clock stops
+    Event<std::string> OnSpecialCreated;     // its template
+    Event<int, int> onScoreAdded;            // the score before, and what is added to it
+    Event<> OnMatchEnded, OnLevelProcessed;  // the board has settled: after a tap, always
+    Event<std::string, int> OnBoostCharged;  // the boost, and how many the player pays with
+    Event<> OnAboutToWinLevel;               // the clock stops
     Event<> OnLevelWonEvent, OnLevelLostEvent, OnLevelQuitEvent, OnContinueGameWithMoves;
     Event<bool> OnLevelCompleteEvent;  // whether hero mode was skipped
 

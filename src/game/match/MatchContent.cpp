@@ -49,6 +49,7 @@ MatchContent::MatchContent(const ReadFile& readFile) : BoardContent(readFile) {
 }
 
 int MatchContent::CoinValueOf(const std::string& boostID) const {
+    if (auto* boost = inGameBoosts.GetData(boostID)) return boost->coinValue;
     auto boost = std::ranges::find(preGameBoosts, boostID, &PreGameBoostEntityData::preGameBoostID);
     return boost == preGameBoosts.end() ? 0 : boost->coinValue;
 }

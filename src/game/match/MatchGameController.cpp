@@ -44,6 +44,8 @@ void MatchGameController::OnResolved(std::exception_ptr error) {
     finishedStages.clear();  // playback keeps what it still needs
     level.resolver->RenewCurrentStage();
     level.resolver->DiscardResolutionHistory();
+    if (level.resolver->CurrentSelectedInGameBoost.empty() && SelectedInGameBoost == std::exchange(boostOfMove, ""))
+        SelectedInGameBoost.clear();
     if (!error) return;
     playback.OnResolutionFailed(error);
     GridEntityModel& model = level.resolver->CurrentResolutionStage().model;
@@ -93,7 +95,7 @@ bool MatchGameController::OnTapped(GridIndex cell) {
 
     playback.ResetForNewGridResolving();
     level.resolver->tapActionData = cell;
-    level.resolver->CurrentSelectedInGameBoost = SelectedInGameBoost;
+    level.resolver->CurrentSelectedInGameBoost = boostOfMove = SelectedInGameBoost;
     isResolutionRequested = true;
     return true;
 }

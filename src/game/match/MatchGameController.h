@@ -42,8 +42,8 @@ public:
     void CheckLevelEnd();  // tells that the level is won, lost or complete, once all of it was shown
 
     // ---- The player ----
-    bool OnTapped(GridIndex cell);  // whether it was taken as a move
-    std::string SelectedInGameBoost;
+    bool OnTapped(GridIndex cell);    // whether it was taken as a move
+    std::string SelectedInGameBoost;  // for the next tap; "" again when it was used
     bool InputEnabled = true;
     void OnIntroHeraldFinished() { isIntroFinished = true; }
     void ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts);  // after a loss
@@ -79,6 +79,7 @@ private:
     ResolutionWorker worker;
     ResolutionWorker::Stages finishedStages;  // of the move that is being resolved
     int shownStages = 0;
+    std::string boostOfMove;
     bool isResolutionRequested = true;  // the first one fills the board
     bool isIntroFinished = false, hasGameStarted = false, hasSkippedHeroMode = false;
     bool isFinalRankAchieved = false, InvokedLevelWonOrLost = false, InvokedLevelComplete = false;

@@ -6,9 +6,8 @@
 #include "game/board/GroupMatchers.h"
 #include "game/board/ResolutionSteps.h"
 
-namespace pending {  // until falls and shuffles are there
+namespace pending {  // until falls are there
 static void ApplyGravityAndSpawn(GridResolver&) {}
-static void ShuffleBoard(GridResolver&, EntityMovementCause) {}
 }
 
 // ---- Boosts on the board ----
@@ -117,7 +116,7 @@ void RegisterGameStates(Level& level) {
     auto updateIconsForRemoved = step(UpdateTokenIconsAndGlowForRemovedTokens);
     auto updateIconsForMoved = step(UpdateTokenIconsAndGlowForMovedTokens);
     auto fall = step(pending::ApplyGravityAndSpawn);
-    auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { pending::ShuffleBoard(board, cause); }; };
+    auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { ShuffleBoard(board, cause); }; };
 
     level.states.RegisterStates({
         {"WaitForGameStart", {}, {{always, "ApplyAdvertPreGameBoosts"}}},
