@@ -49,6 +49,9 @@ public:
 
     void AdvanceStage();
     void DiscardResolutionHistory();  // a new move begins: only the current stage stays
+    void RenewCurrentStage() {
+        stages.back() = std::make_shared<GridResolutionStage>(*stages.back());
+    }  // for its readers
 
     GridEntity CreateGridEntity(Name templateID, const GridIndexList& cells);  // with the next id, not yet on the board
     std::optional<int> GetScore(Name templateID, ScoreType type) const;

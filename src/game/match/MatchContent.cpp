@@ -47,3 +47,8 @@ MatchContent::MatchContent(const ReadFile& readFile) : BoardContent(readFile) {
     std::ranges::stable_sort(preGameBoosts, {}, &PreGameBoostEntityData::priority);
     complaints.ThrowIfAny();
 }
+
+int MatchContent::CoinValueOf(const std::string& boostID) const {
+    auto boost = std::ranges::find(preGameBoosts, boostID, &PreGameBoostEntityData::preGameBoostID);
+    return boost == preGameBoosts.end() ? 0 : boost->coinValue;
+}

@@ -38,4 +38,5 @@ struct MatchContent : BoardContent {
 
     MatchGameSettings settings;
     std::vector<PreGameBoostEntityData> preGameBoosts;  // by priority
+    int CoinValueOf(const std::string& boostID) const;
 };

@@ -17,7 +17,7 @@ void ResolutionWorker::Run(const std::function<void()>& resolveOnce) {
         do {
             resolveOnce();
             HandOver(stages.size() - 1);  // the last one is still open
-        } while (!isStopping && stages.back()->AnyEntitiesChanged());
+        } while (stages.back()->AnyEntitiesChanged());
         HandOver(stages.size());
     } catch (...) { error = std::current_exception(); }
     isDone = true;
@@ -42,9 +42,8 @@ ResolutionWorker::Finished ResolutionWorker::Take() {
     return result;
 }
 
-void ResolutionWorker::Stop() {
-    isStopping = true;
+void ResolutionWorker::Join() {
     if (thread.joinable()) thread.join();
-    resolver = nullptr;
     finished.clear();
+    resolver = nullptr;
 }

@@ -10,22 +10,21 @@
 class ResolutionWorker {
 public:
     explicit ResolutionWorker(bool isBesideTheGame) : isBesideTheGame(isBesideTheGame) {}
-    ~ResolutionWorker() { Stop(); }
+    ~ResolutionWorker() { Join(); }
 
-    // Runs passes until one leaves the board as it was.  The one before must have been taken to its end.
+    // Runs passes until one leaves the board as it was.  The move before must have been taken to its end.
     void Start(GridResolver& resolver, std::function<void()> resolveOnce);
     bool IsResolving() const { return resolver; }  // or something is left to be taken
 
     using Stages = std::vector<std::shared_ptr<const GridResolutionStage>>;
     struct Finished {
         Stages stages;
-        bool isAll = false;  // the move is resolved
+        bool isAll = false;  // the move is resolved, or has failed
         std::exception_ptr error;
     };
     Finished Take();  // what was finished since the last call
 
-    void Stop();  // returns when the worker has; nothing is left to be taken then
-    bool IsStopping() const { return isStopping; }
+    void Join();  // waits for the end and drops what is left
 
 private:
     void Run(const std::function<void()>& resolveOnce);
@@ -34,10 +33,10 @@ private:
     const bool isBesideTheGame;
     GridResolver* resolver = nullptr;
     std::thread thread;
-    std::atomic<bool> isStopping = false, isDone = false;
     std::exception_ptr error;
+    std::atomic<bool> isDone = false;
 
-    std::mutex mutex;  // guards what follows
+    std::mutex mutex;  // for these two
     Stages finished;
     std::size_t handedOver = 0;
 };
