@@ -16,6 +16,7 @@ BoardContent::BoardContent(const ReadFile& readFile) {
     read("SpecialTokenCombinations", specialTokenCombinationData);
     read("ObjectiveTypes", objectiveTypes);
     read("TokenSubObjectiveTypes", tokenSubObjectiveTypes);
+    read("GridPatterns", gridPatterns);
     read("Settings/InGameBoosts", inGameBoosts);
     complaints.ThrowIfAny();
 }

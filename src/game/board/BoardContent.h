@@ -2,6 +2,7 @@
 // The data that all boards share: read once, then only looked at, by any number of boards and threads.
 #include "AreaPatterns.h"
 #include "GridEntityLibrary.h"
+#include "GridPatterns.h"
 #include "InGameBoosts.h"
 #include "ObjectivePoints.h"
 #include "ObjectiveTypeLibrary.h"
@@ -23,6 +24,7 @@ struct BoardContent {
     SpecialTokenCombinationData specialTokenCombinationData;
     ObjectiveTypeLibrary objectiveTypes;
     TokenSubObjectiveTypes tokenSubObjectiveTypes;
+    GridPatternData gridPatterns;
     InGameBoostData inGameBoosts;
     FrustrationFactorSettings frustrationFactor;
     std::map<std::pair<std::string, ScoreType>, int> scores;  // by template id

@@ -14,6 +14,7 @@ TEST(BoardContent, TellsAllThatIsWrong) {
         {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
         {"Settings/InGameBoosts",
          R"({"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]})"},
+        {"GridPatterns", R"([{"categories":["Red","Red"],"patterns":[]},{"categories":["Red"]}])"},
         {"TokenSubObjectiveTypes", R"({"tokenSubObjectiveTypes":[{"subID":"Lid"}]})"},
     };
     try {
@@ -36,6 +37,7 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
                      "TokenSubObjectiveTypes: Lid names no entities\n"
+                     "GridPatterns: two groups are for Red\n"
                      "InGameBoosts: Hammer: \"templateID\" is missing");
     }
 }
