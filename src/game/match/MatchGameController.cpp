@@ -16,7 +16,7 @@ void MatchGameController::Update() {
     if (worker.IsResolving()) TakeFinishedStages();
     level.events.Deliver();
     if (isFinalRankAchieved && OnTimeLimitExpired()) isFinalRankAchieved = false;
-    if (!hasGameStarted && isIntroFinished && level.canGameStart && IsIdle()) {
+    if (!hasGameStarted && isIntroFinished && IsIdle() && level.canGameStart) {
         hasGameStarted = true;
         level.events.OnGameCanBeStarted.Raise();
     }

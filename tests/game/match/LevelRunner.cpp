@@ -18,9 +18,7 @@ void LevelRunner::Resolve() {
 Json LevelRunner::Tap(GridIndex cell) {
     bool isAccepted = controller.OnTapped(cell);
     Resolve();
-    Json line = {{"event", "tap"}, {"cell", {cell.x, cell.y}}, {"accepted", isAccepted}};
-    line.update(Describe("tap"));
-    return line;
+    return Describe({{"event", "tap"}, {"cell", {cell.x, cell.y}}, {"accepted", isAccepted}});
 }
 
 static Json DescribeEntity(const GridEntity& entity, const GridEntityModel& model) {
@@ -40,7 +38,7 @@ static Json DescribeObjective(const GameObjective& objective) {
             {"goal", isRemoveAll ? objective.ItemsToRemove : objective.Quota}};
 }
 
-Json LevelRunner::Describe(const char* event) const {
+Json LevelRunner::Describe(Json line) const {
     const Level& level = controller.level;
     const GridResolutionStage& stage = level.resolver->CurrentResolutionStage();
     Json objectives = Json::array(), entities = Json::array(), moves;
@@ -49,13 +47,13 @@ Json LevelRunner::Describe(const char* event) const {
     for (const GridEntity& entity : stage.model.Entities()) entities.push_back(DescribeEntity(entity, stage.model));
     if (auto remaining = level.lossCondition.MovesRemaining()) moves = *remaining;
     auto& layout = level.resolver->Layout;
-    return {{"event", event},
-            {"state", level.states.CurrentStateID()},
-            {"moves", moves},
-            {"score", level.scoreController.score.load()},
-            {"objectives", objectives},
-            {"stages", closedStages},
-            {"board", {{"width", layout.Width}, {"height", layout.Height}, {"entities", entities}}}};
+    line["state"] = level.states.CurrentStateID();
+    line["moves"] = moves;
+    line["score"] = level.scoreController.score.load();
+    line["objectives"] = objectives;
+    line["stages"] = closedStages;
+    line["board"] = {{"width", layout.Width}, {"height", layout.Height}, {"entities", entities}};
+    return line;
 }
 
 // ---- Files ----

@@ -7,14 +7,14 @@ public:
     // Throws DataError when the level is refused, and std::runtime_error when its first resolution fails.
     LevelRunner(std::shared_ptr<const MatchContent> content, LevelSetup setup, bool isResolvedBesideTheGame = false);
 
-    Json Loaded() const { return Describe("loaded"); }
+    Json Loaded() const { return Describe({{"event", "loaded"}}); }
     Json Tap(GridIndex cell);  // throws std::runtime_error when the move fails
+    void Resolve();            // what was tapped otherwise
+    Json Describe(Json line = Json::object()) const;
 
 private:
     void Show(const Range& range) override { closedStages = range.sentinel - 1; }
     void OnResolutionFailed(std::exception_ptr error) override { failure = error; }
-    void Resolve();
-    Json Describe(const char* event) const;
 
     int closedStages = 0;
     std::exception_ptr failure;
