@@ -9,23 +9,6 @@ int DrawIndex(GridResolutionStage& stage, const auto& list) { return stage.rando
 
 // ---- Tokens thrown onto the board ----
 
-struct SpawnTarget {
-    GridEntity entity;
-    bool isReplaced = false;
-};
-
-// One of the candidates is drawn.  What makes way for the token may also stand with it on its cell.
-SpawnTarget DrawTarget(const std::vector<GridEntity>& candidates, GridResolutionStage& stage) {
-    auto makesWay = [&](const GridEntity& entity) {
-        return stage.model.HasRule(entity, GridEntityRuleID::ValidTokenSpawnTargetToReplace);
-    };
-    const GridEntity& drawn = candidates[DrawIndex(stage, candidates)];
-    if (makesWay(drawn)) return {drawn, true};
-    for (const GridEntity& entity : stage.model.At(drawn.Origin()))
-        if (makesWay(entity) && Contains(candidates, entity)) return {entity, true};
-    return {drawn};
-}
-
 std::vector<GridEntity> CandidatesWhere(GridEntityRuleID rule, const GridEntityModel& model, auto isCandidate) {
     std::vector<GridEntity> candidates;
     for (const GridEntity& entity : model.EntitiesWithRule(rule))
@@ -43,8 +26,8 @@ struct GridActionSpawnToken : IGridAction {
         if (!tokens) return;
         auto candidates = Candidates(*tokens, stage);
         if (candidates.empty()) return;
-        SpawnTarget target =
-            isSpawningBubble ? SpawnTarget{candidates[DrawIndex(stage, candidates)]} : DrawTarget(candidates, stage);
+        SpawnTarget target = isSpawningBubble ? SpawnTarget{candidates[DrawIndex(stage, candidates)], {}}
+                                              : DrawSpawnTarget(candidates, stage);
         auto* objective = FindObjectiveFor(*tokens, stage.objectives, {RemoveEntities, TimeAttackScore});
         if (!objective) return;
         int covered = -1;
@@ -58,16 +41,16 @@ struct GridActionSpawnToken : IGridAction {
         const GridEntityData& token = tokens->entities[DrawIndex(stage, tokens->entities)];
         stage.AddResolutionAction(SpawnBoardTokenActionData{
             .spawnerEntity = self,
-            .targetEntityToReplace = target.entity,
+            .targetEntityToReplace = target.Entity(),
             .isBubble = isSpawningBubble,
             .linearMovement = true,
         });
-        stage.AddResolutionAction(EntitySpawnData{.entityData = token.CloneWithCoordinates(target.entity.GridIndices),
+        stage.AddResolutionAction(EntitySpawnData{.entityData = token.CloneWithCoordinates(target.Entity().GridIndices),
                                                   .spawner = self,
                                                   .SpawnContext = EntitySpawnContext::SpawnToken},
                                   resolver.GetScore(token.TemplateID, ScoreType::TokenCreated));
-        if (target.isReplaced)
-            stage.AddResolutionAction(EntityRemovedData{.entity = target.entity,
+        if (target.replaced)
+            stage.AddResolutionAction(EntityRemovedData{.entity = target.replaced,
                                                         .sourceEntityID = self.ID,
                                                         .SourceIndex = self.Origin(),
                                                         .RemovalCause = EntityRemovalCause::ReplacedBySpawnedToken});
@@ -136,7 +119,7 @@ struct GridActionRotateAndSpawn : IGridAction {
         if (!tokens) return;
         auto candidates = Candidates(*tokens, stage);
         if (candidates.empty()) return;
-        SpawnTarget target = DrawTarget(candidates, stage);
+        SpawnTarget target = DrawSpawnTarget(candidates, stage);
 
         const GameObjective* objective = FindObjective(*tokens, stage);
         if (!objective) return;
@@ -144,12 +127,13 @@ struct GridActionRotateAndSpawn : IGridAction {
         for (auto& spawn : stage.All<EntitySpawnData>()) covered += IsCounted(spawn.entityData, *tokens);
         if (!UnlimitedSpawns && (objective->IsMet() || covered >= objective->Quota)) return;
 
-        GridEntityData token = DrawToken(*tokens, target.entity, stage).CloneWithCoordinates(target.entity.GridIndices);
+        GridEntityData token =
+            DrawToken(*tokens, target.Entity(), stage).CloneWithCoordinates(target.Entity().GridIndices);
         if (subIDs.contains("{TargetColour}"))
-            stage.model.TryCopyProperty(Property::MatchCategory, target.entity, token.Properties);
-        if (stage.model.HasRule(target.entity, GridEntityRuleID::HasCollectibleCurrency)
-            && stage.model.GetProperty(Property::CollectibleCurrency, target.entity) >= 1)
-            stage.model.TryCopyProperty(Property::CollectibleCurrency, target.entity, token.Properties);
+            stage.model.TryCopyProperty(Property::MatchCategory, target.Entity(), token.Properties);
+        if (stage.model.HasRule(target.Entity(), GridEntityRuleID::HasCollectibleCurrency)
+            && stage.model.GetProperty(Property::CollectibleCurrency, target.Entity()) >= 1)
+            stage.model.TryCopyProperty(Property::CollectibleCurrency, target.Entity(), token.Properties);
         Replace(self, target, std::move(token), resolver);
         if (!UnlimitedSpawns && covered + 1 == objective->Quota) DisableSpawnerGroup(self, stage);
     }
@@ -201,16 +185,16 @@ struct GridActionRotateAndSpawn : IGridAction {
                  GridResolver& resolver) const {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         stage.AddResolutionAction(
-            SpawnBoardTokenActionData{.spawnerEntity = self, .targetEntityToReplace = target.entity, .delay = Delay});
+            SpawnBoardTokenActionData{.spawnerEntity = self, .targetEntityToReplace = target.Entity(), .delay = Delay});
         stage
             .AddResolutionAction(EntitySpawnData{.entityData = std::move(token),
                                                  .spawner = self,
                                                  .SpawnContext = EntitySpawnContext::RotarySpawner},
                                  resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenSpawnedAnother))
             .SyncKey = int(self.ID.Value);
-        if (target.isReplaced)
+        if (target.replaced)
             stage
-                .AddResolutionAction(EntityRemovedData{.entity = target.entity,
+                .AddResolutionAction(EntityRemovedData{.entity = target.replaced,
                                                        .sourceEntityID = self.ID,
                                                        .SourceIndex = self.Origin(),
                                                        .removeSilently = true,
