@@ -30,21 +30,20 @@ struct GridActionSpawnToken : IGridAction {
                                               : DrawSpawnTarget(candidates, stage);
         auto* objective = FindObjectiveFor(*tokens, stage.objectives, {RemoveEntities, TimeAttackScore});
         if (!objective) return;
-        int covered = -1;
-        if (objective->Type == RemoveEntities) {
-            covered = objective->Progress + tokens->CountOn(stage.model);
-            for (auto& spawn : stage.All<EntitySpawnData>()) covered += tokens->AnyMatches(spawn.entityData);
-            if (objective->IsMet() || covered >= objective->Quota) return;
-        }
-        bool isFinal = objective->Type == RemoveEntities && covered + 1 == objective->Quota;
+        bool isEndless = objective->Type == TimeAttackScore;
+        int missing = isEndless ? INT_MAX : CountMissing(*objective, *tokens, stage, true);
+        if (missing == 0) return;
+        Spawn(self, tokens->entities[DrawIndex(stage, tokens->entities)], target, resolver);
+        if (missing == 1) DisableSpawnerGroup(self, stage);
+    }
 
-        const GridEntityData& token = tokens->entities[DrawIndex(stage, tokens->entities)];
-        stage.AddResolutionAction(SpawnBoardTokenActionData{
-            .spawnerEntity = self,
-            .targetEntityToReplace = target.Entity(),
-            .isBubble = isSpawningBubble,
-            .linearMovement = true,
-        });
+    void Spawn(const GridEntity& self, const GridEntityData& token, const SpawnTarget& target,
+               GridResolver& resolver) const {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        stage.AddResolutionAction(SpawnBoardTokenActionData{.spawnerEntity = self,
+                                                            .targetEntityToReplace = target.Entity(),
+                                                            .isBubble = isSpawningBubble,
+                                                            .linearMovement = true});
         stage.AddResolutionAction(EntitySpawnData{.entityData = token.CloneWithCoordinates(target.Entity().GridIndices),
                                                   .spawner = self,
                                                   .SpawnContext = EntitySpawnContext::SpawnToken},
@@ -54,7 +53,6 @@ struct GridActionSpawnToken : IGridAction {
                                                         .sourceEntityID = self.ID,
                                                         .SourceIndex = self.Origin(),
                                                         .RemovalCause = EntityRemovalCause::ReplacedBySpawnedToken});
-        if (isFinal) DisableSpawnerGroup(self, stage);
     }
 
     std::vector<GridEntity> Candidates(const RawTokenSubObjectiveData& tokens, const GridResolutionStage& stage) const {
@@ -123,9 +121,8 @@ struct GridActionRotateAndSpawn : IGridAction {
 
         const GameObjective* objective = FindObjective(*tokens, stage);
         if (!objective) return;
-        int covered = objective->Progress + tokens->CountOn(stage.model);
-        for (auto& spawn : stage.All<EntitySpawnData>()) covered += IsCounted(spawn.entityData, *tokens);
-        if (!UnlimitedSpawns && (objective->IsMet() || covered >= objective->Quota)) return;
+        int missing = UnlimitedSpawns ? INT_MAX : CountMissing(*objective, *tokens, stage, StrictTokenEquality);
+        if (missing == 0) return;
 
         GridEntityData token =
             DrawToken(*tokens, target.Entity(), stage).CloneWithCoordinates(target.Entity().GridIndices);
@@ -135,7 +132,7 @@ struct GridActionRotateAndSpawn : IGridAction {
             && stage.model.GetProperty(Property::CollectibleCurrency, target.Entity()) >= 1)
             stage.model.TryCopyProperty(Property::CollectibleCurrency, target.Entity(), token.Properties);
         Replace(self, target, std::move(token), resolver);
-        if (!UnlimitedSpawns && covered + 1 == objective->Quota) DisableSpawnerGroup(self, stage);
+        if (missing == 1) DisableSpawnerGroup(self, stage);
     }
 
     // Plain tokens that nothing happens to, but for those that have the colour already.
@@ -164,12 +161,6 @@ struct GridActionRotateAndSpawn : IGridAction {
             return objective.Type == RemoveEntities || objective.Type == CollectSpawnedTokens;
         });
         return any == objectives.end() ? nullptr : &*any;
-    }
-
-    bool IsCounted(const GridEntityData& spawned, const RawTokenSubObjectiveData& tokens) const {
-        return StrictTokenEquality
-                   ? tokens.AnyMatches(spawned)
-                   : Contains(tokens.entities | std::views::transform(&GridEntityData::TemplateID), spawned.TemplateID);
     }
 
     static const GridEntityData& DrawToken(const RawTokenSubObjectiveData& tokens, const GridEntity& target,
