@@ -46,6 +46,7 @@ struct RawGoal {  // what the types have between them; each reads its own part
 static GameObjective Build(const RawObjectiveData& raw, NumericID id, bool isTimeAttack) {
     using enum ObjectiveType;
     RawGoal data;
+    if (raw.data.is_null()) throw DataError("\"data\" is missing");
     FromJson(raw.data, data, {.anyCase = true});
     if (raw.type == SpreadEntity || raw.type == UncoverObjectives) {
         if (!data.entity) throw DataError("\"entity\" is missing");
@@ -58,8 +59,7 @@ static GameObjective Build(const RawObjectiveData& raw, NumericID id, bool isTim
                             .Type = raw.type,
                             .entries = std::make_shared<const std::vector<GridEntityData>>(std::move(data.entries))};
     if (raw.type != RemoveAllEntities && raw.type != TimeAttackScore) objective.Quota = data.goal;
-    if (raw.type == RemoveEntities || raw.type == CollectSpawnedTokens || raw.type == TimeAttackScore)
-        objective.IsTimeAttack = isTimeAttack;
+    objective.IsTimeAttack = isTimeAttack && IsRemoveEntitiesAlike(raw.type);
     objective.AdditionalTimeSeconds = data.additionalTimeSeconds;
     return objective;
 }

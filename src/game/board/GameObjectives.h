@@ -5,6 +5,11 @@
 ENUM(ObjectiveType, CollectProgressionObjective, FindAllHiddenObjects, RemoveEntities, RemoveAllEntities, SpreadEntity,
      UncoverObjectives, CollectSpawnedTokens, TriggerSpecial, TimeAttackScore);
 
+constexpr bool IsRemoveEntitiesAlike(ObjectiveType type) {  // the goals that levels against the clock may have
+    return type == ObjectiveType::RemoveEntities || type == ObjectiveType::CollectSpawnedTokens
+           || type == ObjectiveType::TimeAttackScore;
+}
+
 struct GameObjective {
     NumericID ID;
     ObjectiveType Type{};

@@ -16,6 +16,15 @@ const GameObjective* FindObjectiveFor(const RawTokenSubObjectiveData& tokens, co
     return nullptr;
 }
 
+int CountMissing(const GameObjective& objective, const RawTokenSubObjectiveData& tokens,
+                 const GridResolutionStage& stage, bool byProperties) {
+    if (objective.IsMet()) return 0;
+    int missing = objective.Quota - objective.Progress - tokens.CountOn(stage.model);
+    for (auto& spawn : stage.All<EntitySpawnData>())
+        missing -= byProperties ? tokens.AnyMatches(spawn.entityData) : tokens.HasTemplate(spawn.entityData.TemplateID);
+    return std::max(missing, 0);
+}
+
 void DisableSpawners(std::vector<GridEntity> spawners, GridResolutionStage& stage) {
     for (const GridEntity& spawner : spawners)
         stage.model.SetProperty(Property::DisableInGameBoostTargetRule, spawner, true);
@@ -30,6 +39,17 @@ void DisableSpawnerGroup(const GridEntity& spawner, GridResolutionStage& stage) 
             && stage.model.TryGetProperty(Property::TokenSubObjective, entity) == subID)
             group.push_back(entity);
     DisableSpawners(std::move(group), stage);
+}
+
+SpawnTarget DrawSpawnTarget(const std::vector<GridEntity>& candidates, GridResolutionStage& stage) {
+    auto makesWay = [&](const GridEntity& entity) {
+        return stage.model.HasRule(entity, GridEntityRuleID::ValidTokenSpawnTargetToReplace);
+    };
+    const GridEntity& drawn = candidates[stage.random.Next(0, (int)candidates.size())];
+    if (makesWay(drawn)) return {drawn, drawn};
+    for (const GridEntity& entity : stage.model.At(drawn.Origin()))
+        if (makesWay(entity) && Contains(candidates, entity)) return {drawn, entity};
+    return {drawn, {}};
 }
 
 bool IsSpawnedUpon(const GridEntity& entity, const GridResolutionStage& stage) {

@@ -1,6 +1,7 @@
 #pragma once
 // Goals of single entities, read from "TokenSubObjectiveTypes": what has to go before a lid opens, and what a spawner
-// throws.  Entities name theirs by the property TokenSubObjective.
+// throws.  Entities name theirs by the property TokenSubObjective; of those that have health as well it is the count,
+// so a spawner must have none.
 #include "Complaints.h"
 #include "GridEntityModel.h"
 

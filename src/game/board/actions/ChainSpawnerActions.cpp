@@ -98,11 +98,8 @@ private:
     static int Remaining(const RawTokenSubObjectiveData& links, const GridResolutionStage& stage) {
         auto* objective =
             FindObjectiveFor(links, stage.objectives, {ObjectiveType::RemoveEntities, ObjectiveType::TimeAttackScore});
-        if (!objective || objective->IsMet()) return 0;
-        if (objective->Type == ObjectiveType::TimeAttackScore) return 100;
-        int covered = objective->Progress + links.CountOn(stage.model);
-        for (auto& spawn : stage.All<EntitySpawnData>()) covered += links.HasTemplate(spawn.entityData.TemplateID);
-        return std::max(objective->Quota - covered, 0);
+        if (!objective) return 0;
+        return objective->Type == ObjectiveType::TimeAttackScore ? 100 : CountMissing(*objective, links, stage, false);
     }
 
     static int Reach(const GridEntity& self, const GridEntityModel& model) {

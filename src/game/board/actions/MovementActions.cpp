@@ -1,5 +1,6 @@
 // Entities that move by other means than falling, leave the board, or feel others fall.
 #include "game/board/GridAction.h"
+#include "game/board/SpawnerGoals.h"
 
 namespace {
 // Reports what the last pull of gravity let land on the entity, or pass through it.
@@ -34,17 +35,12 @@ struct GridActionLeapToTarget : IGridAction {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         ClearActivation(self, stage);
         auto candidates = Candidates(stage);
-        GridIndex destination = self.Origin();
-        const GridEntity* replaced = nullptr;
-        if (!candidates.empty()) {
-            const GridEntity& target = candidates[stage.random.Next(0, (int)candidates.size())];
-            destination = target.Origin();
-            replaced = Replaced(target, candidates, stage.model);
-        }
+        SpawnTarget target = candidates.empty() ? SpawnTarget{self, {}} : DrawSpawnTarget(candidates, stage);
+        GridIndex destination = target.drawn.Origin();
         stage.AddResolutionAction(EntityMovementData{self, destination - self.Origin(), EntityMovementCause::LeapTo});
-        if (replaced)
-            stage.AddResolutionAction(EntityRemovedData{.entity = *replaced,
-                                                        .sourceEntityID = replaced->ID,
+        if (target.replaced)
+            stage.AddResolutionAction(EntityRemovedData{.entity = target.replaced,
+                                                        .sourceEntityID = target.replaced.ID,
                                                         .SourceIndex = destination,
                                                         .RemovalCause = EntityRemovalCause::DestroyedByLeap});
     }
@@ -56,22 +52,6 @@ struct GridActionLeapToTarget : IGridAction {
                 && !Contains(stage.LeapTargets, entity.Origin()))
                 candidates.push_back(entity);
         return candidates;
-    }
-
-    static bool IsSpawnedUpon(const GridEntity& entity, const GridResolutionStage& stage) {
-        for (auto& spawn : stage.All<EntitySpawnData>())
-            for (GridIndex cell : spawn.entityData.GridIndices)
-                if (Contains(entity.GridIndices, cell)) return true;
-        return false;
-    }
-
-    static const GridEntity* Replaced(const GridEntity& target, const std::vector<GridEntity>& candidates,
-                                      const GridEntityModel& model) {
-        if (model.HasRule(target, GridEntityRuleID::ValidTokenSpawnTargetToReplace)) return &target;
-        for (const GridEntity& entity : model.At(target.Origin()))
-            if (model.HasRule(entity, GridEntityRuleID::ValidTokenSpawnTargetToReplace) && Contains(candidates, entity))
-                return &entity;
-        return nullptr;
     }
 };
 

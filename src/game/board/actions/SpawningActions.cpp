@@ -9,23 +9,6 @@ int DrawIndex(GridResolutionStage& stage, const auto& list) { return stage.rando
 
 // ---- Tokens thrown onto the board ----
 
-struct SpawnTarget {
-    GridEntity entity;
-    bool isReplaced = false;
-};
-
-// One of the candidates is drawn.  What makes way for the token may also stand with it on its cell.
-SpawnTarget DrawTarget(const std::vector<GridEntity>& candidates, GridResolutionStage& stage) {
-    auto makesWay = [&](const GridEntity& entity) {
-        return stage.model.HasRule(entity, GridEntityRuleID::ValidTokenSpawnTargetToReplace);
-    };
-    const GridEntity& drawn = candidates[DrawIndex(stage, candidates)];
-    if (makesWay(drawn)) return {drawn, true};
-    for (const GridEntity& entity : stage.model.At(drawn.Origin()))
-        if (makesWay(entity) && Contains(candidates, entity)) return {entity, true};
-    return {drawn};
-}
-
 std::vector<GridEntity> CandidatesWhere(GridEntityRuleID rule, const GridEntityModel& model, auto isCandidate) {
     std::vector<GridEntity> candidates;
     for (const GridEntity& entity : model.EntitiesWithRule(rule))
@@ -43,35 +26,33 @@ struct GridActionSpawnToken : IGridAction {
         if (!tokens) return;
         auto candidates = Candidates(*tokens, stage);
         if (candidates.empty()) return;
-        SpawnTarget target =
-            isSpawningBubble ? SpawnTarget{candidates[DrawIndex(stage, candidates)]} : DrawTarget(candidates, stage);
+        SpawnTarget target = isSpawningBubble ? SpawnTarget{candidates[DrawIndex(stage, candidates)], {}}
+                                              : DrawSpawnTarget(candidates, stage);
         auto* objective = FindObjectiveFor(*tokens, stage.objectives, {RemoveEntities, TimeAttackScore});
         if (!objective) return;
-        int covered = -1;
-        if (objective->Type == RemoveEntities) {
-            covered = objective->Progress + tokens->CountOn(stage.model);
-            for (auto& spawn : stage.All<EntitySpawnData>()) covered += tokens->AnyMatches(spawn.entityData);
-            if (objective->IsMet() || covered >= objective->Quota) return;
-        }
-        bool isFinal = objective->Type == RemoveEntities && covered + 1 == objective->Quota;
+        bool isEndless = objective->Type == TimeAttackScore;
+        int missing = isEndless ? INT_MAX : CountMissing(*objective, *tokens, stage, true);
+        if (missing == 0) return;
+        Spawn(self, tokens->entities[DrawIndex(stage, tokens->entities)], target, resolver);
+        if (missing == 1) DisableSpawnerGroup(self, stage);
+    }
 
-        const GridEntityData& token = tokens->entities[DrawIndex(stage, tokens->entities)];
-        stage.AddResolutionAction(SpawnBoardTokenActionData{
-            .spawnerEntity = self,
-            .targetEntityToReplace = target.entity,
-            .isBubble = isSpawningBubble,
-            .linearMovement = true,
-        });
-        stage.AddResolutionAction(EntitySpawnData{.entityData = token.CloneWithCoordinates(target.entity.GridIndices),
+    void Spawn(const GridEntity& self, const GridEntityData& token, const SpawnTarget& target,
+               GridResolver& resolver) const {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        stage.AddResolutionAction(SpawnBoardTokenActionData{.spawnerEntity = self,
+                                                            .targetEntityToReplace = target.Entity(),
+                                                            .isBubble = isSpawningBubble,
+                                                            .linearMovement = true});
+        stage.AddResolutionAction(EntitySpawnData{.entityData = token.CloneWithCoordinates(target.Entity().GridIndices),
                                                   .spawner = self,
                                                   .SpawnContext = EntitySpawnContext::SpawnToken},
                                   resolver.GetScore(token.TemplateID, ScoreType::TokenCreated));
-        if (target.isReplaced)
-            stage.AddResolutionAction(EntityRemovedData{.entity = target.entity,
+        if (target.replaced)
+            stage.AddResolutionAction(EntityRemovedData{.entity = target.replaced,
                                                         .sourceEntityID = self.ID,
                                                         .SourceIndex = self.Origin(),
                                                         .RemovalCause = EntityRemovalCause::ReplacedBySpawnedToken});
-        if (isFinal) DisableSpawnerGroup(self, stage);
     }
 
     std::vector<GridEntity> Candidates(const RawTokenSubObjectiveData& tokens, const GridResolutionStage& stage) const {
@@ -136,22 +117,22 @@ struct GridActionRotateAndSpawn : IGridAction {
         if (!tokens) return;
         auto candidates = Candidates(*tokens, stage);
         if (candidates.empty()) return;
-        SpawnTarget target = DrawTarget(candidates, stage);
+        SpawnTarget target = DrawSpawnTarget(candidates, stage);
 
         const GameObjective* objective = FindObjective(*tokens, stage);
         if (!objective) return;
-        int covered = objective->Progress + tokens->CountOn(stage.model);
-        for (auto& spawn : stage.All<EntitySpawnData>()) covered += IsCounted(spawn.entityData, *tokens);
-        if (!UnlimitedSpawns && (objective->IsMet() || covered >= objective->Quota)) return;
+        int missing = UnlimitedSpawns ? INT_MAX : CountMissing(*objective, *tokens, stage, StrictTokenEquality);
+        if (missing == 0) return;
 
-        GridEntityData token = DrawToken(*tokens, target.entity, stage).CloneWithCoordinates(target.entity.GridIndices);
+        GridEntityData token =
+            DrawToken(*tokens, target.Entity(), stage).CloneWithCoordinates(target.Entity().GridIndices);
         if (subIDs.contains("{TargetColour}"))
-            stage.model.TryCopyProperty(Property::MatchCategory, target.entity, token.Properties);
-        if (stage.model.HasRule(target.entity, GridEntityRuleID::HasCollectibleCurrency)
-            && stage.model.GetProperty(Property::CollectibleCurrency, target.entity) >= 1)
-            stage.model.TryCopyProperty(Property::CollectibleCurrency, target.entity, token.Properties);
+            stage.model.TryCopyProperty(Property::MatchCategory, target.Entity(), token.Properties);
+        if (stage.model.HasRule(target.Entity(), GridEntityRuleID::HasCollectibleCurrency)
+            && stage.model.GetProperty(Property::CollectibleCurrency, target.Entity()) >= 1)
+            stage.model.TryCopyProperty(Property::CollectibleCurrency, target.Entity(), token.Properties);
         Replace(self, target, std::move(token), resolver);
-        if (!UnlimitedSpawns && covered + 1 == objective->Quota) DisableSpawnerGroup(self, stage);
+        if (missing == 1) DisableSpawnerGroup(self, stage);
     }
 
     // Plain tokens that nothing happens to, but for those that have the colour already.
@@ -182,12 +163,6 @@ struct GridActionRotateAndSpawn : IGridAction {
         return any == objectives.end() ? nullptr : &*any;
     }
 
-    bool IsCounted(const GridEntityData& spawned, const RawTokenSubObjectiveData& tokens) const {
-        return StrictTokenEquality
-                   ? tokens.AnyMatches(spawned)
-                   : Contains(tokens.entities | std::views::transform(&GridEntityData::TemplateID), spawned.TemplateID);
-    }
-
     static const GridEntityData& DrawToken(const RawTokenSubObjectiveData& tokens, const GridEntity& target,
                                            GridResolutionStage& stage) {
         auto color = stage.model.TryGetProperty(Property::MatchCategory, target);
@@ -201,16 +176,16 @@ struct GridActionRotateAndSpawn : IGridAction {
                  GridResolver& resolver) const {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         stage.AddResolutionAction(
-            SpawnBoardTokenActionData{.spawnerEntity = self, .targetEntityToReplace = target.entity, .delay = Delay});
+            SpawnBoardTokenActionData{.spawnerEntity = self, .targetEntityToReplace = target.Entity(), .delay = Delay});
         stage
             .AddResolutionAction(EntitySpawnData{.entityData = std::move(token),
                                                  .spawner = self,
                                                  .SpawnContext = EntitySpawnContext::RotarySpawner},
                                  resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenSpawnedAnother))
             .SyncKey = int(self.ID.Value);
-        if (target.isReplaced)
+        if (target.replaced)
             stage
-                .AddResolutionAction(EntityRemovedData{.entity = target.entity,
+                .AddResolutionAction(EntityRemovedData{.entity = target.replaced,
                                                        .sourceEntityID = self.ID,
                                                        .SourceIndex = self.Origin(),
                                                        .removeSilently = true,
