@@ -41,6 +41,18 @@ void Level::DecrementMoves() {
     if (lossCondition.AddMoves(-1)) events.Post(events.OnMovesDecremented);
 }
 
+void Level::SetResultsInAccount() {
+    const GridResolutionStage& stage = resolver->CurrentResolutionStage();
+    account.ScorePostHero = scoreController.score;
+    account.ScorePreHero = scoreController.scorePreHero;
+    account.StarsEarned = scoreController.GetNumberOfStars();
+    auto [current, total] = GetCompletionRateForLevel(stage, *content);
+    if (total != 0) account.ObjectivePercentage = current / total;
+    auto [goal, progress] = GetObjectiveGoalAndProgress(stage, *content);
+    account.LevelObjectiveGoal = std::move(goal);
+    account.LevelObjectiveProgress = std::move(progress);
+}
+
 void Level::OnSuccessfulMove() {
     events.Post(events.OnPlayerSuccessfulMove);
     DecrementMoves();

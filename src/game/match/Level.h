@@ -45,6 +45,7 @@ public:
 
     bool IsTimeAttackMode() const { return lossCondition.Type == LossConditionType::TimeLimit; }
     void DecrementMoves();
+    void SetResultsInAccount();  // score, stars and goals as they are now
 
     // What the states are told between moves.
     bool RequestWin = false, RequestLose = false, ReadyForHeroMode = false, HeroModeRequested = false;
