@@ -159,6 +159,7 @@ void MatchGameController::ForceLevelLose() {
 
 void MatchGameController::Shutdown() {
     level.isAbandoned = true;
+    InputEnabled = false;
     worker.Join();
     level.events.Close();
 }

@@ -1,6 +1,6 @@
 // Moves are resolved beside the game.  `tools/threads` plays many levels here under the thread sanitizer.
+#include "DrawnLevel.h"
 #include "LevelRunner.h"
-#include "RandomLevel.h"
 #include "game/match/AutoPlayController.h"
 
 #include <gtest/gtest.h>
