@@ -95,7 +95,7 @@ public:
             AddGoal(Split(line, ' '));
         else if (line.starts_with("goals "))
             CheckGoals(line);
-        else if (line.starts_with("shows "))
+        else if (line.starts_with("shows"))
             CheckShown(line);
         else if (line.starts_with("boost "))
             resolver->CurrentSelectedInGameBoost = "InGameBoost" + line.substr(6);
@@ -178,6 +178,7 @@ private:
             for (auto& change : stage->All<ChangeEntityVisibilityData>())
                 add(change.isVisible ? "appearance" : "disappearance", change.entity.Origin());
         }
+        if (resolver->MechanicHasTriggeredShuffle) came += " shuffle";
         if (came != expected) ADD_FAILURE() << title << ", " << lastCommand << ": " << expected << ", but " << came;
     }
 
