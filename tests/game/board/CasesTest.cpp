@@ -17,6 +17,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
+std::optional<std::string> ReadShippedData(const std::string& name) { return ReadFile("data/" + name + ".json"); }
+
 std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts;
     std::istringstream stream(text);
@@ -139,7 +141,10 @@ private:
                 if (text != "#" && text != ".")
                     for (const std::string& name : Split(text, '/')) Place(name, {x, y}, taken, raw);
             }
-        auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
+        static const auto shipped = std::make_shared<BoardContent>(ReadShippedData);
+        auto content = shipped;
+        if (!definitions.empty())
+            content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
         RandomNumberProvider random(42'000'001);
         resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
         GridResolutionStage& stage = resolver->CurrentResolutionStage();
@@ -196,7 +201,7 @@ private:
 
     // The shipped data, where the case's own definitions take the place of those of the same id.
     std::optional<std::string> ReadData(const std::string& name) const {
-        auto text = ReadFile("data/" + name + ".json");
+        auto text = ReadShippedData(name);
         if (name == "GridEntityLibrary") return Merge(Json::parse(text.value()), "id").dump();
         if (name == "TokenSubObjectiveTypes") {
             Json types = Json::parse(text.value());

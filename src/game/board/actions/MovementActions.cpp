@@ -123,14 +123,14 @@ struct GridActionMoveAllTokensInRow : IGridAction {
         auto& model = resolver.CurrentResolutionStage().model;
         const int width = resolver.Layout.Width;
         std::vector<GridIndex> chain = {self.Origin()};
-        for (GridIndex cell = self.Origin();;) {
-            cell.x = (cell.x + step + width) % width;
-            if (cell == self.Origin()) return chain;
+        for (int i = 1; i < width; ++i) {
+            GridIndex cell{(self.Origin().x + i * step + width) % width, self.Origin().y};
             if (model.FindAt(cell, gapEntityID)) continue;
             for (const GridEntity& entity : model.At(cell))
                 if (HoldsRow(entity, self, model)) return {};
             chain.push_back(cell);
         }
+        return chain;
     }
 
     bool HoldsRow(const GridEntity& entity, const GridEntity& self, const GridEntityModel& model) const {
