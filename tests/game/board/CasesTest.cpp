@@ -137,7 +137,9 @@ private:
                 if (text != "#" && text != "." && !Contains(taken, GridIndex{x, y}))
                     for (const std::string& name : Split(text, '/')) raw.tokens.push_back(Place(name, {x, y}, taken));
             }
-        auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
+        auto read = [&](const std::string& name) { return ReadData(name); };
+        static const auto shipped = std::make_shared<BoardContent>([](auto& name) { return Case("").ReadData(name); });
+        auto content = definitions.empty() ? shipped : std::make_shared<BoardContent>(read);
         RandomNumberProvider random(42'000'001);
         resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
         GridResolutionStage& stage = resolver->CurrentResolutionStage();
