@@ -17,8 +17,6 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-std::optional<std::string> ReadShippedData(const std::string& name) { return ReadFile("data/" + name + ".json"); }
-
 std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts;
     std::istringstream stream(text);
@@ -141,10 +139,9 @@ private:
                 if (text != "#" && text != ".")
                     for (const std::string& name : Split(text, '/')) Place(name, {x, y}, taken, raw);
             }
-        static const auto shipped = std::make_shared<BoardContent>(ReadShippedData);
-        auto content = shipped;
-        if (!definitions.empty())
-            content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
+        auto read = [&](const std::string& name) { return ReadData(name); };
+        static const auto shipped = std::make_shared<BoardContent>([](auto& name) { return Case("").ReadData(name); });
+        auto content = definitions.empty() ? shipped : std::make_shared<BoardContent>(read);
         RandomNumberProvider random(42'000'001);
         resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
         GridResolutionStage& stage = resolver->CurrentResolutionStage();
@@ -201,7 +198,7 @@ private:
 
     // The shipped data, where the case's own definitions take the place of those of the same id.
     std::optional<std::string> ReadData(const std::string& name) const {
-        auto text = ReadShippedData(name);
+        auto text = ReadFile("data/" + name + ".json");
         if (name == "GridEntityLibrary") return Merge(Json::parse(text.value()), "id").dump();
         if (name == "TokenSubObjectiveTypes") {
             Json types = Json::parse(text.value());
