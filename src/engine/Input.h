@@ -23,6 +23,7 @@ struct Input {
     std::vector<Key> keys;  // pressed in this frame; Back is the escape key, too
     std::string typed;      // text entered in this frame
     Vec2 screen = {1080, 1920};
+    Rect safeArea = {0, 0, 1, 1};  // the part of the screen that no notch or round corner covers
     float dpi = 400;
     bool isFocused = true, isPaused = false, quits = false;
 };

@@ -16,6 +16,7 @@
 //     </Clip>
 //   </SettingsPopup>
 // A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
+// A list of them takes several names, or the children of the object of its own name.
 #include "Scene.h"
 
 struct ScreenRequest {

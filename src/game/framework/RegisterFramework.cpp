@@ -6,6 +6,7 @@
 #include "MusicTriggers.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "ScreenLayout.h"
 #include "ScrollRects.h"
 #include "Toggles.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
@@ -20,10 +21,12 @@ void RegisterFramework(Types& types) {
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
     types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
     types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
+    types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
+    types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
@@ -35,7 +38,9 @@ void RegisterFramework(Types& types) {
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
+    types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
+    types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
