@@ -1,7 +1,9 @@
-// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--check]
+// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--language CODE]
+//         [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
+//   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen and tells what is wrong with it
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
@@ -16,7 +18,7 @@
 
 namespace {
 struct Options {
-    std::string show, png;
+    std::string show, png, language;
     float after = 1;
     int width = 1080, height = 1920;
     bool asText = false, check = false;
@@ -31,6 +33,8 @@ struct Options {
                 show = next();
             else if (word == "--png")
                 png = next();
+            else if (word == "--language")
+                language = next();
             else if (word == "--after")
                 after = std::stof(next());
             else if (word == "--width")
@@ -117,10 +121,19 @@ int Play(Engine& engine, int width, int height) {
     return engine.exitCode;
 }
 
+std::vector<std::string> DeviceLocales() {
+    std::vector<std::string> locales;
+    std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
+    for (SDL_Locale* locale = preferred.get(); locale && locale->language; ++locale)
+        locales.push_back(locale->language + (locale->country ? std::string("-") + locale->country : ""));
+    return locales;
+}
+
 int Run(const Options& options) {
     bool isPlaying = options.png.empty() && !options.asText;
     std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
-    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""});
+    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""},
+              options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
     Engine& engine = game.engine;
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
