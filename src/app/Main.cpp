@@ -11,6 +11,7 @@
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
 #include "game/startup/Game.h"
+#include "packages/Localisation/TextLocalisationManager.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -57,6 +58,16 @@ std::vector<std::string> Screens(Engine& engine) {
     return paths;
 }
 
+// What is wrong with a text that stands in a screen, or nothing.
+std::string Complaint(Label& label) {
+    const std::string& text = label.text;
+    auto areLetters = [](char a, char b) { return std::isalpha((unsigned char)a) && std::isalpha((unsigned char)b); };
+    if (TextLocalisationManager::LooksLikeKey(text))
+        return label.Words() == text ? "the English table has no words for " + text : "";
+    if (std::ranges::adjacent_find(text, areLetters) == text.end()) return "";  // a number, a sample of a time
+    return "\"" + text + "\" belongs into data/Database, and its key here";
+}
+
 int Check(Engine& engine) {
     std::vector<std::string> complaints;
     for (const std::string& path : Screens(engine)) {
@@ -67,6 +78,9 @@ int Check(Engine& engine) {
             if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
                 complaints.push_back(
                     fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
+        for (auto& label : object->GetAll<Label>(true))
+            if (std::string complaint = Complaint(*label); !complaint.empty())
+                complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
         object->Destroy();
         engine.Step();
     }
@@ -130,7 +144,7 @@ std::vector<std::string> DeviceLocales() {
 }
 
 int Run(const Options& options) {
-    bool isPlaying = options.png.empty() && !options.asText;
+    bool isPlaying = options.png.empty() && !options.asText && !options.check;
     std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
     Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""},
               options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});

@@ -35,6 +35,8 @@ void AnimatedTimerLabel::UpdateInternal(std::int64_t seconds) {
     if (seconds < 0 && timerAnimator) timerAnimator->SetTrigger("Stop");
 }
 
+void AnimatedTimerLabel::Describe(Fields& fields) { fields("timerAnimator", timerAnimator); }
+
 void CountdownTimerView::StartTimer(std::int64_t time, TimeFormatType timeFormat) {
     targetTime = time;
     format = timeFormat;

@@ -29,7 +29,7 @@ private:
 // Stops an animation as well.
 class AnimatedTimerLabel : public TimerLabel {
 public:
-    void Describe(Fields& fields) override { fields("timerAnimator", timerAnimator); }
+    void Describe(Fields& fields) override;
 
 private:
     void UpdateInternal(std::int64_t seconds) override;
