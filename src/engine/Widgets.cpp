@@ -254,6 +254,17 @@ static std::size_t Characters(const std::string& text) {
     return std::size_t(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
 }
 
+// An emoji counts as one letter here, however many characters it is made of.
+static void RemoveLastLetter(std::string& text) {
+    std::size_t last = 0;
+    for (std::string_view rest = text; !rest.empty();) {
+        last = text.size() - rest.size();
+        std::size_t length = EmojiLength(rest);
+        length > 0 ? rest.remove_prefix(length) : void(TakeCodePoint(rest));
+    }
+    text.resize(last);
+}
+
 void TextEntry::Update(float) {
     if (!isFocused) return;
     const Input& input = Engine::Current().input;
@@ -261,16 +272,10 @@ void TextEntry::Update(float) {
     text += AllowEmojis ? input.typed : WithoutEmoji(input.typed);
     bool isSubmitted = false;
     for (Key key : input.keys) {
-        if (key == Key::Delete && !text.empty()) {
-            while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();
-            text.pop_back();
-        }
+        if (key == Key::Delete) RemoveLastLetter(text);
         isSubmitted |= key == Key::Enter;
     }
-    while (longest > 0 && Characters(text) > std::size_t(longest)) {
-        while ((text.back() & 0xC0) == 0x80) text.pop_back();
-        text.pop_back();
-    }
+    while (longest > 0 && Characters(text) > std::size_t(longest)) RemoveLastLetter(text);
     for (const Touch& touch : input.touches)
         if (touch.phase == TouchPhase::Began) {
             auto hit = Engine::Current().HitAt(Engine::Current().ToCanvas(touch.position));

@@ -1,7 +1,8 @@
 #pragma once
 #include "packages/Localisation/TimeLocalisationManager.h"
 
-// Words that came after the game was built: by download, or with an event.
+// Words that came after the game was built: by download, or with an event.  Whoever gets new ones raises the version of
+// Engine::words, so that labels ask again.
 class ITextSource : public Tracked {
 public:
     virtual std::optional<std::string> TryLookupString(const std::string& key, const TextParameters& parameters) = 0;
