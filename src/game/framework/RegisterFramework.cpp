@@ -2,12 +2,15 @@
 
 #include "Buttons.h"
 #include "CurtainsController.h"
+#include "CurvedGLMro.h"
 #include "EscapeSystem.h"
 #include "MusicTriggers.h"
 #include "PopupManager.h"
 #include "Refs.h"
 #include "ScreenLayout.h"
 #include "ScrollRects.h"
+#include "TextAnimatorController.h"
+#include "TimerLabel.h"
 #include "Toggles.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
@@ -17,8 +20,10 @@
 void RegisterFramework(Types& types) {
     types.Add<AccordionController>("Vantrel.Framework.AccordionController");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
+    types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
+    types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
     types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
     types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
@@ -26,6 +31,7 @@ void RegisterFramework(Types& types) {
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
+    types.Add<CurvedGLMro>("Vantrel.Framework.CurvedGLMro");
     types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
@@ -43,7 +49,9 @@ void RegisterFramework(Types& types) {
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
+    types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
+    types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
 }
