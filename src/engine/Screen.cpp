@@ -5,9 +5,16 @@
 #include "ScreenFile.h"
 #include "Widgets.h"
 
+#include <sstream>
+
 static std::string ShortName(const std::type_info& type) {
     const std::string& name = Types::All().NameOf(type);
     return name.substr(name.rfind('.') + 1);
+}
+
+static std::vector<std::string> WordsIn(const std::string& text) {
+    std::istringstream stream(text);
+    return {std::istream_iterator<std::string>(stream), {}};
 }
 
 namespace {
@@ -150,7 +157,6 @@ private:
         if (spot.Name().ends_with(".enabled")) return SetEnabled(spot, object);
         Field field = FindField(spot, object);
         std::string value = spot.Value();
-        bool isList = field.type->kind == FieldType::List || field.type->kind == FieldType::Map;
         if (field.type->kind == FieldType::Signal) {
             later.push_back([=, this, &object] { Try(spot, [&] { BindEvent(value, field, object); }); });
         } else if (field.type->kind == FieldType::Reference || ListsReferences(field)) {
@@ -159,8 +165,14 @@ private:
         } else if (&object == root && spot.Name() == "active") {
             ReadKey(value, &isRootActive, fieldType<bool>);
         } else {
-            FromJson(isList ? Json::parse(value) : Json(value), field.value, *field.type, {.anyCase = true});
+            FromJson(ToJson(value, *field.type), field.value, *field.type, {.anyCase = true});
         }
+    }
+
+    static Json ToJson(const std::string& value, const FieldType& type) {
+        bool isList = type.kind == FieldType::List;
+        if (type.kind == FieldType::Map || (isList && value.starts_with('['))) return Json::parse(value);
+        return isList ? Json(WordsIn(value)) : Json(value);
     }
 
     void Include(const Spot& spot, SceneObject* parent) {
@@ -200,7 +212,7 @@ private:
     }
 
     void BindReferences(const std::string& names, const Field& field) {
-        for (const std::string& name : ListsReferences(field) ? Split(names, " ") : std::vector{names})
+        for (const std::string& name : ListsReferences(field) ? WordsIn(names) : std::vector{names})
             Refer(field, *Find(name));
     }
 
@@ -368,7 +380,7 @@ std::string Describe(SceneObject& object) {
     std::string text;
     auto describe = [&](this auto& self, SceneObject& each, int depth) -> void {
         if (!each.IsActiveSelf()) return;
-        Rect where = each.ToScreen().Bounds(each.LocalRect());
+        Rect where = each.Bounds();
         text += fmt::format("{:{}}{} {:.0f} {:.0f} {:.0f}x{:.0f}", "", depth * 2, each.name, where.x, where.y,
                             where.width, where.height);
         for (auto& label : each.Components())

@@ -4,11 +4,16 @@
 #include "Emoji.h"
 #include "Engine.h"
 #include "Layout.h"
+#include "Particles.h"
 #include "Pictures.h"
 
 // ---- Images ----
 
-std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
+std::shared_ptr<const Picture> Image::Shown() const {
+    return sprite ? sprite : Engine::Current().pictures.Find(picture);
+}
+
+std::optional<Vec2> Image::PreferredSize(float) { return Shown()->size; }
 
 // A coloured box with the picture's name.
 static void DrawMissing(Painter& painter, const Rect& rect, const std::string& name) {
@@ -20,8 +25,8 @@ static void DrawMissing(Painter& painter, const Rect& rect, const std::string& n
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
-    if (picture.empty()) return painter.Fill(rect, color);
-    const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (picture.empty() && !sprite) return painter.Fill(rect, color);
+    const Picture& drawn = *Shown();
     if (!drawn.texture) return DrawMissing(painter, rect, picture);
     if (fills == Fill::Whole) {
         painter.Draw(drawn, rect, color, blend);
@@ -429,6 +434,7 @@ void RegisterEngineTypes(Types& types) {
     types.Add<Grid>("Engine.Grid");
     types.Add<Image>("Engine.Image");
     types.Add<Label>("Engine.Label");
+    types.Add<Particles>("Engine.Particles");
     types.Add<Row>("Engine.Row");
     types.Add<ScrollView>("Engine.ScrollView");
     types.Add<Slider>("Engine.Slider");

@@ -10,12 +10,15 @@ ENUM(Fill, Whole, Right, Up, Clockwise);  // which way a picture fills up
 class Image : public Component {
 public:
     std::string picture;
+    std::shared_ptr<const Picture>
+        sprite;  // in place of that: one that is no part of the game, as the face of a player
     Color color;
     Blend blend = Blend::Normal;
     Fill fills = Fill::Whole;
     float fill = 1;
     bool blocks = false;  // touches end here
 
+    std::shared_ptr<const Picture> Shown() const;
     std::optional<Vec2> PreferredSize(float width) override;
     void Draw(Painter& painter, const Rect& rect) override;
     bool Covers(Vec2 point) const override;
