@@ -18,6 +18,7 @@ class InputService;
 class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
+struct RewardSpriteConfig;
 class SignalBus;
 struct SceneSettings;
 class TransitionService;
@@ -46,6 +47,7 @@ struct ProjectRefs {
     Ref<::InputService> InputService;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
+    Ref<::RewardSpriteConfig> RewardSpriteConfig;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
     Ref<::TransitionService> TransitionService;

@@ -2,13 +2,16 @@
 
 #include "AnimatedMessagingGameComponent.h"
 #include "Buttons.h"
+#include "ContainerWidgets.h"
 #include "CurtainsController.h"
 #include "CurvedGLMro.h"
 #include "EscapeSystem.h"
+#include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
 #include "ParticleSystemManager.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "Rewards.h"
 #include "ScreenEffects.h"
 #include "ScreenLayout.h"
 #include "ScrollRects.h"
@@ -47,6 +50,7 @@ void RegisterFramework(Types& types) {
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
+    types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
@@ -54,11 +58,13 @@ void RegisterFramework(Types& types) {
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
         "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
+    types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
+    types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
@@ -69,4 +75,7 @@ void RegisterFramework(Types& types) {
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
+    types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
+    types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
+    types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
 }

@@ -9,6 +9,7 @@
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
+#include "game/framework/Rewards.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
@@ -31,6 +32,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     TimeUtils::RestoreDebugTimeOffsets();
     LoadSceneSettings();
     LoadProjectSettings();
+    LoadRewardSpritesConfig();
     DeclareSignals();
     CreateApplicationControllers();
     CreateTransitionService();
@@ -69,6 +71,11 @@ struct ProjectSettings {
 void InitializationController::LoadProjectSettings() {
     SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
     Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
+}
+
+void InitializationController::LoadRewardSpritesConfig() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadRewardSpritesConfig);
+    Project().RewardSpriteConfig = &LoadSettings<RewardSpriteConfig>("Settings/RewardSpriteConfig");
 }
 
 void InitializationController::SetAppVersion() {

@@ -16,6 +16,7 @@ public:
 private:
     void LoadSceneSettings();
     void LoadProjectSettings();
+    void LoadRewardSpritesConfig();
     void SetAppVersion();
     void ShowCurrentLanguage();
     void DeclareSignals();
