@@ -18,7 +18,7 @@ class Engine {
 public:
     struct Folders {
         std::filesystem::path data = "data";  // what ships
-        std::filesystem::path art = {};       // baked pictures; none: their names are drawn
+        std::filesystem::path art = {};       // baked pictures and sounds; none: names are drawn, and all is silent
         std::filesystem::path player = {};    // what the device keeps; none: nothing is kept
     };
     explicit Engine(const Folders& folders);
@@ -49,7 +49,7 @@ public:
     Scenes scenes;
     Pictures pictures;
     TextShaper texts;
-    Sounds sounds;
+    Sounds sounds{resources};
     Preferences preferences;
     const NamedTextStyle& TextStyleOf(const std::string& name);
     float delta = 0, realDelta = 0;  // of this frame, with and without `loop.timeScale`

@@ -1,0 +1,118 @@
+#include "Sounds.h"
+
+#include "Resources.h"
+
+static MuteAudioType TypeOf(const std::string& event) {
+    return event.starts_with("music/") ? MuteAudioType::Music
+           : event.starts_with("vo/")  ? MuteAudioType::Vo
+                                       : MuteAudioType::Sfx;
+}
+
+void SoundEvent::Describe(Fields& fields) {
+    fields("sound", sound).Required();
+    fields("volume", volume);
+    fields("pitch", pitch);
+    fields("climbs", climbs);
+    fields("loops", loops);
+    fields("hushesMusic", hushesMusic);
+    fields("burst", burst);
+}
+
+Sounds::Entry* Sounds::Find(const std::string& event) {
+    if (entries.empty()) {
+        entries[""];  // nothing sounds like nothing
+        auto text = resources.ReadText("Settings/Sounds", ".json");
+        Guard("Settings/Sounds.json", [&] { FromJson(ParseJson(text.value_or("{}")), bundles); });
+        for (auto& [name, bundle] : bundles)
+            for (auto& [event, entry] : bundle) entries[event] = &entry;
+    }
+    auto found = entries.find(event);
+    if (found != entries.end()) return found->second;
+    LogOnce(LogLevel::Warn, "there is no sound \"" + event + "\"");
+    return nullptr;
+}
+
+// ---- Playing ----
+
+void Sounds::Play(const std::string& event) {
+    if (event.empty()) return;
+    Entry* entry = Find(event);
+    if (entry && entry->burst)
+        bursts.PlaySound(event, *entry->burst);
+    else
+        PlayNow(event);
+}
+
+void Sounds::PlayNow(const std::string& event) {
+    played.Raise(event);
+    Entry* entry = Find(event);
+    if (!entry || !mixer.IsOpen()) return;
+    Voice voice = {event, TypeOf(event), float(std::pow(10, entry->volume / 20)), entry->hushesMusic};
+    if (voice.type == MuteAudioType::Music) {
+        auto file = resources.Find("sounds/" + entry->sound, ".ogg");
+        if (!file) LogOnce(LogLevel::Warn, "there is no sound file \"" + entry->sound + "\"");
+        mixer.PlayMusic(file.value_or(""));
+        music = event;
+        musicVolume = voice.volume;
+        return;
+    }
+    Read(*entry);
+    if (entry->clips.empty()) return;
+    int channel = mixer.Play(entry->clips[ChoosePitch(*entry)], VolumeOf(voice), entry->loops);
+    if (channel >= 0) voices[channel] = voice;
+}
+
+std::size_t Sounds::ChoosePitch(Entry& entry) {
+    int count = int(entry.clips.size());
+    if (count < 2) return 0;
+    if (!entry.climbs) return std::size_t(random.Next(count));
+    constexpr double longestPause = 1.5;
+    if (now - std::exchange(entry.lastPlayed, now) > longestPause) entry.next = 0;
+    int place = entry.next++ % (2 * count - 2);
+    return std::size_t(std::min(place, 2 * count - 2 - place));
+}
+
+void Sounds::StopSound(const std::string& event) {
+    if (event == music) mixer.PlayMusic("");
+    for (auto& [channel, voice] : voices)
+        if (voice.event == event) mixer.Stop(channel);
+}
+
+void Sounds::SetMuted(MuteAudioType type, bool isMuted) {
+    muted[std::size_t(type)] = isMuted;
+    for (auto& [channel, voice] : voices) mixer.SetVolume(channel, VolumeOf(voice));
+}
+
+void Sounds::Step(double now, float seconds) {
+    this->now = now;
+    bursts.Settle(now);
+    if (!mixer.IsOpen()) return;
+    mixer.Step();
+    std::erase_if(voices, [this](auto& voice) { return !mixer.IsPlaying(voice.first); });
+    bool isHushed = std::ranges::any_of(voices | std::views::values, &Voice::hushesMusic);
+    hush = std::clamp(hush + (isHushed ? -4 : 1) * seconds, 0.25f, 1.0f);
+    mixer.SetMusicVolume(IsMuted(MuteAudioType::Music) ? 0 : musicVolume * hush);
+}
+
+// ---- Memory ----
+
+void Sounds::Read(Entry& entry) {
+    if (!entry.clips.empty()) return;
+    auto file = resources.Find("sounds/" + entry.sound, ".ogg");
+    Mixer::Clip clip = file ? Mixer::Read(*file) : nullptr;
+    if (!clip) return LogOnce(LogLevel::Warn, "[audio] Missing audio clip: " + entry.sound);
+    static const std::vector<int> scale = {0, 2, 4, 7, 9, 12, 14, 16, 19}, asItIs = {0};
+    for (int semitones : entry.climbs ? scale : entry.pitch.empty() ? asItIs : entry.pitch)
+        entry.clips.push_back(Mixer::Shift(clip, semitones));
+}
+
+void Sounds::Load(const std::string& bundle) {
+    Find("");
+    if (!mixer.IsOpen()) return;
+    for (auto& [event, entry] : bundles[bundle])
+        if (TypeOf(event) != MuteAudioType::Music) Read(entry);
+}
+
+void Sounds::Unload(const std::string& bundle) {
+    for (auto& [event, entry] : bundles[bundle]) entry.clips.clear();
+}
