@@ -8,6 +8,13 @@ static MuteAudioType TypeOf(const std::string& event) {
                                        : MuteAudioType::Sfx;
 }
 
+static std::vector<Mixer::Clip> Read(const std::filesystem::path& file, const std::vector<int>& pitches) {
+    std::vector<Mixer::Clip> clips;
+    if (Mixer::Clip clip = Mixer::Read(file))
+        for (int semitones : pitches) clips.push_back(Mixer::Shift(clip, semitones));
+    return clips;
+}
+
 void SoundEvent::Describe(Fields& fields) {
     fields("sound", sound).Required();
     fields("volume", volume);
@@ -49,14 +56,13 @@ void Sounds::PlayNow(const std::string& event) {
     if (!entry || !mixer.IsOpen()) return;
     Voice voice = {event, TypeOf(event), float(std::pow(10, entry->volume / 20)), entry->hushesMusic};
     if (voice.type == MuteAudioType::Music) {
-        auto file = resources.Find("sounds/" + entry->sound, ".ogg");
-        if (!file) LogOnce(LogLevel::Warn, "there is no sound file \"" + entry->sound + "\"");
-        mixer.PlayMusic(file.value_or(""));
+        mixer.PlayMusic(FileOf(*entry).value_or(""));
         music = event;
         musicVolume = voice.volume;
         return;
     }
-    Read(*entry);
+    if (entry->clips.empty())
+        if (auto file = FileOf(*entry)) entry->clips = Read(*file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
     int channel = mixer.Play(entry->clips[ChoosePitch(*entry)], VolumeOf(voice), entry->loops);
     if (channel >= 0) voices[channel] = voice;
@@ -96,21 +102,30 @@ void Sounds::Step(double now, float seconds) {
 
 // ---- Memory ----
 
-void Sounds::Read(Entry& entry) {
-    if (!entry.clips.empty()) return;
-    auto file = resources.Find("sounds/" + entry.sound, ".ogg");
-    Mixer::Clip clip = file ? Mixer::Read(*file) : nullptr;
-    if (!clip) return LogOnce(LogLevel::Warn, "[audio] Missing audio clip: " + entry.sound);
-    static const std::vector<int> scale = {0, 2, 4, 7, 9, 12, 14, 16, 19}, asItIs = {0};
-    for (int semitones : entry.climbs ? scale : entry.pitch.empty() ? asItIs : entry.pitch)
-        entry.clips.push_back(Mixer::Shift(clip, semitones));
+std::optional<std::filesystem::path> Sounds::FileOf(const SoundEvent& event) const {
+    auto file = resources.Find("sounds/" + event.sound, ".ogg");
+    if (!file) LogOnce(LogLevel::Warn, "[audio] Missing audio clip: " + event.sound);
+    return file;
+}
+
+std::vector<int> Sounds::PitchesOf(const SoundEvent& event) {
+    if (event.climbs) return {0, 2, 4, 7, 9, 12, 14, 16, 19};
+    return event.pitch.empty() ? std::vector{0} : event.pitch;
+}
+
+Task<> Sounds::LoadBeside(std::string event) {
+    auto file = FileOf(*Find(event));
+    if (!file) co_return;
+    auto clips =
+        co_await RunOnWorker([file = *file, pitches = PitchesOf(*Find(event))] { return Read(file, pitches); });
+    Find(event)->clips = std::move(clips);
 }
 
 void Sounds::Load(const std::string& bundle) {
     Find("");
     if (!mixer.IsOpen()) return;
     for (auto& [event, entry] : bundles[bundle])
-        if (TypeOf(event) != MuteAudioType::Music) Read(entry);
+        if (entry.clips.empty() && TypeOf(event) != MuteAudioType::Music) (void)LoadBeside(event);
 }
 
 void Sounds::Unload(const std::string& bundle) {

@@ -29,7 +29,8 @@ public:
     void SetMuted(MuteAudioType type, bool isMuted);
     bool IsMuted(MuteAudioType type) const { return muted[std::size_t(type)]; }
 
-    // The table's events stand in bundles.  A sound comes into memory with its bundle, or when it is first played.
+    // The table's events stand in bundles.  A sound comes into memory with its bundle, beside the game, or when it is
+    // first played.
     void Load(const std::string& bundle);
     void Unload(const std::string& bundle);
 
@@ -50,7 +51,9 @@ private:
     };
     Entry* Find(const std::string& event);
     void PlayNow(const std::string& event);
-    void Read(Entry& entry);
+    std::optional<std::filesystem::path> FileOf(const SoundEvent& event) const;
+    static std::vector<int> PitchesOf(const SoundEvent& event);
+    Task<> LoadBeside(std::string event);
     std::size_t ChoosePitch(Entry& entry);
     float VolumeOf(const Voice& voice) const { return IsMuted(voice.type) ? 0 : voice.volume; }
 

@@ -5,6 +5,7 @@
 
 class AppLifecycle;
 struct ApplicationSettings;
+class AudioDispatcher;
 class CurtainsController;
 class EscapeSystem;
 class EventNotifier;
@@ -16,6 +17,7 @@ class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
 class SignalBus;
+class SonvexAudioService;
 struct SceneSettings;
 class TransitionService;
 class UpdateController;
@@ -25,6 +27,7 @@ struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
     Ref<::AppLifecycle> AppLifecycle;
     Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<::AudioDispatcher> AudioDispatcher;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<::EventNotifier> EventNotifier;
     Ref<::GestureService> GestureService;
@@ -34,6 +37,7 @@ struct ProjectRefs {
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
+    Ref<::SonvexAudioService> SonvexAudioService;
     Ref<::TransitionService> TransitionService;
     Ref<::UpdateController> UpdateController;
 };

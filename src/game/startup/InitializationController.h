@@ -17,6 +17,8 @@ private:
     void LoadProjectSettings();
     void DeclareSignals();
     void CreateApplicationControllers();
+    void IntegrateHapticsService();
+    void SetupAudioService();
     void CreateTransitionService();
     void CreateEventNotifier();
     void CreateTutorialController();
