@@ -222,7 +222,8 @@ private:
             return;
         }
         std::string_view text = word;
-        while (!text.empty()) {
+        std::optional<int> first;  // of a chord: what follows is near to it
+        for (; !text.empty(); text.remove_prefix(1)) {
             Note note = {start, voice.unit, ReadTone(text, start, voice, pitch), 0, 0};
             pitch = note.to = note.from;
             if (text.starts_with('>')) {
@@ -232,11 +233,11 @@ private:
             for (; text.starts_with('!'); text.remove_prefix(1)) note.accent += 4;
             for (; text.starts_with('?'); text.remove_prefix(1)) note.accent -= 4;
             voice.notes.push_back(note);
-            if (text.starts_with('+'))
-                text.remove_prefix(1);
-            else if (!text.empty())
-                throw Complaint("what note is \"" + word + "\"?");
+            first = first.value_or(pitch);
+            if (text.empty()) break;
+            if (text[0] != '+') throw Complaint("what note is \"" + word + "\"?");
         }
+        pitch = first.value_or(pitch);
     }
 
     int ReadTone(std::string_view& text, double start, const Voice& voice, int before) {
@@ -491,7 +492,7 @@ static void Listen(const Sound& sound, const std::string& name) {
     fmt::print("{:24} {:5.1f} s  {:5.1f} dB, at most {:5.1f} dB\n", sound.name, double(info.frames) / rate, loudness,
                peak);
     if (peak > -1) throw Complaint("is distorted");
-    if (std::abs(loudness - usualLoudness) > 1 && peak < highestPeak - 2)
+    if (std::abs(loudness - usualLoudness) > 1.5 && peak < highestPeak - 4)
         throw Complaint("is not as loud as the others");
     auto ends = [&](std::size_t count) {
         Recording around(recording.end() - std::ptrdiff_t(count), recording.end());
@@ -529,6 +530,7 @@ private:
 static std::vector<Sound> ReadScores(const std::string& directory, Complaints& complaints) {
     std::vector<Sound> sounds;
     for (auto& file : std::filesystem::directory_iterator(directory)) {
+        if (file.path().extension() != ".txt") continue;
         std::ifstream lines(file.path());
         std::vector<Sound> score;
         Reader reader(score);

@@ -61,19 +61,22 @@ void Sounds::PlayNow(const std::string& event) {
         musicVolume = voice.volume;
         return;
     }
+    // Twice the same at once is only louder.
+    double before = std::exchange(entry->lastPlayed, now);
+    if (before == now) return;
     if (entry->clips.empty())
         if (auto file = FileOf(*entry)) entry->clips = Read(*file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
-    int channel = mixer.Play(entry->clips[ChoosePitch(*entry)], VolumeOf(voice), entry->loops);
+    int channel = mixer.Play(entry->clips[ChoosePitch(*entry, now - before)], VolumeOf(voice), entry->loops);
     if (channel >= 0) voices[channel] = voice;
 }
 
-std::size_t Sounds::ChoosePitch(Entry& entry) {
+std::size_t Sounds::ChoosePitch(Entry& entry, double pause) {
     int count = int(entry.clips.size());
     if (count < 2) return 0;
     if (!entry.climbs) return std::size_t(random.Next(count));
     constexpr double longestPause = 1.5;
-    if (now - std::exchange(entry.lastPlayed, now) > longestPause) entry.next = 0;
+    if (pause > longestPause) entry.next = 0;
     int place = entry.next++ % (2 * count - 2);
     return std::size_t(std::min(place, 2 * count - 2 - place));
 }

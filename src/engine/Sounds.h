@@ -41,7 +41,7 @@ private:
     struct Entry : SoundEvent {
         std::vector<Mixer::Clip> clips;  // one for each pitch
         int next = 0;                    // of those that climb
-        double lastPlayed = 0;
+        double lastPlayed = -1;
     };
     struct Voice {
         std::string event;
@@ -54,7 +54,7 @@ private:
     std::optional<std::filesystem::path> FileOf(const SoundEvent& event) const;
     static std::vector<int> PitchesOf(const SoundEvent& event);
     Task<> LoadBeside(std::string event);
-    std::size_t ChoosePitch(Entry& entry);
+    std::size_t ChoosePitch(Entry& entry, double pause);
     float VolumeOf(const Voice& voice) const { return IsMuted(voice.type) ? 0 : voice.volume; }
 
     const Resources& resources;
