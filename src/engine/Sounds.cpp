@@ -62,12 +62,12 @@ void Sounds::PlayNow(const std::string& event) {
         return;
     }
     // Twice the same at once is only louder.
-    double before = std::exchange(entry->lastPlayed, now);
-    if (before == now) return;
+    double before = std::exchange(entry->lastPlayed, clock);
+    if (before == clock) return;
     if (entry->clips.empty())
         if (auto file = FileOf(*entry)) entry->clips = Read(*file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
-    int channel = mixer.Play(entry->clips[ChoosePitch(*entry, now - before)], VolumeOf(voice), entry->loops);
+    int channel = mixer.Play(entry->clips[ChoosePitch(*entry, clock - before)], VolumeOf(voice), entry->loops);
     if (channel >= 0) voices[channel] = voice;
 }
 
@@ -92,9 +92,9 @@ void Sounds::SetMuted(MuteAudioType type, bool isMuted) {
     for (auto& [channel, voice] : voices) mixer.SetVolume(channel, VolumeOf(voice));
 }
 
-void Sounds::Step(double now, float seconds) {
-    this->now = now;
-    bursts.Settle(now);
+void Sounds::Step(double time, float seconds) {
+    clock += seconds;
+    bursts.Settle(time);
     if (!mixer.IsOpen()) return;
     mixer.Step();
     std::erase_if(voices, [this](auto& voice) { return !mixer.IsPlaying(voice.first); });

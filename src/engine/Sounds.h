@@ -34,8 +34,9 @@ public:
     void Load(const std::string& bundle);
     void Unload(const std::string& bundle);
 
-    Event<std::string> played;             // each event, in the moment in which it is heard or would be
-    void Step(double now, float seconds);  // at the end of a frame, after all that may have asked for sounds
+    Event<std::string> played;  // each event, in the moment in which it is heard or would be
+    // At the end of a frame, after all that may have asked for sounds; the time is the game's.
+    void Step(double time, float seconds);
 
 private:
     struct Entry : SoundEvent {
@@ -67,5 +68,5 @@ private:
     std::string music;
     float musicVolume = 1, hush = 1;
     bool muted[3] = {};
-    double now = 0;
+    double clock = 0;  // in seconds; it never stands still, as the game's time may
 };
