@@ -18,6 +18,12 @@ Engine::Engine(const Folders& folders)
         pictures.AddBaked(folders.art);
         resources.AddFolder(folders.art);
     }
+    if (auto groups = resources.ReadText("LocalisedFonts/FontGroupLibrary", ".json"))
+        Guard("LocalisedFonts/FontGroupLibrary.json", [&] {
+            std::map<std::string, std::vector<FontGroup>> library;
+            FromJson(Json::parse(*groups), library);
+            texts.SetFontGroups(library["fontGroups"]);
+        });
     current = this;
     root = &SceneObject::Create("root");
     root->pivot = {0, 0};

@@ -17,8 +17,7 @@ struct GridEntity {
     NumericID ID;
     Name GridEntityTemplateID;
     GridIndexList GridIndices;
-    int blockingOffset = 0;              // rows between its cells and the cells that it blocks
-    bool UseOriginForModelOnly = false;  // maps of movers hold it in its first cell alone
+    int blockingOffset = 0;  // rows between its cells and the cells that it blocks
 
     explicit operator bool() const { return ID.IsValid(); }  // false: none
     operator NumericID() const { return ID; }
@@ -39,12 +38,12 @@ struct GridEntityData {
     GridIndexList GridIndices;
     std::vector<GridEntityPropertyData> Properties;
 
-    const GridEntityPropertyData* Find(auto key) const {  // the first such property
-        auto found = std::ranges::find(Properties, key.number, &GridEntityPropertyData::type);
+    const GridEntityPropertyData* Find(int type) const {  // the first such property
+        auto found = std::ranges::find(Properties, type, &GridEntityPropertyData::type);
         return found == Properties.end() ? nullptr : &*found;
     }
     template<class T> std::optional<T> TryGet(PropertyKey<T> key) const {
-        auto* found = Find(key);
+        auto* found = Find(key.number);
         return found ? std::optional(found->value.template As<T>()) : std::nullopt;
     }
     GridEntityData CloneWithCoordinates(const GridIndexList& cells) const { return {TemplateID, cells, Properties}; }

@@ -7,9 +7,11 @@ GridEntityModel::GridEntityModel(const GridEntityModel& other)
       cells(other.cells.size()),
       anyRules(other.anyRules) {
     rows.reserve(other.rows.size() + 16);
+    ids.reserve(other.rows.size() + 16);
     for (const Row& row : other.rows) {
         if (row.isRemoved) continue;
         rows.push_back(row);
+        ids.push_back(row.entity.ID);
         for (GridIndex cell : row.entity.GridIndices) Enter(cell, int(rows.size()) - 1);
     }
 }
@@ -19,16 +21,16 @@ void GridEntityModel::Enter(GridIndex cell, int row) {
 }
 
 void GridEntityModel::Leave(GridIndex cell, int row) {
-    auto* list = ListAt(cell);
-    if (!list) return;
-    if (auto place = std::ranges::find(*list, row); place != list->end()) list->erase(int(place - list->begin()));
+    if (auto* list = ListAt(cell)) EraseFirst(*list, row);
 }
 
 // ---- Finding ----
 
 const GridEntityModel::Row* GridEntityModel::Find(NumericID id) const {
-    auto found = std::ranges::lower_bound(rows, id, {}, [](const Row& row) { return row.entity.ID; });
-    return found != rows.end() && found->entity.ID == id && !found->isRemoved ? &*found : nullptr;
+    auto found = std::ranges::lower_bound(ids, id);
+    if (found == ids.end() || *found != id) return nullptr;
+    const Row& row = rows[found - ids.begin()];
+    return row.isRemoved ? nullptr : &row;
 }
 
 GridEntityModel::Row* GridEntityModel::Expect(NumericID id, const char* change) {
@@ -53,8 +55,9 @@ GridEntityModel::CellRange GridEntityModel::At(GridIndex cell) const {
 }
 
 const GridEntity* GridEntityModel::FindAt(GridIndex cell, GridEntityRuleID rule) const {
-    for (const GridEntity& entity : At(cell))
-        if (HasRule(entity, rule)) return &entity;
+    CellRange range = At(cell);
+    for (auto row = range.first; row != range.last; ++row)
+        if (rows[*row].rules.Has(rule)) return &rows[*row].entity;
     return nullptr;
 }
 
@@ -96,6 +99,7 @@ void GridEntityModel::DisableRule(NumericID id, GridEntityRuleID rule) {
 const GridEntity& GridEntityModel::AddEntity(GridEntity entity) {
     if (!rows.empty() && entity.ID <= rows.back().entity.ID)
         throw std::invalid_argument("entity " + entity.ID.ToString() + " comes after a later one");
+    ids.push_back(entity.ID);
     rows.push_back({.entity = std::move(entity)});
     const GridEntity& added = rows.back().entity;
     for (GridIndex cell : added.GridIndices) Enter(cell, int(rows.size()) - 1);
@@ -142,10 +146,6 @@ void GridEntityModel::TransformEntity(NumericID id, const GridEntityData& into) 
 
 void GridEntityModel::ChangeTemplate(NumericID id, Name templateID) {
     if (Row* row = Expect(id, "changed")) row->entity.GridEntityTemplateID = templateID;
-}
-
-void GridEntityModel::UseOriginForModelOnly(NumericID id, bool value) {
-    if (auto* row = Find(id)) row->entity.UseOriginForModelOnly = value;
 }
 
 // ---- Descriptions ----

@@ -75,7 +75,6 @@ public:
     void ShrinkEntity(NumericID id, std::span<const GridIndex> removed);
     void TransformEntity(NumericID id, const GridEntityData& into);
     void ChangeTemplate(NumericID id, Name templateID);  // it keeps its properties
-    void UseOriginForModelOnly(NumericID id, bool value);
 
     TokenGroupContainer SpecialTokenIconGroups, SpecialsGlowGroups;
 
@@ -90,7 +89,8 @@ private:
     void Leave(GridIndex cell, int row);
 
     GridLayout layout;
-    std::vector<Row> rows;  // by ascending id
+    std::vector<Row> rows;       // by ascending id
+    std::vector<NumericID> ids;  // of the rows, for finding them
     std::vector<CellList> cells;
     GridEntityRuleSet anyRules;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "GravityModel.h"
 #include "GridResolutionStage.h"
 #include "ILevel.h"
 #include "Spawners.h"
@@ -49,6 +50,9 @@ public:
 
     void AdvanceStage();
     void DiscardResolutionHistory();  // a new move begins: only the current stage stays
+    void RenewCurrentStage() {
+        stages.back() = std::make_shared<GridResolutionStage>(*stages.back());
+    }  // for its readers
 
     GridEntity CreateGridEntity(Name templateID, const GridIndexList& cells);  // with the next id, not yet on the board
     std::optional<int> GetScore(Name templateID, ScoreType type) const;
@@ -68,11 +72,13 @@ public:
     ILevel& level;
     RandomNumberProvider unrepeatedRandom;  // for the few draws that do not belong to the move
 
+    ::GravityModel GravityModel;
     BoardSpawners Spawners;
     std::optional<PlayerInputActionData> PlayerAction;  // of the move being resolved, or the last one
     std::optional<GridIndex> tapActionData;             // waits to be applied
     AutoSpreadStateData AutoSpreadState;
     bool ShouldTriggerEndOfMatch = false;
+    std::uint64_t DataCounter = 0;  // of the records that playback must not show out of order
     bool MechanicHasTriggeredShuffle = false;
     std::string CurrentSelectedInGameBoost;
 

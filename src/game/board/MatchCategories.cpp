@@ -9,14 +9,10 @@ MultiMatchCategory::MultiMatchCategory(Name text) {
 }
 
 Name MultiMatchCategory::ToName() const {
-    std::string text;
-    for (Name category : categories) (text += &category == &categories[0] ? "" : ",") += category.ToText();
-    return text;
+    return fmt::format("{}", fmt::join(categories | std::views::transform(&Name::ToText), ","));
 }
 
-void MultiMatchCategory::RemoveMatchCategory(Name category) {
-    if (auto found = std::ranges::find(categories, category); found != categories.end()) categories.erase(found);
-}
+void MultiMatchCategory::RemoveMatchCategory(Name category) { EraseFirst(categories, category); }
 
 Name MultiMatchCategory::PickRandomMatchCategory(RandomNumberProvider& random) const {
     return categories.empty() ? Name() : categories[random.Next(0, (int)categories.size())];
