@@ -9,7 +9,7 @@
 
 // ---- Enum tables ----
 
-static std::vector<long long>* declared;  // the values of the table being made
+static thread_local std::vector<long long>* declared;  // the values of the table being made
 
 EnumValue::EnumValue() : EnumValue(declared->empty() ? 0 : declared->back() + 1) {}
 EnumValue::EnumValue(long long value) : value(value) { declared->push_back(value); }

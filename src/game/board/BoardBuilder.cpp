@@ -69,6 +69,6 @@ std::unique_ptr<GridResolver> CreateGrid(std::shared_ptr<const BoardContent> con
     PopulateGridEntities(*resolver, model, raw);
     ResolveRandomTokens(model, defaultSet->second, random);
     PopulateEmptyCellsWithGap(*resolver, model);
-    resolver->Initialize(model, objectives, {}, random);
+    resolver->Initialize(model, objectives, BuildObjectiveModel(raw.transitionObjectives, false), random);
     return resolver;
 }

@@ -1,21 +1,22 @@
 #include "BoardContent.h"
 
-static Json ReadJson(const BoardContent::ReadFile& readFile, const std::string& name, Complaints& complaints) {
-    auto text = readFile(name);
-    if (!text) {
-        if (name != "SpecialTokenCombinations") complaints.Add(name, "the file is missing");  // then nothing combines
-        return Json::array();
-    }
-    try {
-        return Json::parse(*text);
-    } catch (const Json::exception& error) { return complaints.Add(name, error.what()), Json::array(); }
-}
-
 BoardContent::BoardContent(const ReadFile& readFile) {
     Complaints complaints;
-    library = GridEntityLibrary(ReadJson(readFile, "GridEntityLibrary", complaints), complaints);
-    areaPatterns = AreaPatternData(ReadJson(readFile, "AreaPatterns", complaints), complaints);
-    specialTokenSpawnData = {ReadJson(readFile, "SpecialTokenSpawnData", complaints), complaints};
-    specialTokenCombinationData = {ReadJson(readFile, "SpecialTokenCombinations", complaints), complaints};
+    auto read = [&](const std::string& name, auto& data) {
+        auto text = readFile(name);
+        if (text) try {
+                data = {Json::parse(*text), complaints};
+            } catch (const Json::exception& error) { complaints.Add(name, error.what()); }
+        else if (name != "SpecialTokenCombinations")  // without it nothing combines
+            complaints.Add(name, "the file is missing");
+    };
+    read("GridEntityLibrary", library);
+    read("AreaPatterns", areaPatterns);
+    read("SpecialTokenSpawnData", specialTokenSpawnData);
+    read("SpecialTokenCombinations", specialTokenCombinationData);
+    read("ObjectiveTypes", objectiveTypes);
+    read("TokenSubObjectiveTypes", tokenSubObjectiveTypes);
+    read("GridPatterns", gridPatterns);
+    read("Settings/InGameBoosts", inGameBoosts);
     complaints.ThrowIfAny();
 }

@@ -2,9 +2,14 @@
 // The data that all boards share: read once, then only looked at, by any number of boards and threads.
 #include "AreaPatterns.h"
 #include "GridEntityLibrary.h"
+#include "GridPatterns.h"
+#include "InGameBoosts.h"
+#include "ObjectivePoints.h"
+#include "ObjectiveTypeLibrary.h"
 #include "SpecialTokens.h"
+#include "TokenSubObjectives.h"
 
-enum class ScoreType { TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother };
+ENUM(ScoreType, TokenCreated, TokenRemoved, TokenCombined, TokenDamagedNotRemoved, TokenSpawnedAnother);
 
 struct BoardContent {
     // The text of a data file by its name without extension, or nothing.
@@ -17,5 +22,10 @@ struct BoardContent {
     AreaPatternData areaPatterns;
     SpecialTokenSpawnData specialTokenSpawnData;
     SpecialTokenCombinationData specialTokenCombinationData;
+    ObjectiveTypeLibrary objectiveTypes;
+    TokenSubObjectiveTypes tokenSubObjectiveTypes;
+    GridPatternData gridPatterns;
+    InGameBoostData inGameBoosts;
+    FrustrationFactorSettings frustrationFactor;
     std::map<std::pair<std::string, ScoreType>, int> scores;  // by template id
 };

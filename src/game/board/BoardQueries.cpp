@@ -28,3 +28,8 @@ int GetGridEntityCountOfEntityTypes(std::span<const GridEntityData> descriptions
         for (const GridEntity& entity : model.Entities()) count += MatchesEntity(description, entity, model);
     return count;
 }
+
+bool HaveIdenticalProperties(const GridEntityData& a, const GridEntityData& b) {
+    return a.TemplateID == b.TemplateID && a.Properties.empty() == b.Properties.empty()
+           && std::ranges::all_of(a.Properties, [&](auto& property) { return Contains(b.Properties, property); });
+}

@@ -12,3 +12,7 @@ bool HasShuffleablableTokens(const GridEntityModel& model);
 
 // How many entities fit the descriptions; one that fits several counts for each.
 int GetGridEntityCountOfEntityTypes(std::span<const GridEntityData> descriptions, const GridEntityModel& model);
+
+// Whether two descriptions name the same kind with the same properties.  The second one may have more of them, but not
+// be the only one to have any.
+bool HaveIdenticalProperties(const GridEntityData& a, const GridEntityData& b);

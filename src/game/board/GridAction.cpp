@@ -9,6 +9,7 @@ void AddHealthActions(GridActionTypes& types);
 void AddHitTargetActions(GridActionTypes& types);
 void AddMatchActions(GridActionTypes& types);
 void AddMovementActions(GridActionTypes& types);
+void AddShuffleActions(GridActionTypes& types);
 void AddSpawningActions(GridActionTypes& types);
 void AddTransformationActions(GridActionTypes& types);
 
@@ -23,6 +24,7 @@ const GridActionTypes& GridActionTypes::All() {
         AddHitTargetActions(types);
         AddMatchActions(types);
         AddMovementActions(types);
+        AddShuffleActions(types);
         AddSpawningActions(types);
         AddTransformationActions(types);
         return types;
@@ -39,4 +41,25 @@ std::unique_ptr<IGridAction> GridActionTypes::Create(GridEntityActionType type, 
     FromJson(data, *action, {.anyCase = true});
     action->Check();
     return action;
+}
+
+void UpdateOwnProperties(const GridEntity& self, std::vector<GridEntityPropertyData> properties,
+                         GridResolutionStage& stage) {
+    stage.AddResolutionAction(
+        EntityTransformedData{.entity = self,
+                              .sourceGridIndex = self.Origin(),
+                              .transformData = BuildEntityDataWithProperties(self, std::move(properties)),
+                              .sourceEntityID = self.ID,
+                              .transformType = TransformType::UpdateProperty});
+}
+
+void ClearActivation(const GridEntity& self, GridResolutionStage& stage) {
+    stage.model.SetProperty(Property::Activated, self, false);
+    for (auto& transformed : stage.All<EntityTransformedData>()) {
+        if (transformed.entity != self) continue;
+        auto& properties = transformed.transformData.Properties;
+        auto activated = std::ranges::find(properties, Property::Activated.number, &GridEntityPropertyData::type);
+        if (activated != properties.end()) *activated = {Property::Activated, false};
+        return;
+    }
 }

@@ -36,3 +36,11 @@ public:
 private:
     std::map<GridEntityActionType, std::unique_ptr<IGridAction> (*)()> create;
 };
+
+// ---- Steps that several actions take ----
+
+// From the next stage on the entity has these properties and no others.
+void UpdateOwnProperties(const GridEntity& self, std::vector<GridEntityPropertyData> properties,
+                         GridResolutionStage& stage);
+// An activated entity that stays on the board lets go of its activation, or it would fire again and again.
+void ClearActivation(const GridEntity& self, GridResolutionStage& stage);

@@ -39,12 +39,12 @@ struct GridEntityData {
     GridIndexList GridIndices;
     std::vector<GridEntityPropertyData> Properties;
 
-    const GridEntityPropertyData* Find(auto key) const {  // the first such property
-        auto found = std::ranges::find(Properties, key.number, &GridEntityPropertyData::type);
+    const GridEntityPropertyData* Find(int type) const {  // the first such property
+        auto found = std::ranges::find(Properties, type, &GridEntityPropertyData::type);
         return found == Properties.end() ? nullptr : &*found;
     }
     template<class T> std::optional<T> TryGet(PropertyKey<T> key) const {
-        auto* found = Find(key);
+        auto* found = Find(key.number);
         return found ? std::optional(found->value.template As<T>()) : std::nullopt;
     }
     GridEntityData CloneWithCoordinates(const GridIndexList& cells) const { return {TemplateID, cells, Properties}; }

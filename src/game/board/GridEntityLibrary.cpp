@@ -24,10 +24,11 @@ struct RawGridEntityRuleData {
     }
 };
 struct RawGridEntityDefinition {
-    Name id;
+    Name id, like;
     std::vector<Json> rules;
     void Describe(Fields& fields) {
         fields("id", id).Required();
+        fields("like", like);
         fields("rules", rules).Required();
     }
 };
@@ -65,6 +66,7 @@ GridEntityRule ReadRule(const Json& json, GridEntityRuleDefinition& definition) 
 
 GridEntityLibrary::GridEntityLibrary(const Json& json, Complaints& complaints) {
     if (!json.is_array()) complaints.Add("GridEntityLibrary", "expected [...]");
+    std::unordered_map<Name, std::vector<std::pair<GridEntityRuleID, Json>>> rulesOf;  // for the kinds that are like it
     for (const Json& item : json) {
         std::string place = fmt::format("GridEntityLibrary[{}]", &item - &json[0]);
         complaints.Collect(place, [&] {
@@ -74,11 +76,18 @@ GridEntityLibrary::GridEntityLibrary(const Json& json, Complaints& complaints) {
             auto [entry, isNew] = definitions.try_emplace(raw.id);
             if (!isNew) throw DataError("there are two definitions of \"" + raw.id.ToText() + "\"");
             GridEntityRuleDefinition& definition = entry->second;
+            auto add = [&](const Json& rule) {
+                definition.rules.push_back(ReadRule(rule, definition));
+                definition.ids.Add(definition.rules.back().id);
+                rulesOf[raw.id].emplace_back(definition.rules.back().id, rule);
+            };
             for (const Json& rule : raw.rules)
-                complaints.Collect(fmt::format("{}, rules[{}]", place, &rule - &raw.rules[0]), [&] {
-                    definition.rules.push_back(ReadRule(rule, definition));
-                    definition.ids.Add(definition.rules.back().id);
-                });
+                complaints.Collect(fmt::format("{}, rules[{}]", place, &rule - &raw.rules[0]), [&] { add(rule); });
+            if (raw.like.empty()) return;
+            if (!definitions.contains(raw.like) || raw.like == raw.id)
+                throw DataError("like: there is no \"" + raw.like.ToText() + "\" further up");
+            for (auto& [id, rule] : std::vector(rulesOf[raw.like]))
+                if (!definition.ids.Has(id)) add(rule);
         });
     }
 }

@@ -36,7 +36,7 @@ struct GridIndex {
 using GridIndexList = Few<GridIndex, 4>;
 
 template<class List, class Item> bool Contains(const List& list, const Item& item) {
-    return std::find(list.begin(), list.end(), item) != list.end();
+    return std::find(std::begin(list), std::end(list), item) != std::end(list);
 }
 
 // A set of directions.

@@ -49,6 +49,9 @@ public:
 
     void AdvanceStage();
     void DiscardResolutionHistory();  // a new move begins: only the current stage stays
+    void RenewCurrentStage() {
+        stages.back() = std::make_shared<GridResolutionStage>(*stages.back());
+    }  // for its readers
 
     GridEntity CreateGridEntity(Name templateID, const GridIndexList& cells);  // with the next id, not yet on the board
     std::optional<int> GetScore(Name templateID, ScoreType type) const;
@@ -73,6 +76,7 @@ public:
     std::optional<GridIndex> tapActionData;             // waits to be applied
     AutoSpreadStateData AutoSpreadState;
     bool ShouldTriggerEndOfMatch = false;
+    std::uint64_t DataCounter = 0;  // of the records that playback must not show out of order
     bool MechanicHasTriggeredShuffle = false;
     std::string CurrentSelectedInGameBoost;
 

@@ -7,10 +7,13 @@ struct ILevel {
     virtual ~ILevel() = default;
 
     virtual bool HasHeroModeActivated() const { return false; }
-    // Which way a designed level wants a rocket at this cell: true takes the first kind, false the second.
-    virtual std::optional<bool> TryGetRocketOrientation(GridIndex) const { return {}; }
+    // Which way a designed level wants the rocket that is made at this cell: true takes the first kind, false the
+    // second.
+    virtual std::optional<bool> TryGetRocketOrientation(GridIndex) { return {}; }
 
-    virtual void OnSuccessfulMove() {}  // an ordinary one, which costs a move
+    virtual void OnSuccessfulMove() {}               // an ordinary one, which costs a move
+    virtual void OnBoostUsed(const std::string&) {}  // by a tap, which costs none
+    virtual void OnMatchEnded() {}                   // the board has settled after either
     virtual void AddScore(int) {}
     virtual void OnSpecialMatched(Name) {}  // by a tap on a group, for the level's account
     virtual void OnSpecialCreated(Name) {}

@@ -9,9 +9,7 @@ MultiMatchCategory::MultiMatchCategory(Name text) {
 }
 
 Name MultiMatchCategory::ToName() const {
-    std::string text;
-    for (Name category : categories) (text += &category == &categories[0] ? "" : ",") += category.ToText();
-    return text;
+    return fmt::format("{}", fmt::join(categories | std::views::transform(&Name::ToText), ","));
 }
 
 void MultiMatchCategory::RemoveMatchCategory(Name category) {

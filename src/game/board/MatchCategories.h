@@ -8,6 +8,7 @@ class MultiMatchCategory {
 public:
     explicit MultiMatchCategory(Name text);
     Name ToName() const;
+    const std::vector<Name>& Categories() const { return categories; }
     bool ContainsMatchCategory(Name category) const { return Contains(categories, category); }
     void RemoveMatchCategory(Name category);                           // its first occurrence
     Name PickRandomMatchCategory(RandomNumberProvider& random) const;  // "" when there is none

@@ -5,3 +5,6 @@
 void EvaluateTokenSubObjectives(GridResolver& resolver, GridResolutionStage& stage);
 void EvaluateObjectives(GridResolver& resolver, GridResolutionStage& stage);
 void EvaluateTransitionObjectives(GridResolver& resolver, GridResolutionStage& stage);
+
+// What a hit would bring the goals of the current stage further by.  An entity may come more than once.
+std::vector<GridEntity> FindEntitiesToDamageForObjectives(const GridResolver& resolver);

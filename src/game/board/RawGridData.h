@@ -2,15 +2,6 @@
 // A board as level files describe it.
 #include "Spawners.h"
 
-struct RawObjectiveData {
-    ObjectiveType type{};
-    Json data;
-    void Describe(Fields& fields) {
-        fields("type", type);
-        fields("data", data);
-    }
-};
-
 struct RawGridData {
     int width = 0, height = 0;
     std::vector<GridEntityData> tiles, tokens;  // placed in this order

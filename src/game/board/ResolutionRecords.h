@@ -5,6 +5,8 @@
 //     for (auto& removed : stage.All<EntityRemovedData>()) ...
 #include "TokenGroups.h"
 
+struct ISharedEventWithMatchGameObjectives;
+
 ENUM(ResolutionActionType, AttemptedPlayerMatchedEntity, ChangeEntityVisibility, ClaimedObjective, CombineEntities,
      CopyEntityViewToContainer, DamagedEntity, DamagedGridIndices, MatchedEntity, MovedEntity, NoMoves,
      ProgressionObjective, RemovedEntity, SpawnedEntity, SpreadEntity, TransformEntity, SetSortOrder, UpdateTokenIcons,
@@ -293,6 +295,12 @@ struct UpdateTokenGroupGlowData {  // one that is older than another already sho
     RESOLUTION_RECORD(UpdateTokenGroupGlow);
     std::vector<TokenGroupData> tokenGlowGroups;
     std::uint64_t DataCounter = 0;
+};
+struct ClaimedEventObjectiveData {  // a live event counts something that happened on the board
+    RESOLUTION_RECORD(ClaimedEventObjective);
+    Ref<ISharedEventWithMatchGameObjectives> Event;
+    int ValueToPresent = 0;
+    std::vector<GridIndex> GridIndices;  // from where it came
 };
 
 #undef RESOLUTION_RECORD

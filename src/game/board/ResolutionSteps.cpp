@@ -1,5 +1,6 @@
 #include "ResolutionSteps.h"
 
+#include "InGameBoosts.h"
 #include "RuleInvocation.h"
 
 void AdvanceStageIfChanged(GridResolver& resolver) {
@@ -16,6 +17,7 @@ void ApplyPlayerInput(GridResolver& resolver) {
                              .Entity = tapped ? *tapped : GridEntity(),
                              .GridIndex = cell};
     if (!tapped) return;
+    if (!resolver.CurrentSelectedInGameBoost.empty()) return ApplyInGameBoost(resolver, *tapped);
     TryInvokeActionsForRule(resolver, *tapped, GridEntityRuleID::Tappable);
     if (!resolver.PlayerAction->RegularSucceeded()) return;
     resolver.AutoSpreadState.ShouldSpread = true;
@@ -37,3 +39,87 @@ void ActivateEntities(GridResolver& resolver) {
 }
 
 bool AnyEntityActivated(const GridResolver& resolver) { return !ActivatedEntities(resolver).empty(); }
+
+static bool IsSingleStageVolatile(const GridEntityModel& model, const GridEntity& entity) {
+    return model.GetProperty(Property::SingleStageVolatileActivated, entity);
+}
+
+bool AnySingleStageVolatileEntity(const GridResolver& resolver) {
+    auto& model = resolver.CurrentResolutionStage().model;
+    for (const GridEntity& entity : model.Entities())
+        if (IsSingleStageVolatile(model, entity)) return true;
+    return false;
+}
+
+void ActivateSingleStageVolatileEntity(GridResolver& resolver) {
+    GridResolutionStage& stage = resolver.CurrentResolutionStage();
+    const GridEntity* next = nullptr;
+    auto key = [](const GridEntity& entity) { return entity.Origin().y * 1000 - entity.Origin().x; };
+    for (const GridEntity& entity : stage.model.EntitiesWithRule(GridEntityRuleID::Activatable))
+        if (IsSingleStageVolatile(stage.model, entity) && (!next || key(entity) > key(*next))) next = &entity;
+    if (!next) return stage.model.UnsetProperty(Property::SingleStageVolatileActivated.number);  // none ever will
+
+    stage.MustSyncAllRemovedEntities = true;
+    stage.model.SetProperty(Property::SingleStageVolatileActivated, *next, false);  // once, even if it stays
+    TryInvokeActionsForRule(resolver, *next, GridEntityRuleID::Activatable);
+}
+
+void SettleBoard(GridResolver& resolver) {
+    TryInvokeRuleOnAll(resolver, GridEntityRuleID::OnBoardSettledPreMatchEnded);
+}
+
+void EndMatch(GridResolver& resolver) {
+    if (resolver.PlayerAction && resolver.PlayerAction->AnySucceeded()) resolver.level.OnMatchEnded();
+    if (std::exchange(resolver.ShouldTriggerEndOfMatch, false)) {
+        resolver.CurrentResolutionStage().AddResolutionAction(FullBoardSyncData());
+        TryInvokeRuleOnAll(resolver, GridEntityRuleID::OnMatchEnded);
+    }
+    resolver.CurrentResolutionStage().model.UnsetProperty(Property::ReceivedDamageThisTurn.number);
+}
+
+// The first free cell beside the members of a kind.
+static std::optional<EntitySpreadData> FindSpread(const GridResolver& resolver, std::span<const GridEntity> members,
+                                                  std::span<const Direction> directions) {
+    const GridEntityModel& model = resolver.CurrentResolutionStage().model;
+    for (const GridEntity& member : members)
+        for (GridIndex cell : member.GridIndices)
+            for (Direction direction : directions) {
+                auto target = resolver.Layout.TryGetAdjacentGridIndexInDirection(cell, direction);
+                if (!target || model.FindAt(*target, GridEntityRuleID::BlocksSpread)) continue;
+                auto* existing = model.FindAt(*target, GridEntityRuleID::BlocksMove);
+                return EntitySpreadData{.sourceEntity = member,
+                                        .spreadDirection = direction,
+                                        .sourceIndex = cell,
+                                        .destinationIndex = *target,
+                                        .existingTokenOnTarget = existing ? *existing : GridEntity()};
+            }
+    return {};
+}
+
+static std::vector<std::vector<GridEntity>> SpreadingEntitiesByKind(const GridResolver& resolver) {
+    std::vector<std::vector<GridEntity>> kinds;
+    auto& model = resolver.CurrentResolutionStage().model;
+    for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::AutoSpread)) {
+        Name id = entity.GridEntityTemplateID;
+        if (Contains(resolver.AutoSpreadState.IgnoreTemplateIDsList, id)) continue;
+        auto kind = std::ranges::find(kinds, id, [](auto& members) { return members[0].GridEntityTemplateID; });
+        (kind == kinds.end() ? kinds.emplace_back() : *kind).push_back(entity);
+    }
+    return kinds;
+}
+
+void AutoSpread(GridResolver& resolver) {
+    if (std::exchange(resolver.AutoSpreadState.ShouldSpread, false)) {
+        std::array directions = {Direction::Down, Direction::Left, Direction::Right, Direction::Up};
+        for (auto& members : SpreadingEntitiesByKind(resolver)) {
+            GridResolutionStage& stage = resolver.CurrentResolutionStage();
+            stage.random.ShuffleList(directions);
+            stage.random.ShuffleList(members);
+            if (auto spread = FindSpread(resolver, members, directions)) {
+                stage.AddResolutionAction(std::move(*spread));
+                AdvanceStageIfChanged(resolver);
+            }
+        }
+    }
+    resolver.AutoSpreadState.IgnoreTemplateIDsList.clear();
+}

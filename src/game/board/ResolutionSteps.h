@@ -11,3 +11,15 @@ void ApplyPlayerInput(GridResolver& resolver);
 // Runs the Activatable rule of all that is activated now.
 void ActivateEntities(GridResolver& resolver);
 bool AnyEntityActivated(const GridResolver& resolver);
+
+// Some things go off one by one, the uppermost first and of equals the one furthest left.
+bool AnySingleStageVolatileEntity(const GridResolver& resolver);
+void ActivateSingleStageVolatileEntity(GridResolver& resolver);
+
+// When the board has settled: what blockers do then, and what they do at the end of a move.
+void SettleBoard(GridResolver& resolver);
+void EndMatch(GridResolver& resolver);
+void AutoSpread(GridResolver& resolver);  // each kind that spreads takes one cell, after an ordinary move
+
+// Deals the tokens out anew so that there is a match; false when no way was found.
+bool ShuffleBoard(GridResolver& resolver, EntityMovementCause cause);

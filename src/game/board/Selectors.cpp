@@ -1,5 +1,6 @@
 #include "Selectors.h"
 
+#include "ObjectiveResolver.h"
 #include "SpreadingAreas.h"
 
 namespace {
@@ -66,6 +67,16 @@ std::optional<Entities> DamageableMatchCategory(GridResolver& resolver, const Gr
     return OfCategory(resolver, category, true);
 }
 
+// One that helps a goal along, or else any that can be hit.
+std::optional<Entities> FindRandomObjective(GridResolver& resolver, const GridEntity&) {
+    GridResolutionStage& stage = resolver.CurrentResolutionStage();
+    auto stays = [&](const GridEntity& entity) { return !stage.WillEntityBeRemoved(entity); };
+    Entities candidates = Where(FindEntitiesToDamageForObjectives(resolver), stays);
+    if (candidates.empty()) candidates = Where(stage.model.EntitiesWithRule(GridEntityRuleID::Damageable), stays);
+    if (candidates.empty()) return {};
+    return Entities{candidates[stage.random.Next((int)candidates.size())]};
+}
+
 std::optional<Entities> Nothing(GridResolver&, const GridEntity&) { return {}; }
 
 const std::unordered_map<Name, Selector<Entities>> entitySelectors = {
@@ -76,6 +87,7 @@ const std::unordered_map<Name, Selector<Entities>> entitySelectors = {
     {"MatchCategory", MatchCategory},
     {"MatchCategoryVolatile", MatchCategoryVolatile},
     {"DamageableMatchCategory", DamageableMatchCategory},
+    {"FindRandomObjective", FindRandomObjective},
     {"MatchCategoryAndMostNumerous", Nothing},
 };
 
@@ -137,6 +149,23 @@ TryGetGridDamageDataFromSelector(GridResolver& resolver, Name selector, const Gr
     for (auto& damage : resolver.CurrentResolutionStage().All<GridDamageData>())
         if (std::ranges::any_of(damage.damagedIndices, [&](GridIndex cell) { return IsAdjacent(self, cell); }))
             result.push_back(&damage);
+    return result;
+}
+
+std::vector<const EntityMovementData*> TryGetMovementDataFromSelector(const GridResolver& resolver, Name selector,
+                                                                      const GridEntity& self) {
+    if (selector != "FindPlayerMovedEntitiesToSpread")
+        return LogUnexpected(selector), std::vector<const EntityMovementData*>();
+    std::vector<const EntityMovementData*> result;
+    auto* previous = resolver.PreviousResolutionStage();
+    auto isOwn = [&](GridIndex cell) { return Contains(self.GridIndices, cell); };
+    if (previous)
+        for (auto& moved : previous->All<EntityMovementData>())
+            if (moved.cause == EntityMovementCause::CombineEntity
+                && std::ranges::any_of(moved.entity.GridIndices, isOwn)
+                && std::ranges::none_of(moved.entity.GridIndices,
+                                        [&](GridIndex cell) { return isOwn(cell + moved.offset); }))
+                result.push_back(&moved);
     return result;
 }
 

@@ -11,6 +11,9 @@ std::optional<std::vector<GridIndex>> TryGetGridIndexListFromSelector(GridResolv
 // The damage of the current stage that counts: "AdjacentToSelf".
 std::optional<std::vector<const GridDamageData*>>
 TryGetGridDamageDataFromSelector(GridResolver& resolver, Name selector, const GridEntity& self);
+// The moves of the previous stage that count: "FindPlayerMovedEntitiesToSpread".
+std::vector<const EntityMovementData*> TryGetMovementDataFromSelector(const GridResolver& resolver, Name selector,
+                                                                      const GridEntity& self);
 
 // Keeps selected entities away from those of some templates.
 ENUM(FilterType, ExcludeWhenInSameIndicesOf);

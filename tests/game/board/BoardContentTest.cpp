@@ -8,8 +8,14 @@ TEST(BoardContent, TellsAllThatIsWrong) {
             {"id":"Token","rules":[{"id":"Matchable"},{"id":77},{"id":"OnMove","predicate":"FilledTop","action":"ReceiveDamage"}]},
             {"id":"Token","rules":[]},
             {"id":"Bomb","rules":[{"id":"Activatable","actions":[{"type":"None"},{"type":"DamageCells","data":{"damageType":"Loud"}}]}]},
-            {"rules":[]}])"},
+            {"rules":[]},
+            {"id":"Box","like":"Crate","rules":[{"id":"OnMove","actions":[{"type":"TransformEntities","data":{"transformBehavior":{"type":"SelectRandom"}}}]}]}])"},
         {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
+        {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
+        {"Settings/InGameBoosts",
+         R"({"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]})"},
+        {"GridPatterns", R"([{"categories":["Red","Red"],"patterns":[]},{"categories":["Red"]}])"},
+        {"TokenSubObjectiveTypes", R"({"tokenSubObjectiveTypes":[{"subID":"Lid"}]})"},
     };
     try {
         BoardContent([&](const std::string& name) {
@@ -25,7 +31,13 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "GridEntityLibrary[2] Bomb, rules[0]: damageType: expected one of AreaEffect, Direct, found "
                      "\"Loud\"\n"
                      "GridEntityLibrary[3]: \"id\" is missing\n"
+                     "GridEntityLibrary[4] Box, rules[0]: transformBehavior: SelectRandom needs options to draw from\n"
+                     "GridEntityLibrary[4] Box: like: there is no \"Crate\" further up\n"
                      "AreaPatterns: the file is missing\n"
-                     "SpecialTokenSpawnData: the entry for 5 tokens names no entity");
+                     "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
+                     "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
+                     "TokenSubObjectiveTypes: Lid names no entities\n"
+                     "GridPatterns: two groups are for Red\n"
+                     "InGameBoosts: Hammer: \"templateID\" is missing");
     }
 }

@@ -1,6 +1,7 @@
 // Plays the boards drawn in cases/*.txt.  How to draw one stands in cases/README.md.
 #include "game/board/BoardBuilder.h"
 #include "game/board/BoardContent.h"
+#include "game/board/BoardQueries.h"
 #include "game/board/ResolutionSteps.h"
 
 #include <filesystem>
@@ -87,6 +88,12 @@ public:
             definitions.push_back(Json::parse(line));
         else if (line.contains(" = "))
             letters.Define(line);
+        else if (line.starts_with("goal "))
+            AddGoal(Split(line, ' '));
+        else if (line.starts_with("goals "))
+            CheckGoals(line);
+        else if (line.starts_with("boost "))
+            resolver->CurrentSelectedInGameBoost = "InGameBoost" + line.substr(6);
         else if (line.starts_with("tap "))
             Tap(line);
         else if (line.starts_with("! "))
@@ -120,7 +127,27 @@ private:
             }
         auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
         RandomNumberProvider random(42'000'001);
-        resolver = CreateGrid(content, raw, {}, random, level);
+        resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
+        GridResolutionStage& stage = resolver->CurrentResolutionStage();
+        for (GameObjective& objective : stage.objectives.Objectives)
+            objective.SetRemainingItems(GetGridEntityCountOfEntityTypes(objective.Entries(), stage.model));
+    }
+
+    void AddGoal(std::vector<std::string> words) {  // goal RemoveEntities 3 R G
+        RawObjectiveData& goal = goals.emplace_back();
+        FromJson(Json(words.at(1)), goal.type);
+        goal.data = {{"goal", std::stoi(words.at(2))}, {"entries", Json::array()}};
+        for (const std::string& name : words | std::views::drop(3))
+            goal.data["entries"].push_back(ToJson(letters.Find(name).entity));
+        if (words.size() > 3) goal.data["entity"] = goal.data["entries"][0];
+    }
+    void CheckGoals(const std::string& expected) const {
+        std::string came = "goals";
+        for (const GameObjective& goal : resolver->CurrentResolutionStage().objectives.Objectives)
+            came += goal.Type == ObjectiveType::RemoveAllEntities
+                        ? fmt::format(" {}/{}", goal.ItemsToRemove - goal.RemainingItems, goal.ItemsToRemove)
+                        : fmt::format(" {}/{}", goal.Progress, goal.Quota);
+        if (came != expected) ADD_FAILURE() << title << ", " << lastCommand << ": " << expected << ", but " << came;
     }
 
     GridEntityData Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken) const {
@@ -138,16 +165,24 @@ private:
     // The shipped data, where the case's own definitions take the place of those of the same id.
     std::optional<std::string> ReadData(const std::string& name) const {
         auto text = ReadFile("data/" + name + ".json");
-        if (name != "GridEntityLibrary") return text;
-        Json library = Json::parse(text.value());
+        if (name == "GridEntityLibrary") return Merge(Json::parse(text.value()), "id").dump();
+        if (name == "TokenSubObjectiveTypes") {
+            Json types = Json::parse(text.value());
+            types["tokenSubObjectiveTypes"] = Merge(types["tokenSubObjectiveTypes"], "subID");
+            return types.dump();
+        }
+        return text;
+    }
+    Json Merge(Json list, const char* key) const {
         for (const Json& definition : definitions) {
-            auto same = std::ranges::find_if(library, [&](auto& other) { return other["id"] == definition["id"]; });
-            if (same == library.end())
-                library.push_back(definition);
+            if (!definition.contains(key)) continue;
+            auto same = std::ranges::find_if(list, [&](auto& other) { return other[key] == definition[key]; });
+            if (same == list.end())
+                list.push_back(definition);
             else
                 *same = definition;
         }
-        return library.dump();
+        return list;
     }
 
     void Tap(const std::string& line) {
@@ -203,6 +238,8 @@ private:
     std::string title, lastCommand, error;
     Letters letters;
     std::vector<Json> definitions;
+    std::vector<RawObjectiveData> goals;
+    bool isTimeAttack = false;
     Rows rows;
     ILevel level;
     std::unique_ptr<GridResolver> resolver;

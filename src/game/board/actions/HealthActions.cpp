@@ -25,6 +25,15 @@ bool WasAnswered(const GridEntity& entity, NumericID source, const GridResolutio
     return false;
 }
 
+Name OtherSide(Name splitOrientation) { return splitOrientation == "A" ? "B" : "A"; }
+
+// As the last hit of this stage left it.
+int CurrentHealth(const GridEntity& entity, const GridResolutionStage& stage) {
+    if (auto* latest = LastTransformOf(entity, stage))
+        return latest->transformData.TryGet(Property::Health).value_or(0);
+    return stage.model.GetProperty(Property::Health, entity);
+}
+
 struct GridActionReceiveDamage : IGridAction {
     bool useBlockerMultiMatchCategory = false;  // each hit takes one of its colours
     bool shrink = false;                        // a hit that it survives also takes its outer column
@@ -110,16 +119,15 @@ struct GridActionReceiveDamage : IGridAction {
 
     // A two-sided blocker: "A" shows its side B, "B" its side A.
     std::vector<GridEntityPropertyData> HitExposedSide(const Hit& hit, int& health, GridResolutionStage& stage) const {
-        static const Name a = "A", b = "B";
         Name orientation = hit.before.Get(Property::SplitOrientation);
         int sideA = hit.before.Get(Property::HealthSplitA), sideB = hit.before.Get(Property::HealthSplitB);
-        int* exposed = orientation == a ? &sideB : orientation == b ? &sideA : nullptr;
+        int* exposed = orientation == "A" ? &sideB : orientation == "B" ? &sideA : nullptr;
         if (exposed && *exposed >= 1) {
             --*exposed;
             --health;
         } else if (health >= 1)
             stage.AddResolutionAction(EntityUndamagedData{hit.entity, true, 1});
-        if (damageWillFlipSplitOrientation) orientation = orientation == a ? b : a;
+        if (damageWillFlipSplitOrientation) orientation = OtherSide(orientation);
         return {{Property::SplitOrientation, orientation},
                 {Property::HealthSplitA, sideA},
                 {Property::HealthSplitB, sideB}};
@@ -166,8 +174,175 @@ struct GridActionReceiveDamage : IGridAction {
                 entity, GetOuterIndices(entity.GridIndices, GridLayout::InverseDirection(*direction))});
     }
 };
+
+// A large blocker loses one health for every hit on one of its cells.
+struct GridActionReceiveMultiCellDamage : IGridAction {
+    std::vector<Name> requiredDamagingEntityIDs;  // their hits count on the cells beside it instead
+    void Describe(Fields& fields) override { fields("requiredDamagingEntityIDs", requiredDamagingEntityIDs); }
+
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        auto* damage = LastDamageOf(self, stage);
+        if (!damage || stage.WillEntityBeRemoved(self) || WasAnswered(self, damage->sourceEntityID, stage)) return;
+
+        int health = CurrentHealth(self, stage);
+        for (int hits = CountHits(self, stage); hits > 0; --hits) {
+            if (--health <= 0) return Remove(self, *damage, resolver);
+            stage.AddResolutionAction(EntityTransformedData{.entity = self,
+                                                            .sourceGridIndex = self.Origin(),
+                                                            .transformData = BuildEntityDataWithProperties(
+                                                                self, {{Property::Health, health}}),
+                                                            .sourceEntityID = damage->sourceEntityID,
+                                                            .transformType = TransformType::UpdateProperty},
+                                      resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenDamagedNotRemoved));
+        }
+    }
+
+    int CountHits(const GridEntity& self, const GridResolutionStage& stage) const {
+        int hits = 0;
+        for (auto& damage : stage.All<GridDamageData>()) {
+            if (WasAnswered(self, damage.sourceEntityID, stage)) continue;
+            auto* source = stage.model.TryGet(damage.sourceEntityID);
+            bool countsBeside = source && Contains(requiredDamagingEntityIDs, source->GridEntityTemplateID);
+            if (countsBeside ? WasAnswered(self, self.ID, stage) : damage.damageType != GridDamageType::AreaEffect)
+                continue;
+            for (GridIndex own : self.GridIndices)
+                for (GridIndex cell : damage.damagedIndices)
+                    hits += countsBeside ? GridLayout::IsAdjacentGridIndex(own, cell) : own == cell;
+        }
+        return hits;
+    }
+
+    static void Remove(const GridEntity& self, const EntityDamageData& damage, GridResolver& resolver) {
+        resolver.CurrentResolutionStage().AddResolutionAction(
+            EntityRemovedData{.entity = self,
+                              .sourceEntityID = damage.sourceEntityID,
+                              .SourceIndex = damage.sourceIndex,
+                              .RemovalCause = EntityRemovalCause::MultiCellDamageReceived},
+            resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenRemoved));
+    }
+};
+
+// One of several blockers that touch: each hit releases a token for a goal, and they go together once all are empty.
+struct GridActionReceiveDamageOnLinkedEntity : IGridAction {
+    Name SpawnType, SpawnedTemplateId;
+    bool TakesVisibleTokenFromSpawner = false;
+    void Describe(Fields& fields) override {
+        fields("SpawnType", SpawnType);
+        fields("SpawnedTemplateId", SpawnedTemplateId);
+        fields("TakesVisibleTokenFromSpawner", TakesVisibleTokenFromSpawner);
+    }
+
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        auto* damage = LastDamageOf(self, stage);
+        int health = damage ? CurrentHealth(self, stage) : 0;
+        if (health < 1) return;
+
+        std::vector<GridEntity> group = {self};
+        bool isLast = health == 1 && AreLinkedOnesEmpty(self, group, resolver);
+        Answer(self, *damage, health - 1, isLast ? ScoreType::TokenRemoved : ScoreType::TokenDamagedNotRemoved,
+               resolver);
+        SpawnToken(self, resolver);
+        if (!isLast) return;
+        for (const GridEntity& member : group)
+            stage.AddResolutionAction(EntityRemovedData{.entity = member,
+                                                        .sourceEntityID = self.ID,
+                                                        .SourceIndex = self.Origin(),
+                                                        .RemovalCause = EntityRemovalCause::LinkedEntityDestroyed});
+    }
+
+    // Adds all that are linked to the entity to the group, until one is met that has health left.
+    bool AreLinkedOnesEmpty(const GridEntity& entity, std::vector<GridEntity>& group,
+                            const GridResolver& resolver) const {
+        const GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        for (GridIndex cell : entity.GridIndices)
+            for (Direction direction : GridLayout::AdjacencyDirections) {
+                auto next = resolver.Layout.TryGetAdjacentGridIndexInDirection(cell, direction);
+                if (!next || Contains(entity.GridIndices, *next)) continue;
+                auto* neighbour = stage.model.FindAt(*next, entity.GridEntityTemplateID);
+                if (!neighbour || stage.model.TryGetProperty(Property::SpawnType, *neighbour) != SpawnType
+                    || Contains(group, *neighbour))
+                    continue;
+                if (CurrentHealth(*neighbour, stage) > 0) return false;
+                group.push_back(*neighbour);
+                if (!AreLinkedOnesEmpty(*neighbour, group, resolver)) return false;
+            }
+        return true;
+    }
+
+    void Answer(const GridEntity& self, const EntityDamageData& damage, int health, ScoreType score,
+                GridResolver& resolver) const {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        std::vector<GridEntityPropertyData> properties = {{Property::Health, health}, {Property::SpawnType, SpawnType}};
+        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
+        if (health < 1) properties.push_back({Property::DisableInGameBoostTargetRule, true});
+        stage.AddResolutionAction(
+            EntityTransformedData{.entity = self,
+                                  .sourceGridIndex = damage.sourceIndex,
+                                  .transformData = BuildEntityDataWithProperties(self, std::move(properties)),
+                                  .sourceEntityID = damage.sourceEntityID,
+                                  .transformType = TransformType::UpdateProperty},
+            resolver.GetScore(self.GridEntityTemplateID, score));
+    }
+
+    void SpawnToken(const GridEntity& self, GridResolver& resolver) const {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        const GridEntityPropertyData kind(Property::SpawnType, SpawnType);
+        SpawnObjectiveTokenActionData spawn{
+            .spawnedEntityData = {SpawnedTemplateId, self.GridIndices, {kind}},
+            .spawnerEntity = self,
+            .takesVisibleTokenFromSpawner = TakesVisibleTokenFromSpawner,
+        };
+        for (const GameObjective& objective : stage.objectives.Objectives)
+            if (objective.Type == ObjectiveType::CollectSpawnedTokens
+                && std::ranges::any_of(objective.Entries(), [&](const GridEntityData& entry) {
+                       return entry.TemplateID == SpawnedTemplateId && Contains(entry.Properties, kind);
+                   })) {
+                spawn.objectiveID = objective.ID;
+                spawn.timeToAdd = objective.AdditionalTimeSeconds;
+            }
+        Name scored = SpawnedTemplateId.ToText() + SpawnType.ToText();
+        stage.AddResolutionAction(std::move(spawn), resolver.GetScore(scored, ScoreType::TokenCreated));
+    }
+};
+
+// A blocker at its last health recovers when a turn leaves it alone.
+struct GridActionRegenHealth : IGridAction {
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        if (stage.model.GetProperty(Property::ReceivedDamageThisTurn, self)
+            || stage.model.TryGetProperty(Property::Health, self) != 1)
+            return;
+        std::vector<GridEntityPropertyData> properties = {{Property::Health, 2}};
+        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
+        UpdateOwnProperties(self, std::move(properties), stage);
+    }
+};
+
+// A two-sided blocker shows its other side.
+struct GridActionFlipSplitOrientation : IGridAction {
+    bool alwaysFlip = true;  // or only when a turn left it alone
+    void Describe(Fields& fields) override { fields("alwaysFlip", alwaysFlip); }
+
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        const GridEntityProperties& now = stage.model.Properties(self);
+        if (!alwaysFlip && now.Get(Property::ReceivedDamageThisTurn)) return;
+        std::vector<GridEntityPropertyData> properties = {{Property::Health, now.Get(Property::Health)}};
+        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
+        properties.push_back({Property::SplitOrientation, OtherSide(now.Get(Property::SplitOrientation))});
+        properties.push_back({Property::HealthSplitA, now.Get(Property::HealthSplitA)});
+        properties.push_back({Property::HealthSplitB, now.Get(Property::HealthSplitB)});
+        UpdateOwnProperties(self, std::move(properties), stage);
+    }
+};
 }
 
 void AddHealthActions(GridActionTypes& types) {
     types.Add<GridActionReceiveDamage>(GridEntityActionType::ReceiveDamage);
+    types.Add<GridActionReceiveMultiCellDamage>(GridEntityActionType::ReceiveMultiCellDamage);
+    types.Add<GridActionReceiveDamageOnLinkedEntity>(GridEntityActionType::ReceiveDamageOnLinkedEntity);
+    types.Add<GridActionRegenHealth>(GridEntityActionType::RegenHealth);
+    types.Add<GridActionFlipSplitOrientation>(GridEntityActionType::FlipSplitOrientation);
 }

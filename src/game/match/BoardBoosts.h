@@ -1,0 +1,28 @@
+#pragma once
+// Boosts that stand on the board as specials, in the place of tokens, before the player's first move or after a
+// play-on.
+#include "game/board/GridResolver.h"
+
+struct PreGameBoostEntityData {
+    std::string preGameBoostID;
+    int priority = 0;  // boosts are placed in its order
+    bool hasMatchCategory = false;
+    std::vector<Name> entitySpawnIDs;  // one of them is drawn
+    int purchaseQuantity = 0, purchaseCost = 0, coinValue = 0;
+    std::string name, description;
+    void Describe(Fields& fields);
+};
+
+struct BoostPlacement {
+    std::map<std::string, int> boosts;  // how many of each
+    PreGameBoostContext context = PreGameBoostContext::PreGameBoost;
+    std::vector<GridIndex> excludedCells, cellsExcludedForRockets;
+    int forcefulRocketOrientation = 0;  // from 1: always this one of the rocket's templates
+    std::string rewardedPrefab;         // what brings them all together; without it each comes alone
+};
+
+// Returns the ids of those that were placed: there may be fewer tokens than boosts.
+std::vector<std::string> PlaceBoosts(GridResolver& resolver, std::span<const PreGameBoostEntityData> boostData,
+                                     const BoostPlacement& placement);
+
+std::vector<GridIndex> CellsWithCollectibleCurrency(const GridEntityModel& model);

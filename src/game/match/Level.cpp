@@ -1,0 +1,89 @@
+#include "Level.h"
+
+#include "TokenIcons.h"
+
+#include "game/board/BoardBuilder.h"
+
+static LevelSetup WithDefaults(LevelSetup setup, const MatchContent& content) {
+    if (setup.data.starValues.empty()) setup.data.starValues = content.settings.scoreSettings.defaultStarValues;
+    return setup;
+}
+
+Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup levelSetup)
+    : content(std::move(sharedContent)),
+      setup(WithDefaults(std::move(levelSetup), *content)),
+      lossCondition(setup.data.mode),
+      scoreController(setup.data.starValues),
+      rocketOrientations(setup.data.rocketOrientationGroups) {
+    auto& grids = setup.data.gameplay.data.grids;
+    if (grids.empty()) throw DataError("gameplay.data.grids: the level has no board");
+    auto objectives = BuildObjectiveModel(setup.data.objectives, IsTimeAttackMode());
+    RandomNumberProvider random = setup.seed ? RandomNumberProvider(setup.seed) : RandomNumberProvider();
+    RandomNumberProvider unrepeatedRandom = random;
+    for (RawGridData& grid : grids) try {
+            grid.Crop();
+            if (!resolver) resolver = CreateGrid(content, grid, objectives, random, *this);
+        } catch (const DataError& error) {
+            throw DataError(fmt::format("gameplay.data.grids[{}].{}", &grid - grids.data(), error.what()));
+        }
+    resolver->unrepeatedRandom = unrepeatedRandom;
+
+    GridResolutionStage& stage = resolver->CurrentResolutionStage();
+    if (setup.collectibleCurrency) setup.collectibleCurrency->AddToBoard(stage.model);
+    CalculateInitialProgressForObjectives(stage, grids);
+    FindTokenIconsAndGlow(*resolver);
+    RegisterGameStates(*this);
+    states.Start("WaitForGameStart");
+}
+
+void Level::DecrementMoves() {
+    ++account.MovesUsed;
+    if (lossCondition.AddMoves(-1)) events.Post(events.OnMovesDecremented);
+}
+
+void Level::SetResultsInAccount() {
+    const GridResolutionStage& stage = resolver->CurrentResolutionStage();
+    account.ScorePostHero = scoreController.score;
+    account.ScorePreHero = scoreController.scorePreHero;
+    account.StarsEarned = scoreController.GetNumberOfStars();
+    auto [current, total] = GetCompletionRateForLevel(stage, *content);
+    if (total != 0) account.ObjectivePercentage = current / total;
+    auto [goal, progress] = GetObjectiveGoalAndProgress(stage, *content);
+    account.LevelObjectiveGoal = std::move(goal);
+    account.LevelObjectiveProgress = std::move(progress);
+}
+
+void Level::OnSuccessfulMove() {
+    events.Post(events.OnPlayerSuccessfulMove);
+    DecrementMoves();
+}
+
+void Level::OnBoostUsed(const std::string& boost) {
+    const RawModeData& mode = setup.data.mode;
+    bool isFree = (boost == "InGameBoostDamageCell" && mode.hasUnlimitedHammers)
+                  || (boost == "InGameBoostDamageColumn" && mode.hasUnlimitedPeelers)
+                  || (boost == "InGameBoostDamageRow" && mode.hasUnlimitedKnifes)
+                  || (boost == "InGameBoostShuffle" && mode.hasUnlimitedWhiskers);
+    account.RegisterBoostUsed(boost, content->CoinValueOf(boost));
+    events.Post(events.OnPlayerSuccessfulMove);
+    if (!isFree) events.Post(events.OnBoostCharged, boost, 1);
+}
+
+void Level::AddScore(int score) {
+    events.Post(events.onScoreAdded, scoreController.AddScore(score, HasHeroModeActivated()), score);
+}
+
+void Level::OnSpecialCreated(Name templateID) {
+    account.RegisterSpecialCreated(templateID);
+    events.Post(events.OnSpecialCreated, templateID.ToText());
+}
+
+void Level::OnStageClosing(GridResolutionStage& stage) {
+    if (isAbandoned) throw ResolutionError("the level is over");
+    for (IObjectiveTracker* tracker : setup.trackers) tracker->TrackProgress(stage, account);
+    account.UpdateCollectedTokens(stage);
+}
+
+void Level::OnStageOpened(GridResolver& board) {
+    if (setup.collectibleCurrency && !HasHeroModeActivated()) setup.collectibleCurrency->AddToSpawnedToken(board);
+}

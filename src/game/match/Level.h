@@ -1,0 +1,77 @@
+#pragma once
+#include "LevelAccountData.h"
+#include "LevelEvents.h"
+#include "LevelSeeding.h"
+#include "LossCondition.h"
+#include "MatchContent.h"
+#include "ScoreController.h"
+
+#include "base/StateMachine.h"
+
+// Looks at each stage when it closes, for an event or for analytics, and may file claims in it.  It is called on the
+// thread that resolves the move.
+struct IObjectiveTracker {
+    virtual ~IObjectiveTracker() = default;
+    virtual void TrackProgress(GridResolutionStage& stage, LevelAccountData& account) = 0;
+};
+
+// A level, and what the player takes into it.
+struct LevelSetup {
+    RawLevelData data;
+    std::set<std::string> selectedPreGameBoosts, advertPreGameBoosts;
+    std::set<std::string> activeInfinitePreGameBoosts;  // cost nothing now
+    bool arePreGameBoostsPaid = false;                  // by the attempt before this one
+    std::map<std::string, int> activeWinStreakBoosts;   // how many of each
+    std::vector<GridIndex> highlightedTiles;            // by the level's tutorial
+    std::optional<CollectibleCurrency> collectibleCurrency;
+    std::vector<IObjectiveTracker*> trackers;
+    std::int64_t seed = 0;  // 0: from the clock
+};
+
+// All that the rules of one level hold: its board, its states, how it runs out, its score.  While a move is resolved it
+// belongs to the thread that does so, and the main thread looks at the loss condition and the score alone.
+class Level final : public ILevel {
+public:
+    Level(std::shared_ptr<const MatchContent> content, LevelSetup setup);  // throws DataError: the level is refused
+
+    const std::shared_ptr<const MatchContent> content;
+    LevelSetup setup;
+    LossCondition lossCondition;
+    ScoreController scoreController;
+    LevelAccountData account;
+    LevelEvents events;
+    std::unique_ptr<GridResolver> resolver;
+    StateMachine states;
+
+    bool IsTimeAttackMode() const { return lossCondition.Type == LossConditionType::TimeLimit; }
+    void DecrementMoves();
+    void SetResultsInAccount();  // score, stars and goals as they are now
+
+    // What the states are told between moves.
+    bool RequestWin = false, RequestLose = false, ReadyForHeroMode = false, HeroModeRequested = false;
+    bool isTimeAttackTargetMet = false, isBronzeTargetMet = false;
+    int NumHeroMovesRemaining = 0;
+    std::map<std::string, int> playOnBoosts;
+
+    // What they tell.
+    bool canGameStart = false, AreAllHeroModeActionsScheduled = false;
+
+    std::atomic<bool> isAbandoned = false;  // by the main thread, at any time: a move that is being resolved ends
+
+private:
+    bool HasHeroModeActivated() const override { return HeroModeRequested; }
+    std::optional<bool> TryGetRocketOrientation(GridIndex cell) override { return rocketOrientations.Take(cell); }
+    void OnSuccessfulMove() override;
+    void OnBoostUsed(const std::string& boost) override;
+    void OnMatchEnded() override { events.Post(events.OnMatchEnded); }
+    void AddScore(int score) override;
+    void OnSpecialMatched(Name templateID) override { account.RegisterSpecialMatched(templateID); }
+    void OnSpecialCreated(Name templateID) override;
+    void OnStageClosing(GridResolutionStage& stage) override;
+    void OnStageOpened(GridResolver& resolver) override;
+
+    RocketOrientations rocketOrientations;
+};
+
+// The states of a level and what leads from one to the next.
+void RegisterGameStates(Level& level);

@@ -1,0 +1,164 @@
+#include "MatchGameController.h"
+
+MatchGameController::MatchGameController(std::shared_ptr<const MatchContent> content, LevelSetup setup,
+                                         IPlayback& playback, bool isResolvedBesideTheGame)
+    : level(std::move(content), std::move(setup)),
+      playback(playback),
+      worker(isResolvedBesideTheGame) {
+    playback.ShowBoard(*level.resolver);
+}
+
+// ---- Every frame ----
+
+void MatchGameController::Update() {
+    if (level.isAbandoned) return;
+    if (isResolutionRequested && !worker.IsResolving()) StartResolution();
+    if (worker.IsResolving()) TakeFinishedStages();
+    level.events.Deliver();
+    if (isFinalRankAchieved && OnTimeLimitExpired()) isFinalRankAchieved = false;
+    if (!hasGameStarted && isIntroFinished && IsIdle() && level.canGameStart) {
+        hasGameStarted = true;
+        level.events.OnGameCanBeStarted.Raise();
+    }
+}
+
+void MatchGameController::StartResolution() {
+    isResolutionRequested = false;
+    level.isTimeAttackTargetMet = playback.IsTimeAttackTargetMet();
+    level.isBronzeTargetMet = playback.IsBronzeTargetMet();
+    shownStages = 0;
+    worker.Start(*level.resolver, [this] { ResolveOnce(); });
+}
+
+void MatchGameController::TakeFinishedStages() {
+    auto finished = worker.Take();
+    finishedStages.insert(finishedStages.end(), finished.stages.begin(), finished.stages.end());
+    int sentinel = (int)finishedStages.size() - (finished.isAll ? 0 : 1);  // playback looks one stage ahead
+    if (sentinel > shownStages && !finished.error)
+        Guard("playback",
+              [&] { playback.Show({finishedStages, std::exchange(shownStages, sentinel), sentinel, finished.isAll}); });
+    if (finished.isAll) OnResolved(finished.error);
+}
+
+void MatchGameController::OnResolved(std::exception_ptr error) {
+    finishedStages.clear();  // playback keeps what it still needs
+    level.resolver->RenewCurrentStage();
+    level.resolver->DiscardResolutionHistory();
+    if (level.resolver->CurrentSelectedInGameBoost.empty() && SelectedInGameBoost == std::exchange(boostOfMove, ""))
+        SelectedInGameBoost.clear();
+    if (!error) return;
+    playback.OnResolutionFailed(error);
+    GridEntityModel& model = level.resolver->CurrentResolutionStage().model;
+    model.UnsetProperty(Property::Activated.number);
+    model.UnsetProperty(Property::SingleStageVolatileActivated.number);
+    playback.ShowBoard(*level.resolver);
+}
+
+void MatchGameController::CheckLevelEnd() {
+    if (!IsIdle()) return;
+    CheckForGameOver();
+    CheckLevelComplete(false);
+}
+
+bool MatchGameController::CheckForGameOver() {
+    if (InvokedLevelWonOrLost) return true;
+    const std::string& state = level.states.CurrentStateID();
+    if (state == "LevelWon") {
+        InvokedLevelWonOrLost = true;
+        level.account.MovesRemaining = level.lossCondition.MovesRemaining().value_or(0);
+        level.ReadyForHeroMode = !level.IsTimeAttackMode();
+        level.events.OnLevelWonEvent.Raise();
+        ResolveOnce();  // on to waiting for hero mode
+    } else if (state == "LevelLost" || state == "LevelLostPlayOn") {
+        InvokedLevelWonOrLost = true;
+        level.events.OnLevelLostEvent.Raise();
+    }
+    return InvokedLevelWonOrLost;
+}
+
+void MatchGameController::CheckLevelComplete(bool skip) {
+    if (IsResolving() || !level.AreAllHeroModeActionsScheduled || std::exchange(InvokedLevelComplete, true)) return;
+    level.events.OnLevelCompleteEvent.Raise(skip);
+}
+
+// ---- The player ----
+
+bool MatchGameController::OnTapped(GridIndex cell) {
+    if (!InputEnabled || IsResolving()) return false;
+    if (level.HeroModeRequested) {
+        if (!hasSkippedHeroMode) SkipHeroMode();
+        return false;
+    }
+    if (!hasGameStarted || level.lossCondition.MovesRemaining().value_or(1) < 1) return false;
+    if (!level.resolver->Layout.IsValidCoordinate(cell) || !playback.IsMoreGridResolvingEnabled()) return false;
+    if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
+
+    playback.ResetForNewGridResolving();
+    level.resolver->tapActionData = cell;
+    level.resolver->CurrentSelectedInGameBoost = boostOfMove = SelectedInGameBoost;
+    isResolutionRequested = true;
+    return true;
+}
+
+void MatchGameController::ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts) {
+    level.RequestLose = false;
+    level.lossCondition.AddMoves(extraMoves);
+    level.playOnBoosts = std::move(boosts);
+    InvokedLevelWonOrLost = false;
+    playback.ResetForNewGridResolving();
+    isResolutionRequested = true;
+    level.events.OnContinueGameWithMoves.Raise();
+}
+
+// ---- Hero mode ----
+
+void MatchGameController::RequestHeroMode() {
+    level.NumHeroMovesRemaining = level.lossCondition.MovesRemaining().value_or(0);
+    level.HeroModeRequested = true;
+    playback.ResetForNewGridResolving();
+    isResolutionRequested = true;
+}
+
+void MatchGameController::SkipHeroMode() {
+    hasSkippedHeroMode = true;
+    playback.SkipHeroMode();
+    CheckLevelComplete(true);
+}
+
+void MatchGameController::DecrementMoveForHeroMode() {
+    level.DecrementMoves();
+    level.events.OnHeroMoveExecuted.Raise();
+}
+
+// ---- Against the clock ----
+
+bool MatchGameController::OnTimeLimitExpired() {
+    if (!IsIdle()) return false;
+    bool isOver = CheckForGameOver();
+    isResolutionRequested = !isOver;
+    return isOver;
+}
+
+// ---- For debugging ----
+
+void MatchGameController::ForceLevelWin(int stars) {
+    if (!IsIdle() || level.RequestWin) return;
+    for (GameObjective& objective : level.resolver->CurrentResolutionStage().objectives.Objectives)
+        objective.ForceInstantComplete();
+    if (stars > 0) {
+        level.lossCondition.SetMoveCount(0);
+        if (level.scoreController.SetScoreToStarRequirement(stars - 1))
+            level.events.onScoreAdded.Raise(level.scoreController.score, 0);
+    }
+    level.RequestWin = isResolutionRequested = true;
+}
+
+void MatchGameController::ForceLevelLose() {
+    if (IsIdle() && !level.RequestWin) level.RequestLose = isResolutionRequested = true;
+}
+
+void MatchGameController::Shutdown() {
+    level.isAbandoned = true;
+    worker.Join();
+    level.events.Close();
+}

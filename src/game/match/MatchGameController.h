@@ -1,0 +1,86 @@
+#pragma once
+#include "Level.h"
+#include "ResolutionWorker.h"
+
+// Shows what happens on the board.  As it stands here it shows nothing and takes no time, which suits tools.
+struct IPlayback {
+    virtual ~IPlayback() = default;
+
+    virtual void ShowBoard(const GridResolver&) {}  // as it is, at once
+    virtual void OnResolutionFailed(std::exception_ptr error) { LogError(error, "the resolution of a move"); }
+
+    // Some stages of a move: [first, sentinel) of those that are finished.  Later ones there may be looked at.
+    struct Range {
+        const ResolutionWorker::Stages& stages;
+        int first, sentinel;
+        bool isLast;  // of this move
+    };
+    virtual void Show(const Range&) {}
+
+    virtual bool HasIncompleteActions() const { return false; }
+    virtual bool IsMoreGridResolvingEnabled() const { return true; }  // the player may tap while the rest is shown
+    virtual void ResetForNewGridResolving() {}
+    virtual void SkipHeroMode() {}
+
+    // In levels against the clock: what the progress bar has reached.
+    virtual bool IsTimeAttackTargetMet() const { return false; }
+    virtual bool IsBronzeTargetMet() const { return false; }
+};
+
+// Plays one level: takes the player's taps, has them resolved beside the game, hands the stages to playback, and tells
+// how the level ends.  It belongs to the main thread.
+class MatchGameController {
+public:
+    MatchGameController(std::shared_ptr<const MatchContent> content, LevelSetup setup, IPlayback& playback,
+                        bool isResolvedBesideTheGame = true);  // throws DataError: the level is refused
+    ~MatchGameController() { Shutdown(); }
+
+    Level level;
+
+    // ---- Every frame ----
+    void Update();
+    void CheckLevelEnd();  // tells that the level is won, lost or complete, once all of it was shown
+
+    // ---- The player ----
+    bool OnTapped(GridIndex cell);    // whether it was taken as a move
+    std::string SelectedInGameBoost;  // for the next tap; "" again when it was used
+    bool InputEnabled = true;
+    void OnIntroHeraldFinished() { isIntroFinished = true; }
+    void ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts);  // after a loss
+
+    // ---- Hero mode ----
+    void RequestHeroMode();
+    void SkipHeroMode();
+    void DecrementMoveForHeroMode();  // for each that is shown
+
+    // ---- Against the clock ----
+    bool OnTimeLimitExpired();  // every frame until it is true: the level is over
+    void OnFinalTimeAttackRankAchieved() { isFinalRankAchieved = true; }
+
+    // ---- For debugging, while nothing is resolved ----
+    void ForceLevelWin(int stars);  // 0: as many as the score is worth
+    void ForceLevelLose();          // takes effect when the moves are used up
+
+    bool IsResolving() const { return isResolutionRequested || worker.IsResolving(); }
+    bool IsBoardReady() const { return hasGameStarted && IsIdle(); }
+    void Shutdown();  // nothing is called afterwards
+
+private:
+    // Everything is resolved and shown.
+    bool IsIdle() const { return !level.isAbandoned && !IsResolving() && !playback.HasIncompleteActions(); }
+    void StartResolution();
+    void TakeFinishedStages();
+    void OnResolved(std::exception_ptr error);
+    void ResolveOnce() { level.states.InvokeStateActionsUntilSettled(); }
+    bool CheckForGameOver();
+    void CheckLevelComplete(bool skip);
+
+    IPlayback& playback;
+    ResolutionWorker worker;
+    ResolutionWorker::Stages finishedStages;  // of the move that is being resolved
+    int shownStages = 0;
+    std::string boostOfMove;
+    bool isResolutionRequested = true;  // the first one fills the board
+    bool isIntroFinished = false, hasGameStarted = false, hasSkippedHeroMode = false;
+    bool isFinalRankAchieved = false, InvokedLevelWonOrLost = false, InvokedLevelComplete = false;
+};
