@@ -50,8 +50,8 @@ public:
         begin()[place] = item;
         ++count;
     }
-    void erase(int place) {
-        std::copy(begin() + place + 1, end(), begin() + place);
+    void erase(T* place) {
+        std::copy(place + 1, end(), place);
         --count;
     }
     void clear() { count = 0; }

@@ -26,7 +26,7 @@ TEST(Few, HoldsAnyNumber) {
     list.insert(0, 0);
     EXPECT_EQ(list, List({0, 1, 2, 3, 4, 5, 6, 7, 8, 9}));
     EXPECT_EQ(nine.size(), 9);
-    while (list.size() > 2) list.erase(1);
+    while (list.size() > 2) list.erase(list.begin() + 1);
     List two = list;  // came back within its owner
     std::swap(two, nine);
     EXPECT_EQ(nine, List({0, 9}));

@@ -1,6 +1,7 @@
 #include "BoardBuilder.h"
 
 #include "BoardContent.h"
+#include "RuleInvocation.h"
 
 static void PopulateEntity(GridResolver& resolver, GridEntityModel& model, const GridEntityData& data) {
     if (!resolver.content->library.TryGet(data.TemplateID))
@@ -56,6 +57,14 @@ static BoardSpawners CreateSpawners(const RawGridData& raw) {
     return spawners;
 }
 
+// Everything falls down, but for what the rules say.
+static void SetUpGravity(GridResolver& resolver) {
+    TryInvokeRuleOnAll(resolver, GridEntityRuleID::AppliesGravity);
+    resolver.GravityModel.ConnectCells();
+    TryInvokeRuleOnAll(resolver, GridEntityRuleID::AppliesGap);
+    resolver.GravityModel.ConnectGaps();
+}
+
 std::unique_ptr<GridResolver> CreateGrid(std::shared_ptr<const BoardContent> content, const RawGridData& raw,
                                          const GameObjectiveModel& objectives, RandomNumberProvider& random,
                                          ILevel& level) {
@@ -70,5 +79,6 @@ std::unique_ptr<GridResolver> CreateGrid(std::shared_ptr<const BoardContent> con
     ResolveRandomTokens(model, defaultSet->second, random);
     PopulateEmptyCellsWithGap(*resolver, model);
     resolver->Initialize(model, objectives, BuildObjectiveModel(raw.transitionObjectives, false), random);
+    SetUpGravity(*resolver);
     return resolver;
 }

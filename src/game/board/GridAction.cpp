@@ -5,6 +5,7 @@ void AddActivationActions(GridActionTypes& types);
 void AddChainSpawnerActions(GridActionTypes& types);
 void AddCombinationActions(GridActionTypes& types);
 void AddDamageActions(GridActionTypes& types);
+void AddGravityActions(GridActionTypes& types);
 void AddHealthActions(GridActionTypes& types);
 void AddHitTargetActions(GridActionTypes& types);
 void AddMatchActions(GridActionTypes& types);
@@ -20,6 +21,7 @@ const GridActionTypes& GridActionTypes::All() {
         AddChainSpawnerActions(types);
         AddCombinationActions(types);
         AddDamageActions(types);
+        AddGravityActions(types);
         AddHealthActions(types);
         AddHitTargetActions(types);
         AddMatchActions(types);

@@ -17,8 +17,7 @@ struct GridEntity {
     NumericID ID;
     Name GridEntityTemplateID;
     GridIndexList GridIndices;
-    int blockingOffset = 0;              // rows between its cells and the cells that it blocks
-    bool UseOriginForModelOnly = false;  // maps of movers hold it in its first cell alone
+    int blockingOffset = 0;  // rows between its cells and the cells that it blocks
 
     explicit operator bool() const { return ID.IsValid(); }  // false: none
     operator NumericID() const { return ID; }

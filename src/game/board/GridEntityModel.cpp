@@ -19,9 +19,7 @@ void GridEntityModel::Enter(GridIndex cell, int row) {
 }
 
 void GridEntityModel::Leave(GridIndex cell, int row) {
-    auto* list = ListAt(cell);
-    if (!list) return;
-    if (auto place = std::ranges::find(*list, row); place != list->end()) list->erase(int(place - list->begin()));
+    if (auto* list = ListAt(cell)) EraseFirst(*list, row);
 }
 
 // ---- Finding ----
@@ -53,8 +51,9 @@ GridEntityModel::CellRange GridEntityModel::At(GridIndex cell) const {
 }
 
 const GridEntity* GridEntityModel::FindAt(GridIndex cell, GridEntityRuleID rule) const {
-    for (const GridEntity& entity : At(cell))
-        if (HasRule(entity, rule)) return &entity;
+    CellRange range = At(cell);
+    for (auto row = range.first; row != range.last; ++row)
+        if (rows[*row].rules.Has(rule)) return &rows[*row].entity;
     return nullptr;
 }
 
@@ -142,10 +141,6 @@ void GridEntityModel::TransformEntity(NumericID id, const GridEntityData& into) 
 
 void GridEntityModel::ChangeTemplate(NumericID id, Name templateID) {
     if (Row* row = Expect(id, "changed")) row->entity.GridEntityTemplateID = templateID;
-}
-
-void GridEntityModel::UseOriginForModelOnly(NumericID id, bool value) {
-    if (auto* row = Find(id)) row->entity.UseOriginForModelOnly = value;
 }
 
 // ---- Descriptions ----

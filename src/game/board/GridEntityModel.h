@@ -75,7 +75,6 @@ public:
     void ShrinkEntity(NumericID id, std::span<const GridIndex> removed);
     void TransformEntity(NumericID id, const GridEntityData& into);
     void ChangeTemplate(NumericID id, Name templateID);  // it keeps its properties
-    void UseOriginForModelOnly(NumericID id, bool value);
 
     TokenGroupContainer SpecialTokenIconGroups, SpecialsGlowGroups;
 

@@ -87,7 +87,7 @@ void GridEntityProperties::Set(int type, PropertyValue value) {
 
 void GridEntityProperties::Unset(int type) {
     if (!Has(type)) return;
-    values.erase(PlaceOf(type));
+    values.erase(values.begin() + PlaceOf(type));
     present &= ~(1ull << type);
 }
 

@@ -38,6 +38,12 @@ using GridIndexList = Few<GridIndex, 4>;
 template<class List, class Item> bool Contains(const List& list, const Item& item) {
     return std::find(std::begin(list), std::end(list), item) != std::end(list);
 }
+template<class List, class Item> bool EraseFirst(List& list, const Item& item) {
+    auto found = std::find(list.begin(), list.end(), item);
+    if (found == list.end()) return false;
+    list.erase(found);
+    return true;
+}
 
 // A set of directions.
 class ConnectionData {

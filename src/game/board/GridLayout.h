@@ -43,3 +43,15 @@ public:
                                                std::span<const Direction> among = AllDirections);
     static GridIndex RotateGridIndexAroundOrigin(GridIndex offset, RotationDirection rotation);
 };
+
+// A value for each cell of a board.  Asking for one beside the board throws.
+template<class T> class CellTable {
+public:
+    explicit CellTable(const GridLayout& layout) : height(layout.Height), items(layout.Width * layout.Height) {}
+    T& operator[](GridIndex cell) { return items.at(cell.x * height + cell.y); }
+    const T& operator[](GridIndex cell) const { return items.at(cell.x * height + cell.y); }
+
+private:
+    int height;
+    std::vector<T> items;
+};

@@ -10,7 +10,8 @@ static constexpr int mostRules = 1'000'000, mostNestedRules = 400;
 GridResolver::GridResolver(std::shared_ptr<const BoardContent> content, GridLayout layout, ILevel& level)
     : content(std::move(content)),
       Layout(layout),
-      level(level) {}
+      level(level),
+      GravityModel(layout) {}
 
 void GridResolver::Initialize(const GridEntityModel& model, const GameObjectiveModel& objectives,
                               const GameObjectiveModel& transitionObjectives, const RandomNumberProvider& random) {

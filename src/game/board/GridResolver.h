@@ -1,4 +1,5 @@
 #pragma once
+#include "GravityModel.h"
 #include "GridResolutionStage.h"
 #include "ILevel.h"
 #include "Spawners.h"
@@ -71,6 +72,7 @@ public:
     ILevel& level;
     RandomNumberProvider unrepeatedRandom;  // for the few draws that do not belong to the move
 
+    ::GravityModel GravityModel;
     BoardSpawners Spawners;
     std::optional<PlayerInputActionData> PlayerAction;  // of the move being resolved, or the last one
     std::optional<GridIndex> tapActionData;             // waits to be applied

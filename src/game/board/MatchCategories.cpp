@@ -12,9 +12,7 @@ Name MultiMatchCategory::ToName() const {
     return fmt::format("{}", fmt::join(categories | std::views::transform(&Name::ToText), ","));
 }
 
-void MultiMatchCategory::RemoveMatchCategory(Name category) {
-    if (auto found = std::ranges::find(categories, category); found != categories.end()) categories.erase(found);
-}
+void MultiMatchCategory::RemoveMatchCategory(Name category) { EraseFirst(categories, category); }
 
 Name MultiMatchCategory::PickRandomMatchCategory(RandomNumberProvider& random) const {
     return categories.empty() ? Name() : categories[random.Next(0, (int)categories.size())];

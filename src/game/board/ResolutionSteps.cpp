@@ -1,6 +1,8 @@
 #include "ResolutionSteps.h"
 
+#include "GravitySolver.h"
 #include "InGameBoosts.h"
+#include "MappedGridEntities.h"
 #include "RuleInvocation.h"
 
 void AdvanceStageIfChanged(GridResolver& resolver) {
@@ -23,6 +25,26 @@ void ApplyPlayerInput(GridResolver& resolver) {
     resolver.AutoSpreadState.ShouldSpread = true;
     resolver.ShouldTriggerEndOfMatch = true;
     resolver.level.OnSuccessfulMove();
+}
+
+static void Spawn(GridResolver& resolver) {
+    GridResolutionStage& stage = resolver.CurrentResolutionStage();
+    MappedGridEntities blockers(resolver.Layout);
+    for (const GridEntity& blocker : stage.model.EntitiesWithRule(GridEntityRuleID::BlocksMove))
+        blockers.Add(blocker, blocker.BlockingIndices(resolver.Layout));
+    for (auto& moved : stage.All<EntityMovementData>()) blockers.Move(moved.entity, moved.offset);
+    for (const GridEntity& spawner : stage.model.EntitiesWithRule(GridEntityRuleID::SpawnsEntities))
+        for (GridIndex cell : spawner.GridIndices)
+            if (!blockers.At(cell)) resolver.Spawners.Spawn(stage, cell, spawner);
+}
+
+void ApplyGravityAndSpawn(GridResolver& resolver) {
+    GridResolutionStage& stage = resolver.CurrentResolutionStage();
+    auto moves = SolveGravity(resolver.GravityModel, stage.model, stage.random);
+    for (EntityMovementData& move : moves) stage.AddResolutionAction(std::move(move));
+    Spawn(resolver);
+    if (!moves.empty() || !stage.All<EntitySpawnData>().empty())
+        TryInvokeRuleOnAll(resolver, GridEntityRuleID::OnGravityStep);
 }
 
 static std::vector<GridEntity> ActivatedEntities(const GridResolver& resolver) {

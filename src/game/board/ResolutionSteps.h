@@ -8,6 +8,9 @@ void AdvanceStageIfChanged(GridResolver& resolver);
 // Turns the waiting tap, if any, into the player's action and runs what was tapped.
 void ApplyPlayerInput(GridResolver& resolver);
 
+// One step of falling: all that can moves on, free spawners spawn, and what they fall on or through reacts.
+void ApplyGravityAndSpawn(GridResolver& resolver);
+
 // Runs the Activatable rule of all that is activated now.
 void ActivateEntities(GridResolver& resolver);
 bool AnyEntityActivated(const GridResolver& resolver);

@@ -6,10 +6,6 @@
 #include "game/board/GroupMatchers.h"
 #include "game/board/ResolutionSteps.h"
 
-namespace pending {  // until falls are there
-static void ApplyGravityAndSpawn(GridResolver&) {}
-}
-
 // ---- Boosts on the board ----
 
 static std::map<std::string, int> OneOfEach(const std::set<std::string>& boosts) {
@@ -115,7 +111,7 @@ void RegisterGameStates(Level& level) {
     auto activateVolatile = step(ActivateSingleStageVolatileEntity);
     auto updateIconsForRemoved = step(UpdateTokenIconsAndGlowForRemovedTokens);
     auto updateIconsForMoved = step(UpdateTokenIconsAndGlowForMovedTokens);
-    auto fall = step(pending::ApplyGravityAndSpawn);
+    auto fall = step(ApplyGravityAndSpawn);
     auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { ShuffleBoard(board, cause); }; };
 
     level.states.RegisterStates({

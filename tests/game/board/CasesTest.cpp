@@ -1,4 +1,5 @@
 // Plays the boards drawn in cases/*.txt.  How to draw one stands in cases/README.md.
+#include "Moves.h"
 #include "game/board/BoardBuilder.h"
 #include "game/board/BoardContent.h"
 #include "game/board/BoardQueries.h"
@@ -65,13 +66,16 @@ struct Letters {
 
     std::string NameOf(const GridEntity& entity, const GridEntityModel& model) const {
         const Letter* best = nullptr;
-        for (const Letter& letter : all)
-            if (letter.entity.TemplateID == entity.GridEntityTemplateID
-                && std::ranges::all_of(
-                    letter.entity.Properties,
-                    [&](auto& property) { return !property.IsText() || model.Properties(entity).Holds(property); })
-                && (!best || letter.entity.Properties.size() > best->entity.Properties.size()))
-                best = &letter;
+        std::ptrdiff_t mostInCommon = -1;
+        for (const Letter& letter : all) {
+            auto& wanted = letter.entity.Properties;
+            auto holds = [&](auto& property) { return model.Properties(entity).Holds(property); };
+            if (letter.entity.TemplateID != entity.GridEntityTemplateID) continue;
+            if (std::ranges::any_of(wanted, [&](auto& property) { return property.IsText() && !holds(property); }))
+                continue;
+            if (auto inCommon = std::ranges::count_if(wanted, holds); inCommon > mostInCommon)
+                best = &letter, mostInCommon = inCommon;
+        }
         auto health = model.TryGetProperty(Property::Health, entity);
         return (best ? best->name : entity.GridEntityTemplateID.ToText()) + (health ? std::to_string(*health) : "");
     }
@@ -94,13 +98,16 @@ public:
             CheckGoals(line);
         else if (line.starts_with("boost "))
             resolver->CurrentSelectedInGameBoost = "InGameBoost" + line.substr(6);
-        else if (line.starts_with("tap "))
-            Tap(line);
+        else if (line.starts_with("spawn "))
+            spawned = Split(line.substr(6), ' ');
+        else if (line.starts_with("tap ") || line == "fall" || line == "settle")
+            Run(line);
         else if (line.starts_with("! "))
             rows = {{line}};
         else
             rows.push_back(Split(line, ' '));
     }
+    bool IsInBoard() const { return !rows.empty(); }
     void EndBoard() {
         if (rows.empty()) return;
         if (!resolver)
@@ -115,13 +122,19 @@ private:
 
     void Build() {
         int height = (int)rows.size(), width = (int)rows[0].size();
-        RawGridData raw{.width = width, .height = height, .defaultDistributionSet = "none"};
-        raw.distributionSets.push_back({"none", {}, {}});
+        RawGridData raw{.width = width, .height = height, .defaultDistributionSet = "set"};
+        raw.distributionSets.push_back({"set", {}, {}});
+        raw.spawnerConfigurationSets.emplace_back();
+        for (const std::string& name : spawned)
+            raw.distributionSets[0].fixedItems.push_back({letters.Find(name).entity, 1});
+        if (!spawned.empty()) raw.distributionSets[0].randomItems.push_back({letters.Find(spawned.back()).entity, 1});
         std::vector<GridIndex> taken;
         for (int x = 0; x < width; ++x)
             for (int y = 0; y < height; ++y) {
                 const std::string& text = rows[height - 1 - y].at(x);
                 if (text != "#") raw.tiles.push_back({"BoardTile", {{x, y}}, {}});
+                if (text != "#" && y == height - 1 && !spawned.empty())
+                    raw.tiles.push_back({"SpawnerTile", {{x, y}}, {{Property::SpawnerConfigurationSet, "set"}}});
                 if (text != "#" && text != "." && !Contains(taken, GridIndex{x, y}))
                     for (const std::string& name : Split(text, '/')) raw.tokens.push_back(Place(name, {x, y}, taken));
             }
@@ -185,20 +198,19 @@ private:
         return list;
     }
 
-    void Tap(const std::string& line) {
+    void Run(const std::string& command) {
         EndBoard();
-        lastCommand = line;
-        GridIndex cell;
-        std::sscanf(line.c_str(), "tap %d,%d", &cell.x, &cell.y);
-        resolver->DiscardResolutionHistory();
-        resolver->tapActionData = cell;
+        lastCommand = command;
         error.clear();
         try {
-            ApplyPlayerInput(*resolver);
-            do {
+            if (GridIndex cell; std::sscanf(command.c_str(), "tap %d,%d", &cell.x, &cell.y) == 2)
+                PlayTap(*resolver, cell);
+            else if (command == "settle")
+                Settle(*resolver);
+            else {
+                ApplyGravityAndSpawn(*resolver);
                 AdvanceStageIfChanged(*resolver);
-                ActivateEntities(*resolver);
-            } while (resolver->CurrentResolutionStage().AnyEntitiesChanged());
+            }
         } catch (const ResolutionError& failure) { error = failure.what(); }
     }
 
@@ -206,9 +218,9 @@ private:
         const GridEntityModel& model = resolver->CurrentResolutionStage().model;
         std::string text;
         for (const GridEntity& entity : model.At(cell)) {
-            if (entity.GridEntityTemplateID == "Gap") return "#";
-            if (entity.GridEntityTemplateID != "BoardTile" && entity.GridEntityTemplateID != "SpawnerTile")
-                text += (text.empty() ? "" : "/") + letters.NameOf(entity, model);
+            if (entity.GridEntityTemplateID == "BoardTile" || entity.GridEntityTemplateID == "SpawnerTile") continue;
+            text += (text.empty() ? "" : "/")
+                    + (entity.GridEntityTemplateID == "Gap" ? "#" : letters.NameOf(entity, model));
         }
         return text.empty() ? "." : text;
     }
@@ -240,6 +252,7 @@ private:
     std::vector<Json> definitions;
     std::vector<RawObjectiveData> goals;
     bool isTimeAttack = false;
+    std::vector<std::string> spawned;
     Rows rows;
     ILevel level;
     std::unique_ptr<GridResolver> resolver;
@@ -251,7 +264,7 @@ void Play(const std::filesystem::path& path) {
     int number = 0;
     for (std::string line; std::getline(text, line);) try {
             ++number;
-            if (line.starts_with("# ")) {
+            if (line.starts_with("# ") && !(current && current->IsInBoard())) {
                 if (current) current->EndBoard();
                 current.emplace(fmt::format("{}:{}: {}", path.string(), number, line.substr(2)));
             } else if (current)
