@@ -4,6 +4,8 @@
 #include "engine/Widgets.h"
 #include "game/playback/GridInputListener.h"
 
+#include <fstream>
+
 void MatchGameSceneController::Describe(Fields& fields) {
     fields("sampleLevel", sampleLevel);
     fields("boardArea", boardArea).Required();
@@ -14,22 +16,23 @@ static std::optional<std::string> ReadData(const std::string& name) {
     return Engine::Current().resources.ReadText(name, ".json");
 }
 
-void MatchGameSceneController::Started() {
-    if (!controller && !sampleLevel.empty()) Play(sampleLevel);
+RawLevelData ReadLevelFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw DataError("there is no level file " + path);
+    return ParseLevelData(std::string(std::istreambuf_iterator<char>(file), {}));
 }
 
-void MatchGameSceneController::Play(const std::string& level) {
-    auto text = ReadData(level);
-    if (!text) throw DataError("there is no level " + level);
-    Play(LevelSetup{.data = ParseLevelData(*text)});
+void MatchGameSceneController::Started() {
+    auto sample = controller ? std::nullopt : ReadData(sampleLevel);
+    if (sample) Play({.data = ParseLevelData(*sample)});
 }
 
 void MatchGameSceneController::Play(LevelSetup setup) {
     controller.reset();
     Match3UI& match3UI = *this;
     playback = std::make_unique<BoardPlayback>(PlaybackContent(&ReadData), boardArea->Object(), match3UI);
-    controller = std::make_unique<MatchGameController>(std::make_shared<MatchContent>(&ReadData), std::move(setup),
-                                                       *playback);
+    controller =
+        std::make_unique<MatchGameController>(std::make_shared<MatchContent>(&ReadData), std::move(setup), *playback);
     controller->OnIntroHeraldFinished();
     boardArea->ListenTo(playback->View());
     boardArea->onTapped = [this](GridIndex cell) { return controller->OnTapped(cell); };

@@ -4,11 +4,12 @@
 class GridInputListener;
 class Label;
 
+RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
+
 // The scene in which a level is played.
 class MatchGameSceneController : public Component, private Match3UI {
 public:
     void Play(LevelSetup setup);  // throws DataError: the level is refused
-    void Play(const std::string& level);  // by the resource that describes it
 
     void Started() override;
     void Update(float seconds) override;

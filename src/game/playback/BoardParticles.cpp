@@ -7,16 +7,15 @@
 static constexpr std::size_t mostParticles = 600;
 
 void BoardParticles::Emit(const ParticleEffect& effect, Vec2 place, Color color) {
-    auto picture = Engine::Current().pictures.Find(effect.picture);
     float turn = random.NextSingle(0, effect.spread);
     for (int i = 0; i < effect.count && particles.size() < mostParticles; ++i) {
         // Evenly around, so that few bits too fly to all sides.
         float degrees = std::fmod(turn + effect.spread * (float(i) + random.NextSingle(0, 0.6f)) / float(effect.count),
-                                  effect.spread) - effect.spread / 2;
+                                  effect.spread)
+                        - effect.spread / 2;
         float angle = degrees * std::numbers::pi_v<float> / 180;
         Vec2 direction = {std::sin(angle), std::cos(angle)};
         particles.push_back({.effect = &effect,
-                             .picture = picture,
                              .color = effect.color.value_or(color),
                              .place = place + direction * random.NextSingle(0, effect.radius),
                              .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
@@ -38,7 +37,8 @@ void BoardParticles::Advance(float seconds) {
 
 void BoardParticles::Draw(Painter& painter, const Rect&) {
     Transform board = painter.transform;
-    for (const Particle& particle : particles) {
+    for (Particle& particle : particles) {
+        if (!particle.picture) particle.picture = Engine::Current().pictures.Find(particle.effect->picture);
         const ParticleEffect& effect = *particle.effect;
         float part = std::max(0.0f, particle.age / effect.duration);
         float size = std::lerp(effect.size, effect.endSize, part) / particle.picture->size.x;

@@ -3,7 +3,8 @@
 PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     auto read = [&](const std::string& name) { return ParseJson(readFile(name).value_or("{}")); };
     Json settings = read("Settings/MatchGameSettings");
-    if (settings.contains("playbackBuilderSettings")) FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
+    if (settings.contains("playbackBuilderSettings"))
+        FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     try {
         views = std::make_shared<EntityViewTable>(read("GridEntityViews"));

@@ -19,7 +19,7 @@ public:
     ~BoardPlayback() override;
 
     void Update(float seconds) { director.Update(seconds); }  // every frame
-    GridView& View() { return *view; }
+    GridView& View() const { return *view; }
     GridDirector director;
 
     void ShowBoard(const GridResolver& resolver) override;

@@ -28,7 +28,8 @@ void BoardTray::Draw(Painter& painter, const Rect&) {
     };
     painter.BeginLayer({.isKept = true});
     // Each one under all of the next, so that only the outline shows.
-    for (auto [name, lower] : {std::pair("board-rim", 8.0f), {"board-frame", 0.0f}, {"board-line", 0.0f}, {"board-plate", 0.0f}}) {
+    for (auto [name, lower] :
+         {std::pair("board-rim", 8.0f), {"board-frame", 0.0f}, {"board-line", 0.0f}, {"board-plate", 0.0f}}) {
         auto picture = pictures.Find(name);
         for (Vec2 middle : stamps) stamp(*picture, middle, lower);
     }

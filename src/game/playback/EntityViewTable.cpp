@@ -138,8 +138,10 @@ const EntityViewTemplate* EntityViewTable::Find(const GridEntity& entity, const 
     std::string name = NameOf(entity, model);
     const std::string& templateID = entity.GridEntityTemplateID.ToText();
     if (auto* view = Find(name)) return view;
-    if (name != templateID) LogOnce(LogLevel::Error, "there is no entity view " + name);
-    return name != templateID ? Find(templateID) : nullptr;  // what has none is not drawn
+    if (name == templateID) return nullptr;  // what has no view is not drawn
+    if (auto* view = Find(templateID)) return view;
+    LogOnce(LogLevel::Error, "there is no entity view " + name);
+    return nullptr;
 }
 
 std::span<const ParticleEffect> EntityViewTable::FindEffect(const std::string& name) const {

@@ -77,8 +77,8 @@ float GridDirector::GetRemainingPlaybackTime() const {
     float remaining = 0;
     for (auto* list : {&m_runningActions, &m_queuedActions})
         if (!list->empty())
-            remaining = std::max(remaining, list->back().adjustedStartTime - CurrentPlaybackTime
-                                                + list->back().action->Duration);
+            remaining = std::max(remaining,
+                                 list->back().adjustedStartTime - CurrentPlaybackTime + list->back().action->Duration);
     return remaining;
 }
 
@@ -91,9 +91,8 @@ void GridDirector::Clear() {
 
 static bool Refills(const GridResolutionStage& stage) {
     return !stage.All<EntitySpawnData>().empty()
-           || std::ranges::any_of(stage.All<EntityMovementData>(), [](auto& movement) {
-                  return movement.cause == EntityMovementCause::GravityFall;
-              });
+           || std::ranges::any_of(stage.All<EntityMovementData>(),
+                                  [](auto& movement) { return movement.cause == EntityMovementCause::GravityFall; });
 }
 
 void GridDirector::RemoveActionsForSkippingHeroMode(
@@ -101,8 +100,9 @@ void GridDirector::RemoveActionsForSkippingHeroMode(
     if (m_queuedActions.empty()) return;
     auto stageOf = [](const GridViewActionWrapper& queued) { return queued.action->StageIndex; };
     auto first = (std::size_t)stageOf(*std::ranges::min_element(m_queuedActions, {}, stageOf));
-    bool hasRemoved = std::ranges::any_of(stages.first(std::min(first + 1, stages.size())),
-                                          [](auto& stage) { return !stage->template All<EntityRemovedData>().empty(); });
+    bool hasRemoved = std::ranges::any_of(stages.first(std::min(first + 1, stages.size())), [](auto& stage) {
+        return !stage->template All<EntityRemovedData>().empty();
+    });
     if (m_queuedActions[0].action->GridViewActionType == GridViewActionType::HeroMoveTransformEntity || !hasRemoved)
         return m_queuedActions.clear();
 

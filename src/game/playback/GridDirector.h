@@ -11,7 +11,7 @@ public:
 
     explicit GridDirector(bool minimiseTimings = false) : minimiseTimings(minimiseTimings) {}
 
-    void InitializePlayback();                            // the clock begins anew
+    void InitializePlayback();                             // the clock begins anew
     void QueuePlaybackActions(std::vector<Action> batch);  // by the times that they have now
     void Update(float seconds);
     Event<> onPlaybackComplete;  // once, when all that was queued has been played

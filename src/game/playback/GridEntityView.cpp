@@ -4,10 +4,8 @@
 #include "engine/Engine.h"
 
 GridEntityView::GridEntityView(GridView& gridView, const EntityViewTemplate& look) : gridView(gridView), look(&look) {
-    for (const ViewPart& part : look.pictures) {
-        bool isShown = part.isVisible && !part.picture.empty();
-        parts.push_back({&part, isShown ? Engine::Current().pictures.Find(part.picture) : nullptr, {}});
-    }
+    for (const ViewPart& part : look.pictures)
+        parts.push_back({&part, part.isVisible ? part.picture : "", nullptr, {}});
 }
 
 // ---- Clips ----
@@ -77,23 +75,32 @@ bool GridEntityView::IsStill() const {
 
 void GridEntityView::SetPicture(const std::string& name, const std::string& picture) {
     for (Part& part : parts)
-        if (part.look->name == name)
-            part.picture = picture.empty() ? nullptr : Engine::Current().pictures.Find(picture);
+        if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
 void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, GetTokenLocalPosition(), look->color); }
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;
+    if (!hiddenAbove) return DrawParts(painter);
+    float room = *hiddenAbove - Object().y;
+    if (room <= -0.5f) return;
+    painter.BeginClip({-1, -1, 2, 1 + room});
+    DrawParts(painter);
+    painter.EndClip();
+}
+
+void GridEntityView::DrawParts(Painter& painter) {
     Transform place = painter.transform * pose.ToTransform();
     float alpha = painter.alpha;
-    for (const Part& part : parts) {
-        if (!part.picture) continue;
+    for (Part& part : parts) {
+        if (part.pictureName.empty()) continue;
+        if (!part.picture) part.picture = Engine::Current().pictures.Find(part.pictureName);
         const ViewPart& look = *part.look;
         Vec2 size = part.picture->size * (look.width > 0 ? look.width / part.picture->size.x : 1);
-        painter.transform = place * part.pose.ToTransform()
-                            * Transform::Of(Vec2(look.x, look.y) * (1 / cellPixels), look.rotation,
-                                            {1 / cellPixels, 1 / cellPixels});
+        painter.transform =
+            place * part.pose.ToTransform()
+            * Transform::Of(Vec2(look.x, look.y) * (1 / cellPixels), look.rotation, {1 / cellPixels, 1 / cellPixels});
         painter.alpha = alpha * pose.alpha * part.pose.alpha;
         Rect where = {-size.x / 2, -size.y / 2, size.x, size.y};
         painter.Draw(*part.picture, where, look.color);

@@ -36,7 +36,8 @@ public:
     void SetClipTime(const ViewClip* clip, float time, bool isPaused = true);
 
     // ---- Looks ----
-    bool IsVisible = true;                       // its pictures; SetVisible switches the whole object
+    bool IsVisible = true;             // its pictures; SetVisible switches the whole object
+    std::optional<float> hiddenAbove;  // this height of the board: it comes out from under the rim
     void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
     void Emit(const std::string& effect);                                  // particles, from where it stands
@@ -54,10 +55,12 @@ private:
     };
     struct Part {
         const ViewPart* look;
-        std::shared_ptr<const Picture> picture;
+        std::string pictureName;                 // "": hidden
+        std::shared_ptr<const Picture> picture;  // found when it is first drawn
         ViewPose pose;
     };
     void Pose();
+    void DrawParts(Painter& painter);
 
     GridView& gridView;
     const EntityViewTemplate* look;

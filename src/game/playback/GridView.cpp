@@ -46,9 +46,9 @@ void GridView::Clear() {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look) return nullptr;
-    SceneObject& object = SceneObject::Create(fmt::format("{}_{}View", entity.ID.Value, look->name),
-                                              layers[int(look->layer)].Get(),
-                                              !model.GetProperty(Property::HideEntityView, entity));
+    SceneObject& object =
+        SceneObject::Create(fmt::format("{}_{}View", entity.ID.Value, look->name), layers[int(look->layer)].Get(),
+                            !model.GetProperty(Property::HideEntityView, entity));
     auto& view = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, *look)));
     view.SetTokenLocalPosition(CalculatePositionForEntity(entity, model));
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
@@ -81,7 +81,8 @@ void GridView::DestroyGridEntityView(NumericID id, GridEntityView& view) {
 
 Vec2 GridView::CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model) {
     return PositionOf(entity.Origin())
-           + Vec2(model.GetProperty(Property::PositionOffsetX, entity), model.GetProperty(Property::PositionOffsetY, entity));
+           + Vec2(model.GetProperty(Property::PositionOffsetX, entity),
+                  model.GetProperty(Property::PositionOffsetY, entity));
 }
 
 GridIndex GridView::CellAt(Vec2 onCanvas) const {

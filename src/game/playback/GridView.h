@@ -8,7 +8,7 @@ class BoardTray;
 
 class GridView : public Component {
 public:
-    struct Settings {  // "gridViewSettings" of the match settings
+    struct Settings {                              // "gridViewSettings" of the match settings
         int maximumWidth = 9, maximumHeight = 10;  // the board that just fits, in cells: smaller ones keep its scale
         void Describe(Fields& fields) {
             fields("maximumWidth", maximumWidth);
@@ -39,9 +39,9 @@ public:
     // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
     static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }
     static Vec2 CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model);
-    float TokenSpawnLocationY = 0;                           // where new tokens drop in from
-    GridIndex CellAt(Vec2 onCanvas) const;                   // may lie outside of the board
-    Rect RectOfCell(GridIndex cell) const;                   // on the canvas
+    float TokenSpawnLocationY = 0;          // the height from which new tokens drop in
+    GridIndex CellAt(Vec2 onCanvas) const;  // may lie outside of the board
+    Rect RectOfCell(GridIndex cell) const;  // on the canvas
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     // ---- Motion ----

@@ -39,8 +39,8 @@ public:
     float StartTime = 0, Duration = 0;
     float EndTime() const { return StartTime + Duration; }
 
-    int StageIndex = 0;  // of the move
-    int SyncKey = 0;     // actions of one stage with the same key start together; 0: by itself
+    int StageIndex = 0;                       // of the move
+    int SyncKey = 0;                          // actions of one stage with the same key start together; 0: by itself
     bool DoesBlockMoreGridResolving = false;  // the player may not tap before the end of its time on the board
 
     // First it finds its start among what is booked already, then it books its own cells.
@@ -51,6 +51,8 @@ public:
     virtual void Start() {}
     virtual void Update(float /*elapsed*/) {}
     virtual void Finish() {}
+
+    std::shared_ptr<const void> move;  // the stages that it was made from stay as long as it does
 
     virtual bool IsUnset() const { return false; }  // the director drops it before it starts
 };

@@ -1,10 +1,10 @@
 #include "PlaybackBuilder.h"
 
-#include "actions/SmallActions.h"
+#include "game/playback/actions/SmallActions.h"
 
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
                             MappedTimeModel& timeModel) {
-    stages = std::move(moveStages);
+    stages = std::make_shared<Stages>(std::move(moveStages));
     float passed = director.CurrentPlaybackTime;
     bool goesOn = director.HasIncompleteActions();
     std::erase_if(m_fallngEndTimesPerGridEntity, [&](auto& fall) { return !goesOn || fall.second <= passed; });
@@ -17,7 +17,7 @@ void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputAc
     director.InitializePlayback();
     timeModel.CurrentPlaybackCounter = ++director.CurrentPlaybackCounter;
     if (input && !input->AnySucceeded()) AddFailedInput(*input);
-    for (int i = 0; i < (int)stages.size(); ++i) {
+    for (int i = 0; i < (int)stages->size(); ++i) {
         timeModel.CurrentPlaybackCounter = ++director.CurrentPlaybackCounter;
         Guard("showing a stage", [&] { StagePlayback(*this, stages, i, timeModel).Populate(); });
     }
@@ -30,22 +30,28 @@ void PlaybackBuilder::AddFailedInput(const PlayerInputActionData& input) {
 
 // ---- One stage ----
 
-StagePlayback::StagePlayback(PlaybackBuilder& builder, const PlaybackBuilder::Stages& stages, int index,
+static const GridResolutionStage* StageAt(const PlaybackBuilder::Stages& stages, int index) {
+    return index >= 0 && index < (int)stages.size() ? stages[(std::size_t)index].get() : nullptr;
+}
+
+StagePlayback::StagePlayback(PlaybackBuilder& builder, std::shared_ptr<const PlaybackBuilder::Stages> move, int index,
                              MappedTimeModel& timeModel)
     : builder(builder),
       timeModel(timeModel),
-      stage(*stages[index]),
-      nextModel(stages[std::min(index + 1, (int)stages.size() - 1)]->model),
+      stage(*StageAt(*move, index)),
+      nextModel(StageAt(*move, index + 1) ? StageAt(*move, index + 1)->model : stage.model),
       index(index),
-      previous(index > 0 ? stages[index - 1].get() : nullptr),
-      next(index + 1 < (int)stages.size() ? stages[index + 1].get() : nullptr),
+      stages(std::move(move)),
+      previous(StageAt(*stages, index - 1)),
+      next(StageAt(*stages, index + 1)),
       staggers(builder.gridView.Layout()) {}
 
 void StagePlayback::Populate() {
     SynchronizeRemovals();
-    bool hadGravity = previous && (!previous->All<EntityMovementData>().empty() || std::ranges::any_of(
-                                       previous->All<EntitySpawnData>(),
-                                       [](auto& spawn) { return spawn.spawnDirection.has_value(); }));
+    bool hadGravity = previous
+                      && (!previous->All<EntityMovementData>().empty()
+                          || std::ranges::any_of(previous->All<EntitySpawnData>(),
+                                                 [](auto& spawn) { return spawn.spawnDirection.has_value(); }));
     if (!hadGravity && HasMovements()) ReleaseGravitySyncGroups(true);
     CalculateStaggers();
     openingTime = timeModel.MaxTime();
@@ -64,8 +70,9 @@ bool StagePlayback::HasMovements() const {
 }
 
 bool StagePlayback::WillEntityMoveInNextStage(NumericID entity) const {
-    return next && std::ranges::any_of(next->All<EntityMovementData>(),
-                                       [&](auto& movement) { return movement.entity.ID == entity; });
+    return next && std::ranges::any_of(next->All<EntityMovementData>(), [&](auto& movement) {
+               return movement.entity.ID == entity;
+           });
 }
 
 // A spawner goes after the last token that it has released.
@@ -88,6 +95,7 @@ std::vector<const ResolutionAction*> StagePlayback::RecordsInOrder() const {
 void StagePlayback::AddStageViewAction(int syncKey, std::shared_ptr<IGridViewAction> action) {
     action->StageIndex = index;
     action->SyncKey = syncKey;
+    action->move = stages;
     action->CalculateViewTimings(timeModel);
     if (syncKey != 0) {
         auto together = std::ranges::find(synced, syncKey, &Synced::key);

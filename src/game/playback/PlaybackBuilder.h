@@ -45,7 +45,7 @@ public:
 
     // All stages of a move.  What still moves from the one before goes on.
     void Build(Stages stages, const std::optional<PlayerInputActionData>& input, MappedTimeModel& timeModel);
-    const Stages& ShownStages() const { return stages; }
+    const Stages& ShownStages() const { return *stages; }
 
     GridView& gridView;
     const PlaybackSettings& settings;
@@ -64,13 +64,13 @@ private:
     void AddFailedInput(const PlayerInputActionData& input);
 
     GridDirector& director;
-    Stages stages;
+    std::shared_ptr<const Stages> stages = std::make_shared<Stages>();
 };
 
 // Adds the view actions of one stage.
 class StagePlayback {
 public:
-    StagePlayback(PlaybackBuilder& builder, const PlaybackBuilder::Stages& stages, int index,
+    StagePlayback(PlaybackBuilder& builder, std::shared_ptr<const PlaybackBuilder::Stages> stages, int index,
                   MappedTimeModel& timeModel);
     void Populate();
 
@@ -110,6 +110,7 @@ private:
     bool HasMovements() const;
     void ReleaseGravitySyncGroups(bool force);
 
+    const std::shared_ptr<const PlaybackBuilder::Stages> stages;
     const GridResolutionStage *previous, *next;
     StaggerTimes staggers;
     struct Synced {

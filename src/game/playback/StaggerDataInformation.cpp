@@ -88,8 +88,7 @@ struct Wave {
         int previous = 0;
         for (GridIndex cell : data.damagedIndices) {
             float time = float((cell - data.sourceGridIndex).ManhattanDistance()) * info.stepTime + info.delay;
-            if (cell != data.sourceGridIndex)
-                time += Crowd() + info.delayPerPreviousStaggeredToken * float(previous++);
+            if (cell != data.sourceGridIndex) time += Crowd() + info.delayPerPreviousStaggeredToken * float(previous++);
             times.SetStaggerTimeAtIndex(cell, time + info.startDelay);
         }
     }
@@ -98,21 +97,19 @@ struct Wave {
         auto cells = data.damagedIndices;
         std::ranges::stable_sort(cells, {}, [&](GridIndex cell) { return Distance(data.sourceGridIndex, cell); });
         for (int i = 0; i < (int)cells.size(); ++i)
-            times.SetStaggerTimeAtIndex(
-                cells[i], (info.stepTime + info.delayPerPreviousStaggeredToken) * float(i) + info.delay + Crowd());
+            times.SetStaggerTimeAtIndex(cells[i], (info.stepTime + info.delayPerPreviousStaggeredToken) * float(i)
+                                                      + info.delay + Crowd());
     }
 
     void AlongRays() {
         for (const OrderedIndicesPair& ray : data.orderedIndices) {
-            float delay = ray.direction == Direction::Right || ray.direction == Direction::Left
-                              ? info.horizontalManhattanDelay
-                          : ray.direction == Direction::Up || ray.direction == Direction::Down
-                              ? info.verticalManhattanDelay
-                              : 0;
+            float delay =
+                ray.direction == Direction::Right || ray.direction == Direction::Left ? info.horizontalManhattanDelay
+                : ray.direction == Direction::Up || ray.direction == Direction::Down  ? info.verticalManhattanDelay
+                                                                                      : 0;
             for (GridIndex cell : ray.indices)
-                times.SetStaggerTimeAtIndex(cell, info.startDelay + delay
-                                                      + float((cell - ray.indices[0]).ManhattanDistance())
-                                                            * info.stepTime);
+                times.SetStaggerTimeAtIndex(
+                    cell, info.startDelay + delay + float((cell - ray.indices[0]).ManhattanDistance()) * info.stepTime);
         }
         if (!data.orderedIndices.empty()) return;
         float latest = 0;  // all of it follows what came before

@@ -29,7 +29,7 @@ struct ViewClip {
     float length = 0;  // when not given, until its last key
     bool loops = false;
     Tracks whole;
-    std::map<std::string, Tracks> parts;                // of single pictures, by their names
+    std::map<std::string, Tracks> parts;                 // of single pictures, by their names
     std::vector<std::pair<float, std::string>> effects;  // by time
 
     static ViewClip FromJson(const std::string& name, const Json& json);  // throws DataError

@@ -24,9 +24,8 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
     auto found = records.find(className);
     if (found == records.end()) throw DataError("there is no record " + className);
     auto record = found->second();
-    FromJson(json, *record, {.unknown = [&](const std::string& path) {
-                 throw DataError(className + " has no " + path);
-             }});
+    FromJson(json, *record,
+             {.unknown = [&](const std::string& path) { throw DataError(className + " has no " + path); }});
     return record;
 }
 

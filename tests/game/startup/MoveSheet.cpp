@@ -1,4 +1,4 @@
-// MoveSheet OUT.png LEVEL X,Y[:X,Y...] [EVERY [FRAMES]]
+// MoveSheet OUT.png LEVEL.json X,Y[:X,Y...] [EVERY [FRAMES]]
 // Films moves of a level: every fourth frame since the last tap, side by side.
 #include "engine/Screen.h"
 #include "engine/Window.h"
@@ -11,7 +11,7 @@
 static constexpr int width = 540, height = 960, top = 190, rows = 600, columns = 6;
 
 int main(int count, char** words) {
-    if (count < 4) return fmt::print(stderr, "MoveSheet OUT.png LEVEL X,Y[:X,Y...] [EVERY [FRAMES]]\n"), 1;
+    if (count < 4) return fmt::print(stderr, "MoveSheet OUT.png LEVEL.json X,Y[:X,Y...] [EVERY [FRAMES]]\n"), 1;
     int every = count > 4 ? std::atoi(words[4]) : 4, frames = count > 5 ? std::atoi(words[5]) : 24;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Game game({.data = "data", .art = "build/play/art"});
@@ -19,7 +19,7 @@ int main(int count, char** words) {
     engine.SetScreen({width, height});
     auto scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();
     engine.Step();
-    scene->Play(words[2]);
+    scene->Play(LevelSetup{.data = ReadLevelFile(words[2]), .seed = 5});
     auto window = Window::Open("film", width, height);
     auto settle = [&] {
         do engine.Step();
@@ -30,6 +30,7 @@ int main(int count, char** words) {
         settle();
         for (int i = 0; i < 10; ++i) engine.Step();
         if (!scene->Controller().OnTapped(cell)) fmt::print("the tap on {} was not taken\n", cell.ToString());
+        while (scene->Controller().IsResolving()) scene->Controller().Update();
     }
     int lines = (frames + columns - 1) / columns;
     SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * columns, rows * lines, 32, SDL_PIXELFORMAT_ARGB8888);

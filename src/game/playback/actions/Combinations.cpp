@@ -21,7 +21,8 @@ public:
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         playbackCounter = timeModel.CurrentPlaybackCounter;
-        StartTime = timeModel.GetSynchronizedTime(cells);
+        // The wave that the tap sends through the group does not hold it up.
+        StartTime = timeModel.GetSynchronizedTime(cells, {::GridViewActionType::NullViewAction});
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         timeModel.SetTimeAtGridIndices(cells, StartTime, Duration, *this);

@@ -152,7 +152,8 @@ MovementLanding::MovementLanding(StagePlayback& stage, const GridEntity& entity,
 }
 
 void MovementLanding::CalculateViewTimings(const MappedTimeModel& timeModel) {
-    StartTime = timeModel.GetSynchronizedTime(Moved(Entity.GridIndices, offset), {GridViewActionType::SpawnBubbleToken});
+    StartTime =
+        timeModel.GetSynchronizedTime(Moved(Entity.GridIndices, offset), {GridViewActionType::SpawnBubbleToken});
 }
 
 void MovementLanding::Start() {

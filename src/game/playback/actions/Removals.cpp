@@ -21,7 +21,8 @@ public:
         bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
         StartTime = timeModel.GetSynchronizedTime(
             Entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
-            waitsForFalls ? GridViewActionTypes{} : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
+            waitsForFalls ? GridViewActionTypes{}
+                          : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this);

@@ -42,8 +42,8 @@ public:
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         if (StartTime == 0)
-            StartTime = std::max(timeModel.GetSynchronizedTime(Entity.GridIndices),
-                                 timeModel.AtObjective(claimed.objectiveID));
+            StartTime =
+                std::max(timeModel.GetSynchronizedTime(Entity.GridIndices), timeModel.AtObjective(claimed.objectiveID));
     }
     void Start() override {
         if (claimed.scoreToAdd < 1)

@@ -17,8 +17,8 @@ public:
         if (auto* info = view->Record<TokenAnimSpawnInfo>(); info && !dropsIn) clip = info->spawnAnimation;
         if (dropsIn)
             startColumn = endPosition - GridView::PositionOf(Entity.Origin())
-                          + GridView::PositionOf(Entity.Origin()
-                                                 - GridLayout::GetCoordinateOffsetFromDirection(*spawned.spawnDirection));
+                          + GridView::PositionOf(
+                              Entity.Origin() - GridLayout::GetCoordinateOffsetFromDirection(*spawned.spawnDirection));
     }
 
     std::optional<FallMotion> motion;  // of those that drop in
@@ -31,9 +31,9 @@ public:
             return;
         }
         using enum ::GridViewActionType;
-        StartTime = std::max(FollowOthers(timeModel),
-                             timeModel.GetSynchronizedTime(Entity.GridIndices,
-                                                           {SpawnBubbleToken, SpawnEntity, FallWithGravity}));
+        StartTime = std::max(
+            FollowOthers(timeModel),
+            timeModel.GetSynchronizedTime(Entity.GridIndices, {SpawnBubbleToken, SpawnEntity, FallWithGravity}));
         startPosition = {startColumn.x, gridView.TokenSpawnLocationY + offsetY};
         motion.emplace(settings, std::abs(startPosition.y - endPosition.y), settings.fallingMinVelocity);
         clips.emplace(settings, PlaybackBuilder::FallingInfo{}, motion->distance);
@@ -47,7 +47,9 @@ public:
         view->ClaimMovement(playbackCounter);
         view->SetVisible(true);
         view->PlayAnimationClip(clip);
-        if (clips) clips->Start(*view);
+        if (!clips) return;
+        clips->Start(*view);
+        view->hiddenAbove = endPosition.y + 0.5f;
     }
     void Update(float elapsed) override {
         if (!view || !motion) return;
@@ -56,7 +58,9 @@ public:
         clips->Update(*view, elapsed);
     }
     void Finish() override {
-        if (view) view->RemoveAnimationClip(clip);
+        if (!view) return;
+        view->RemoveAnimationClip(clip);
+        view->hiddenAbove.reset();
     }
 
 private:
@@ -102,4 +106,6 @@ void ShowSpawn(StagePlayback& stage, const Filed<EntitySpawnData>& spawned) {
 }
 }
 
-void AddSpawnViews(RecordViews& views) { views.Add<EntitySpawnData>([](StagePlayback& stage, auto& spawned) { ShowSpawn(stage, spawned); }); }
+void AddSpawnViews(RecordViews& views) {
+    views.Add<EntitySpawnData>([](StagePlayback& stage, auto& spawned) { ShowSpawn(stage, spawned); });
+}
