@@ -14,7 +14,6 @@
 #include "game/startup/Game.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 #include <thread>
 
 namespace {
@@ -98,14 +97,6 @@ Painter Paint(Engine& engine) {
     return painter;
 }
 
-bool Save(Texture& picture, const std::string& file) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return isSaved;
-}
-
 int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
@@ -144,7 +135,7 @@ int Run(const Options& options) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     auto window = Window::Open("Brevlin", options.width, options.height);
     auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
-    return picture && Save(*picture, options.png) ? 0 : 1;
+    return picture && SavePicture(*picture, options.png) ? 0 : 1;
 }
 }
 

@@ -26,6 +26,7 @@ struct Picture {
     Rect uv;                                          // 0 to 1, from the top
     Vec2 size;                                        // on a canvas of 1080 x 1920
     float left = 0, top = 0, right = 0, bottom = 0;   // margins; all 0: the whole picture is scaled
+    bool isHollow = false;                            // the part between the margins is always covered, and not drawn
     bool repeatsAcross = false, repeatsDown = false;  // from the middle outwards, instead of being scaled
 };
 

@@ -2,7 +2,8 @@
 
 #include <epoxy/gl.h>
 
-// Software drivers draw these two several times faster than anything that has a word more in it.
+// Software drivers draw with these several times faster than with anything that has a word more in it.  One of them
+// mixes up `tint` and `place` unless they are declared in this order.
 static constexpr const char* shapeVertices = R"(
     layout(location = 0) in vec2 position;
     layout(location = 1) in vec2 uv;
@@ -198,15 +199,13 @@ void Renderer::State::Bind(const std::shared_ptr<Texture>& texture) {
     copy.version = texture->version;
 
     if (texture->load) Guard("loading a picture", [&] { texture->load(*texture); });
-    const std::uint32_t* pixels = texture->pixels.data();
-    std::size_t left = texture->pixels.size();
+    std::size_t used = 0;
     for (int level = 0; level < texture->levels; ++level) {
         int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
-        std::size_t size = std::size_t(width) * std::size_t(height);
-        SetPixels(level, width, height, size <= left ? pixels : nullptr);
-        if (size > left) LogOnce(LogLevel::Error, "a texture has too few pixels");
-        pixels += size, left -= std::min(left, size);
+        std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
+        SetPixels(level, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
     }
+    if (used > texture->pixels.size()) Log(LogLevel::Error, "a texture has too few pixels");
     if (texture->levels == 1 && !texture->isSmall)
         glGenerateMipmap(GL_TEXTURE_2D);
     else
@@ -234,12 +233,14 @@ void Renderer::State::Clip(const Rect& where) {
               pixel(where.y + where.height, target.area.y) - bottom);
 }
 
-static Layer FindLayer(const Painter& painter, const Painter::Command& begin) {
+static Layer FindLayer(const Painter& painter, const Painter::Command& begin, float scale) {
     Layer layer = {.begin = &begin, .end = &begin, .covered = {}, .picture = {}, .border = {}};
     auto mix = [&]<class T>(const T* items, std::size_t count) {
         std::string_view bytes(reinterpret_cast<const char*>(items), count * sizeof(T));
         layer.hash = layer.hash * 31 + std::hash<std::string_view>()(bytes);
     };
+    float own[] = {scale, begin.filter.blur, begin.filter.outline};
+    mix(own, std::size(own));
     const auto* last = &painter.commands.back();
     for (int depth = 1; depth > 0 && layer.end < last;) {
         const Painter::Command& command = *++layer.end;
@@ -248,6 +249,7 @@ static Layer FindLayer(const Painter& painter, const Painter::Command& begin) {
         mix(&texture, 1);
         if (texture) mix(&texture->version, 1);
         mix(&command.clip, 1);
+        mix(reinterpret_cast<const char*>(&command.filter), offsetof(Filter, isKept));
     }
 
     auto shapes = std::span(painter.indices).subspan(begin.end, layer.end->end - begin.end);
@@ -318,7 +320,7 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
     for (std::size_t i = 0; i < painter.commands.size(); ++i) {
         const Painter::Command& command = painter.commands[i];
         if (command.kind == Painter::Command::BeginLayer) {
-            Layer layer = FindLayer(painter, command);
+            Layer layer = FindLayer(painter, command, state->targets.back().Scale());
             if (state->ShowKept(layer))
                 i = std::size_t(layer.end - painter.commands.data());
             else

@@ -9,9 +9,19 @@
 
 std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
 
+// A coloured box with the picture's name.
+static void DrawMissing(Painter& painter, const Rect& rect, const std::string& name) {
+    std::size_t hash = std::hash<std::string>()(name);
+    painter.Fill(rect, {std::uint8_t(130 + hash % 120), std::uint8_t(130 + hash / 120 % 120), 220, 255});
+    TextStyle style = {.size = 28, .outlineColor = {}, .hasMarks = false};
+    auto text = Engine::Current().texts.Shape(name, style, rect.width, rect.height);
+    TextShaper::Draw(painter, *text, rect.Center() + Vec2{-text->size.x, text->size.y} * 0.5f, style);
+}
+
 void Image::Draw(Painter& painter, const Rect& rect) {
     if (picture.empty()) return painter.Fill(rect, color);
     const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (!drawn.texture) return DrawMissing(painter, rect, picture);
     if (fills == Fill::Whole) {
         painter.Draw(drawn, rect, color, blend);
     } else if (fills == Fill::Clockwise) {

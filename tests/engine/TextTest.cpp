@@ -1,5 +1,5 @@
 #include "engine/Text.h"
-#include "Canvas.h"
+#include "HiddenWindow.h"
 #include "engine/TextMarks.h"
 
 #include <gtest/gtest.h>
@@ -199,23 +199,24 @@ TEST_F(TextTest, GlyphsDoNotOverlap) {
 
 // Capitals stand in the middle of a centred box, whatever the font and the screen, and outlines reach as far as asked.
 TEST_F(TextTest, DrawsCapitalsInTheMiddle) {
+    constexpr int size = 340;  // of the screen
+    auto window = OpenHidden(size, size);
     for (float scale : {0.5f, 1.0f, 1.7f})
         for (const char* font : {"Quicksand Bold", "Cherry Bomb"})
             for (float outline : {0.0f, 10.0f}) {
-                TextStyle style = {.font = font, .size = 100, .outline = outline, .outlineColor = {0, 0, 0, 255}};
+                TextStyle style = {.font = font, .size = 100, .color = {}, .outline = outline, .outlineColor = {}};
                 shaper.SetScale(scale);
                 auto text = shaper.Shape("H", style, 0);
                 Painter painter;
-                painter.Clear({0, 0, 200, 200});
-                TextShaper::Draw(painter, *text, {100 - text->size.x / 2, 100 + text->size.y / 2}, style);
-                Canvas canvas = {int(200 * scale), int(200 * scale)};
-                canvas.Show(painter, scale);
+                painter.Clear({0, 0, size / scale, size / scale});
+                Vec2 middle = painter.Canvas().Center();
+                TextShaper::Draw(painter, *text, middle + Vec2{-text->size.x, text->size.y} * 0.5f, style);
+                auto photo = window->Photograph(painter);
                 std::vector<int> rows;
-                for (int y = 0; y < canvas.height; ++y)
-                    for (int x = 0; x < canvas.width; ++x)
-                        if (canvas.pixels[std::size_t(y * canvas.width + x)].green < 128) rows.push_back(y);
+                for (int i = 0; i < size * size; ++i)
+                    if ((photo->pixels[std::size_t(i)] & 255) > 127) rows.push_back(i / size);
                 auto [top, bottom] = std::ranges::minmax(rows);
-                EXPECT_NEAR(float(top + bottom + 1) / 2 / scale, 100, 1.5f / scale) << font << scale;
+                EXPECT_NEAR(float(top + bottom + 1) / 2, size / 2, 1.5f) << font << scale;
                 EXPECT_NEAR(float(bottom - top + 1) / scale, 70 + 2 * outline, 2 / scale) << font << scale;
             }
 }

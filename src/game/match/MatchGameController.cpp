@@ -27,6 +27,7 @@ void MatchGameController::StartResolution() {
     level.isTimeAttackTargetMet = playback.IsTimeAttackTargetMet();
     level.isBronzeTargetMet = playback.IsBronzeTargetMet();
     shownStages = 0;
+    level.resolver->DiscardResolutionHistory();
     worker.Start(*level.resolver, [this] { ResolveOnce(); });
 }
 
@@ -43,7 +44,7 @@ void MatchGameController::TakeFinishedStages() {
 void MatchGameController::OnResolved(std::exception_ptr error) {
     finishedStages.clear();  // playback keeps what it still needs
     level.resolver->RenewCurrentStage();
-    level.resolver->DiscardResolutionHistory();
+    level.resolver->DiscardResolutionHistory();  // and their memory
     if (level.resolver->CurrentSelectedInGameBoost.empty() && SelectedInGameBoost == std::exchange(boostOfMove, ""))
         SelectedInGameBoost.clear();
     if (!error) return;
@@ -159,6 +160,7 @@ void MatchGameController::ForceLevelLose() {
 
 void MatchGameController::Shutdown() {
     level.isAbandoned = true;
+    InputEnabled = false;
     worker.Join();
     level.events.Close();
 }

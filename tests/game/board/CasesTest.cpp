@@ -3,7 +3,6 @@
 #include "game/board/BoardBuilder.h"
 #include "game/board/BoardContent.h"
 #include "game/board/BoardQueries.h"
-#include "game/board/ResolutionSteps.h"
 
 #include <filesystem>
 #include <fstream>
@@ -250,9 +249,9 @@ private:
     std::string title, lastCommand, error;
     Letters letters;
     std::vector<Json> definitions;
+    std::vector<std::string> spawned;
     std::vector<RawObjectiveData> goals;
     bool isTimeAttack = false;
-    std::vector<std::string> spawned;
     Rows rows;
     ILevel level;
     std::unique_ptr<GridResolver> resolver;

@@ -7,14 +7,16 @@
 
 namespace {
 std::shared_ptr<const BoardContent> Content() {
-    return std::make_shared<BoardContent>([](const std::string& name) -> std::optional<std::string> {
-        if (name != "GridEntityLibrary") return "[]";
-        return R"([{"id":"BoardTile","rules":[]},
-            {"id":"Gap","rules":[{"id":"AppliesGap","predicate":"Always","action":"ApplyGap"},{"id":"BlocksMove"}]},
-            {"id":"Turn","rules":[{"id":"AppliesGravity","action":"ApplyGravity"}]},
-            {"id":"Rock","rules":[{"id":"BlocksMove"}]},
-            {"id":"Token","rules":[{"id":"BlocksMove"},{"id":"FallsWithGravity"}]}])";
-    });
+    auto content = std::make_shared<BoardContent>();
+    Complaints complaints;
+    content->library = {Json::parse(R"([
+        {"id":"BoardTile","rules":[]},
+        {"id":"Gap","rules":[{"id":"AppliesGap","predicate":"Always","action":"ApplyGap"},{"id":"BlocksMove"}]},
+        {"id":"Turn","rules":[{"id":"AppliesGravity","action":"ApplyGravity"}]},
+        {"id":"Rock","rules":[{"id":"BlocksMove"}]},
+        {"id":"Token","rules":[{"id":"BlocksMove"},{"id":"FallsWithGravity"}]}])"),
+                        complaints};
+    return content;
 }
 
 // Holes, rocks, cells that pull another way, and tokens of up to 3 x 3 cells.

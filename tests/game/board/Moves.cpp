@@ -17,14 +17,26 @@ void PlayTap(GridResolver& resolver, GridIndex cell) {
     ChainActivations(resolver);
 }
 
+static void Fill(GridResolver& resolver) {
+    do {
+        AdvanceStageIfChanged(resolver);
+        ApplyGravityAndSpawn(resolver);
+    } while (HasChanges(resolver));
+}
+
 void Settle(GridResolver& resolver) {
     for (bool isSettled = false; !isSettled;) {
-        do {
-            AdvanceStageIfChanged(resolver);
-            ApplyGravityAndSpawn(resolver);
-        } while (HasChanges(resolver));
+        Fill(resolver);
         ActivateEntities(resolver);
+        if (HasChanges(resolver)) {
+            ChainActivations(resolver);
+            continue;
+        }
+        resolver.AdvanceStage();
+        SettleBoard(resolver);
+        if (!HasChanges(resolver)) EndMatch(resolver);
         isSettled = !HasChanges(resolver);
-        ChainActivations(resolver);
     }
+    AutoSpread(resolver);
+    resolver.AdvanceStage();
 }

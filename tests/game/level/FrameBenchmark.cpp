@@ -10,6 +10,7 @@
 
 #include <benchmark/benchmark.h>
 #include <cstdlib>
+#include <epoxy/gl.h>
 
 namespace {
 struct Game {
@@ -59,7 +60,10 @@ void Render(benchmark::State& state) {
     auto window = Window::Open("benchmark", 1080, 1920);
     Painter painter;
     game.engine.Draw(painter);
-    for (auto _ : state) window->Show(painter);
+    for (auto _ : state) {
+        window->Show(painter);
+        glFinish();  // what nobody looks at may never be drawn
+    }
 }
 }
 

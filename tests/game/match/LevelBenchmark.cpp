@@ -1,5 +1,5 @@
+#include "DrawnLevel.h"
 #include "LevelRunner.h"
-#include "RandomLevel.h"
 #include "game/match/AutoPlayController.h"
 
 #include <benchmark/benchmark.h>

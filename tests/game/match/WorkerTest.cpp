@@ -1,6 +1,6 @@
 // Moves are resolved beside the game.  `tools/threads` plays many levels here under the thread sanitizer.
+#include "DrawnLevel.h"
 #include "LevelRunner.h"
-#include "RandomLevel.h"
 #include "game/match/AutoPlayController.h"
 
 #include <gtest/gtest.h>
@@ -20,6 +20,6 @@ static std::vector<std::string> Play(const std::shared_ptr<const MatchContent>& 
 TEST(Worker, ChangesNothingAboutAMove) {
     auto content = ReadMatchContent();
     const char* levels = std::getenv("LEVELS");
-    for (std::int64_t seed = 1; seed <= (levels ? std::atoi(levels) : 10); ++seed)
+    for (std::int64_t seed = 1; seed <= (levels ? std::atoi(levels) : 4); ++seed)
         ASSERT_EQ(Play(content, seed, true), Play(content, seed, false)) << "seed " << seed;
 }

@@ -1,0 +1,119 @@
+#include "game/match/MatchGameController.h"
+
+#include "DrawnLevel.h"
+#include "LevelRunner.h"
+#include "game/match/AutoPlayController.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+std::shared_ptr<const MatchContent> Content() {
+    static auto content = ReadMatchContent();
+    return content;
+}
+
+// A level without a screen, and what it tells in words.
+struct Game : IPlayback {
+    MatchGameController controller;
+    std::string told;
+
+    explicit Game(LevelSetup setup, bool isResolvedBesideTheGame = false)
+        : controller(Content(), std::move(setup), *this, isResolvedBesideTheGame) {
+        LevelEvents& events = controller.level.events;
+        events.OnLevelWonEvent.Add(this, [this] { told += "won "; });
+        events.OnLevelLostEvent.Add(this, [this] { told += "lost "; });
+        events.OnLevelCompleteEvent.Add(this, [this](bool isSkipped) { told += isSkipped ? "skipped " : "complete "; });
+        events.OnBoostCharged.Add(this, [this](std::string boost, int) { told += boost + " "; });
+        events.OnMovesDecremented.Add(this, [this] { told += "move "; });
+        controller.OnIntroHeraldFinished();
+        Resolve();
+    }
+    void Resolve() {
+        for (controller.Update(); controller.IsResolving();) controller.Update();
+        controller.CheckLevelEnd();
+    }
+    std::string Tap(GridIndex cell) {
+        told = controller.OnTapped(cell) ? "" : "refused ";
+        Resolve();
+        return told;
+    }
+    const std::string& State() const { return controller.level.states.CurrentStateID(); }
+    int Count(Name templateID) const {
+        int count = 0;
+        for (const GridEntity& entity : controller.level.resolver->CurrentResolutionStage().model.Entities())
+            count += entity.GridEntityTemplateID == templateID;
+        return count;
+    }
+};
+}
+
+TEST(MatchGameController, TurnsTheMovesThatAreLeftIntoSpecials) {
+    for (const char* mode : {"MoveCount", "Unlimited"}) {
+        RawLevelData level = DrawnLevel({"RRG", "YBO", "BY*"}, 2);
+        level.mode.type = mode;
+        Game game({.data = level, .seed = 5});
+        bool counts = level.mode.type == "MoveCount";
+        EXPECT_EQ(game.Tap({0, 2}), counts ? "move won " : "won ");
+        EXPECT_EQ(game.State(), "WaitForStartingHeroMode");
+        EXPECT_EQ(game.controller.level.account.MovesRemaining, counts ? 24 : 0);
+
+        game.told.clear();
+        game.controller.RequestHeroMode();
+        game.Resolve();
+        EXPECT_EQ(game.State(), "HeroModeComplete");
+        EXPECT_EQ(game.told, "complete ");
+        EXPECT_EQ(game.Count("SpecialAreaBomb"), 0);
+        EXPECT_EQ(game.controller.level.NumHeroMovesRemaining, 0);
+        EXPECT_EQ(game.Tap({0, 0}), "refused ");
+    }
+}
+
+TEST(MatchGameController, GoesOnAfterALoss) {
+    RawLevelData level = DrawnLevel({"RRG", "YBO", "BYR"}, 50);
+    level.mode.moves = 1;
+    Game game({.data = level, .seed = 5});
+    EXPECT_EQ(game.Tap({0, 2}), "move lost ");
+    EXPECT_EQ(game.State(), "LevelLostPlayOn");
+    EXPECT_EQ(game.Tap({0, 0}), "refused ");
+
+    game.controller.ContinueGameWithMoves(5, {{"PreGameBoostAreaBomb", 1}});
+    game.Resolve();
+    EXPECT_EQ(game.State(), "WaitForPlayerInput");
+    EXPECT_EQ(game.Count("SpecialAreaBomb"), 1);
+    EXPECT_EQ(game.controller.level.lossCondition.MovesRemaining(), 5);
+}
+
+TEST(MatchGameController, PlacesAndChargesBoosts) {
+    RawLevelData level = DrawnLevel({"RG*"}, 50);
+    level.specificBlacklistedTiles = CellList::FromText("1,0");
+    LevelSetup setup{
+        .data = level, .selectedPreGameBoosts = {"PreGameBoostAreaBomb", "PreGameBoostLineBomb"}, .seed = 5};
+    EXPECT_EQ(Game(setup).told, "PreGameBoostLineBomb ");  // there is room for one
+    EXPECT_EQ(Game(setup).controller.level.account.BoostsUsed, 1);
+    setup.activeInfinitePreGameBoosts = {"PreGameBoostLineBomb"};
+    EXPECT_EQ(Game(setup).told, "");
+
+    Game game({.data = DrawnLevel({"RGB", "GBR"}, 50), .seed = 5});
+    game.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    EXPECT_EQ(game.Tap({1, 1}), "InGameBoostDamageCell ");  // and no move
+    EXPECT_EQ(game.controller.SelectedInGameBoost, "");
+}
+
+TEST(MatchGameController, StopsInTheMiddleOfAMove) {
+    struct Counting : Game {
+        using Game::Game;
+        void Show(const Range&) override { ++shown; }
+        int shown = 0;
+    } game({.data = FullLevel(), .seed = 5}, true);
+    while (game.controller.level.account.MovesUsed < 3)
+        AutoPlayController(game.controller).PerformMove(), game.Resolve();
+    game.shown = 0, game.told.clear();
+    ASSERT_TRUE(AutoPlayController(game.controller).PerformMove());
+    game.controller.Update();
+    int shown = game.shown;
+    game.controller.Shutdown();
+    game.Resolve();
+    EXPECT_EQ(game.shown, shown);
+    EXPECT_EQ(game.told, "");
+    EXPECT_FALSE(game.controller.OnTapped({0, 0}));
+}
