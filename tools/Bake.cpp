@@ -44,7 +44,7 @@ struct Row {
     std::string name;
     std::vector<Layer> layers;
     int margins[4] = {};
-    bool isAcross = false, isDown = false;
+    bool isHollow = false, isAcross = false, isDown = false;
 };
 
 struct Page {
@@ -84,6 +84,8 @@ static Row ReadRow(const std::string& line) {
             layer.tint = Pixel(std::stoul(color.substr(1), nullptr, 16));
         } else if (word == "slice")
             read(row.margins[0], row.margins[1], row.margins[2], row.margins[3]);
+        else if (word == "hollow")
+            row.isHollow = true;
         else if (word == "across" || word == "everywhere")
             row.isAcross = true, row.isDown = word == "everywhere";
         else if (layer.source.empty())
@@ -265,17 +267,15 @@ static void Write(const Page& page, std::vector<Placed>& pictures, const std::st
     index << fmt::format("page {} {} {} {}\n", page.name, width, height, levels);
     for (const Placed& picture : pictures) {
         const Row& row = *picture.row;
-        index << fmt::format("{} {} {} {} {} {} {} {} {} {} {}\n", row.name, picture.x, picture.y, picture.image.width,
-                             picture.image.height, row.margins[0], row.margins[1], row.margins[2], row.margins[3],
-                             int(row.isAcross), int(row.isDown));
+        index << fmt::format("{} {} {} {} {} {} {} {} {} {} {} {}\n", row.name, picture.x, picture.y,
+                             picture.image.width, picture.image.height, row.margins[0], row.margins[1], row.margins[2],
+                             row.margins[3], int(row.isHollow), int(row.isAcross), int(row.isDown));
     }
 
     std::ofstream file(directory + "/" + page.name + ".pixels", std::ios::binary);
     for (int level = 0; level < levels; ++level) {
         if (level > 0) pixels = Halved(pixels);
-        std::vector<Pixel> swapped(pixels.pixels);  // to red, green, blue, alpha in memory
-        for (Pixel& pixel : swapped) pixel = (pixel & 0xFF00FF00) | (pixel & 255) << 16 | (pixel >> 16 & 255);
-        file.write(reinterpret_cast<const char*>(swapped.data()), std::streamsize(swapped.size() * 4));
+        file.write(reinterpret_cast<const char*>(pixels.pixels.data()), std::streamsize(pixels.pixels.size() * 4));
     }
     if (!file.flush()) throw Complaint("could not write to " + directory);
 }

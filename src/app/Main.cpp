@@ -1,102 +1,139 @@
-// brevlin [--screen PATH [--png FILE | --text]] [--check]
-#include "engine/Engine.h"
+// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--check]
+//   plays the game
+//   --show   one screen or popup with sample data instead
+//   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
+//   --check  loads every screen and tells what is wrong with it
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
+#include "game/framework/EscapeSystem.h"
+#include "game/framework/PopupManager.h"
+#include "game/startup/Game.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
+#include <thread>
 
 namespace {
 struct Options {
-    std::string screen = "Prefabs/UI/Popups/LevelSelectPopup";
-    std::string png;
-    float seconds = 1;  // until the picture is taken
-    bool isText = false, isCheck = false;
-    Vec2 window = {540, 960};
+    std::string show, png;
+    float after = 1;
+    int width = 1080, height = 1920;
+    bool asText = false, check = false;
+
+    explicit Options(std::span<char*> words) {
+        for (std::size_t i = 1; i < words.size(); ++i) {
+            std::string word = words[i];
+            auto next = [&] {
+                return i + 1 < words.size() ? words[++i] : throw std::invalid_argument(word + " what?");
+            };
+            if (word == "--show")
+                show = next();
+            else if (word == "--png")
+                png = next();
+            else if (word == "--after")
+                after = std::stof(next());
+            else if (word == "--width")
+                width = std::stoi(next());
+            else if (word == "--height")
+                height = std::stoi(next());
+            else if (word == "--text")
+                asText = true;
+            else if (word == "--check")
+                check = true;
+            else
+                throw std::invalid_argument("unknown option " + word);
+        }
+    }
 };
 
-Options Read(std::span<char*> words) {
-    Options options;
-    for (std::size_t i = 1; i < words.size(); ++i) {
-        std::string word = words[i], next = i + 1 < words.size() ? words[i + 1] : "";
-        if (word == "--screen")
-            options.screen = next, ++i;
-        else if (word == "--png")
-            options.png = next, ++i;
-        else if (word == "--after")
-            options.seconds = std::stof(next), ++i;
-        else if (word == "--text")
-            options.isText = true;
-        else if (word == "--check")
-            options.isCheck = true;
-        else
-            throw std::invalid_argument("unknown option " + word);
-    }
-    return options;
-}
-
-bool SavePicture(Texture& picture, const std::string& file) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ABGR8888);
-    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return isSaved;
+std::vector<std::string> Screens(Engine& engine) {
+    auto paths = engine.resources.List("Prefabs", ".xml");
+    for (std::string& scene : engine.resources.List("Assets/Scenes", ".xml")) paths.push_back(std::move(scene));
+    return paths;
 }
 
 int Check(Engine& engine) {
     std::vector<std::string> complaints;
-    for (const std::string& path : engine.resources.List("Prefabs", ".xml")) {
+    for (const std::string& path : Screens(engine)) {
         Ref<SceneObject> object;
         LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
-        if (object) object->Destroy();
+        if (!object) continue;
+        for (auto& image : object->GetAll<Image>(true))
+            if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
+                complaints.push_back(
+                    fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
+        object->Destroy();
         engine.Step();
     }
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{}\n",
-               complaints.empty() ? "all screens are in order" : fmt::format("{} complaints", complaints.size()));
+    fmt::print("{} complaints about screens\n", complaints.size());
     return complaints.empty() ? 0 : 1;
 }
 
-void Play(Engine& engine, Window& window) {
+Ref<SceneObject> Show(Engine& engine, const std::string& name) {
+    auto paths = Screens(engine);
+    auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
+    if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
+    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+    if (!found->contains("/Popups/")) return LoadObject(*found);
+    LoadObject("Prefabs/Scenes/Home");
+    LoadObject("Prefabs/Scenes/Popups");
+    Ref<SceneObject> object = LoadObject(*found);
+    if (auto popup = object->Get<AbstractPopupController>()) {
+        CurrentScene().PopupManager->LaunchPopup(popup);
+        popup->InitWithSpoofData();
+    }
+    return object;
+}
+
+Painter Paint(Engine& engine) {
+    Painter painter;
+    engine.Draw(painter);
+    return painter;
+}
+
+int Play(Engine& engine, int width, int height) {
+    auto window = Window::Open("Brevlin", width, height);
+    if (!window) return 1;
+    engine.hasWindow = true;
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
-        window.Read(engine.input);
+        if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
+        window->Read(engine.input);
         engine.SetScreen(engine.input.screen);
         auto now = std::chrono::steady_clock::now();
         engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
-        Painter painter;
-        engine.Draw(painter);
-        window.Show(painter);
+        window->Show(Paint(engine));
     }
+    return engine.exitCode;
+}
+
+int Run(const Options& options) {
+    bool isPlaying = options.png.empty() && !options.asText;
+    std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
+    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""});
+    Engine& engine = game.engine;
+    if (options.check) return Check(engine);
+    engine.SetScreen({float(options.width), float(options.height)});
+    Ref<SceneObject> shown = &engine.Root();
+    if (options.show.empty())
+        game.Start();
+    else
+        shown = Show(engine, options.show);
+    if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
+    for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
+    if (options.asText) fmt::print("{}", Describe(*shown));
+    if (options.png.empty()) return 0;
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    auto window = Window::Open("Brevlin", options.width, options.height);
+    auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
+    return picture && SavePicture(*picture, options.png) ? 0 : 1;
 }
 }
 
 int main(int count, char** words) {
     try {
-        Options options = Read({words, std::size_t(count)});
-        RegisterEngineTypes(Types::All());
-        Engine engine({.data = "data", .art = "build/play/art"});
-        if (options.isCheck) return Check(engine);
-        Ref<SceneObject> screen = LoadObject(options.screen);
-        if (options.isText) {
-            engine.Step();
-            fmt::print("{}", Describe(*screen));
-            return 0;
-        }
-        if (!options.png.empty()) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0), options.window = {1080, 1920};
-        auto window = Window::Open("Brevlin", int(options.window.x), int(options.window.y));
-        if (!window) return 1;
-        if (options.png.empty()) {
-            Play(engine, *window);
-            return 0;
-        }
-        for (float time = 0; time < options.seconds; time += 1 / 60.0f) engine.Step();
-        Painter painter;
-        engine.Draw(painter);
-        auto photograph = window->Photograph(painter);
-        fmt::print("{} x {}\n", photograph->width, photograph->height);
-        return SavePicture(*photograph, options.png) ? 0 : 1;
+        return Run(Options({words, std::size_t(count)}));
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());
         return 1;

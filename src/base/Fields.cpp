@@ -186,7 +186,9 @@ Json ParseJson(std::string_view text) {
     try {
         Json::sax_parse(text, &handler);
     } catch (const Json::exception& error) {
-        std::string_view message = error.what();  // "[json.exception.parse_error.101] parse error at line 1, ..."
+        // "[json.exception.parse_error.101] parse error at line 1, ...; last read: 'what may be a secret'"
+        std::string_view message = error.what();
+        message = message.substr(0, message.find("; last read"));
         throw DataError(ValidUtf8(message.substr(message.find("] ") + 2).substr(0, 300)));
     }
     return json;
@@ -224,11 +226,11 @@ struct Reader {
         std::vector<bool> known(items.size());
         for (const Field& field : Fields(record, type).fields) {
             std::string name = field.Key();
-            auto found = std::ranges::find(items, name, &Json::object_t::value_type::first);
+            auto found = items.find(name);
             if (found == items.end() && style.anyCase)
                 found = std::ranges::find_if(items, [&](auto& item) { return SameName(item.first, name, true); });
-            if (found != items.end()) {
-                known[found - items.begin()] = true;
+            if (found != items.end()) known[found - items.begin()] = true;
+            if (found != items.end() && !(field.required && found->second.is_null())) {
                 ReadField(name, found->second, field);
             } else if (field.required)
                 throw DataError("\"" + name + "\" is missing");
@@ -328,6 +330,7 @@ Json ToJson(const void* constValue, const FieldType& type, const JsonStyle& styl
             bool belongsToScreen = field.type->kind == FieldType::Reference || field.type->kind == FieldType::Signal;
             if (belongsToScreen || (field.secret && !style.secrets)) continue;
             Json item = ToJson(field.value, *field.type, style);
+            if (field.nullWhenEmpty && IsEmpty(item)) item = nullptr;
             if (!(field.omitEmpty && IsEmpty(item)) && (style.nulls || !item.is_null()))
                 json[field.Key()] = std::move(item);
         }

@@ -184,7 +184,7 @@ struct Field {
     const char* name;
     void* value;  // an EventBase of a signal
     const FieldType* type;
-    bool hyphenated = false, secret = false, omitEmpty = false, required = false;
+    bool hyphenated = false, secret = false, omitEmpty = false, nullWhenEmpty = false, required = false;
 
     std::string Key() const;  // its name in JSON
     Field& AsWritten() {
@@ -200,6 +200,10 @@ struct Field {
         omitEmpty = true;
         return *this;
     }  // not written when "", [], {} or null
+    Field& NullWhenEmpty() {
+        nullWhenEmpty = true;
+        return *this;
+    }  // written as null then
     Field& Required() {
         required = true;
         return *this;

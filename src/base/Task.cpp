@@ -203,6 +203,7 @@ void MainLoop::Update(double seconds) {
         work.swap(state->posted);
     }
     for (auto& function : work) Guard("posted work", function);
+    work.clear();  // it may hold results that the waiting ones would have to copy
     Wait::ResumeAll(state->ready);
     RingLink due;
     state->nextFrame.MoveOthersTo(due);

@@ -50,13 +50,13 @@ void Clip::Describe(Fields& fields) {
     fields("length", length);
     fields("done", done);
     fields("loops", loops);
+    fields("starts", starts);
     fields("next", next);
     fields("when", when);
     fields("layer", layer);
 }
 
 void Animator::Describe(Fields& fields) {
-    fields("start", start);
     fields("speed", speed);
     fields("keepsState", keepsState);
     fields("done", done);
@@ -89,7 +89,9 @@ void Animator::SetInteger(std::string name, int value) {
 }
 
 void Animator::Enabled() {
-    if (playing.empty() && !start.empty()) Play(start);
+    if (!playing.empty()) return;
+    for (std::size_t i = 0; i < clips.size(); ++i)
+        if (clips[i].starts) Play(clips[i].name);
 }
 
 void Animator::Disabled() {
@@ -113,7 +115,7 @@ std::vector<Animator::Target> Animator::Bind(const Clip& clip) {
                                                 track.object, track.field));
             continue;
         }
-        Target target = {object, field->type, field->value, 0, &track.curve};
+        Target target = {object, field->type, field->value, 0, &track.curve, track.field == "active"};
         target.rest = RestOf(target);
         targets.push_back(target);
     }
@@ -171,6 +173,7 @@ void Animator::Advance(int layer, float seconds) {
     const Clip& clip = now->clip;
     if (!std::exchange(now->isNew, false)) now->time += seconds;  // the frame that starts a clip shows its beginning
     std::vector<BoundOperation> due;
+    std::vector<std::pair<Ref<SceneObject>, bool>> switches;
     while (now->called < clip.calls.size() && clip.calls[now->called].time <= now->time)
         due.push_back(clip.calls[now->called++].operation);
     bool isDone = !now->isDone && now->time >= (clip.done < 0 ? clip.length : clip.done);
@@ -181,15 +184,23 @@ void Animator::Advance(int layer, float seconds) {
         now->called = 0;
         hasEnded = now->isDone = false;
     }
-    for (const Target& target : now->targets)
-        if (target.object) Store(target.curve->At(now->time, target.rest), target.value, *target.type);
+    for (const Target& target : now->targets) {
+        if (!target.object) continue;
+        float value = target.curve->At(now->time, target.rest);
+        if (target.isSwitch)
+            switches.push_back({target.object, value > 0.5f});
+        else
+            Store(value, target.value, *target.type);
+    }
     std::string name = clip.name, next = clip.next;
     if (hasEnded) {
         playing[layer].reset();
         if (!next.empty()) Play(next);
     }
-    // Any of these may start other clips or destroy this component; all that was due is called.
+    // Any of these may start other clips or destroy this component; all that was due is done.
     Ref<Animator> self = this;
+    for (auto& [object, active] : switches)
+        if (object && object->IsActiveSelf() != active) object->SetActive(active);
     for (const BoundOperation& operation : due) Guard("a clip's call", operation);
     if (isDone && self) done.Raise(name);
 }

@@ -32,9 +32,10 @@ struct Clip {
     float length = 0;
     float done = -1;  // when those who wait for it go on; else at its end
     bool loops = false;
-    std::string next;  // played afterwards
-    std::string when;  // plays by itself when this parameter becomes true: "isOn", "!isOn", "stars=3"
-    int layer = 0;     // clips of different layers run at the same time
+    bool starts = false;  // plays whenever the object becomes active
+    std::string next;     // played afterwards
+    std::string when;     // plays by itself when this parameter becomes true: "isOn", "!isOn", "stars=3"
+    int layer = 0;        // clips of different layers run at the same time
     std::vector<Track> tracks;
     std::vector<Call> calls;  // by time
     void Describe(Fields& fields);
@@ -73,6 +74,7 @@ private:
         void* value;
         float rest;
         const Curve* curve;
+        bool isSwitch;  // of the object itself
     };
     struct Playing {
         Clip clip;

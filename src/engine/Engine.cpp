@@ -32,6 +32,7 @@ void Engine::Step(float seconds) {
     ++frame;
     realDelta = seconds;
     delta = float(seconds * loop.timeScale);
+    if (!isMultiTouch && input.touches.size() > 1) input.touches.resize(1);
     touches.Step(input);
     StartNew();
     Call(1, &Component::Update);
@@ -45,6 +46,11 @@ void Engine::Step(float seconds) {
     }
     loop.EndFrame();
     Bury();
+}
+
+void Engine::Quit(int exitCode) {
+    input.quits = true;
+    this->exitCode = exitCode;
 }
 
 const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
@@ -99,13 +105,14 @@ void Engine::SetScreen(Vec2 pixels) {
     screenScale = std::max(1920 / pixels.y, 1080 / pixels.x);
     root->width = pixels.x * screenScale;
     root->height = pixels.y * screenScale;
+    texts.SetScale(1 / screenScale);
 }
 
 Vec2 Engine::ToCanvas(Vec2 onScreen) const { return onScreen * screenScale; }
 
 void Engine::Collect(SceneObject& object, const Transform& above, float alpha, int order, Layers& layers) {
     if (!object.isShown) return;
-    Shown shown = {&object, above * object.ToParent(), alpha * object.alpha, false};
+    Shown shown = {&object, above * object.ToParent(), object.fadesAsOne ? alpha : alpha * object.alpha, false};
     if (object.order) order = *object.order;
     layers[order].push_back(shown);
     for (auto* child : object.children) Collect(*child, shown.transform, shown.alpha, order, layers);
@@ -122,11 +129,14 @@ void Engine::Draw(Painter& painter) {
             painter.transform = shown.transform;
             painter.alpha = shown.alpha;
             Rect rect = shown.object->LocalRect();
+            bool isLayer = shown.object->fadesAsOne && shown.object->alpha < 1;
             if (shown.object->clips && !shown.isEnd) painter.BeginClip(rect);
+            if (isLayer && !shown.isEnd) painter.BeginLayer({.alpha = shown.object->alpha});
             for (auto& component : shown.object->components)
                 if (component->isActive)
                     Guard("drawing",
                           [&] { shown.isEnd ? component->EndDraw(painter, rect) : component->Draw(painter, rect); });
+            if (isLayer && shown.isEnd) painter.EndLayer();
             if (shown.object->clips && shown.isEnd) painter.EndClip();
         }
 }

@@ -20,15 +20,14 @@ void Painter::Clear(const Rect& canvas) {
 
 void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
                    std::span<const std::uint32_t> triangles, Blend blend) {
+    if (alpha <= 0 || std::ranges::none_of(corners, [](const Vertex& corner) { return corner.color.alpha > 0; }))
+        return;
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
-                  && commands.back().clip == clips.back()
-                  && (commands.back().texture == texture || !texture || !commands.back().texture);
+                  && commands.back().clip == clips.back() && commands.back().texture == texture;
     if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
-    if (texture) commands.back().texture = texture;
     auto first = std::uint32_t(vertices.size());
     for (const Vertex& corner : corners)
-        vertices.push_back({transform * corner.position, texture ? corner.uv : Vec2{-1, -1},
-                            Premultiplied(corner.color, alpha, blend)});
+        vertices.push_back({transform * corner.position, corner.uv, Premultiplied(corner.color, alpha, blend)});
     for (std::uint32_t corner : triangles) indices.push_back(first + corner);
     commands.back().end = indices.size();
 }
@@ -48,10 +47,10 @@ struct Piece {
     float from, to, uvFrom, uvTo;
 };
 
-// Fixed ends, and the part between them.
-static std::vector<Piece> Stretched(float start, float length, float first, float last, float size) {
-    float shrink = first + last > length ? length / (first + last) : 1;
-    float left = start + first * shrink, right = start + length - last * shrink;
+// Two ends of a fixed size, and the part between them.
+static std::vector<Piece> Stretched(float start, float length, float first, float last, float size, float scale) {
+    scale = std::min(scale, length / std::max(first + last, 1.0f));
+    float left = start + first * scale, right = start + length - last * scale;
     return {{start, left, 0, first / size},
             {left, right, first / size, 1 - last / size},
             {right, start + length, 1 - last / size, 1}};
@@ -80,12 +79,14 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
                             {{where.x, where.y + where.height}, uv.Min(), color}};
         return Draw(picture.texture, corners, square, blend);
     }
-    float scale = picture.repeatsDown ? 1 : where.height / picture.size.y;
-    std::vector<Piece> across = isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x)
-                                         : Repeated(where.x, where.width, picture.size.x * scale);
+    // What can't be stretched upwards keeps its proportions.
+    float scale = picture.top + picture.bottom == 0 && !picture.repeatsDown ? where.height / picture.size.y : 1;
+    std::vector<Piece> across =
+        isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x, scale)
+                 : Repeated(where.x, where.width, picture.size.x * scale);
     std::vector<Piece> down = picture.repeatsDown
                                   ? Repeated(where.y, where.height, picture.size.y)
-                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y);
+                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y, 1);
     for (const Piece& row : down)
         for (const Piece& column : across) {
             float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;
@@ -94,6 +95,7 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
                                 {{column.to, row.from}, {right, bottom}, color},
                                 {{column.to, row.to}, {right, top}, color},
                                 {{column.from, row.to}, {left, top}, color}};
+            if (isSliced && picture.isHollow && &row == &down[1] && &column == &across[1]) continue;
             if (column.from < column.to && row.from < row.to) Draw(picture.texture, corners, square, blend);
         }
 }

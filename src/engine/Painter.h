@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-// Pixels that the renderer copies to its own side: RGBA, colours multiplied by alpha, first row on top.
+// Pixels that the renderer copies to its own side: 0xAARRGGBB, colours multiplied by alpha, first row on top.
 struct Texture {
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
@@ -26,6 +26,7 @@ struct Picture {
     Rect uv;                                          // 0 to 1, from the top
     Vec2 size;                                        // on a canvas of 1080 x 1920
     float left = 0, top = 0, right = 0, bottom = 0;   // margins; all 0: the whole picture is scaled
+    bool isHollow = false;                            // the part between the margins is always covered, and not drawn
     bool repeatsAcross = false, repeatsDown = false;  // from the middle outwards, instead of being scaled
 };
 
@@ -44,6 +45,7 @@ struct Filter {
     Color outlineColor;
     std::array<float, 9> colors = {1, 0, 0, 0, 1, 0, 0, 0, 1};  // new red from old red, green, blue; then green, blue
     float alpha = 1;
+    bool isKept = false;  // drawn again only when its shapes have changed
 };
 
 class Painter {

@@ -1,7 +1,6 @@
 #include "Pictures.h"
 
 #include <SDL_image.h>
-#include <cairo.h>
 #include <fstream>
 
 Picture CutPicture(const std::string& name, const std::shared_ptr<Texture>& texture, const Rect& part) {
@@ -36,7 +35,7 @@ void Pictures::AddBaked(const std::string& directory) {
             index >> part.x >> part.y >> part.width >> part.height;
             Picture picture = CutPicture(name, page, part);
             index >> picture.left >> picture.top >> picture.right >> picture.bottom;
-            index >> picture.repeatsAcross >> picture.repeatsDown;
+            index >> picture.isHollow >> picture.repeatsAcross >> picture.repeatsDown;
             Add(std::move(picture));
         }
     if (!page || !index.eof()) Log(LogLevel::Error, directory + "/index is missing or broken: there are few pictures");
@@ -52,50 +51,39 @@ std::shared_ptr<const Picture> Pictures::TryFind(const std::string& name) const 
     return found == pictures.end() ? nullptr : found->second;
 }
 
-static void DrawPlaceholder(const std::string& name, Texture& texture) {
-    texture.pixels.resize(std::size_t(texture.width) * std::size_t(texture.height));
-    auto* data = reinterpret_cast<unsigned char*>(texture.pixels.data());
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(data, CAIRO_FORMAT_ARGB32, texture.width,
-                                                                   texture.height, texture.width * 4);
-    cairo_t* context = cairo_create(surface);
-    std::size_t hash = std::hash<std::string>()(name);
-    cairo_set_source_rgb(context, 0.5 + double(hash % 7) / 14, 0.5 + double(hash / 7 % 7) / 14, 0.9);
-    cairo_paint(context);
-    cairo_set_source_rgb(context, 0.2, 0.1, 0.2);
-    cairo_set_font_size(context, 20);
-    cairo_text_extents_t extents;
-    cairo_text_extents(context, name.c_str(), &extents);
-    double shrink = std::min(1.0, (texture.width - 8) / extents.x_advance);
-    cairo_translate(context, (texture.width - extents.x_advance * shrink) / 2, texture.height / 2.0 + 7 * shrink);
-    cairo_scale(context, shrink, shrink);
-    cairo_show_text(context, name.c_str());
-    cairo_destroy(context);
-    cairo_surface_destroy(surface);
-}
-
 std::shared_ptr<const Picture> Pictures::Find(const std::string& name) {
     if (auto picture = TryFind(name)) return picture;
-    Log(LogLevel::Warn, "there is no picture \"" + name + "\"");
-    auto box = std::make_shared<Texture>(Texture{.width = 128, .height = 128});
-    box->load = [name](Texture& texture) { DrawPlaceholder(name, texture); };
-    Add(CutPicture(name, box, {0, 0, 128, 128}));
-    return TryFind(name);
+    auto& picture = missing[name];
+    if (!picture) {
+        Log(LogLevel::Warn, "there is no picture \"" + name + "\"");
+        picture = std::make_shared<Picture>(Picture{.name = name, .texture = {}, .uv = {}, .size = {128, 128}});
+    }
+    return picture;
 }
 
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
-    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
                     SDL_FreeSurface);
     if (!surface) return nullptr;
     auto texture = std::make_shared<Texture>(Texture{.width = surface->w, .height = surface->h});
     for (int y = 0; y < surface->h; ++y) {
-        auto* bytes = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * std::size_t(surface->pitch);
-        for (int x = 0; x < surface->w; ++x, bytes += 4) {
-            std::uint32_t alpha = bytes[3], pixel = alpha << 24;
-            for (int channel = 0; channel < 3; ++channel) pixel |= (bytes[channel] * alpha + 127) / 255 << channel * 8;
-            texture->pixels.push_back(pixel);
+        auto* row = static_cast<const char*>(surface->pixels) + std::size_t(y) * std::size_t(surface->pitch);
+        for (int x = 0; x < surface->w; ++x) {
+            std::uint32_t pixel = reinterpret_cast<const std::uint32_t*>(row)[x], alpha = pixel >> 24;
+            auto scaled = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+            texture->pixels.push_back(alpha << 24 | scaled(16) | scaled(8) | scaled(0));
         }
     }
     return texture;
+}
+
+bool SavePicture(const Texture& picture, const std::string& file) {
+    auto* pixels = const_cast<std::uint32_t*>(picture.pixels.data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.width, picture.height, 32,
+                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return isSaved;
 }

@@ -2,31 +2,39 @@
 
 #include <epoxy/gl.h>
 
-// Everything is one kind of triangle: a part of a texture, or none where uv is negative, times a colour.
+// Software drivers draw with these several times faster than with anything that has a word more in it.  One of them
+// mixes up `tint` and `place` unless they are declared in this order.
 static constexpr const char* shapeVertices = R"(
     layout(location = 0) in vec2 position;
     layout(location = 1) in vec2 uv;
     layout(location = 2) in vec4 color;
     uniform vec4 view;
-    out vec2 place;
     out vec4 tint;
+    out vec2 place;
     void main() {
         place = uv;
         tint = color;
         gl_Position = vec4(position * view.xy + view.zw, 0.0, 1.0);
     })";
-static constexpr const char* shapePixels = R"(
-    in vec2 place;
+static constexpr const char* texturePixels = R"(
     in vec4 tint;
+    in vec2 place;
     uniform sampler2D source;
     out vec4 result;
-    void main() { result = place.x < 0.0 ? tint : texture(source, place, -0.5) * tint; })";
+    void main() { result = texture(source, place) * tint; })";
+static constexpr const char* plainPixels = R"(
+    in vec4 tint;
+    out vec4 result;
+    void main() { result = tint; })";
 
-// One triangle that covers the viewport with the whole source.
+// The whole source over the whole viewport.
 static constexpr const char* layerVertices = R"(
+    uniform vec4 color;
+    out vec4 tint;
     out vec2 place;
     void main() {
-        place = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+        tint = color;
+        place = vec2(gl_VertexID % 2, gl_VertexID / 2);
         gl_Position = vec4(place * 2.0 - 1.0, 0.0, 1.0);
     })";
 static constexpr const char* blurPixels = R"(
@@ -38,14 +46,14 @@ static constexpr const char* blurPixels = R"(
     void main() {
         vec4 sum = texture(source, place);
         float weights = 1.0;
-        for (int i = 1; i <= 9; ++i) {
+        for (int i = 1; i <= 6; ++i) {
             float weight = exp(-0.5 * float(i * i) / (sigma * sigma));
             sum += weight * (texture(source, place + float(i) * direction) + texture(source, place - float(i) * direction));
             weights += 2.0 * weight;
         }
         result = sum / weights;
     })";
-static constexpr const char* layerPixels = R"(
+static constexpr const char* filterPixels = R"(
     in vec2 place;
     uniform sampler2D source;
     uniform mat4 colors;
@@ -81,11 +89,18 @@ static GLuint Link(const char* vertices, const char* pixels) {
 struct Target {
     GLuint frame = 0, texture = 0;
     int width = 0, height = 0;
-    Rect area;      // of the canvas
-    Filter filter;  // of a layer: what happens to it when it is laid over the one before
-    Rect clip;
+    Rect area;  // of the canvas
 
     float Scale() const { return float(width) / area.width; }
+};
+
+// A part of a painter's commands that goes to a picture of its own.
+struct Layer {
+    const Painter::Command *begin, *end;
+    Rect covered;
+    std::size_t hash = 0;  // of all that it shows
+    Target picture, border;
+    bool isUsed = true;
 };
 
 struct Renderer::State {
@@ -95,12 +110,16 @@ struct Renderer::State {
         int version = 0;
     };
 
-    GLuint shapes = Link(shapeVertices, shapePixels);
+    GLuint textures = Link(shapeVertices, texturePixels);
+    GLuint plain = Link(shapeVertices, plainPixels);
     GLuint blurs = Link(layerVertices, blurPixels);
-    GLuint layers = Link(layerVertices, layerPixels);
+    GLuint layers = Link(layerVertices, texturePixels);
+    GLuint filters = Link(layerVertices, filterPixels);
     GLuint vertexArray = 0, buffers[2] = {};
+    GLuint samplers[2] = {};  // without and with smaller versions of a texture
     std::unordered_map<const Texture*, Copy> copies;
     std::vector<Target> targets, spare;
+    std::vector<Layer> open, kept;
 
     State();
     ~State();
@@ -108,16 +127,19 @@ struct Renderer::State {
     void Bind(const std::shared_ptr<Texture>& texture);
     void DrawTo(const Target& target);
     void Clip(const Rect& where);
+    void DrawTriangles(const Painter& painter, const Painter::Command& command, std::size_t first);
 
     Target Take(int width, int height, const Rect& area);
-    static void Delete(const Target& target) {
-        glDeleteTextures(1, &target.texture);
-        glDeleteFramebuffers(1, &target.frame);
-    }
-    void BeginLayer(const Painter::Command& command, const Rect& covered);
-    void EndLayer();
+    void GiveBack(const Target& target);
+    static void Delete(const Target& target);
+    bool ShowKept(const Layer& layer);
+    void Begin(Layer layer);
+    void End();
     Target Blurred(const Target& source, float radius);
-    void Lay(const Target& layer, const std::array<float, 16>& colors, float gain);
+    void Show(const Layer& layer);
+    void UseFilter(const std::array<float, 16>& colors, float gain);
+    void Lay(const Target& picture);
+    void Tidy();
 };
 
 Renderer::State::State() {
@@ -134,25 +156,37 @@ Renderer::State::State() {
     attribute(0, 2, GL_FLOAT, offsetof(Vertex, position));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    glGenSamplers(2, samplers);
+    for (GLuint sampler : samplers) {
+        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER,
+                            sampler == samplers[0] ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+        glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    }
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
 Renderer::State::~State() {
-    for (GLuint program : {shapes, blurs, layers}) glDeleteProgram(program);
+    for (GLuint program : {textures, plain, blurs, layers, filters}) glDeleteProgram(program);
     for (const auto& [texture, copy] : copies) glDeleteTextures(1, &copy.id);
+    for (const Layer& layer : kept) GiveBack(layer.picture), GiveBack(layer.border);
     for (const Target& target : spare) Delete(target);
+    glDeleteSamplers(2, samplers);
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &vertexArray);
 }
 
-static void SetFilter(GLint smaller, int levels) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+// Blue, green, red, alpha in memory: what software drivers draw fastest, too.
+static void SetPixels(int level, int width, int height, const std::uint32_t* pixels) {
+    bool isPhone = !epoxy_is_desktop_gl();
+    glTexImage2D(GL_TEXTURE_2D, level, isPhone ? GL_RGBA8 : GL_RGBA, width, height, 0, isPhone ? GL_RGBA : GL_BGRA,
+                 GL_UNSIGNED_BYTE, pixels);
+    if (!isPhone || !pixels) return;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
 }
 
 // Copies the pixels of a texture when they are new.
@@ -165,21 +199,17 @@ void Renderer::State::Bind(const std::shared_ptr<Texture>& texture) {
     copy.version = texture->version;
 
     if (texture->load) Guard("loading a picture", [&] { texture->load(*texture); });
-    const std::uint32_t* pixels = texture->pixels.data();
-    std::size_t left = texture->pixels.size();
+    std::size_t used = 0;
     for (int level = 0; level < texture->levels; ++level) {
         int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
-        std::size_t size = std::size_t(width) * std::size_t(height);
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     size <= left ? pixels : nullptr);
-        if (size > left) LogOnce(LogLevel::Error, "a texture has too few pixels");
-        pixels += size, left -= std::min(left, size);
+        std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
+        SetPixels(level, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
     }
-    if (texture->levels == 1 && !texture->isSmall) {
-        SetFilter(GL_LINEAR_MIPMAP_LINEAR, 1000);
+    if (used > texture->pixels.size()) Log(LogLevel::Error, "a texture has too few pixels");
+    if (texture->levels == 1 && !texture->isSmall)
         glGenerateMipmap(GL_TEXTURE_2D);
-    } else
-        SetFilter(texture->isSmall ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR, texture->levels);
+    else
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1);
     if (texture->load) texture->pixels = {};
 }
 
@@ -187,9 +217,11 @@ void Renderer::State::DrawTo(const Target& target) {
     glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
     glViewport(0, 0, target.width, target.height);
     Vec2 scale = {2 / target.area.width, 2 / target.area.height};
-    glUseProgram(shapes);
-    glUniform4f(glGetUniformLocation(shapes, "view"), scale.x, scale.y, -1 - target.area.x * scale.x,
-                -1 - target.area.y * scale.y);
+    for (GLuint program : {textures, plain}) {
+        glUseProgram(program);
+        glUniform4f(glGetUniformLocation(program, "view"), scale.x, scale.y, -1 - target.area.x * scale.x,
+                    -1 - target.area.y * scale.y);
+    }
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
@@ -201,21 +233,69 @@ void Renderer::State::Clip(const Rect& where) {
               pixel(where.y + where.height, target.area.y) - bottom);
 }
 
-// What the shapes of a layer cover.
-static Rect Covered(const Painter& painter, std::size_t begin) {
-    std::size_t end = begin, depth = 0;
-    do {
-        depth += painter.commands[end].kind == Painter::Command::BeginLayer;
-        depth -= painter.commands[end].kind == Painter::Command::EndLayer;
-    } while (depth > 0 && ++end < painter.commands.size());
-    std::size_t last = end < painter.commands.size() ? painter.commands[end].end : painter.indices.size();
-    Vec2 min = {INFINITY, INFINITY}, max = {-INFINITY, -INFINITY};
-    for (std::size_t i = painter.commands[begin].end; i < last; ++i) {
-        Vec2 place = painter.vertices[painter.indices[i]].position;
-        min = {std::min(min.x, place.x), std::min(min.y, place.y)};
-        max = {std::max(max.x, place.x), std::max(max.y, place.y)};
+static Layer FindLayer(const Painter& painter, const Painter::Command& begin, float scale) {
+    Layer layer = {.begin = &begin, .end = &begin, .covered = {}, .picture = {}, .border = {}};
+    auto mix = [&]<class T>(const T* items, std::size_t count) {
+        std::string_view bytes(reinterpret_cast<const char*>(items), count * sizeof(T));
+        layer.hash = layer.hash * 31 + std::hash<std::string_view>()(bytes);
+    };
+    float own[] = {scale, begin.filter.blur, begin.filter.outline};
+    mix(own, std::size(own));
+    const auto* last = &painter.commands.back();
+    for (int depth = 1; depth > 0 && layer.end < last;) {
+        const Painter::Command& command = *++layer.end;
+        depth += (command.kind == Painter::Command::BeginLayer) - (command.kind == Painter::Command::EndLayer);
+        const Texture* texture = command.texture.get();
+        mix(&texture, 1);
+        if (texture) mix(&texture->version, 1);
+        mix(&command.clip, 1);
+        mix(reinterpret_cast<const char*>(&command.filter), offsetof(Filter, isKept));
     }
-    return min.x <= max.x ? Rect::Between(min, max) : Rect();
+
+    auto shapes = std::span(painter.indices).subspan(begin.end, layer.end->end - begin.end);
+    if (shapes.empty()) return layer;
+    auto [first, most] = std::ranges::minmax(shapes);
+    auto corners = std::span(painter.vertices).subspan(first, most - first + 1);
+    mix(corners.data(), corners.size());
+    Vec2 min = corners[0].position, max = min;
+    for (const Vertex& corner : corners) {
+        min = {std::min(min.x, corner.position.x), std::min(min.y, corner.position.y)};
+        max = {std::max(max.x, corner.position.x), std::max(max.y, corner.position.y)};
+    }
+    layer.covered = Rect::Between(min, max);
+    return layer;
+}
+
+void Renderer::State::DrawTriangles(const Painter& painter, const Painter::Command& command, std::size_t first) {
+    glUseProgram(command.texture ? textures : plain);
+    bool isShrunk = false;
+    auto draw = [&](std::size_t end) {
+        glBindSampler(0, samplers[isShrunk]);
+        if (first < end)
+            glDrawElements(GL_TRIANGLES, GLsizei(end - first), GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
+        first = end;
+    };
+    if (command.texture) Bind(command.texture);
+    if (command.texture && !command.texture->isSmall) {
+        // Reading smaller versions of a texture is slow, so only what is much shrunk gets them, and the little things
+        // that come next.
+        float scale = targets.back().Scale(), texels = float(command.texture->width * command.texture->height);
+        auto area = [](Vec2 a, Vec2 b, Vec2 c) {
+            return std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+        };
+        for (std::size_t i = first; i < command.end; i += 3) {
+            const Vertex &a = painter.vertices[painter.indices[i]], &b = painter.vertices[painter.indices[i + 1]],
+                         &c = painter.vertices[painter.indices[i + 2]];
+            float pixels = area(a.position, b.position, c.position) * scale * scale;
+            bool needs = area(a.uv, b.uv, c.uv) * texels > 3 * pixels;
+            if (needs != isShrunk && (needs || pixels > 30'000)) {
+                draw(i);
+                isShrunk = needs;
+            }
+        }
+    }
+    draw(command.end);
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
@@ -230,31 +310,53 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
                  painter.indices.data(), GL_STREAM_DRAW);
     GLint screen = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
-    state->targets = {{GLuint(screen), 0, width, height, painter.Canvas(), {}, {}}};
+    state->targets = {{GLuint(screen), 0, width, height, painter.Canvas()}};
     state->DrawTo(state->targets.back());
     state->Clip(painter.Canvas());
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
 
     std::size_t first = 0;
-    for (const Painter::Command& command : painter.commands) {
-        if (command.kind == Painter::Command::BeginLayer)
-            state->BeginLayer(command, Covered(painter, std::size_t(&command - painter.commands.data())));
-        else if (command.kind == Painter::Command::EndLayer)
-            state->EndLayer();
+    for (std::size_t i = 0; i < painter.commands.size(); ++i) {
+        const Painter::Command& command = painter.commands[i];
+        if (command.kind == Painter::Command::BeginLayer) {
+            Layer layer = FindLayer(painter, command, state->targets.back().Scale());
+            if (state->ShowKept(layer))
+                i = std::size_t(layer.end - painter.commands.data());
+            else
+                state->Begin(layer);
+        } else if (command.kind == Painter::Command::EndLayer)
+            state->End();
         else {
-            if (command.texture) state->Bind(command.texture);
             state->Clip(command.clip);
-            glDrawElements(GL_TRIANGLES, GLsizei(command.end - first), GL_UNSIGNED_INT,
-                           reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
+            state->DrawTriangles(painter, command, first);
         }
-        first = command.end;
+        first = painter.commands[i].end;
     }
-    while (state->targets.size() > 1) state->EndLayer();  // somebody forgot to
-    while (state->spare.size() > 8) {
-        state->Delete(state->spare.front());
-        state->spare.erase(state->spare.begin());
+    while (!state->open.empty()) state->End();  // somebody forgot to
+    state->Tidy();
+}
+
+// What the next frame may need stays.
+void Renderer::State::Tidy() {
+    std::erase_if(kept, [this](Layer& layer) {
+        if (std::exchange(layer.isUsed, false)) return false;
+        GiveBack(layer.picture), GiveBack(layer.border);
+        return true;
+    });
+    while (spare.size() > 8) {
+        Delete(spare.front());
+        spare.erase(spare.begin());
     }
+}
+
+void Renderer::State::GiveBack(const Target& target) {
+    if (target.frame) spare.push_back(target);
+}
+
+void Renderer::State::Delete(const Target& target) {
+    glDeleteTextures(1, &target.texture);
+    glDeleteFramebuffers(1, &target.frame);
 }
 
 Target Renderer::State::Take(int width, int height, const Rect& area) {
@@ -265,76 +367,106 @@ Target Renderer::State::Take(int width, int height, const Rect& area) {
         target.area = area;
         return target;
     }
-    Target target = {.width = width, .height = height, .area = area, .filter = {}, .clip = {}};
+    Target target = {0, 0, width, height, area};
     glGenTextures(1, &target.texture);
     glBindTexture(GL_TEXTURE_2D, target.texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    SetFilter(GL_LINEAR, 1);
+    SetPixels(0, width, height, nullptr);
     glGenFramebuffers(1, &target.frame);
     glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
     return target;
 }
 
-void Renderer::State::BeginLayer(const Painter::Command& command, const Rect& covered) {
+bool Renderer::State::ShowKept(const Layer& layer) {
+    if (!layer.begin->filter.isKept) return false;
+    auto found = std::ranges::find(kept, layer.hash, &Layer::hash);
+    if (found == kept.end()) return false;
+    found->begin = layer.begin;
+    found->isUsed = true;
+    Show(*found);
+    return true;
+}
+
+void Renderer::State::Begin(Layer layer) {
     const Target& below = targets.back();
-    // What is blurred needs fewer pixels.
+    const Filter& filter = layer.begin->filter;
     float step = 1 / below.Scale();
-    while (command.filter.blur / 2 / step > 3 && command.filter.outline == 0) step *= 2;
-    float border = 1.5f * (command.filter.blur + command.filter.outline);
-    Rect area = covered.Intersection(command.clip);
-    area = Rect{area.x - border, area.y - border, area.width + 2 * border, area.height + 2 * border}.Intersection(
-        below.area);
+    while (filter.blur / step > 8 && filter.outline == 0) step *= 2;  // what is blurred needs fewer pixels
+    float border = 1.5f * (filter.blur + filter.outline);
+    Rect area = layer.covered.Intersection(layer.begin->clip);
+    area = {area.x - border, area.y - border, area.width + 2 * border, area.height + 2 * border};
+    area = area.Intersection(below.area);
 
     // Whole pixels of what lies below, so that nothing loses its sharpness.
-    auto pixel = [step](float place, float start) { return (place - start) / step; };
-    Vec2 min = {std::floor(pixel(area.x, below.area.x)), std::floor(pixel(area.y, below.area.y))};
-    Vec2 max = {std::ceil(pixel(area.Max().x, below.area.x)), std::ceil(pixel(area.Max().y, below.area.y))};
+    Vec2 min = (area.Min() - below.area.Min()) * (1 / step), max = (area.Max() - below.area.Min()) * (1 / step);
+    min = {std::floor(min.x), std::floor(min.y)}, max = {std::ceil(max.x), std::ceil(max.y)};
     Vec2 size = {std::max(max.x - min.x, 1.0f), std::max(max.y - min.y, 1.0f)};
     Vec2 corner = below.area.Min() + min * step;
-    Target layer = Take(int(size.x), int(size.y), {corner.x, corner.y, size.x * step, size.y * step});
-    layer.filter = command.filter, layer.clip = command.clip;
-    targets.push_back(layer);
-    DrawTo(layer);
-    Clip(layer.area);
+    layer.picture = Take(int(size.x), int(size.y), {corner.x, corner.y, size.x * step, size.y * step});
+    open.push_back(layer);
+    targets.push_back(layer.picture);
+    DrawTo(layer.picture);
+    Clip(layer.picture.area);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Renderer::State::EndLayer() {
-    if (targets.size() == 1) return;
-    Target layer = targets.back();
-    const Filter& filter = layer.filter;
+void Renderer::State::End() {
+    if (open.empty()) return;
+    Layer layer = open.back();
+    open.pop_back();
     targets.pop_back();
-    std::vector<Target> used = {layer};
-    if (filter.blur > 0) used.push_back(Blurred(layer, filter.blur));
-    Target content = used.back();
-    if (filter.outline > 0) used.push_back(Blurred(content, filter.outline));
+    const Filter& filter = layer.begin->filter;
+    if (filter.blur > 0) {
+        Target sharp = std::exchange(layer.picture, Blurred(layer.picture, filter.blur));
+        GiveBack(sharp);
+    }
+    if (filter.outline > 0) layer.border = Blurred(layer.picture, filter.outline);
+    Show(layer);
+    if (filter.isKept)
+        kept.push_back(layer);
+    else
+        GiveBack(layer.picture), GiveBack(layer.border);
+}
 
+void Renderer::State::Show(const Layer& layer) {
+    const Filter& filter = layer.begin->filter;
     DrawTo(targets.back());
-    Clip(layer.clip);
-    if (filter.outline > 0) {
+    Clip(layer.begin->clip);
+    if (layer.border.frame) {
         Color color = filter.outlineColor;
         float alpha = filter.alpha * float(color.alpha) / 255;
         auto part = [alpha](std::uint8_t channel) { return alpha * float(channel) / 255; };
-        Lay(used.back(),
-            {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, part(color.red), part(color.green), part(color.blue), alpha}, 3);
+        UseFilter({0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, part(color.red), part(color.green), part(color.blue), alpha}, 3);
+        Lay(layer.border);
     }
-    std::array<float, 16> colors = {};
-    for (std::size_t i = 0; i < 9; ++i) colors[i % 3 * 4 + i / 3] = filter.colors[i] * filter.alpha;
-    colors[15] = filter.alpha;
-    Lay(content, colors, 1);
+    if (filter.colors == Filter().colors) {
+        glUseProgram(layers);
+        glUniform4f(glGetUniformLocation(layers, "color"), filter.alpha, filter.alpha, filter.alpha, filter.alpha);
+    } else {
+        std::array<float, 16> colors = {};
+        for (std::size_t i = 0; i < 9; ++i) colors[i % 3 * 4 + i / 3] = filter.colors[i] * filter.alpha;
+        colors[15] = filter.alpha;
+        UseFilter(colors, 1);
+    }
+    Lay(layer.picture);
     DrawTo(targets.back());
-    spare.insert(spare.end(), used.begin(), used.end());
+}
+
+void Renderer::State::UseFilter(const std::array<float, 16>& colors, float gain) {
+    glUseProgram(filters);
+    glUniformMatrix4fv(glGetUniformLocation(filters, "colors"), 1, GL_FALSE, colors.data());
+    glUniform1f(glGetUniformLocation(filters, "gain"), gain);
 }
 
 // In two passes, across and then upwards, in a size where a few pixels are the whole radius.
 Target Renderer::State::Blurred(const Target& source, float radius) {
     float sigma = radius / 2 * source.Scale();
     int shrink = 1;
-    while (sigma / float(shrink) > 3) shrink *= 2;
+    while (sigma / float(shrink) > 2) shrink *= 2;
     Target half = Take((source.width + shrink - 1) / shrink, (source.height + shrink - 1) / shrink, source.area);
     Target whole = Take(half.width, half.height, source.area);
+    glBindSampler(0, samplers[0]);
     glUseProgram(blurs);
     glUniform1f(glGetUniformLocation(blurs, "sigma"), sigma / float(shrink));
     glBlendFunc(GL_ONE, GL_ZERO);
@@ -344,24 +476,23 @@ Target Renderer::State::Blurred(const Target& source, float radius) {
         glBindFramebuffer(GL_FRAMEBUFFER, to.frame);
         glBindTexture(GL_TEXTURE_2D, from.texture);
         glUniform2f(glGetUniformLocation(blurs, "direction"), x, y);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
     };
     pass(source, half, 1 / float(half.width), 0);
     pass(half, whole, 0, 1 / float(half.height));
-    spare.push_back(half);
+    GiveBack(half);
     return whole;
 }
 
-void Renderer::State::Lay(const Target& layer, const std::array<float, 16>& colors, float gain) {
+// Through the program in use.
+void Renderer::State::Lay(const Target& picture) {
     const Target& below = targets.back();
     auto pixel = [&](float place, float start) { return GLint(std::lround((place - start) * below.Scale())); };
-    glViewport(pixel(layer.area.x, below.area.x), pixel(layer.area.y, below.area.y), pixel(layer.area.width, 0),
-               pixel(layer.area.height, 0));
-    glUseProgram(layers);
-    glUniformMatrix4fv(glGetUniformLocation(layers, "colors"), 1, GL_FALSE, colors.data());
-    glUniform1f(glGetUniformLocation(layers, "gain"), gain);
-    glBindTexture(GL_TEXTURE_2D, layer.texture);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glViewport(pixel(picture.area.x, below.area.x), pixel(picture.area.y, below.area.y), pixel(picture.area.width, 0),
+               pixel(picture.area.height, 0));
+    glBindSampler(0, samplers[0]);
+    glBindTexture(GL_TEXTURE_2D, picture.texture);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }
 
 Renderer::Renderer() : state(std::make_unique<State>()) {}

@@ -244,6 +244,7 @@ void SceneObject::Describe(Fields& fields) {
     fields("scaleY", scaleY);
     fields("rotation", rotation);
     fields("alpha", alpha);
+    fields("fadesAsOne", fadesAsOne);
     fields("clips", clips);
     fields("order", order);
     fields("grow", grow);

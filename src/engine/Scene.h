@@ -99,6 +99,7 @@ public:
     float x = 0, y = 0, width = 0, height = 0;
     float scale = 1, scaleX = 1, scaleY = 1, rotation = 0;  // degrees, to the left
     float alpha = 1;
+    bool fadesAsOne = false;   // by its alpha as one picture, not each part by itself
     bool clips = false;        // hides what lies outside of it
     std::optional<int> order;  // drawn by this number among all that have one, the rest being 0, not after its siblings
     float grow = 0;            // its share of the room left in a row or column

@@ -59,13 +59,13 @@ public:
     void Load(const Spot& spot, SceneObject* parent) {
         Make(spot, parent);
         for (auto& work : std::exchange(later, {})) work();
-        if (root)
-            for (std::size_t i = 0; i < root->Components().size(); ++i) FillReferences(spot, *root->Components()[i]);
+        for (auto& [component, made] : created) FillReferences(made, *component);
     }
 
 private:
     std::vector<std::function<void()>> later;  // what needs all objects to exist
     std::set<const void*> given;               // reference fields that an attribute sets
+    std::vector<std::pair<Component*, Spot>> created;
 
     void Report(const Spot& spot, const std::string& error) {
         const ScreenFile& file = *spot.place->file;
@@ -95,7 +95,8 @@ private:
         SceneObject& object = SceneObject::Create(std::string(spot.Tag()), parent, root != nullptr);
         if (!root) root = &object;
         if (spot.element.attribute("name")) Try(spot, [&] { object.name = spot.At("name").Value(); });
-        if (spot.Tag() != "Object") Try(spot, [&] { AddComponent(object, spot.element.name()); });
+        if (spot.Tag() != "Object")
+            Try(spot, [&] { created.emplace_back(&AddComponent(object, spot.element.name()), spot); });
         for (auto attribute : spot.element.attributes())
             if (attribute.name() != std::string_view("name"))
                 Try(spot.At(attribute), [&] { Set(spot.At(attribute), object); });
@@ -110,13 +111,27 @@ private:
         return object.Add(std::unique_ptr<Component>(component));
     }
 
-    static Field FindField(SceneObject& object, std::string name) {
+    // The component of "Class.field", which comes into being by it.
+    Component& Owner(const Spot& spot, SceneObject& object) {
+        std::string name = spot.Name(), type = name.substr(0, name.find('.'));
+        for (auto& each : object.Components())
+            if (Component& component = *each; ShortName(typeid(component)) == type) return component;
+        Component& added = AddComponent(object, type);
+        created.emplace_back(&added, spot);
+        return added;
+    }
+
+    void SetEnabled(const Spot& spot, SceneObject& object) {
+        bool isEnabled = true;
+        ReadKey(spot.Value(), &isEnabled, fieldType<bool>);
+        Owner(spot, object).SetEnabled(isEnabled);
+    }
+
+    Field FindField(const Spot& spot, SceneObject& object) {
+        std::string name = spot.Name();
         std::vector<Field> fields;
-        if (auto dot = name.find('.'); dot != name.npos) {  // of another component, which comes into being by it
-            std::string type = name.substr(0, dot);
-            auto fits = [&](auto& component) { return ShortName(typeid(*component)) == type; };
-            auto found = std::ranges::find_if(object.Components(), fits);
-            fields = Fields(found == object.Components().end() ? AddComponent(object, type) : **found).fields;
+        if (auto dot = name.find('.'); dot != name.npos) {
+            fields = Fields(Owner(spot, object)).fields;
             name.erase(0, dot + 1);
         } else {
             if (!object.Components().empty()) fields = Fields(*object.Components()[0]).fields;
@@ -131,7 +146,8 @@ private:
     }
 
     void Set(const Spot& spot, SceneObject& object) {
-        Field field = FindField(object, spot.Name());
+        if (spot.Name().ends_with(".enabled")) return SetEnabled(spot, object);
+        Field field = FindField(spot, object);
         std::string value = spot.Value();
         bool isList = field.type->kind == FieldType::List || field.type->kind == FieldType::Map;
         if (field.type->kind == FieldType::Signal) {
@@ -180,11 +196,11 @@ private:
         if (!Refer(field, *Find(name))) throw DataError("the object is no " + ShortName(*field.type->type));
     }
 
-    // References of the root that no attribute gives take the object of their own name.
+    // References that no attribute gives take the object of their own name below their component's.
     void FillReferences(const Spot& spot, Component& component) {
         for (auto& field : Fields(component).fields) {
             if (field.type->kind != FieldType::Reference || given.contains(field.value)) continue;
-            auto object = root->Find(field.name);
+            auto object = component.Object().Find(field.name);
             if (object ? !Refer(field, *object) : field.required)
                 Report(spot, fmt::format("there is no {} called \"{}\"", ShortName(*field.type->type), field.name));
         }

@@ -5,9 +5,9 @@
 //     <Label name="title" text="Settings"/>                    name= is the object's name, the others are fields of
 //     either <Button name="close" click="OnCloseButtonPressed"/>      an event: an operation of the root, or
 //     "object.Operation", <Button click="PlaySound('ui/select')"/>                   with a constant where it takes one
-//     <Object name="goal" ObjectIdentifier.Key="Goal"/>        an attribute with a class before it adds that component
-//     <Include file="Frames/Panel" title="Settings"> ... </Include>   another file whose root is a <Fragment
-//     title="default">:
+//     <Object name="goal" ObjectIdentifier.Key="Goal"/>        an attribute with a class before it adds that component;
+//     without fields: Class.enabled="true" <Include file="Frames/Panel" title="Settings"> ... </Include>   another file
+//     whose root is a <Fragment title="default">:
 //                                                                its "$title" are replaced, its <Slot/> takes what
 //                                                                stands inside
 //     <Clip name="Entry" length="0.3">                         of the animator of the object around it
@@ -15,7 +15,7 @@
 //       <Call time="0.1" operation="PlaySound('ui/popup')"/>
 //     </Clip>
 //   </SettingsPopup>
-// A field Ref<X> takes the name of an object.  Those of the root that are not given take the object of their own name.
+// A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
 #include "Scene.h"
 
 struct ScreenRequest {

@@ -117,13 +117,11 @@ std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, con
     char* valid = g_utf8_make_valid(text.data(), gssize(text.size()));
     std::string read = valid;
     g_free(valid);
-    if (read != text) LogOnce(LogLevel::Warn, "this text is broken: " + read);
+    if (read != text)  // what players write stays out of the log
+        LogOnce(LogLevel::Warn, "a text is no valid UTF-8" + (style.hasMarks ? ": " + read : ""));
     MarkedText marked = style.hasMarks ? ReadMarks(read, state->pictures) : MarkedText{read, {{}}, {}};
     auto shaped = std::make_shared<const ShapedText>(state->LayOut(marked, style, box));
-    if (marked.lacksPicture) {  // not cached: it may arrive later
-        LogOnce(LogLevel::Warn, "a picture is missing in the text: " + read);
-        return shaped;
-    }
+    if (marked.lacksPicture) return shaped;  // not cached: the picture may arrive later
     if (recent.size() >= mostCached) older = std::exchange(recent, {});
     recent.insert_or_assign(hash, Cached{text, style, box, shaped});
     return shaped;
@@ -173,7 +171,8 @@ void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style) 
 }
 
 std::vector<Line> TextShaper::State::Break(const MarkedText& text, float width, PangoWrapMode wrap) {
-    pango_layout_set_width(layout, width > 0 ? int(std::min(width, 10000.0f) * fullSize) : -1);
+    int exactly = int(std::min(width, 10000.0f) * fullSize);
+    pango_layout_set_width(layout, width > 0 ? exactly + PANGO_SCALE / 10 : -1);  // the size that it asked for will do
     pango_layout_set_wrap(layout, wrap);
     std::vector<Line> lines;
     for (GSList* entry = pango_layout_get_lines_readonly(layout); entry; entry = entry->next) {
@@ -203,12 +202,12 @@ static Vec2 Measure(const std::vector<Line>& lines, const TextStyle& style, cons
 std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font,
                                          float& shrunk) {
     for (;; shrunk -= shrinkStep) {
-        bool isSmallest = shrunk - shrinkStep < style.smallest - 0.001f;
+        bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
         auto lines = Break(text, style.wraps ? box.x / size : 0, isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
         Vec2 needed = Measure(lines, style, font) * size;
-        bool isTooWide = box.x > 0 && needed.x > box.x + 0.01f;
-        bool isTooHigh = box.y > 0 && needed.y > box.y + 0.01f && lines.size() > 1;
+        bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
+        bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
         if (isSmallest || (!isTooWide && !isTooHigh)) return lines;
     }
 }

@@ -21,7 +21,8 @@ struct TextStyle {
 };
 
 // A text laid out: glyphs in reading order, places relative to the upper left corner of its box with y upwards.  A line
-// is as high as its font says, with the middle of the capitals in its middle: who centres the box centres the letters.
+// is as high as its font says, with the middle of the capitals in its middle: who centres the box centres the letters
+// (on buttons 6 above the middle, as their lower edge is thicker).
 // To make letters dance, change their colours and moves in a copy.
 struct ShapedText {
     struct Shape {

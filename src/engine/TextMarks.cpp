@@ -70,8 +70,11 @@ static const std::map<std::string, bool (*)(Reader& reader, const std::string& v
     {"sprite",
      [](Reader& reader, const std::string& value) {
          const Picture* picture = reader.pictures ? reader.pictures(value) : nullptr;
-         if (!picture) reader.result.lacksPicture = true;
-         if (!picture) return false;
+         if (!picture) {
+             LogOnce(LogLevel::Warn, "a text asks for a picture that is missing: \"" + value + '"');
+             reader.result.lacksPicture = true;
+             return false;
+         }
          reader.BeginPiece(picture);
          reader.result.plain += "\uFFFC";
          return true;

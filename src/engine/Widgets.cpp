@@ -9,9 +9,19 @@
 
 std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
 
+// A coloured box with the picture's name.
+static void DrawMissing(Painter& painter, const Rect& rect, const std::string& name) {
+    std::size_t hash = std::hash<std::string>()(name);
+    painter.Fill(rect, {std::uint8_t(130 + hash % 120), std::uint8_t(130 + hash / 120 % 120), 220, 255});
+    TextStyle style = {.size = 28, .outlineColor = {}, .hasMarks = false};
+    auto text = Engine::Current().texts.Shape(name, style, rect.width, rect.height);
+    TextShaper::Draw(painter, *text, rect.Center() + Vec2{-text->size.x, text->size.y} * 0.5f, style);
+}
+
 void Image::Draw(Painter& painter, const Rect& rect) {
     if (picture.empty()) return painter.Fill(rect, color);
     const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (!drawn.texture) return DrawMissing(painter, rect, picture);
     if (fills == Fill::Whole) {
         painter.Draw(drawn, rect, color, blend);
     } else if (fills == Fill::Clockwise) {
@@ -65,19 +75,19 @@ TextStyle Label::Style() const {
     return result;
 }
 
-std::shared_ptr<const ShapedText> Label::Shaped(float width, TextStyle& style) const {
+std::shared_ptr<const ShapedText> Label::Shaped(Vec2 room, TextStyle& style) const {
     style = Style();
-    return Engine::Current().texts.Shape(text, style, width);
+    return Engine::Current().texts.Shape(text, style, room.x, room.y);
 }
 
 std::optional<Vec2> Label::PreferredSize(float width) {
     TextStyle style;
-    return Shaped(width, style)->size;
+    return Shaped({width, 0}, style)->size;
 }
 
 void Label::Draw(Painter& painter, const Rect& rect) {
     TextStyle style;
-    auto shaped = Shaped(rect.width, style);
+    auto shaped = Shaped(rect.Size(), style);
     float room = rect.width - shaped->size.x;
     float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
     TextShaper::Draw(painter, *shaped, {rect.x + x, rect.Center().y + shaped->size.y / 2}, style);

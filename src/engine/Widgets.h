@@ -42,7 +42,7 @@ public:
     bool wraps = true;
     float smallest = 0.7f;  // shrinks to this part of its size before it wraps
 
-    std::shared_ptr<const ShapedText> Shaped(float width, TextStyle& style) const;
+    std::shared_ptr<const ShapedText> Shaped(Vec2 room, TextStyle& style) const;
     std::optional<Vec2> PreferredSize(float width) override;
     void Draw(Painter& painter, const Rect& rect) override;
     void Describe(Fields& fields) override;

@@ -7,7 +7,7 @@
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
-using IgnoreLeaks = __lsan::ScopedDisabler;  // drivers keep what they allocate with a context
+using IgnoreLeaks = __lsan::ScopedDisabler;  // drivers keep what they allocate with a context and its shaders
 #else
 struct [[maybe_unused]] IgnoreLeaks {};
 #endif
@@ -92,12 +92,8 @@ Vec2 Window::State::Pixels() const {
     return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
-Rect Window::Canvas() const {
-    Vec2 pixels = state->Pixels(), size = pixels * (1 / std::min(pixels.x / 1080, pixels.y / 1920));
-    return {540 - size.x / 2, 960 - size.y / 2, size.x, size.y};
-}
-
 void Window::State::Draw(const Painter& painter) {
+    IgnoreLeaks ignore;
     Vec2 size = Pixels();
     renderer->Draw(painter, int(size.x), int(size.y));
 }
@@ -120,6 +116,8 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
     auto width = std::size_t(photo->width), height = std::size_t(photo->height);
     photo->pixels.resize(width * height);
     glReadPixels(0, 0, photo->width, photo->height, GL_RGBA, GL_UNSIGNED_BYTE, photo->pixels.data());
+    for (std::uint32_t& pixel : photo->pixels)
+        pixel = 0xFF000000 | (pixel & 255) << 16 | (pixel & 0xFF00) | (pixel >> 16 & 255);
     for (std::size_t y = 0; y < height / 2; ++y)  // it comes upside down
         std::swap_ranges(&photo->pixels[y * width], &photo->pixels[(y + 1) * width],
                          &photo->pixels[(height - 1 - y) * width]);

@@ -13,8 +13,6 @@ public:
     // the end of a very short tap, waits for the next.
     void Read(Input& input);
 
-    // What the screen shows of the canvas: the 1080 x 1920 of the game, and more at the sides or above and below.
-    Rect Canvas() const;
     void Show(const Painter& painter);
     std::shared_ptr<Texture> Photograph(const Painter& painter);  // draws without showing
 

@@ -27,7 +27,7 @@ struct Catalogue {
 
 const std::string text = [] {
     Catalogue catalogue;
-    for (int i = 0; i < 6000; ++i) {
+    for (int i = 0; i < 9000; ++i) {
         catalogue.items.push_back(
             {i, "Kitchen item number " + std::to_string(i), i / 7.0, i % 2 == 0, {i, i + 1, i + 2}});
         if (i % 6 == 0) catalogue.texts["item.title." + std::to_string(i)] = "A fine thing to have at home";

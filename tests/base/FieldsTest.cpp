@@ -127,6 +127,7 @@ TEST(Fields, AreHyphenatedWhereTheirClassSaysSo) {
 
 TEST(Fields, ErrorsNameThePlace) {
     EXPECT_EQ(ErrorOf("{}"), "\"gameCode\" is missing");
+    EXPECT_EQ(ErrorOf(R"({"gameCode":null})"), "\"gameCode\" is missing");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","level":256})"), "level: the number is out of range");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","scores":[1,"b"]})"), "scores[1]: expected a whole number, found \"b\"");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","token":["secret"]})"), "\"token\" does not fit");

@@ -28,6 +28,12 @@ TEST(Json, KeepsTheOrderOfFewAndManyMembers) {
 TEST(Json, RefusesBrokenTexts) {
     for (std::string text : {"", "{", "[1,]", "{\"a\":1}x", "\"\xFF\"", "1e999", "nul"})
         EXPECT_THROW(ParseJson(text), DataError) << text;
+    try {
+        ParseJson("[1,\n\"secret");
+    } catch (const DataError& error) {
+        EXPECT_TRUE(std::string(error.what()).contains("line 2, column 8"));
+        EXPECT_FALSE(std::string(error.what()).contains("secret")) << error.what();
+    }
     EXPECT_THROW(ParseJson(std::string(1'000'000, '[')), DataError);
     EXPECT_EQ(ParseJson("[" + std::string(100, '[') + std::string(100, ']') + ",{}]").size(), 2u);
     EXPECT_EQ(PrintJson(Json{{"a", "\xFF"}}), "{\"a\":\"\uFFFD\"}");

@@ -70,7 +70,7 @@ TEST_F(Screen, TellsEveryMistakeWithItsPlaceAndGoesOn) {
     std::string all;
     for (auto& complaint : complaints) all += complaint + "\n";
     EXPECT_EQ(all, R"(Broken.xml:3: <Toggle name="sound" isOn="maybe">: expected true or false, found "maybe"
-Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha clips order grow fit isLaidOut active
+Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha fadesAsOne clips order grow fit isLaidOut active
 Broken.xml:7: <Buton>: there is no class "Buton"
 Broken.xml:10: <Track scale="0 1, x">: expected times and values like "0 0.7, 0.2 1"
 Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play

@@ -1,5 +1,6 @@
 // Draws sample texts into a PNG, to look at, and prints how long texts take:  text-sheet FILE [SCALE]
-#include "Canvas.h"
+#include "HiddenWindow.h"
+#include "engine/Pictures.h"
 #include "engine/Text.h"
 
 static const Color cream = {255, 245, 228, 255}, coral = {251, 83, 97, 255}, green = {98, 205, 47, 255};
@@ -14,7 +15,7 @@ static Picture Coin() {
     auto texture = std::make_shared<Texture>(64, 64, std::vector<std::uint32_t>(64 * 64));
     for (int i = 0; i < 64 * 64; ++i)
         if (std::hypot(i % 64 - 31.5, i / 64 - 31.5) < 31)
-            texture->pixels[std::size_t(i)] = std::hypot(i % 64 - 31.5, i / 64 - 31.5) < 22 ? 0xff22a7ff : 0xff2bcbff;
+            texture->pixels[std::size_t(i)] = std::hypot(i % 64 - 31.5, i / 64 - 31.5) < 22 ? 0xffffa722 : 0xffffcb2b;
     return {.name = "coin", .texture = texture, .uv = {0, 0, 1, 1}, .size = {64, 64}};
 }
 
@@ -90,9 +91,7 @@ int main(int count, char** arguments) {
                 painter.Fill({corner.x + rect.x, corner.y + rect.y, rect.width, rect.height}, {58, 172, 249, 60});
         TextShaper::Draw(painter, *text, corner, sample.style);
     }
-    Canvas canvas = {int(1080 * scale), int(1920 * scale)};
-    canvas.Show(painter, scale);
-    canvas.Save(path);
+    SavePicture(*OpenHidden(int(1080 * scale), int(1920 * scale))->Photograph(painter), path);
 
     for (const auto& [text, time] : times) fmt::print("{:7.3f} ms  first time  {}\n", time, text.substr(0, 40));
     auto measure = [](const char* what, int times, const std::function<void(int i)>& function) {

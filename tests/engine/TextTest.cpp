@@ -1,5 +1,5 @@
 #include "engine/Text.h"
-#include "Canvas.h"
+#include "HiddenWindow.h"
 #include "engine/TextMarks.h"
 
 #include <gtest/gtest.h>
@@ -94,6 +94,14 @@ TEST_F(TextTest, GlyphsKnowTheirCharacters) {
     EXPECT_FALSE(shaped->glyphs[2].letter.texture);
 }
 
+TEST_F(TextTest, ShowsNamesAsTheyAreWritten) {
+    auto shaped = shaper.Shape(TextShaper::Literal("<b>Anna</b>"), plain, 0);
+    plain.hasMarks = false;
+    auto asItStands = shaper.Shape("<b>Anna</b>", plain, 0);
+    EXPECT_EQ(asItStands->plain, "<b>Anna</b>");
+    EXPECT_EQ(shaped->size, asItStands->size);
+}
+
 TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
     float line = 38 * 1.25f;
     struct {
@@ -114,6 +122,14 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         EXPECT_NEAR(shaped->shrunk, test.shrunk, 0.01f) << test.text << test.width;
         if (test.width > 0) EXPECT_LE(shaped->size.x, test.width) << test.text;
         EXPECT_FLOAT_EQ(shaped->size.y, float(shaped->lines) * line * shaped->shrunk) << test.text;
+    }
+    for (float size = 20; size < 90; size += 1.3f) {  // the size that a text asks for is enough for it
+        plain.size = size;
+        std::string text = "Groups of five make a rocket " + std::to_string(size);
+        Vec2 asked = shaper.Shape(text, plain, size * 9)->size;
+        auto shaped = shaper.Shape(text, plain, asked.x, asked.y);
+        EXPECT_EQ(shaped->size, asked);
+        EXPECT_EQ(shaped->shrunk, 1);
     }
     plain.wraps = false;
     EXPECT_EQ(shaper.Shape("one two three four five", plain, 100)->lines, 1);
@@ -183,23 +199,24 @@ TEST_F(TextTest, GlyphsDoNotOverlap) {
 
 // Capitals stand in the middle of a centred box, whatever the font and the screen, and outlines reach as far as asked.
 TEST_F(TextTest, DrawsCapitalsInTheMiddle) {
+    constexpr int size = 340;  // of the screen
+    auto window = OpenHidden(size, size);
     for (float scale : {0.5f, 1.0f, 1.7f})
         for (const char* font : {"Quicksand Bold", "Cherry Bomb"})
             for (float outline : {0.0f, 10.0f}) {
-                TextStyle style = {.font = font, .size = 100, .outline = outline, .outlineColor = {0, 0, 0, 255}};
+                TextStyle style = {.font = font, .size = 100, .color = {}, .outline = outline, .outlineColor = {}};
                 shaper.SetScale(scale);
                 auto text = shaper.Shape("H", style, 0);
                 Painter painter;
-                painter.Clear({0, 0, 200, 200});
-                TextShaper::Draw(painter, *text, {100 - text->size.x / 2, 100 + text->size.y / 2}, style);
-                Canvas canvas = {int(200 * scale), int(200 * scale)};
-                canvas.Show(painter, scale);
+                painter.Clear({0, 0, size / scale, size / scale});
+                Vec2 middle = painter.Canvas().Center();
+                TextShaper::Draw(painter, *text, middle + Vec2{-text->size.x, text->size.y} * 0.5f, style);
+                auto photo = window->Photograph(painter);
                 std::vector<int> rows;
-                for (int y = 0; y < canvas.height; ++y)
-                    for (int x = 0; x < canvas.width; ++x)
-                        if (canvas.pixels[std::size_t(y * canvas.width + x)].green < 128) rows.push_back(y);
+                for (int i = 0; i < size * size; ++i)
+                    if ((photo->pixels[std::size_t(i)] & 255) > 127) rows.push_back(i / size);
                 auto [top, bottom] = std::ranges::minmax(rows);
-                EXPECT_NEAR(float(top + bottom + 1) / 2 / scale, 100, 1.5f / scale) << font << scale;
+                EXPECT_NEAR(float(top + bottom + 1) / 2, size / 2, 1.5f) << font << scale;
                 EXPECT_NEAR(float(bottom - top + 1) / scale, 70 + 2 * outline, 2 / scale) << font << scale;
             }
 }

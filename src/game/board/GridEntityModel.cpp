@@ -7,9 +7,11 @@ GridEntityModel::GridEntityModel(const GridEntityModel& other)
       cells(other.cells.size()),
       anyRules(other.anyRules) {
     rows.reserve(other.rows.size() + 16);
+    ids.reserve(other.rows.size() + 16);
     for (const Row& row : other.rows) {
         if (row.isRemoved) continue;
         rows.push_back(row);
+        ids.push_back(row.entity.ID);
         for (GridIndex cell : row.entity.GridIndices) Enter(cell, int(rows.size()) - 1);
     }
 }
@@ -25,8 +27,10 @@ void GridEntityModel::Leave(GridIndex cell, int row) {
 // ---- Finding ----
 
 const GridEntityModel::Row* GridEntityModel::Find(NumericID id) const {
-    auto found = std::ranges::lower_bound(rows, id, {}, [](const Row& row) { return row.entity.ID; });
-    return found != rows.end() && found->entity.ID == id && !found->isRemoved ? &*found : nullptr;
+    auto found = std::ranges::lower_bound(ids, id);
+    if (found == ids.end() || *found != id) return nullptr;
+    const Row& row = rows[found - ids.begin()];
+    return row.isRemoved ? nullptr : &row;
 }
 
 GridEntityModel::Row* GridEntityModel::Expect(NumericID id, const char* change) {
@@ -95,6 +99,7 @@ void GridEntityModel::DisableRule(NumericID id, GridEntityRuleID rule) {
 const GridEntity& GridEntityModel::AddEntity(GridEntity entity) {
     if (!rows.empty() && entity.ID <= rows.back().entity.ID)
         throw std::invalid_argument("entity " + entity.ID.ToString() + " comes after a later one");
+    ids.push_back(entity.ID);
     rows.push_back({.entity = std::move(entity)});
     const GridEntity& added = rows.back().entity;
     for (GridIndex cell : added.GridIndices) Enter(cell, int(rows.size()) - 1);

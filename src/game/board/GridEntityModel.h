@@ -89,7 +89,8 @@ private:
     void Leave(GridIndex cell, int row);
 
     GridLayout layout;
-    std::vector<Row> rows;  // by ascending id
+    std::vector<Row> rows;       // by ascending id
+    std::vector<NumericID> ids;  // of the rows, for finding them
     std::vector<CellList> cells;
     GridEntityRuleSet anyRules;
 };

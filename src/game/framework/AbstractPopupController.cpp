@@ -23,6 +23,7 @@ void AbstractPopupController::Close(bool instant) {
 }
 
 void AbstractPopupController::Hide(Callback onHidden) {
+    isHidden = true;
     Animator->ResetTrigger("Exit");
     TriggerAnimation("Exit", [this, onHidden = std::move(onHidden)]() mutable {
         if (onHidden) onHidden();
@@ -31,10 +32,23 @@ void AbstractPopupController::Hide(Callback onHidden) {
 }
 
 void AbstractPopupController::Show() {
+    bool wasHidden = std::exchange(isHidden, false);
+    if (wasHidden) {  // what waits for its end must not hide it now
+        DropAnimationCallbacks("Exit");
+        Animator->ResetTrigger("Exit");
+    }
     Object().SetActive(true);
     if (!Animator) return;
-    Animator->Play("Entry");
+    if (wasHidden) Animator->Play("Entry");
     Animator->Evaluate();
+}
+
+Task<> AbstractPopupController::WhenClosed() {
+    if (!closed) {
+        closed.emplace();
+        OnPopupClosed.Add(this, [this] { closed->Finish(); });
+    }
+    return closed->task;
 }
 
 void AbstractPopupController::Escape() {

@@ -20,6 +20,7 @@ public:
     virtual void Close(bool instant);
     virtual void Hide(Callback onHidden = nullptr);  // plays "Exit" without closing
     virtual void Show();
+    Task<> WhenClosed();    // to wait for
     virtual void Escape();  // the back key: as if the escape button were pressed
     bool IsClosing() const { return isClosing; }
     bool IsExitAnimationFinished() const { return isExitAnimationFinished; }
@@ -36,7 +37,8 @@ private:
     void PlayPopupOpenSoundEffect() { PlaySoundEffect(popupOpenSoundEffect); }
     void PlayPopupCloseSoundEffect() { PlaySoundEffect(popupCloseSoundEffect); }
 
+    std::optional<TaskSource<>> closed;  // made when somebody waits
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
-    bool isClosing = false, isExitAnimationFinished = false;
+    bool isClosing = false, isExitAnimationFinished = false, isHidden = false;
 };

@@ -95,6 +95,8 @@ public:
             AddGoal(Split(line, ' '));
         else if (line.starts_with("goals "))
             CheckGoals(line);
+        else if (line.starts_with("shows"))
+            CheckShown(line);
         else if (line.starts_with("boost "))
             resolver->CurrentSelectedInGameBoost = "InGameBoost" + line.substr(6);
         else if (line.starts_with("spawn "))
@@ -134,10 +136,12 @@ private:
                 if (text != "#") raw.tiles.push_back({"BoardTile", {{x, y}}, {}});
                 if (text != "#" && y == height - 1 && !spawned.empty())
                     raw.tiles.push_back({"SpawnerTile", {{x, y}}, {{Property::SpawnerConfigurationSet, "set"}}});
-                if (text != "#" && text != "." && !Contains(taken, GridIndex{x, y}))
-                    for (const std::string& name : Split(text, '/')) raw.tokens.push_back(Place(name, {x, y}, taken));
+                if (text != "#" && text != ".")
+                    for (const std::string& name : Split(text, '/')) Place(name, {x, y}, taken, raw);
             }
-        auto content = std::make_shared<BoardContent>([&](const std::string& name) { return ReadData(name); });
+        auto read = [&](const std::string& name) { return ReadData(name); };
+        static const auto shipped = std::make_shared<BoardContent>([](auto& name) { return Case("").ReadData(name); });
+        auto content = definitions.empty() ? shipped : std::make_shared<BoardContent>(read);
         RandomNumberProvider random(42'000'001);
         resolver = CreateGrid(content, raw, BuildObjectiveModel(goals, isTimeAttack), random, level);
         GridResolutionStage& stage = resolver->CurrentResolutionStage();
@@ -162,16 +166,34 @@ private:
         if (came != expected) ADD_FAILURE() << title << ", " << lastCommand << ": " << expected << ", but " << came;
     }
 
-    GridEntityData Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken) const {
+    // What playback shows of the move beside the board itself.
+    void CheckShown(const std::string& expected) const {
+        std::string came = "shows";
+        auto add = [&](const char* what, GridIndex cell) { came += fmt::format(" {} {},{}", what, cell.x, cell.y); };
+        for (auto& stage : resolver->AllResolutionStages()) {
+            for (auto& cushion : stage->All<CushionFallViewData>())
+                for (GridIndex cell : cushion.gridIndexes) add("landing", cell);
+            for (auto& bump : stage->All<RowMoverBumpData>()) add("bump", bump.sourceEntity.Origin());
+            for (auto& row : stage->All<FixedEntityGroupMovementData>())
+                for (auto& group : row.movementGroups)
+                    if (group.IsTeleporting) add("teleport", group.DestinationIndex);
+            for (auto& change : stage->All<ChangeEntityVisibilityData>())
+                add(change.isVisible ? "appearance" : "disappearance", change.entity.Origin());
+        }
+        if (resolver->MechanicHasTriggeredShuffle) came += " shuffle";
+        if (came != expected) ADD_FAILURE() << title << ", " << lastCommand << ": " << expected << ", but " << came;
+    }
+
+    void Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken, RawGridData& raw) const {
         auto digits = text.find_first_of("0123456789");
         auto& letter = letters.Find(text.substr(0, digits));
-        GridEntityData entity = letter.entity;
+        if (letter.width * letter.height > 1 && Contains(taken, cell)) return;  // a further cell of a large one
+        GridEntityData& entity = raw.tokens.emplace_back(letter.entity);
         for (int x = 0; x < letter.width; ++x)
             for (int y = 0; y < letter.height; ++y) entity.GridIndices.push_back(cell + CoordinateOffset{x, y});
         if (entity.GridIndices.size() > 1)
             taken.insert(taken.end(), entity.GridIndices.begin(), entity.GridIndices.end());
         if (digits != text.npos) entity.Properties.push_back({Property::Health, std::stoi(text.substr(digits))});
-        return entity;
     }
 
     // The shipped data, where the case's own definitions take the place of those of the same id.

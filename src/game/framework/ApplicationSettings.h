@@ -1,0 +1,20 @@
+#pragma once
+#include "base/Base.h"
+
+// How the application runs, and where players get a newer one.
+struct ApplicationSettings {
+    int frameRate = 60;
+    bool showFPS = false, showConsole = false;
+    std::string GPStoreLink, iOSStoreLink, AmazonStoreLink;
+
+    std::string StoreLink(const std::string& storeVendor) const;  // of the store that the build is made for
+
+    void Describe(Fields& fields) {
+        fields("frameRate", frameRate);
+        fields("showFPS", showFPS);
+        fields("showConsole", showConsole);
+        fields("GPStoreLink", GPStoreLink);
+        fields("iOSStoreLink", iOSStoreLink);
+        fields("AmazonStoreLink", AmazonStoreLink);
+    }
+};

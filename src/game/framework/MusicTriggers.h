@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Scene.h"
+
+// Music follows the moments of the game.  Each child is the cue of a moment, named like it: switched on for a blink, it
+// does what it is there for.  Moments without a cue pass in silence.
+class MusicTriggers : public Component {
+public:
+    void TryTrigger(const std::string& name);
+    void TriggerTransitionStart(const std::string& newScene);  // by name or path
+    void TriggerTransitionEnd(const std::string& newScene);
+
+    // Now and in place of the cue of the next transition's end; or with that one, or both.
+    void TriggerSound(const std::string& name, bool overrideSceneSwitchMusic, bool workWithMusic);
+
+    void TriggerAppStart() { TryTrigger("AppStart"); }
+    void TriggerLevelWonPreHeroMode() { TryTrigger("LevelWonPreHeroMode"); }
+    void TriggerHeroModeStart() { TryTrigger("HeroModeStart"); }
+    void TriggerHeroModeEnd() { TryTrigger("HeroModeEnd"); }
+    void TriggerLevelWonPostHeroModeCelebrationStart() { TryTrigger("LevelWonPostHeroModeCelebrationStart"); }
+    void TriggerLevelLost() { TryTrigger("LevelLost"); }
+    void TriggerEnterProductPlacementPopup() { TryTrigger("EnterProductPlacement"); }
+    void TriggerExitProductPlacementPopup() { TryTrigger("ExitProductPlacement"); }
+    void TriggerEnterDirtyKitchenPanning() { TryTrigger("EnterDirtyKitchenPanning"); }
+    void TriggerExitDirtyKitchenPanning() { TryTrigger("ExitDirtyKitchenPanning"); }
+    void TriggerEnterSideMap() { TryTrigger("EnterSideMapFrance"); }
+    void TriggerExitSideMap() { TryTrigger("ExitSideMapFrance"); }
+
+    void Created() override;
+
+private:
+    std::map<std::string, Ref<SceneObject>> triggers;
+    std::string previousSceneName;
+    bool overrideSceneSwitchMusic = false;
+    std::vector<std::string> additionalMusic;
+};
+
+// Plays a sound whenever its object is switched on.
+class SoundCue : public Component {
+public:
+    void Enabled() override;
+    void Describe(Fields& fields) override { fields("event", event); }
+
+private:
+    std::string event;
+};

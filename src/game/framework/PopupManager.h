@@ -1,0 +1,54 @@
+#pragma once
+#include "AbstractPopupController.h"
+
+// The popups of a scene.  One is shown at a time; others wait in a queue, among them those that a more urgent one has
+// covered.  Below the shown one lie a dark overlay and a blocker that keeps touches from the screen behind.
+class PopupManager : public Component {
+public:
+    Event<> OnPopupLaunchedEvent, OnPopupShownEvent, OnPopupHiddenEvent, OnOverlayFinishHiding;
+    Event<Ref<AbstractPopupController>> OnPopupClosedEvent;
+
+    // Queued unless nothing is shown.  Instantly: over the current one, which comes back afterwards; `replaceCurrent`
+    // hides that one meanwhile.
+    void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly = false, bool replaceCurrent = false);
+    void ClosePopup();  // as if the close button were pressed
+    Ref<AbstractPopupController> CurrentPopup() const { return currentPopup; }
+    bool OverlayShown() const { return overlayShown; }
+    bool HasPopupQueued() const { return currentPopup || !popupQueue.empty(); }
+    int CurrentPopupQueueCount() const { return int(popupQueue.size()); }
+    virtual bool CanShowPopup() const { return !currentPopup; }
+
+    using Callback = AnimatedGameComponent::Callback;
+    void ShowOverlay(bool instant = false, Callback callback = nullptr);
+    void HideOverlay(bool instant = false, Callback callback = nullptr);
+    virtual void ShowBoard() { Overlay->TriggerAnimation("ShowBoard"); }
+    virtual void HideBoard() { Overlay->TriggerAnimation("HideBoard"); }
+    void Hide();  // the current popup, without closing it
+    void Show();
+
+    void ClearQueue(bool invokeCallbacks);
+    void RemoveFromQueue(Ref<AbstractPopupController> popup, bool invokeCallbacks);
+    void CacheCurrentPopupQueue();  // takes all that wait away
+    void UseCachedPopupQueue();     // and brings them back
+    void BlockUiInputUntilNextPopupOpens();
+
+    void Describe(Fields& fields) override;
+
+private:
+    using Queue = std::vector<Ref<AbstractPopupController>>;
+    void Listen(Ref<AbstractPopupController> popup);
+    void LaunchNext(bool launchInstantly = false);
+    void OnPopupClosing();
+    void OnPopupClosed(Ref<AbstractPopupController> popup);
+    void LayOutOverlay();
+    void TriggerOverlay(const char* trigger, Callback callback);
+    static void Discard(Ref<AbstractPopupController> popup, bool invokeCallbacks);
+    Routine UnblockLater();
+
+    Queue popupQueue, cachedPopupQueue;
+    Ref<AbstractPopupController> currentPopup;
+    Ref<SceneObject> PopupContainer, DarkOverlayObject, InputBlocker;
+    Ref<AnimatedGameComponent> Overlay;
+    bool overlayShown = false, blockingUiUntilNextPopupOpens = false;
+    Routine blockUiTimeout;
+};

@@ -1,0 +1,36 @@
+#include "RegisterFramework.h"
+
+#include "CurtainsController.h"
+#include "EscapeSystem.h"
+#include "MusicTriggers.h"
+#include "PopupManager.h"
+#include "Refs.h"
+#include "Toggles.h"
+#include "game/framework/scenes/ForceUpdateSceneController.h"
+#include "game/framework/scenes/LauncherCanvasHandover.h"
+#include "game/framework/scenes/SceneLoadingService.h"
+#include "game/framework/scenes/TransitionService.h"
+
+void RegisterFramework(Types& types) {
+    types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
+    types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
+    types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
+    types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
+    types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
+        "Vantrel.Framework.CurtainsControllerSceneRefInjector");
+    types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
+    types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
+    types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
+    types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
+    types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
+    types.Add<PopupManager>("Vantrel.Framework.PopupManager");
+    types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
+        "Vantrel.Framework.PopupManagerSceneRefInjector");
+    types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
+    types.Add<SoundCue>("Vantrel.Framework.SoundCue");
+    types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
+    types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
+    types.Add<TransitionService>("Vantrel.Framework.TransitionService");
+    types.Add<TransitionView>("Vantrel.Framework.TransitionView");
+}

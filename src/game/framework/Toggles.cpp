@@ -1,0 +1,30 @@
+#include "Toggles.h"
+
+#include "game/framework/Refs.h"
+
+void AudioMuteToggle::Started() {
+    Ref<Toggle> toggle = Object().Get<Toggle>();
+    if (auto switches = Project().MuteSwitches) {
+        toggle->SetIsOn(!switches->IsMuted(audioType));
+        toggle->changed.Raise(toggle->isOn);
+    }
+    toggle->changed.Add(this, &AudioMuteToggle::OnToggled);
+}
+
+void AudioMuteToggle::OnToggled(bool isOn) {
+    if (auto switches = Project().MuteSwitches) switches->SetMuted(audioType, !isOn);
+}
+
+void SwapSpriteToggle::Started() {
+    Ref<Toggle> toggle = Object().Get<Toggle>();
+    OnToggled(toggle->isOn);
+    toggle->changed.Add(this, &SwapSpriteToggle::OnToggled);
+}
+
+void SwapSpriteToggle::OnToggled(bool isOn) { image->picture = isOn ? checkedSprite : uncheckedSprite; }
+
+void SwapSpriteToggle::Describe(Fields& fields) {
+    fields("uncheckedSprite", uncheckedSprite);
+    fields("checkedSprite", checkedSprite);
+    fields("image", image).Required();
+}

@@ -1,0 +1,12 @@
+#include "ForceUpdateSceneController.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/Refs.h"
+
+void ForceUpdateSceneController::Started() {
+    if (auto popup = LoadObject("Prefabs/UI/Popups/ForceUpdatePopup")->Get<AbstractPopupController>())
+        CurrentScene().PopupManager->LaunchPopup(popup);
+    if (!Engine::Current().hasWindow) Engine::Current().Quit(1);  // nobody could press anything
+}

@@ -1,0 +1,11 @@
+#include "LevelSelectPopup.h"
+
+#include "engine/Widgets.h"
+
+void LevelSelectPopup::InitWithSpoofData() { title->text = "Level 128"; }
+
+void LevelSelectPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("title", title).Required();
+    fields.Operation("OnPlayButtonPressed", &LevelSelectPopup::OnPlayButtonPressed);
+}

@@ -1,0 +1,21 @@
+#include "Game.h"
+
+#include "LauncherSceneController.h"
+#include "engine/Widgets.h"
+#include "game/framework/RegisterFramework.h"
+#include "game/level/RegisterLevel.h"
+
+static void RegisterTypes(Types& types) {
+    RegisterEngineTypes(types);
+    RegisterFramework(types);
+    RegisterLevel(types);
+    types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
+}
+
+Game::Game(const Engine::Folders& folders) : engine(folders) {
+    static const bool registered = (RegisterTypes(Types::All()), true);
+    (void)registered;
+    refs.project.InitializationController = &initialization;
+}
+
+void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }

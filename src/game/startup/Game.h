@@ -1,0 +1,20 @@
+#pragma once
+#include "InitializationController.h"
+#include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "packages/services/ServiceManager.h"
+
+// One running game.  It may end and another begin in the same process.
+class Game {
+public:
+    explicit Game(const Engine::Folders& folders);
+    void Start();  // opens the launcher; the rest happens frame by frame
+
+private:
+    GameRefs refs;
+    ServiceManager services;
+    InitializationController initialization;
+
+public:
+    Engine engine;  // ends first, while all that its scenes use is still there
+};

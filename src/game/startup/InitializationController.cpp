@@ -1,0 +1,110 @@
+#include "InitializationController.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/AppLifecycle.h"
+#include "game/framework/ApplicationSettings.h"
+#include "game/framework/EscapeSystem.h"
+#include "game/framework/MusicTriggers.h"
+#include "game/framework/Refs.h"
+#include "game/framework/SignalBus.h"
+#include "game/framework/UpdateController.h"
+#include "game/framework/scenes/SceneActivityService.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+
+// The last one made may use all others until it is gone.
+InitializationController::~InitializationController() {
+    while (!owned.empty()) owned.pop_back();
+}
+
+Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenShowTime) {
+    Routine splash = Seconds(splashScreenShowTime);
+    co_await NextFrame();  // so that the launcher is seen before the work begins
+    LoadSceneSettings();
+    LoadProjectSettings();
+    DeclareSignals();
+    CreateApplicationControllers();
+    CreateTransitionService();
+    CreateEventNotifier();
+    CreateTutorialController();
+    InitialiseSceneActivityService();
+    Project().SignalBus->MarkFiringSafe();
+    Project().MusicTriggers->TriggerAppStart();
+    co_await splash;
+    SetCriticalErrorCode(LaunchErrorCodes::PostInitialisation);
+    StartTransitionToStarterScene();
+}
+
+template<class T> T& InitializationController::LoadSettings(const std::string& resource) {
+    auto text = Engine::Current().resources.ReadText(resource, ".json");
+    if (!text) throw DataError(resource + ".json is missing");
+    T& settings = Make<T>();
+    FromJson(Json::parse(*text), settings);
+    return settings;
+}
+
+void InitializationController::LoadSceneSettings() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadSceneSettings);
+    Project().SceneSettings = &LoadSettings<SceneSettings>("Settings/SceneSettings");
+}
+
+namespace {
+struct ProjectSettings {
+    ApplicationSettings applicationSettings;
+    void Describe(Fields& fields) { fields("applicationSettings", applicationSettings); }
+};
+}
+
+void InitializationController::LoadProjectSettings() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
+    Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
+}
+
+void InitializationController::DeclareSignals() {
+    SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
+    Project().SignalBus = &Make<SignalBus>();
+}
+
+void InitializationController::CreateApplicationControllers() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateApplicationControllers);
+    Engine::Current().frameRate = Project().ApplicationSettings->frameRate;
+    Engine::Current().isMultiTouch = false;
+    UpdateController& updates = UpdateController::Create();
+    Project().UpdateController = &updates;
+    updates.RegisterCallback(this, &InitializationController::UpdateServices);
+    updates.Enable();
+}
+
+void InitializationController::UpdateServices() { ServiceManager::Update(Engine::Current().delta); }
+
+// With the covers, the queue of scenes and the cues of the music: they stand in a screen that survives all scenes.
+void InitializationController::CreateTransitionService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateTransitionServiceProvider);
+    LoadObject("Prefabs/Transitions");
+}
+
+void InitializationController::CreateEventNotifier() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateEventNotifier);
+    Project().EventNotifier = &Make<EventNotifier>();
+}
+
+void InitializationController::CreateTutorialController() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateTutorialController);
+    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };  // there are no tutorials yet
+}
+
+void InitializationController::InitialiseSceneActivityService() { ServiceManager::Add(Make<SceneActivityService>()); }
+
+void InitializationController::StartTransitionToStarterScene() {
+    Ref<TransitionService> transitions = Project().TransitionService;
+    transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
+    // The launcher's own cover lies over the change.
+    transitions->StartTransition(
+        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
+}
+
+void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
+    Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
+    TransitionCompleteEvent.Raise(sceneName);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/framework/LaunchCodes.h"
+
+// The start-up: it makes the services in their order and hands them to each other, then opens the first scene.  It owns
+// what it made for as long as the game runs.
+class InitializationController : public Tracked {
+public:
+    ~InitializationController() override;
+
+    Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
+    Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
+
+    void SetCriticalErrorCode(LaunchErrorCodes code) { launchCodeHandler.SetCriticalErrorCode(code); }
+
+private:
+    void LoadSceneSettings();
+    void LoadProjectSettings();
+    void DeclareSignals();
+    void CreateApplicationControllers();
+    void CreateTransitionService();
+    void CreateEventNotifier();
+    void CreateTutorialController();
+    void InitialiseSceneActivityService();
+    void StartTransitionToStarterScene();
+
+    void UpdateServices();
+    void OnNextSceneLoaded(const std::string& sceneName);
+
+    template<class T> T& Make() {
+        auto made = std::make_shared<T>();
+        owned.push_back(made);
+        return *made;
+    }
+    template<class T> T& LoadSettings(const std::string& resource);
+    std::vector<std::shared_ptr<void>> owned;
+    LaunchCodeHandler launchCodeHandler;
+};

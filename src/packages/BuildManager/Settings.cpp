@@ -1,0 +1,59 @@
+#include "Settings.h"
+
+#include "engine/Resources.h"
+#include "packages/FileManagement/EncryptedFileSystem.h"
+
+#include <cstdlib>
+
+static std::string VariableOf(const std::string& field) {
+    auto isUpper = [&](std::size_t i) { return field[i] >= 'A' && field[i] <= 'Z'; };
+    std::string name = "BREVLIN_";
+    for (std::size_t i = 0; i < field.size(); ++i) {
+        bool isBeforeLower = i + 1 < field.size() && !isUpper(i + 1);
+        if (i > 0 && isUpper(i) && (isBeforeLower || !isUpper(i - 1))) name += '_';
+        name += field[i];
+    }
+    return ToUpper(name);
+}
+
+static void Read(const Json& json, const Field& field, const std::string& source) {
+    try {
+        FromJson(json, field.value, *field.type, {.anyCase = true});
+    } catch (const DataError& error) {
+        Log(LogLevel::Error, fmt::format("{}: {}", source, field.secret ? "it does not fit" : error.what()));
+    }
+}
+
+void ReadSettings(const Resources& resources, const std::string& resource, void* record, const FieldType& type) {
+    Json file = Json::object();
+    if (auto text = resources.ReadText(resource, ".json"))
+        Guard(resource.c_str(), [&] { file.update(ParseJson(*text)); });
+    for (const Field& field : Fields(record, type).fields) {
+        if (auto found = file.find(field.name); found != file.end()) {
+            Read(*found, field, resource + ".json: " + field.name);
+            file.erase(found);
+        }
+        std::string variable = VariableOf(field.name);
+        if (const char* text = std::getenv(variable.c_str())) {
+            Json value = Json::parse(text, nullptr, false);
+            Read(value.is_structured() ? value : Json(text), field, variable);
+        }
+    }
+    for (auto& [name, value] : file.items())
+        Log(LogLevel::Error, fmt::format("{}.json: there is no setting {}", resource, name));
+}
+
+std::string AppSettings::DataFolder() const {
+    if (!dataFolder.empty()) return dataFolder;
+    if (const char* share = std::getenv("XDG_DATA_HOME"); share && *share) return share + std::string("/brevlin");
+    const char* home = std::getenv("HOME");
+    return (home ? home : ".") + std::string("/.local/share/brevlin");
+}
+
+// The key lies beside the folder and not in it: testers share the folder.
+std::string AppSettings::PassPhrase() const {
+    if (!passPhrase.empty()) return passPhrase;
+    auto kept = EncryptedFileSystem::KeptPassPhrase(DataFolder() + ".key");
+    if (!kept) throw std::runtime_error("the key of the player's files can't be read: " + kept.error().ToText());
+    return *kept;
+}

@@ -1,0 +1,28 @@
+#pragma once
+struct IgnoreCase {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const;
+};
+using HttpHeaders = std::map<std::string, std::string, IgnoreCase>;
+
+// A text as logs may show it: without the values of tokens, secrets and passwords, wherever they stand in it (headers,
+// JSON members, queries).
+std::string MaskSecrets(std::string_view text);
+
+struct HttpRequest {
+    HttpHeaders Headers;
+    std::string Body;
+    std::string Method;
+    std::vector<std::string> Middlewares;  // the names of those that prepared it
+    std::string Url;
+    unsigned TimeoutSeconds = 0;  // of the whole exchange; 0 is without end
+
+    std::string ToText() const;  // secrets are masked
+};
+
+// Completes a request while it is built.  What it throws refuses the request.
+class IHttpMiddleware : public Tracked {
+public:
+    virtual std::string Name() const = 0;
+    virtual void PrepareRequest(HttpRequest& request) = 0;
+};

@@ -1,0 +1,222 @@
+#include "KavonHttpRequestProvider.h"
+
+#include "Url.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+#include <csignal>
+#include <mutex>
+#include <thread>
+
+#include <curl/curl.h>
+#include <openssl/ssl.h>
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
+
+static constexpr unsigned mostSeconds = INT_MAX / 1000;
+
+namespace {
+struct List {  // of texts, as curl takes them
+    curl_slist* first = nullptr;
+
+    List() = default;
+    List(const List&) = delete;
+    ~List() { curl_slist_free_all(first); }
+    void Add(const std::string& text) { first = curl_slist_append(first, text.c_str()); }
+};
+
+struct Exchange {  // belongs to the thread of the exchanges until it is done
+    HttpReport report;
+    std::atomic<bool> isDone = false;
+
+    std::size_t mostBytes = 0;
+    CURL* handle = nullptr;
+    List headers;
+    char error[CURL_ERROR_SIZE] = "";
+    ~Exchange() { curl_easy_cleanup(handle); }
+};
+}
+
+class KavonHttpRequestProvider::Exchanges {
+public:
+    explicit Exchanges(NetworkSettings given);
+    ~Exchanges();
+    std::shared_ptr<Exchange> Start(HttpRequest request);
+
+private:
+    void Run(std::stop_token stop);
+    void TakeAdded();
+    void Prepare(Exchange& exchange);
+    void Finish(CURL* handle, CURLcode result);
+
+    NetworkSettings settings;
+    List hosts;
+    CURLM* multi;
+    std::mutex mutex;
+    std::vector<std::shared_ptr<Exchange>> added;
+    std::map<CURL*, std::shared_ptr<Exchange>> running;  // the thread's own
+    std::jthread thread;
+};
+
+KavonHttpRequestProvider::Exchanges::Exchanges(NetworkSettings given) : settings(std::move(given)) {
+    static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (isReady != CURLE_OK) throw std::runtime_error("the HTTP library does not start");
+    std::signal(SIGPIPE, SIG_IGN);  // a server that hangs up is an answer, not an end
+    for (auto& [host, place] : settings.hosts) hosts.Add(host + "::" + place);
+    multi = curl_multi_init();
+    thread = std::jthread([this](std::stop_token stop) { Run(stop); });
+}
+
+KavonHttpRequestProvider::Exchanges::~Exchanges() {
+    thread.request_stop();
+    curl_multi_wakeup(multi);
+    thread.join();
+    for (auto& [handle, exchange] : running) {
+        curl_multi_remove_handle(multi, handle);
+        added.push_back(exchange);
+    }
+    for (auto& exchange : added) exchange->isDone = true;
+    curl_multi_cleanup(multi);
+}
+
+std::shared_ptr<Exchange> KavonHttpRequestProvider::Exchanges::Start(HttpRequest request) {
+    auto exchange = std::make_shared<Exchange>();
+    exchange->report.Request = std::move(request);
+    {
+        std::lock_guard lock(mutex);
+        added.push_back(exchange);
+    }
+    curl_multi_wakeup(multi);
+    return exchange;
+}
+
+void KavonHttpRequestProvider::Exchanges::Run(std::stop_token stop) {
+    while (!stop.stop_requested()) {
+        TakeAdded();
+        int count;
+        curl_multi_perform(multi, &count);
+        while (CURLMsg* message = curl_multi_info_read(multi, &count))
+            Finish(message->easy_handle, message->data.result);
+        curl_multi_poll(multi, nullptr, 0, 60000, nullptr);
+    }
+}
+
+void KavonHttpRequestProvider::Exchanges::TakeAdded() {
+    std::vector<std::shared_ptr<Exchange>> taken;
+    {
+        std::lock_guard lock(mutex);
+        taken.swap(added);
+    }
+    for (auto& exchange : taken) {
+        Prepare(*exchange);
+        curl_multi_add_handle(multi, exchange->handle);
+        running[exchange->handle] = exchange;
+    }
+}
+
+static std::size_t Receive(char* data, std::size_t, std::size_t size, void* context) {
+    auto& exchange = *static_cast<Exchange*>(context);
+    std::string& body = exchange.report.Response.Body;
+    if (body.size() + size > exchange.mostBytes) return 0;
+    body.append(data, size);
+    return size;
+}
+
+static CURLcode TrustAlso(CURL*, void* context, void* caFile) {
+    bool isRead = SSL_CTX_load_verify_file(static_cast<SSL_CTX*>(context), static_cast<const char*>(caFile));
+    return isRead ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
+}
+
+static void SetMethod(CURL* handle, const HttpRequest& request) {
+    const std::string& method = request.Method;
+    if (!request.Body.empty() || method == "POST" || method == "PUT" || method == "PATCH") {
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, (curl_off_t)request.Body.size());
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.Body.data());
+    }
+    if (method == "HEAD")
+        curl_easy_setopt(handle, CURLOPT_NOBODY, 1L);
+    else if (!method.empty() && method != "POST")  // a POST may become a GET when it is redirected
+        curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, method.c_str());
+}
+
+void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
+    const HttpRequest& request = exchange.report.Request;
+    CURL* handle = exchange.handle = curl_easy_init();
+    exchange.mostBytes = settings.mostBytesOfAnswer;
+    for (const char* unasked : {"Expect:", "Content-Type:"}) exchange.headers.Add(unasked);  // curl would add these
+    for (auto& [name, value] : request.Headers)
+        if ((name + value).find_first_of("\r\n") == std::string::npos)
+            exchange.headers.Add(name + ": " + value);
+        else
+            debug.Warn("A line break in the header " + name + ": it is not sent");
+    SetMethod(handle, request);
+    curl_easy_setopt(handle, CURLOPT_URL, request.Url.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT, (long)std::min(request.TimeoutSeconds, mostSeconds));
+    curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers.first);
+    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
+    curl_easy_setopt(handle, CURLOPT_CONNECT_TO, hosts.first);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // does not wait for a name that is being looked up
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
+    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // with a file alone, it is read only once
+    if (settings.caFile.empty()) return;
+    curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &TrustAlso);
+    curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, settings.caFile.data());
+}
+
+static HttpHeaders HeadersOf(CURL* handle) {
+    HttpHeaders headers;
+    for (curl_header* header = nullptr; (header = curl_easy_nextheader(handle, CURLH_HEADER, -1, header));)
+        if (auto [place, isNew] = headers.emplace(header->name, header->value); !isNew)
+            place->second += std::string(",") + header->value;
+    return headers;
+}
+
+static std::string ErrorText(const Exchange& exchange, CURLcode result, long status) {
+    if (result == CURLE_OK) return status < 400 ? "" : fmt::format("ProtocolError: status {}", status);
+    const char* kind =
+        result == CURLE_WRITE_ERROR || result == CURLE_BAD_CONTENT_ENCODING ? "DataProcessingError" : "ConnectionError";
+    return fmt::format("{}: {}", kind, *exchange.error ? exchange.error : curl_easy_strerror(result));
+}
+
+void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) {
+    std::shared_ptr<Exchange> exchange = std::move(running.extract(handle).mapped());
+    HttpResponse& response = exchange->report.Response;
+    long status = 0;
+    curl_off_t microseconds = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(handle, CURLINFO_TOTAL_TIME_T, &microseconds);
+    response.Headers = HeadersOf(handle);
+    response.RoundTripTimeMilliseconds = unsigned(microseconds / 1000);
+    response.NetworkSuccess = result == CURLE_OK;
+    if (response.NetworkSuccess) response.ResultCode = (int)status;
+    response.ErrorResultString = ErrorText(*exchange, result, status);
+    if (result == CURLE_WRITE_ERROR)
+        debug.Warn("The answer of {} is too large", Url(exchange->report.Request.Url).host);
+    curl_multi_remove_handle(multi, handle);
+    if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
+    exchange->isDone = true;
+}
+
+// ---- On the main thread ----
+
+KavonHttpRequestProvider::KavonHttpRequestProvider(NetworkSettings settings)
+    : exchanges(std::make_unique<Exchanges>(std::move(settings))) {}
+KavonHttpRequestProvider::~KavonHttpRequestProvider() = default;
+
+// Static: the provider may be gone before its last answer is seen.
+static Task<HttpResponse> Await(std::shared_ptr<Exchange> exchange, Ref<KavonHttpRequestProvider> provider) {
+    do co_await NextFrame();
+    while (!exchange->isDone);
+    if (provider) provider->OnLoggedRequest.Raise(exchange->report);
+    co_return std::move(exchange->report.Response);
+}
+
+Task<HttpResponse> KavonHttpRequestProvider::SendRequest(HttpRequest request) {
+    return Await(exchanges->Start(std::move(request)), this);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+// Where hosts are found and who vouches for them.  Empty, the world's names and the system's certificates count; a game
+// server on this machine needs both:  {"hosts": {"api.brevlin.test": "127.0.0.1:8443"}, "caFile": "ca.pem"}
+struct NetworkSettings {
+    std::map<std::string, std::string> hosts;
+    std::string caFile;                          // trusted besides the system's certificates
+    std::uint64_t mostBytesOfAnswer = 64 << 20;  // it stands in memory; what is larger is refused
+
+    void Describe(Fields& fields) {
+        fields("hosts", hosts);
+        fields("caFile", caFile);
+        fields("mostBytesOfAnswer", mostBytesOfAnswer);
+    }
+};

@@ -1,0 +1,263 @@
+#include "DovrinWebSocketProvider.h"
+
+#include "packages/CommunicationServices/Http/Url.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include <libwebsockets.h>
+#include <netdb.h>
+
+static const IDebug debug =
+    DebugManager::GetDebug("Vantrel.Core.CommunicationServices.WebsocketClient.DovrinWebSocketProvider");
+
+static constexpr std::size_t mostBytes = 1 << 20;  // of a message
+
+namespace {
+struct Socket;
+}
+
+struct DovrinWebSocketProvider::Machine {
+    NetworkSettings settings;
+
+    std::mutex mutex;  // guards what follows, and what the sockets share
+    std::vector<std::shared_ptr<Socket>> sockets;
+    lws_context* context = nullptr;
+    bool isOver = false;
+
+    template<class Change> void Do(Change change) {
+        std::lock_guard lock(mutex);
+        change();
+        if (context) lws_cancel_service(context);
+    }
+    void Run(std::stop_token stop);
+    void ServeAll();
+};
+
+namespace {
+using Machine = DovrinWebSocketProvider::Machine;
+
+struct Socket : IWebSocket {
+    const std::shared_ptr<Machine> machine;
+    const Url url;
+    int port = 0;
+    std::atomic<ProviderSocketState> state = ProviderSocketState::Connecting;
+    std::atomic<bool> isClosing = false, isAborted = false;
+
+    std::deque<std::string> outgoing, incoming;  // guarded by the machine
+    std::string error;
+
+    std::vector<std::string> addresses;  // to be tried, the last one first; the thread's own, as what follows
+    lws* connection = nullptr;
+    std::string message;
+
+    Socket(std::shared_ptr<Machine> machine, Url url) : machine(std::move(machine)), url(std::move(url)) {}
+
+    ProviderSocketState State() const override { return state; }
+    std::string Error() const override {
+        std::lock_guard lock(machine->mutex);
+        return error;
+    }
+    void Send(std::string text) override {
+        machine->Do([&] { outgoing.push_back(std::move(text)); });
+    }
+    void Close() override {
+        machine->Do([&] { isClosing = true; });
+    }
+    void Abort() override {
+        machine->Do([&] { isAborted = true; });
+    }
+    bool TryReceive(std::string& text) override {
+        std::lock_guard lock(machine->mutex);
+        if (incoming.empty()) return false;
+        text = std::move(incoming.front());
+        incoming.pop_front();
+        return true;
+    }
+
+    bool IsGone() const { return state >= ProviderSocketState::Closed && !connection; }
+    bool HasToWrite();
+    void Serve();
+    void TryNextAddress();
+    int On(int reason, std::string_view data);
+    int Write();
+    int Receive(std::string_view data);
+    void End(ProviderSocketState ended, std::string_view why = "");
+};
+}
+
+// ---- On the thread of the sockets ----
+
+static int Callback(lws* connection, lws_callback_reasons reason, void*, void* data, std::size_t size) {
+    auto* socket = connection ? static_cast<Socket*>(lws_get_opaque_user_data(connection)) : nullptr;
+    return socket ? socket->On(reason, {static_cast<char*>(data), data ? size : 0}) : 0;
+}
+
+static lws_context* MakeContext(const std::string& caFile) {
+    static const lws_protocols protocols[] = {{"text", &Callback, 0, 0, 0, nullptr, 0}, {}};
+    lws_set_log_level(LLL_ERR, [](int, const char* line) { debug.Verbose(Trimmed(line)); });
+    lws_context_creation_info info{};
+    info.port = CONTEXT_PORT_NO_LISTEN;
+    info.protocols = protocols;
+    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+    if (!caFile.empty()) info.client_ssl_ca_filepath = caFile.c_str();  // besides the system's
+    return lws_create_context(&info);
+}
+
+void DovrinWebSocketProvider::Machine::Run(std::stop_token stop) {
+    lws_context* own = MakeContext(settings.caFile);
+    if (!own) return debug.Error("Websockets cannot work; is the file of certificates in order?");
+    Do([&] { context = own; });
+    while (!stop.stop_requested()) {
+        ServeAll();
+        lws_service(own, 0);
+    }
+    Do([&] { context = nullptr; });
+    lws_context_destroy(own);
+}
+
+void DovrinWebSocketProvider::Machine::ServeAll() {
+    std::unique_lock lock(mutex);
+    std::erase_if(sockets, [](auto& socket) { return socket->IsGone(); });
+    auto served = sockets;
+    lock.unlock();
+    for (auto& socket : served) socket->Serve();
+}
+
+bool Socket::HasToWrite() {
+    std::lock_guard lock(machine->mutex);
+    return state == ProviderSocketState::Open && (isClosing || !outgoing.empty());
+}
+
+void Socket::Serve() {
+    if (connection && isAborted)
+        lws_set_timeout(connection, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_ASYNC);
+    else if (connection && HasToWrite())
+        lws_callback_on_writable(connection);
+    else if (!connection && (isAborted || addresses.empty()))
+        End(ProviderSocketState::Aborted);
+    else if (!connection)
+        TryNextAddress();
+}
+
+void Socket::TryNextAddress() {
+    std::string address = std::move(addresses.back()), path = url.path + url.query;
+    addresses.pop_back();
+    lws_client_connect_info info{};
+    info.context = machine->context;
+    info.address = address.c_str();
+    info.port = port;
+    info.path = path.c_str();
+    info.host = info.origin = url.host.c_str();
+    info.alpn = "http/1.1";
+    info.ssl_connection = url.scheme == "wss" ? LCCSCF_USE_SSL : 0;
+    info.opaque_user_data = this;
+    info.pwsi = &connection;
+    if (!lws_client_connect_via_info(&info)) connection = nullptr;
+}
+
+int Socket::On(int reason, std::string_view data) {
+    switch (reason) {
+    case LWS_CALLBACK_CLIENT_CONNECTION_ERROR: End(ProviderSocketState::Connecting, data); break;
+    case LWS_CALLBACK_CLIENT_ESTABLISHED: state = ProviderSocketState::Open; break;
+    case LWS_CALLBACK_CLIENT_WRITEABLE: return Write();
+    case LWS_CALLBACK_CLIENT_RECEIVE: return Receive(data);
+    case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE: state = ProviderSocketState::CloseReceived; break;
+    case LWS_CALLBACK_CLIENT_CLOSED:
+        if (state == ProviderSocketState::Open)
+            End(ProviderSocketState::Aborted, "the connection was cut");
+        else if (state != ProviderSocketState::Aborted)
+            End(ProviderSocketState::Closed);
+        break;
+    case LWS_CALLBACK_WSI_DESTROY: connection = nullptr; break;
+    default: break;
+    }
+    return 0;
+}
+
+void Socket::End(ProviderSocketState ended, std::string_view why) {
+    std::lock_guard lock(machine->mutex);
+    if (!why.empty()) error = why;
+    state = ended;
+}
+
+int Socket::Write() {
+    if (isClosing) {
+        static unsigned char reason[] = "Normal Close";
+        lws_close_reason(connection, LWS_CLOSE_STATUS_NORMAL, reason, sizeof reason - 1);
+        state = ProviderSocketState::CloseSent;
+        return -1;
+    }
+    std::string text(LWS_PRE, 0);
+    {
+        std::lock_guard lock(machine->mutex);
+        if (outgoing.empty()) return 0;
+        text += outgoing.front();
+        outgoing.pop_front();
+    }
+    auto* start = reinterpret_cast<unsigned char*>(text.data()) + LWS_PRE;
+    return lws_write(connection, start, text.size() - LWS_PRE, LWS_WRITE_TEXT) < 0 ? -1 : 0;
+}
+
+int Socket::Receive(std::string_view data) {
+    if (message.size() + data.size() > mostBytes) {
+        End(ProviderSocketState::Aborted, "a message is too large");
+        return -1;
+    }
+    message += data;
+    if (!lws_is_final_fragment(connection) || lws_remaining_packet_payload(connection)) return 0;
+    std::string whole = std::exchange(message, {});
+    if (lws_frame_is_binary(connection)) return 0;
+    std::lock_guard lock(machine->mutex);
+    incoming.push_back(ValidUtf8(whole));
+    return 0;
+}
+
+// ---- On the main thread ----
+
+DovrinWebSocketProvider::DovrinWebSocketProvider(NetworkSettings settings) : machine(new Machine) {
+    machine->settings = std::move(settings);
+}
+
+DovrinWebSocketProvider::~DovrinWebSocketProvider() {
+    machine->Do([&] { machine->isOver = thread.request_stop(); });
+    if (thread.joinable()) thread.join();
+    machine->sockets.clear();
+}
+
+static std::vector<std::string> AddressesOf(const std::string& host) {
+    std::vector<std::string> addresses;
+    addrinfo hints{}, *found = nullptr;
+    hints.ai_socktype = SOCK_STREAM;
+    if (getaddrinfo(host.c_str(), nullptr, &hints, &found) != 0) return addresses;
+    for (addrinfo* entry = found; entry; entry = entry->ai_next) {
+        char text[NI_MAXHOST];
+        getnameinfo(entry->ai_addr, entry->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+        addresses.emplace(addresses.begin(), text);
+    }
+    freeaddrinfo(found);
+    return addresses;
+}
+
+std::shared_ptr<IWebSocket> DovrinWebSocketProvider::Connect(const std::string& uri) {
+    auto socket = std::make_shared<Socket>(machine, Url(uri));
+    std::string host = socket->url.host;
+    socket->port = socket->url.port;
+    if (auto place = machine->settings.hosts.find(host); place != machine->settings.hosts.end()) {
+        std::size_t colon = place->second.rfind(':');
+        host = place->second.substr(0, colon);
+        socket->port = std::stoi(place->second.substr(colon + 1));
+    }
+    if (!thread.joinable()) thread = std::jthread([this](std::stop_token stop) { machine->Run(stop); });
+
+    // Looking up a name may take long and cannot be interrupted: that thread is left alone.
+    std::thread([socket, host] {
+        socket->addresses = AddressesOf(host);
+        socket->machine->Do([&] {
+            if (!socket->machine->isOver) socket->machine->sockets.push_back(socket);
+        });
+    }).detach();
+    return socket;
+}

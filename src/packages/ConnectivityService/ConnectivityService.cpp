@@ -1,0 +1,51 @@
+#include "ConnectivityService.h"
+
+#include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
+#include "packages/CommunicationServices/Http/HttpResponse.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.ConnectivityService.ConnectivityService");
+
+template<class T> static void AddRolling(std::vector<T>& values, T value) {
+    if (values.size() >= QoS::rollingSampleCount) values.erase(values.begin());
+    values.push_back(value);
+}
+
+void QoS::AddReading(std::int64_t milliseconds, int retryCount, std::int64_t limit) {
+    AddRolling(timerMillisecondsValues, milliseconds);
+    AddRolling(retryCounts, retryCount);
+    std::int64_t sum = 0;
+    for (std::int64_t value : timerMillisecondsValues) sum += std::min(value, limit);
+    averageTimerMilliseconds = sum / (std::int64_t)timerMillisecondsValues.size();
+}
+
+ConnectivityService::ConnectivityService(std::function<NetworkReachability()> networkType)
+    : NetworkType(std::move(networkType)) {}
+
+bool ConnectivityService::ConnectionStatus() const {
+    if (ConnectivityOverrideState != ConnectivityOverrideStates::NoOverride)
+        return ConnectivityOverrideState == ConnectivityOverrideStates::OverrideToConnected;
+    if (NetworkType() == NetworkReachability::NotReachable) return false;
+    return !shelflifeExpiry || Clock::now() > *shelflifeExpiry;
+}
+
+void ConnectivityService::ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response,
+                                          int retryCount) {
+    if (response && response->NetworkSuccess) {
+        shelflifeExpiry.reset();
+        connectivityQoS.AddReading(response->RoundTripTimeMilliseconds, retryCount,
+                                   request.TemplateTimeoutSeconds() * 1000LL);
+        debug.Verbose("[ConnectivityService - ProcessResponse] connected");
+    } else {
+        shelflifeExpiry = Clock::now() + std::chrono::milliseconds(errorShelfLifeInMilliseconds);
+        debug.Verbose("[ConnectivityService - ProcessResponse] not connected");
+    }
+}
+
+void ConnectivityService::HandleUpdate(float) {
+    if (std::exchange(currentlyReachable, ConnectionStatus()) == currentlyReachable) return;
+    debug.Verbose(
+        "[ConnectivityService - HandleUpdate] Connection status changed to {}! Invoking registered callbacks...",
+        TrueOrFalse(currentlyReachable));
+    OnConnectionStatusChanged.Raise(currentlyReachable);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "NetworkReachability.h"
+#include "packages/services/ServiceManager.h"
+
+class HttpRequestBuilder;
+struct HttpResponse;
+
+ENUM(ConnectivityOverrideStates, NoOverride, OverrideToConnected, OverrideToUnconnected);
+
+// The last successful exchanges.
+struct QoS {
+    static constexpr std::size_t rollingSampleCount = 10;
+    std::vector<std::int64_t> timerMillisecondsValues;
+    std::vector<int> retryCounts;
+    std::optional<std::int64_t> averageTimerMilliseconds;
+
+    void AddReading(std::int64_t milliseconds, int retryCount, std::int64_t limit);
+};
+
+// May the game try to reach its servers now?  It sends nothing itself: senders report how their exchanges ended.  After
+// a failure the answer is no for a while; then the next real request is the probe.
+class ConnectivityService : public IService {
+public:
+    explicit ConnectivityService(std::function<NetworkReachability()> networkType = &SystemReachability);
+
+    bool ConnectionStatus() const;
+    void ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response, int retryCount);
+    void HandleUpdate(float elapsedSeconds) override;
+
+    int ErrorShelfLifeInMilliseconds() const { return errorShelfLifeInMilliseconds; }
+    void SetErrorShelfLifeInMilliseconds(int value) { errorShelfLifeInMilliseconds = std::max(value, 1); }
+
+    const std::function<NetworkReachability()> NetworkType;
+    ConnectivityOverrideStates ConnectivityOverrideState = ConnectivityOverrideStates::NoOverride;
+    Event<bool> OnConnectionStatusChanged;
+    QoS connectivityQoS;
+
+private:
+    using Clock = std::chrono::steady_clock;  // the player may change the other one
+    int errorShelfLifeInMilliseconds = 5000;
+    std::optional<Clock::time_point> shelflifeExpiry;  // of the last failure; none after a success
+    bool currentlyReachable = true;
+};

@@ -1,0 +1,70 @@
+#pragma once
+#include "packages/FileManagement/EncryptedFileSystem.h"
+#include "packages/FileManagement/FileSaver.h"
+
+ENUM(DatastoreType, Cache, Device, Player);
+
+// Base of a record of which there is one, in memory and on the disk:
+//   struct AuthData : DataStoreBase {
+//       static constexpr auto fullName = "Vantrel.GameManager.PersistentData.AuthData";  // names its file: never
+//       changes std::string PlayerID; void Describe(Fields& fields) override { fields("PlayerID", PlayerID); }
+//   };
+//   Ref<AuthData> auth = stores.RegisterDeviceStorage<AuthData>();
+//   auth->PlayerID = "p1";
+//   stores.Commit(auth);
+struct DataStoreBase : Described, Tracked {
+    static constexpr bool isEncrypted = true;
+};
+
+// Loads and saves such records.  A record that can't be read is set aside, and begins anew.  Saving never blocks: it
+// goes on beside the main thread, and is done when the manager is destroyed.
+class DataStoreManager {
+public:
+    DataStoreManager(UnencryptedFileSystem fileSystem, EncryptedFileSystem encryptedFileSystem)
+        : fileSystem(std::move(fileSystem)),
+          encryptedFileSystem(std::move(encryptedFileSystem)) {}
+
+    // Loads the record.  Registered again, it is loaded again: what was not committed is lost.
+    template<class T> Ref<T> RegisterDeviceStorage() { return Register<T>(DatastoreType::Device); }
+    template<class T> Ref<T> RegisterPlayerStorage() { return Register<T>(DatastoreType::Player); }  // with a history
+    template<class T> bool Exists() const { return storages.contains(T::fullName); }
+    template<class T> Ref<T> Get() {
+        return static_cast<T*>(Find(T::fullName).store.get());
+    }  // throws when there is none
+    template<class T> void Commit() { Commit(Find(T::fullName)); }
+    template<class T> void Commit(Ref<T> record) {
+        Commit(Find(T::fullName), record.Get());
+    }  // refuses an outdated one
+    template<class T> void Delete() { Delete(T::fullName); }  // the record and all its files
+
+    void Finish() { saver.Finish(); }  // waits until everything is on the disk
+
+private:
+    struct Storage {
+        std::string fullName;
+        DatastoreType type;
+        const FileSystem* files;
+        std::unique_ptr<DataStoreBase> (*create)();
+        std::unique_ptr<DataStoreBase> store = nullptr;
+        Json saved = nullptr, savedWithoutSecrets = nullptr;
+        Json patches = Json::array();  // of a player's record: what each commit changed
+    };
+    template<class T> Ref<T> Register(DatastoreType type) {
+        const FileSystem& files = T::isEncrypted ? (const FileSystem&)encryptedFileSystem : fileSystem;
+        Register({T::fullName, type, &files, []() -> std::unique_ptr<DataStoreBase> { return std::make_unique<T>(); }});
+        return Get<T>();
+    }
+    void Register(Storage storage);
+    Storage& Find(const std::string& fullName);
+    void Load(Storage& storage, const std::string& path);
+    bool Read(Storage& storage, const std::string& path);
+    Json NoteChanges(Storage& storage);
+    void Commit(Storage& storage);
+    void Commit(Storage& storage, const DataStoreBase* instance);
+    void Delete(const std::string& fullName);
+
+    UnencryptedFileSystem fileSystem;
+    EncryptedFileSystem encryptedFileSystem;
+    std::map<std::string, Storage> storages;
+    FileSaver saver;
+};

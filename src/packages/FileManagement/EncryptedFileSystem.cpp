@@ -1,0 +1,100 @@
+#include "EncryptedFileSystem.h"
+
+#include "Cipher.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+#include <cstring>
+#include <fcntl.h>
+#include <unistd.h>
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.FileManagement.EncryptedFileSystem");
+
+namespace {
+#pragma pack(push, 1)
+struct EncryptedFileHeader {  // as it is stored; little-endian, like every platform of the game
+    std::int32_t Version;
+    std::int64_t Modified;  // ticks of the wall clock; also the salt of the key
+    char Hash[16];          // MD5 of the plain contents
+};
+#pragma pack(pop)
+static_assert(sizeof(EncryptedFileHeader) == 28);
+
+std::optional<int> IterationsOf(std::int32_t version) {
+    if (version == 1) return 1000;
+    if (version == 2) return 1;
+    return std::nullopt;
+}
+
+Cipher CipherOf(const std::string& passPhrase, std::int64_t ticks, int iterations) {
+    return Cipher(passPhrase, {reinterpret_cast<const char*>(&ticks), sizeof ticks}, iterations);
+}
+
+std::string Hash(std::string_view bytes) {
+    Md5 md5;
+    md5.Add(bytes);
+    return md5.Finish();
+}
+}
+
+std::string EncryptedFileSystem::Encrypt(std::string_view contents, DateTime modified) const {
+    EncryptedFileHeader header{.Version = 2, .Modified = modified.ticks, .Hash = {}};
+    Hash(contents).copy(header.Hash, sizeof header.Hash);
+    std::string stored(sizeof header + Cipher::EncryptedSize(contents.size()), 0);
+    std::memcpy(stored.data(), &header, sizeof header);
+    CipherOf(passPhrase, header.Modified, *IterationsOf(header.Version))
+        .Encrypt(contents, stored.data() + sizeof header);
+    return stored;
+}
+
+std::string EncryptedFileSystem::Decrypt(std::string_view stored, const std::string& path) const {
+    EncryptedFileHeader header;
+    if (stored.size() < sizeof header) return {};
+    std::memcpy(&header, stored.data(), sizeof header);
+    auto iterations = IterationsOf(header.Version);
+    if (!iterations) return {};
+    bool isDate = header.Modified >= 0 && header.Modified <= DateTime::latest.ticks;
+    auto cipher = CipherOf(passPhrase, isDate ? header.Modified : DateTime::latest.ticks, *iterations);
+    auto contents = cipher.Decrypt(stored.substr(sizeof header));
+    if (!contents) {
+        debug.Error("Exception decrypting file - {}, this may be the result of tampering.", path);
+        return {};
+    }
+    if (Hash(*contents) != std::string_view(header.Hash, sizeof header.Hash)) return {};
+    return std::move(*contents);
+}
+
+FileResult<> EncryptedFileSystem::SaveFile(const std::string& path, std::string_view contents) const {
+    return fileSystem.SaveFile(path, Encrypt(contents, DateTime::WallClockNow()));
+}
+
+FileResult<std::string> EncryptedFileSystem::LoadFile(const std::string& path) const {
+    auto stored = fileSystem.LoadFile(path);
+    return stored ? Decrypt(*stored, path) : stored;
+}
+
+static std::string DrawPassPhrase() {
+    static constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+    std::string phrase = RandomBytes(41);
+    for (char& c : phrase) c = letters[(unsigned char)c % letters.size()];
+    return phrase;
+}
+
+FileResult<std::string> EncryptedFileSystem::KeptPassPhrase(const std::string& absolutePath) {
+    UnencryptedFileSystem files("");
+    auto fail = [&](int error) { return std::unexpected(FileError{absolutePath, {error, std::generic_category()}}); };
+    auto kept = files.LoadFile(absolutePath);
+    if (kept && kept->empty()) return fail(EIO);
+    if (kept || !kept.error().IsMissing()) return kept;
+
+    if (auto made = files.CreateDirectory(FileSystem::GetDirectoryName(absolutePath)); !made)
+        return std::unexpected(made.error());
+    std::string drawn = DrawPassPhrase(), temporary = absolutePath + "." + std::to_string(getpid());
+    int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    bool isWritten = file >= 0 && write(file, drawn.data(), drawn.size()) == (ssize_t)drawn.size() && fsync(file) == 0;
+    bool isKept = isWritten && link(temporary.c_str(), absolutePath.c_str()) == 0;  // never over another one
+    int error = errno;
+    if (file >= 0) close(file);
+    unlink(temporary.c_str());
+    if (isKept) return drawn;
+    return isWritten && error == EEXIST ? files.LoadFile(absolutePath) : fail(error);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "packages/Datastores/DataStoreManager.h"
+
+ENUM(TimeType, None, Local, Remote);  // never synchronised; with the device's clock; with the server
+
+// The moment from which the clock counts, kept for the next start.
+struct TimeDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.Core.TimeService.TimeDataStore";
+    static constexpr std::int64_t never = std::numeric_limits<std::int64_t>::min();
+
+    ::TimeType TimeType = ::TimeType::None;
+    DateTime TimeAtLastSync;
+    std::int64_t UptimeAtLastSync = never, UptimeAtSessionEnd = never;  // seconds, without the testers' offsets
+    std::string BootId;
+    std::int64_t OffsetAtAppQuit = 0, MultiplierOffsetAtAppQuit = 0;
+    int MultiplierFactorAtAppQuit = 0;
+    bool SaveOffsets = false;
+
+    void Describe(Fields& fields) override {
+        fields("TimeType", TimeType);
+        fields("TimeAtLastSync", TimeAtLastSync);
+        fields("UptimeAtLastSync", UptimeAtLastSync);
+        fields("UptimeAtSessionEnd", UptimeAtSessionEnd);
+        fields("BootId", BootId);
+        fields("OffsetAtAppQuit", OffsetAtAppQuit);
+        fields("MultiplierOffsetAtAppQuit", MultiplierOffsetAtAppQuit);
+        fields("MultiplierFactorAtAppQuit", MultiplierFactorAtAppQuit);
+        fields("SaveOffsets", SaveOffsets);
+    }
+};

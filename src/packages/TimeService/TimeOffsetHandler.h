@@ -1,0 +1,18 @@
+#pragma once
+#include "TimeDataStore.h"
+
+#include <atomic>
+
+// Lets testers push the clock forward, and make it run faster.
+struct TimeOffsetHandler {
+    std::atomic<std::int64_t> UptimeDebugOffset = 0;     // seconds
+    std::atomic<std::int64_t> TimeMultiplierOffset = 0;  // what the factor has added up to
+    int TimeMultiplierFactor = 0;                        // seconds that each second brings on top
+
+    void HandleUpdate(float elapsedSeconds);
+    void Load(const TimeDataStore& store);  // only when its SaveOffsets is set
+    void Save(TimeDataStore& store) const;
+
+private:
+    float timeMultiplierPartialSecondStorage = 0;
+};

@@ -1,0 +1,163 @@
+#include "TimeService.h"
+
+#include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
+#include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/serialisation/Serialisation.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.TimeService.TimeService");
+static constexpr auto contentType = "application/vnd.vantrel.time.now-utc.v1+json";
+
+TimeService::TimeService(Surroundings given)
+    : surroundings(std::move(given)),
+      dataStoreManager(surroundings.fileSystem, surroundings.encryptedFileSystem),
+      timeDataStore(dataStoreManager.RegisterDeviceStorage<TimeDataStore>()) {
+    timeOffsetHandler.Load(*timeDataStore);
+    surroundings.applicationFocusChanged.Add(this, &TimeService::OnApplicationFocusChanged);
+    bool isRebooted = HasBeenRebooted();
+    debug.Verbose("[TimeService] Cached time type: {0} - Has been rebooted: {1}", timeDataStore->TimeType,
+                  TrueOrFalse(isRebooted));
+    if (timeDataStore->TimeType != TimeType::None && !isRebooted) return;
+    debug.Verbose("[TimeService] Constructed with local time: {0}", DateTime::UtcNow());
+    SetSyncTime(DateTime::UtcNow(), TimeType::Local);
+}
+
+bool TimeService::HasBeenRebooted() const {
+    std::string bootId = surroundings.deviceUptimeProvider->GetBootId();
+    bool isOtherBoot = !timeDataStore->BootId.empty() && timeDataStore->BootId != bootId;
+    return isOtherBoot || CurrentUptime() < timeDataStore->UptimeAtSessionEnd;
+}
+
+// ---- Telling the time ----
+
+std::int64_t TimeService::CurrentUptime() const {
+    return surroundings.deviceUptimeProvider->GetUptimeInSeconds() + timeOffsetHandler.UptimeDebugOffset
+           + timeOffsetHandler.TimeMultiplierOffset;
+}
+
+DateTime TimeService::UtcNow() {
+    std::lock_guard lock(mutex);
+    std::chrono::seconds interval(CurrentUptime() - timeDataStore->UptimeAtLastSync);
+    if (interval >= 0s && interval <= std::chrono::floor<std::chrono::seconds>(Duration::max()))
+        return timeDataStore->TimeAtLastSync + interval;
+    debug.Warn(
+        "[TimeService - CalculateUptimeInterval] The current uptime is smaller than the uptime at the last sync. "
+        "This should have been handled on initialising the service. Synchronising using DateTime.UtcNow");
+    SetSyncTime(DateTime::UtcNow(), TimeType::Local);
+    return timeDataStore->TimeAtLastSync;
+}
+
+void TimeService::SetSyncTime(DateTime time, TimeType type) {
+    std::lock_guard lock(mutex);
+    timeDataStore->TimeType = type;
+    timeDataStore->TimeAtLastSync = time;
+    timeDataStore->UptimeAtLastSync = timeDataStore->UptimeAtSessionEnd =
+        surroundings.deviceUptimeProvider->GetUptimeInSeconds();
+    timeDataStore->BootId = surroundings.deviceUptimeProvider->GetBootId();
+    dataStoreManager.Commit(timeDataStore);
+}
+
+// ---- Asking the server ----
+
+Task<> TimeService::CompleteInitialisation() {
+    co_await CheckNetworkTimeAsync();
+    surroundings.applicationFocusChanged.Add(this, &TimeService::OnRegained);
+    surroundings.connectivityService->OnConnectionStatusChanged.Add(this, &TimeService::OnRegained);
+    debug.Verbose("[TimeService] Service initialised.");
+}
+
+Task<> TimeService::CheckNetworkTimeAsync() {
+    if (!remoteSyncTask.IsEnded()) {
+        debug.Warn(
+            "[TimeService - CheckNetworkTimeAsync] Another 'GetRemoteTimeAsync' task is already running, waiting "
+            "for that task to finish.");
+        co_await remoteSyncTask;
+        co_return;
+    }
+    remoteSyncTask = GetRemoteTimeAsync();
+    auto time = co_await remoteSyncTask;
+    debug.Verbose("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
+                  TrueOrFalse(!!time), time.value_or(DateTime()));
+    if (time) SetSyncTime(*time, TimeType::Remote);
+}
+
+namespace {
+struct BodyDataModel {
+    DateTime time;
+    void Describe(Fields& fields) { fields("time", time).Required(); }
+};
+struct RemoteTimeResponse {
+    BodyDataModel data;
+    void Describe(Fields& fields) { fields("data", data).Required(); }
+};
+
+bool IsContentTypeCorrect(const HttpHeaders& headers) {
+    auto type = headers.find("content-type");
+    if (type == headers.end())
+        debug.Warn(
+            "[TimeService - IsContentTypeCorrect] The response had body but did not declare a content type, trying "
+            "to convert the response into the Accept type anyway...");
+    else if (type->second != contentType) {
+        debug.Error("[TimeService - IsContentTypeCorrect] The response included Content-Type '{0}' which cannot be "
+                    "accepted. The expected type is '{1}'",
+                    type->second, contentType);
+        return false;
+    }
+    return true;
+}
+
+std::optional<DateTime> GetResponseTimeData(const std::string& body) {
+    try {
+        if (auto response = Deserialize<std::optional<RemoteTimeResponse>>(body)) return response->data.time;
+        throw DataError("there is nothing in it");
+    } catch (const DataError& error) {
+        debug.Error(
+            "[TimeService - GetResponseTimeData] Deserialisation failed! Malformed data! Error: '{0}' - Data: {1}",
+            error.what(), body);
+        return std::nullopt;
+    }
+}
+}
+
+Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
+    if (!surroundings.connectivityService->ConnectionStatus()) {
+        debug.Verbose("[TimeService - GetRemoteTimeAsync] No connectivity, retry later...");
+        co_return std::nullopt;
+    }
+    HttpRequestBuilder request;
+    request.WithUrl("https://api." + surroundings.baseDomain + "/time/now/utc").WithTimeoutSeconds(5);
+    request.AddHeader("X-Game-Code", surroundings.gameManagerGameCode).AddHeader("Accept", contentType).Get();
+    std::optional<HttpResponse> response;
+    try {
+        response = co_await surroundings.requestProvider->SendRequest(request.Build());
+    } catch (const std::exception& error) {
+        debug.Error("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}", error.what());
+    }
+    surroundings.connectivityService->ProcessResponse(request, response ? &*response : nullptr, 0);
+    if (!response) co_return std::nullopt;
+    if (!response->Success() || response->Body.empty()) {
+        debug.Warn("[TimeService - GetRemoteTimeAsync] Request failed with error: {0} - response message: {1}",
+                   response->ResultCode, response->Body);
+        co_return std::nullopt;
+    }
+    if (!IsContentTypeCorrect(response->Headers)) {
+        debug.Warn("[TimeService - GetRemoteTimeAsync] The response content type cannot be accepted");
+        co_return std::nullopt;
+    }
+    co_return GetResponseTimeData(response->Body);
+}
+
+void TimeService::OnRegained(bool isRegained) {
+    if (isRegained && timeDataStore->TimeType != TimeType::Remote) (void)CheckNetworkTimeAsync();
+}
+
+void TimeService::OnApplicationFocusChanged(bool hasFocus) {
+    if (hasFocus) return;
+    debug.Verbose(
+        "[TimeService - OnApplicationFocusChanged] Putting the application in background, saving TimeDataStore");
+    std::lock_guard lock(mutex);
+    timeOffsetHandler.Save(*timeDataStore);
+    timeDataStore->UptimeAtSessionEnd = surroundings.deviceUptimeProvider->GetUptimeInSeconds();
+    dataStoreManager.Commit(timeDataStore);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "DeviceUptime.h"
+#include "TimeOffsetHandler.h"
+#include "packages/services/ServiceManager.h"
+
+#include <mutex>
+
+class ConnectivityService;
+struct HttpResponse;
+class IHttpRequestProvider;
+
+class ITimeProvider {
+public:
+    virtual ~ITimeProvider() = default;
+    virtual DateTime UtcNow() = 0;
+};
+
+// The clock of the game: the server's time when it last answered, and what the device has been on for since then. Until
+// a server has answered it goes by the device's own clock.
+class TimeService : public IService, public ITimeProvider {
+public:
+    struct Surroundings {
+        Ref<ConnectivityService> connectivityService;
+        Ref<IHttpRequestProvider> requestProvider;
+        std::string gameManagerGameCode, baseDomain;  // of the game server
+        UnencryptedFileSystem fileSystem;
+        EncryptedFileSystem encryptedFileSystem;
+        Event<bool>& applicationFocusChanged;
+        std::shared_ptr<const IDeviceUptimeProvider> deviceUptimeProvider = std::make_shared<DeviceUptimeProvider>();
+    };
+    explicit TimeService(Surroundings surroundings);
+    Task<> CompleteInitialisation();  // asks the server for the first time
+    Task<> CheckNetworkTimeAsync();
+
+    DateTime UtcNow() override;          // in whole seconds; from any thread
+    std::int64_t CurrentUptime() const;  // with the testers' offsets
+    void HandleUpdate(float elapsedSeconds) override { timeOffsetHandler.HandleUpdate(elapsedSeconds); }
+
+    TimeOffsetHandler timeOffsetHandler;
+    Ref<TimeDataStore> Store() const { return timeDataStore; }
+
+private:
+    bool HasBeenRebooted() const;
+    void SetSyncTime(DateTime time, TimeType type);
+    Task<std::optional<DateTime>> GetRemoteTimeAsync();
+    void OnApplicationFocusChanged(bool hasFocus);
+    void OnRegained(bool isRegained);  // the focus, or the connection
+
+    Surroundings surroundings;
+    DataStoreManager dataStoreManager;
+    Ref<TimeDataStore> timeDataStore;
+    std::recursive_mutex mutex;  // of the store
+    Task<std::optional<DateTime>> remoteSyncTask;
+};

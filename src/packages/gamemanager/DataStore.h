@@ -1,0 +1,18 @@
+#pragma once
+#include "Models.h"
+
+// The latest answers of the game server, by their media types.  Empty until the first one came.
+struct DataStore {
+    bool OfflineMode = false;
+    std::string PlayerID;  // with which the clients work
+    std::optional<SessionModel> Session;
+    std::optional<LoginResponseModel> Login;
+    std::optional<PlayerModel> Player;
+
+    // Their clients know what is in them.
+    Json Inventory, InventoryVersion, InventoryDefinition, ConsentList, PlayerState, ClansFlushingLeaderboard;
+    std::string PlayerStateEtag;
+    std::uint64_t PlayerStateUpdatedAt = 0;  // seconds since 1970
+
+    void HandleResponse(const std::string& contentType, Json body, const HttpHeaders& headers);  // null: no body
+};

@@ -1,0 +1,50 @@
+#include "GMCAuthenticator.h"
+
+#include "packages/CommunicationServices/Http/Url.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+#include <openssl/evp.h>
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
+
+static std::string Base64(const std::string& text) {
+    std::string result(text.size() / 3 * 4 + 5, 0);  // with its ending zero
+    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(result.data()),
+                                 reinterpret_cast<const unsigned char*>(text.data()), (int)text.size());
+    result.resize(length);
+    return result;
+}
+
+void GMCAuthenticator::NewSessionMiddleware::PrepareRequest(HttpRequest& request) {
+    if (owner.SessionId.empty() || owner.SessionSecret.empty())
+        throw MiddlewareException("Attempting to perform new session auth with no sessionId or sessionSecret");
+    owner.Sign(request, "Basic " + Base64(owner.SessionId + ":" + owner.SessionSecret));
+}
+
+void GMCAuthenticator::SessionAuthMiddleware::PrepareRequest(HttpRequest& request) {
+    if (owner.SessionToken.empty())
+        throw MiddlewareException("Attempting to perform authenticated request with no SessionToken");
+    owner.Sign(request, "Bearer " + owner.SessionToken);
+}
+
+// Records of the server and of events name addresses too, and not all of them are ours.
+void GMCAuthenticator::Sign(HttpRequest& request, const std::string& credentials) const {
+    Url url(request.Url);
+    if (url.scheme == "https" && url.IsWithin(surroundings.baseDomain)) {
+        request.Headers["Authorization"] = credentials;
+        request.Headers["X-Game-Code"] = surroundings.gameCode;
+    } else {
+        request.Headers.erase("Authorization");
+        debug.Warn("{} is no host of the game: it gets no credentials", url.WithoutQuery());
+    }
+}
+
+Task<ResponseType> GMCAuthenticator::TriggerReAuth() {
+    if (!reauth) co_return ResponseType::NetworkError;
+    co_return co_await reauth();
+}
+
+Task<> GMCAuthenticator::TriggerReauthIfNecessary(AuthType authType) {
+    if (authType == AuthType::SessionAuth && SessionExpiry < surroundings.timeService->UtcNow() + 30s)
+        (void)co_await TriggerReAuth();
+}

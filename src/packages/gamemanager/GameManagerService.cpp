@@ -1,0 +1,236 @@
+#include "GameManagerService.h"
+
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
+
+GameManagerService::GameManagerService(Surroundings s)
+    : config(std::move(s.config)),
+      persistentDataStore(std::move(s.fileSystem), std::move(s.encryptedFileSystem)),
+      routeList(s.baseDomain),
+      gmAuth({config.GameCode, s.baseDomain, s.timeService}, [this] { return FetchNewAccessToken(); }),
+      routeDispatcher(&gmAuth, s.connectivityService, s.requestProvider),
+      serviceBase(&routeDispatcher, &routeList, &dataStore),
+      PlayerService(&serviceBase),
+      PlayerDevicesService(&serviceBase, this, &persistentDataStore),
+      connectivityService(s.connectivityService) {
+    persistentDataStore.RegisterDeviceStorage<AuthData>();
+    connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);
+}
+
+// ---- Connecting ----
+
+Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
+    ResponseType result = co_await Open(forceOfflineMode);
+    OnConnectResult.Raise(result);
+    co_return result;
+}
+
+ResponseType GameManagerService::StayOffline(ResponseType reason) {
+    dataStore.PlayerID = Id();
+    dataStore.OfflineMode = true;
+    return reason;
+}
+
+Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
+    if (!allowConnect) {
+        co_await Refresh();
+        co_return ResponseType::Success;
+    }
+    if (forceOfflineMode || !connectivityService->ConnectionStatus()) co_return StayOffline(ResponseType::Offline);
+
+    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
+    gmAuth.SessionId = auth->SessionID;
+    gmAuth.SessionSecret = auth->SessionSecret;
+    bool isKnown = !auth->SessionID.empty() && !auth->SessionSecret.empty() && !auth->PlayerID.empty();
+    if (isKnown) AddSessionRoute(auth->PlayerID);
+    ResponseType result = co_await (isKnown ? FetchNewAccessToken() : PerformFirstLaunch());
+    if (result != ResponseType::Success) {
+        debug.Warn("result: {}", result);
+        co_return StayOffline(result == ResponseType::OfflinePlayerDeleted ? result : ResponseType::Offline);
+    }
+    if (gmAuth.SessionId.empty() || gmAuth.SessionSecret.empty()) {
+        debug.Fatal("Player URL has not been saved locally, this is needed for API operation, state will be "
+                    "permanently disconnected");
+        co_return ResponseType::SessionUnrecoverable;
+    }
+
+    dataStore.Player.reset();
+    ResponseLinks player = co_await PlayerService.GetPlayer();
+    if (player.WasError || !dataStore.Player) {
+        debug.Error("Connect Error: " + MaskSecrets(player.ErrorMessage));
+        co_return StayOffline(ResponseType::Offline);
+    }
+    dataStore.PlayerID = auth->PlayerID = dataStore.Player->playerId;
+    persistentDataStore.Commit<AuthData>();
+    TellId(UserIdEventType::UserIdUpdated);
+    std::vector<Task<>> refreshes;
+    for (const GenericLink& link : player.links)
+        if (link.rel == "inventory")
+            routeList.Add({.Key = RouteKeys::GetInventoryDefinitions,
+                           .Url = link.href,
+                           .Auth = AuthType::SessionAuth,
+                           .AcceptHeader = {"application/vnd.vantrel.inventory.definitions.v1+json"}});
+        else if (auto found = playerLinks.find(link.rel); found != playerLinks.end())
+            refreshes.push_back(found->second());
+        else
+            debug.Info("{}: {}", link.rel, link.href);
+    dataStore.OfflineMode = false;
+    const std::string& token = PlayerDevicesService.RemoteNotificationsToken;
+    if (isKnown && !token.empty()) PlayerDevicesService.PutDeviceNotificationToken(token);  // a login has sent it
+    co_await Refresh(std::move(refreshes));
+    co_return ResponseType::Success;
+}
+
+void GameManagerService::AddSessionRoute(const std::string& playerId) {
+    routeList.Add({.Key = RouteKeys::PutNewSession,
+                   .Method = MethodType::PUT,
+                   .Url = routeList.HttpDomain() + "/session/" + playerId,
+                   .Auth = AuthType::NewSession,
+                   .AcceptHeader = {SessionModel::ContentType}});
+}
+
+void GameManagerService::AddPlayerRoute(const std::string& url) {
+    routeList.Add({.Key = RouteKeys::GetPlayer,
+                   .Url = url,
+                   .Auth = AuthType::SessionAuth,
+                   .AcceptHeader = {PlayerModel::ContentType}});
+}
+
+static const char* VendorToPlatformString(VendorType vendor) {
+    if (vendor == VendorType::iOS) return "ios";
+    return vendor == VendorType::Amazon ? "amazon" : "android";
+}
+
+Task<ResponseType> GameManagerService::PerformFirstLaunch() {
+    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
+    dataStore.Login.reset();
+    ResponseLinks answer = co_await PlayerService.Login({.gameCode = config.GameCode,
+                                                         .version = config.ClientVersion,
+                                                         .platform = VendorToPlatformString(config.Vendor),
+                                                         .deviceId = auth->DeviceID,
+                                                         .deviceSecret = auth->DeviceSecret,
+                                                         .deviceToken = PlayerDevicesService.RemoteNotificationsToken,
+                                                         .utcOffset = UtcOffsetText()});
+    if (answer.WasError) {
+        debug.Error("{} - {}", answer.StatusCode, MaskSecrets(answer.ErrorMessage));
+        co_return ResponseType::NetworkError;
+    }
+    if (!dataStore.Login) co_return ResponseType::NetworkError;
+    const LoginResponseModel& login = *dataStore.Login;
+    AddPlayerRoute(auth->PlayerUrl = answer.Find("self"));
+    AddSessionRoute(login.playerId);
+    gmAuth.SessionToken = login.sessionToken;
+    gmAuth.SessionExpiry = login.sessionExpires;
+    gmAuth.SessionId = auth->SessionID = login.sessionId;
+    gmAuth.SessionSecret = auth->SessionSecret = login.sessionSecret;
+    auth->DeviceID = login.deviceId;
+    auth->DeviceSecret = login.deviceSecret;
+    auth->PlayerID = login.playerId;
+    persistentDataStore.Commit<AuthData>();
+    TellId(UserIdEventType::UserIdCreated);
+    co_return ResponseType::Success;
+}
+
+static ResponseType ReasonOf(int statusCode) {
+    if (statusCode == 401) return ResponseType::SessionUnrecoverable;
+    return statusCode == 410 ? ResponseType::OfflinePlayerDeleted : ResponseType::NetworkError;
+}
+
+// A renewal is a call itself, and calls renew the session: who comes meanwhile gets the last result.
+Task<ResponseType> GameManagerService::FetchNewAccessToken() {
+    if (isRenewing) co_return gmAuth.LastAuthResult;
+    struct Renewing {
+        bool& flag;
+        explicit Renewing(bool& flag) : flag(flag = true) {}
+        ~Renewing() { flag = false; }
+    } renewing(isRenewing);
+
+    dataStore.Session.reset();
+    ResponseLinks answer = co_await PlayerService.PutNewSession();
+    if (answer.WasError) {
+        debug.Error(MaskSecrets(answer.ErrorMessage));
+        co_return gmAuth.LastAuthResult = ReasonOf(answer.StatusCode);
+    }
+    if (!dataStore.Session) co_return gmAuth.LastAuthResult = ResponseType::NetworkError;
+    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
+    gmAuth.SessionToken = dataStore.Session->sessionToken;
+    gmAuth.SessionExpiry = dataStore.Session->sessionExpires;
+    gmAuth.SessionId = auth->SessionID = dataStore.Session->sessionId;
+    gmAuth.SessionSecret = auth->SessionSecret = dataStore.Session->sessionSecret;
+    persistentDataStore.Commit<AuthData>();
+    if (std::string url = answer.Find("player"); !url.empty()) AddPlayerRoute(url);
+    co_return gmAuth.LastAuthResult = ResponseType::Success;
+}
+
+// ---- The player ----
+
+Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
+    Ref<AuthData> before = persistentDataStore.Get<AuthData>();
+    std::string deviceId = before->DeviceID, deviceSecret = before->DeviceSecret;
+    persistentDataStore.Delete<AuthData>();
+    Ref<AuthData> auth = persistentDataStore.RegisterDeviceStorage<AuthData>();
+    auth->PlayerID = dataStore.PlayerID = playerId;
+    auth->SessionID = sessionId;
+    auth->SessionSecret = sessionSecret;
+    auth->DeviceID = deviceId;
+    auth->DeviceSecret = deviceSecret;
+    auth->PlayerUrl = routeList.HttpDomain() + "/players/" + playerId;
+    persistentDataStore.Commit<AuthData>();
+    TellId(UserIdEventType::UserIdSwitched);
+    for (auto& client : playerClients) client->Invalidate();
+    (void)co_await Connect();
+    for (auto client : std::vector(playerClients)) co_await client->SwitchPlayer(playerId);
+}
+
+void GameManagerService::Reset() {
+    std::string playerId = Id();
+    persistentDataStore.Delete<AuthData>();
+    for (auto& client : playerClients) client->Invalidate();
+    for (auto& client : playerClients) client->Reset(playerId);
+    dataStore.PlayerID.clear();
+    persistentDataStore.RegisterDeviceStorage<AuthData>();
+}
+
+Task<> GameManagerService::Refresh(std::vector<Task<>> tasks) {
+    for (auto& client : playerClients) tasks.push_back(client->Refresh());
+    co_await WhenAll(tasks);
+}
+
+Task<> GameManagerService::InvalidateAndRefresh() {
+    for (auto& client : playerClients) client->Invalidate();
+    return Refresh();
+}
+
+void GameManagerService::OnConnectionStatusChanged(bool hasConnectivity) {
+    if (hasConnectivity) (void)Refresh();
+}
+
+std::string GameManagerService::Id() { return persistentDataStore.Get<AuthData>()->PlayerID; }
+std::string GameManagerService::DeviceId() { return persistentDataStore.Get<AuthData>()->DeviceID; }
+
+bool GameManagerService::Authenticated() {
+    return !Id().empty() && !gmAuth.SessionId.empty() && !gmAuth.SessionSecret.empty() && !gmAuth.SessionToken.empty();
+}
+
+bool GameManagerService::AuthenticatedAndOnline() {
+    return connectivityService->ConnectionStatus() && !dataStore.OfflineMode && Authenticated();
+}
+
+void GameManagerService::TellId(UserIdEventType eventType) {
+    std::string playerId = Id();
+    OnIdChanged.Raise(playerId);
+    for (auto& consumer : std::vector(userIdEventConsumers))
+        Guard("a change of the player", [&] { consumer->OnUserIdChanged(playerId, eventType); });
+}
+
+void GameManagerService::RegisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer) {
+    if (std::ranges::find(userIdEventConsumers, consumer) != userIdEventConsumers.end()) return;
+    userIdEventConsumers.push_back(consumer);
+    if (std::string id = Id(); !id.empty()) consumer->OnUserIdChanged(id, UserIdEventType::UserIdAlreadySet);
+}
+
+void GameManagerService::UnregisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer) {
+    std::erase(userIdEventConsumers, consumer);
+}

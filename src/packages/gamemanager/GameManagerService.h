@@ -1,0 +1,79 @@
+#pragma once
+#include "AuthData.h"
+#include "GMCAuthenticator.h"
+#include "GMPlayerService.h"
+#include "RouteDispatcher.h"
+#include "packages/services/ServiceManager.h"
+
+// A feature's client of the game server that keeps something of the player.
+class IPlayerClient {
+public:
+    virtual ~IPlayerClient() = default;
+    virtual Task<> Refresh() { co_return; }                  // the connection is there, or back
+    virtual void Invalidate() {}                             // what is kept belongs to another player now
+    virtual Task<> SwitchPlayer(std::string) { co_return; }  // to this one, as whom the game is connected already
+    virtual void Reset(const std::string&) {}                // forgets this player
+};
+
+// The game's one client of the game server.  It holds the player's session and says who the player is.
+class GameManagerService : public IService, public IOnlineAuthenticator {
+public:
+    struct Surroundings {
+        GMConfig config;
+        std::string baseDomain;
+        Ref<ConnectivityService> connectivityService;
+        Ref<ITimeProvider> timeService;
+        Ref<IHttpRequestProvider> requestProvider;
+        UnencryptedFileSystem fileSystem;
+        EncryptedFileSystem encryptedFileSystem;
+    };
+    explicit GameManagerService(Surroundings surroundings);
+
+    // Logs in, or renews the session.  Whatever the result, the game goes on: with Success online, else offline.
+    Task<ResponseType> Connect(bool forceOfflineMode = false);
+    Task<> SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret);
+    void Reset();  // forgets the player; the next connection makes a new one
+    Task<> InvalidateAndRefresh();
+
+    std::string Id() override;
+    std::string DeviceId();
+    bool IsOffline() const { return dataStore.OfflineMode; }
+    bool Authenticated();
+    bool AuthenticatedAndOnline() override;
+
+    void RegisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer);  // hears at once of a known player
+    void UnregisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer);
+
+    Event<ResponseType> OnConnectResult;  // once for each connection
+    Event<const std::string&> OnIdChanged;
+
+    const GMConfig config;
+    DataStoreManager persistentDataStore;
+    DataStore dataStore;
+    Routes routeList;
+    GMCAuthenticator gmAuth;
+    RouteDispatcher routeDispatcher;
+    ServiceBase serviceBase;
+    GMPlayerService PlayerService;
+    GMPlayerDevicesService PlayerDevicesService;
+
+    std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
+    // What a link of the player's record sets off, by its relation; the connection waits for it.
+    std::map<std::string, std::function<Task<>()>> playerLinks;
+    bool allowConnect = true;  // false leaves the server alone: every connection succeeds
+
+private:
+    Task<ResponseType> Open(bool forceOfflineMode);
+    Task<ResponseType> PerformFirstLaunch();
+    Task<ResponseType> FetchNewAccessToken();
+    ResponseType StayOffline(ResponseType reason);
+    void AddSessionRoute(const std::string& playerId);
+    void AddPlayerRoute(const std::string& url);
+    void TellId(UserIdEventType eventType);
+    Task<> Refresh(std::vector<Task<>> tasks = {});
+    void OnConnectionStatusChanged(bool hasConnectivity);
+
+    Ref<ConnectivityService> connectivityService;
+    std::vector<Ref<IUserIdEventConsumer>> userIdEventConsumers;
+    bool isRenewing = false;
+};

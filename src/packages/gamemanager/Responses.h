@@ -1,0 +1,54 @@
+#pragma once
+#include "packages/CommunicationServices/Http/HttpRequest.h"
+
+// How a call to the game server ended.  Typed answers derive from it and describe the fields of the body.
+struct BaseResponse {
+    bool WasError = false;
+    int StatusCode = 0;  // 0: there was no answer
+    std::string ResponseContentType;
+    std::string ErrorMessage;
+    HttpHeaders Headers;
+
+    void Describe(Fields&) {}
+    void ConvertToError(const std::string&) {}  // an answer may read more out of the server's message
+};
+
+template<std::derived_from<BaseResponse> T> T BuildErrorResponse(int statusCode, const std::string& errorMessage) {
+    T response;
+    response.WasError = true;
+    response.StatusCode = statusCode;
+    response.ErrorMessage = errorMessage;
+    response.ConvertToError(errorMessage);
+    return response;
+}
+
+struct SimpleResponse : BaseResponse {};  // nothing but how it ended
+
+template<class T> struct DataResponse : BaseResponse {
+    T Data{};  // only when it was no error
+
+    DataResponse(T data, const BaseResponse& parent) : BaseResponse(parent) {
+        if (!WasError) Data = std::move(data);
+    }
+};
+
+// What feature clients answer instead of calling.
+template<class T> DataResponse<T> BuildDefaultOfflineResponse() {
+    return {T(), BuildErrorResponse<SimpleResponse>(0, "Could not perform the request in offline mode")};
+}
+
+struct GenericLink {
+    std::string rel, href;
+
+    void Describe(Fields& fields) {
+        fields("rel", rel);
+        fields("href", href);
+    }
+};
+
+struct ResponseLinks : BaseResponse {
+    std::vector<GenericLink> links;
+
+    void Describe(Fields& fields) { fields("links", links); }
+    std::string Find(const std::string& rel) const;  // the first such address
+};

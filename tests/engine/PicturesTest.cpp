@@ -1,0 +1,52 @@
+#include "engine/Pictures.h"
+
+#include <SDL.h>
+#include <fstream>
+#include <gtest/gtest.h>
+
+static std::string ArtFolder() {
+    std::unique_ptr<char, void (*)(void*)> folder(SDL_GetBasePath(), SDL_free);
+    return std::string(folder.get()) + "art";
+}
+
+TEST(Pictures, AreFoundByName) {
+    Pictures pictures;
+    pictures.AddBaked(ArtFolder());
+    auto panel = pictures.TryFind("panel"), cat = pictures.TryFind("cat-glad");
+    ASSERT_TRUE(panel && cat);
+    EXPECT_EQ(panel->size, Vec2(160, 168));
+    EXPECT_EQ(panel->bottom, 64);
+    EXPECT_TRUE(panel->texture->pixels.empty()) << "before it is drawn";
+    panel->texture->load(*panel->texture);
+    auto middle = panel->uv.Center() * Vec2(float(panel->texture->width), float(panel->texture->height));
+    EXPECT_EQ(panel->texture->pixels[std::size_t(int(middle.y) * panel->texture->width + int(middle.x))] >> 24, 255u);
+
+    pictures.Add(CutPicture("panel", cat->texture, {0, 0, 10, 20}));
+    EXPECT_EQ(pictures.Find("panel")->size, Vec2(10, 20)) << "the later one counts";
+}
+
+TEST(Pictures, MissingOnesAreSaidOnce) {
+    std::vector<std::string> said;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said.push_back(text); });
+    Pictures pictures;
+    pictures.AddBaked("nowhere");
+    auto box = pictures.Find("dragon");
+    EXPECT_EQ(box, pictures.Find("dragon"));
+    SetLogSink(before);
+    EXPECT_EQ(said.size(), 2u) << "the folder and the picture";
+    EXPECT_FALSE(pictures.TryFind("dragon"));
+}
+
+TEST(Pictures, FilesFromOutside) {
+    Texture picture = {.width = 2, .height = 1, .pixels = {0xFF804020, 0x80FFFFFF}};
+    std::string name = testing::TempDir() + "picture.png";
+    ASSERT_TRUE(SavePicture(picture, name));
+    std::ifstream stream(name, std::ios::binary);
+    std::string file((std::istreambuf_iterator<char>(stream)), {});
+    auto read = DecodePicture(file);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->pixels, (std::vector<std::uint32_t>{0xFF804020, 0x80808080})) << "multiplied by alpha";
+    EXPECT_FALSE(DecodePicture(file.substr(0, 40)));
+    EXPECT_FALSE(DecodePicture("not a picture"));
+    EXPECT_FALSE(DecodePicture(""));
+}

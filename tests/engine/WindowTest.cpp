@@ -1,0 +1,183 @@
+#include "HiddenWindow.h"
+#include "engine/Pictures.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+static constexpr int size = 256;  // of the window, and of what it shows of the canvas
+
+class WindowTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { window = OpenHidden(size, size); }
+    static void TearDownTestSuite() { window = nullptr; }
+
+    void SetUp() override {
+        ASSERT_TRUE(window);
+        painter.Clear({0, 0, size, size});
+    }
+
+    // The colours at some places, as a text.
+    std::string Look(std::initializer_list<Vec2> places) {
+        auto photo = window->Photograph(painter);
+        std::string result;
+        for (Vec2 place : places)
+            result += fmt::format("{:06x} ", photo->pixels[std::size_t((size - 1 - int(place.y)) * size + int(place.x))]
+                                                 & 0xFFFFFF);
+        return result;
+    }
+
+    static inline std::unique_ptr<Window> window;
+    Painter painter;
+};
+
+// Red and green above, blue and white below.
+static std::shared_ptr<Texture> FourColors(int side) {
+    auto texture = std::make_shared<Texture>(Texture{.width = side, .height = side});
+    for (int i = 0; i < side * side; ++i)
+        texture->pixels.push_back(i / side < side / 2 ? (i % side < side / 2 ? 0xFFFF0000 : 0xFF00FF00)
+                                                      : (i % side < side / 2 ? 0xFF0000FF : 0xFFFFFFFF));
+    return texture;
+}
+
+TEST_F(WindowTest, DrawsWhatAPainterHolds) {
+    Picture picture = CutPicture("colors", FourColors(size), {0, 0, size, size});
+    painter.Draw(picture, {0, 0, size, size});
+    EXPECT_EQ(Look({{70, 200}, {200, 200}, {70, 70}, {200, 70}}), "ff0000 00ff00 0000ff ffffff ") << "in its own size";
+
+    painter.Clear({0, 0, size, size});
+    painter.Draw(picture, {0, 0, 64, 64}, {255, 255, 255, 128});
+    painter.transform = Transform::Of({128, 0}, 90);
+    painter.Draw(picture, {0, 0, 64, 64});
+    EXPECT_EQ(Look({{16, 16}, {80, 16}, {80, 48}, {112, 48}}), "000080 ff0000 00ff00 ffffff ") << "half seen, turned";
+
+    painter.Clear({0, 0, size, size});
+    painter.Fill({0, 0, 100, 100}, {200, 0, 0, 255});
+    painter.BeginClip({50, 0, 100, 100});
+    painter.Draw(CutPicture("white", FourColors(64), {40, 40, 16, 16}), {0, 0, 100, 100}, {100, 50, 0, 255},
+                 Blend::Add);
+    painter.EndClip();
+    EXPECT_EQ(Look({{40, 40}, {60, 40}}), "c80000 ff3200 ") << "clipped, added";
+}
+
+TEST_F(WindowTest, StretchesAndRepeatsPictures) {
+    Picture framed = CutPicture("framed", FourColors(32), {0, 0, 32, 32});
+    framed.left = framed.right = framed.top = framed.bottom = 10;
+    painter.Draw(framed, {0, 0, 256, 200});
+    EXPECT_EQ(Look({{5, 5}, {5, 195}, {100, 150}, {160, 50}, {250, 195}}), "0000ff ff0000 ff0000 ffffff 00ff00 ");
+
+    painter.Clear({0, 0, size, size});
+    Picture tile = CutPicture("tile", FourColors(64), {0, 0, 64, 64});
+    tile.repeatsAcross = tile.repeatsDown = true;
+    painter.Draw(tile, {0, 0, 128 + 64, 64});  // a whole copy in the middle, and one at each side
+    painter.Draw(tile, {0, 100, 64 + 32, 64});
+    EXPECT_EQ(Look({{16, 48}, {48, 48}, {80, 48}, {180, 16}, {8, 148}, {24, 148}, {90, 148}}),
+              "ff0000 00ff00 ff0000 ffffff 00ff00 ff0000 ff0000 ");
+}
+
+TEST_F(WindowTest, LayersGoThroughTheirFilter) {
+    auto draw = [&](Color color, const Filter& filter, const Filter& inner = {}) {
+        painter.Clear({0, 0, size, size});
+        painter.Fill({0, 0, size, size}, {0, 0, 100, 255});
+        painter.BeginLayer(filter);
+        painter.Fill({50, 50, 100, 100}, {0, 0, 0, 255});
+        painter.BeginLayer(inner);
+        painter.Fill({60, 60, 80, 80}, color);
+        painter.EndLayer();
+        painter.EndLayer();
+    };
+    draw({200, 0, 0, 255}, {.alpha = 0.5f});
+    EXPECT_EQ(Look({{100, 100}, {55, 55}, {40, 100}}), "640032 000032 000064 ") << "faded as a whole";
+    draw({200, 0, 0, 255}, {.colors = {0, 0, 0, 1, 0, 0, 0.5f, 0, 0}});
+    EXPECT_EQ(Look({{100, 100}}), "00c864 ");
+
+    draw({200, 0, 0, 255}, {.isKept = true});
+    std::string red = Look({{100, 100}});
+    EXPECT_EQ(red, Look({{100, 100}}));
+    draw({0, 200, 0, 255}, {.isKept = true});
+    std::string green = Look({{100, 100}});
+    draw({0, 200, 0, 255}, {.isKept = true}, {.alpha = 0.5f});
+    EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
+
+    draw({200, 0, 0, 255}, {.outline = 10, .outlineColor = {255, 255, 255, 255}});
+    EXPECT_EQ(Look({{100, 100}, {49, 100}, {20, 100}}), "c80000 ffffff 000064 ");
+    draw({0, 0, 0, 255}, {.blur = 40});
+    int edge = std::stoi(Look({{50, 100}}), nullptr, 16), inside = std::stoi(Look({{100, 100}}), nullptr, 16);
+    EXPECT_NEAR(edge, 50, 8);
+    EXPECT_LT(inside, 15);
+}
+
+TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {
+    auto texture = FourColors(64);
+    texture->load = [pixels = texture->pixels](Texture& texture) { texture.pixels = pixels; };
+    painter.Draw(CutPicture("white", texture, {40, 40, 16, 16}), {0, 0, size, size});
+    EXPECT_EQ(Look({{100, 100}}), "ffffff ");
+    SDL_Event event = {.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    Input input;
+    window->Read(input);
+    EXPECT_EQ(Look({{100, 100}}), "ffffff ");
+}
+
+// One line a frame: what happened, and what the game sees of it.
+TEST_F(WindowTest, TellsWhatHandsDo) {
+    auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
+    auto press = [&](bool isDown, int x, int y) {
+        push({.button = {
+                  .type = Uint32(isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP), .button = 1, .x = x, .y = y}});
+    };
+    auto finger = [&](SDL_EventType type, SDL_FingerID id, float x) {
+        push({.tfinger = {.type = type, .fingerId = id, .x = x, .y = 0.25f}});
+    };
+    Input input;
+    auto read = [&] {
+        window->Read(input);
+        std::string result = fmt::format("{}", input.buttons[0] ? "held" : "free");
+        for (const Touch& touch : input.touches)
+            result += fmt::format(", {} {} at {}", touch.finger, NamesOf(touch.phase).names[std::size_t(touch.phase)],
+                                  touch.position.ToText());
+        return result;
+    };
+    read();
+
+    press(true, 10, 56), press(false, 10, 56), press(true, 20, 56);
+    EXPECT_EQ(read(), "held, -1 Began at 10 200") << "a tap that is shorter than a frame";
+    EXPECT_EQ(read(), "free, -1 Ended at 10 200");
+    EXPECT_EQ(read(), "held, -1 Began at 20 200");
+    EXPECT_EQ(read(), "held, -1 Stationary at 20 200");
+    push({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    EXPECT_EQ(read(), "held, -1 Canceled at 20 200") << "what is cancelled never ends";
+    press(false, 20, 56);
+    EXPECT_EQ(read(), "free");
+
+    finger(SDL_FINGERDOWN, 900, 0.5f), finger(SDL_FINGERDOWN, 700, 0.25f), finger(SDL_FINGERMOTION, 900, 0.75f);
+    EXPECT_EQ(read(), "free, 0 Began at 128 192, 1 Began at 64 192");
+    EXPECT_EQ(read(), "free, 0 Moved at 192 192, 1 Stationary at 64 192");
+    finger(SDL_FINGERUP, 900, 0.75f), finger(SDL_FINGERDOWN, 800, 0);
+    EXPECT_EQ(read(), "free, 0 Ended at 192 192, 1 Stationary at 64 192");
+    EXPECT_EQ(read(), "free, 1 Stationary at 64 192, 0 Began at 0 192");
+    finger(SDL_FINGERUP, 800, 0), finger(SDL_FINGERUP, 700, 0);
+    read(), read();
+
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}});
+    push({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_ESCAPE}}});
+    push({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_BACKSPACE}}});
+    push({.text = {.type = SDL_TEXTINPUT, .text = "é"}});
+    push({.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1.5f}});
+    push({.type = SDL_QUIT});
+    read();
+    EXPECT_EQ(input.keys, (std::vector<Key>{Key::Back, Key::Delete})) << "a held Back goes back once";
+    EXPECT_EQ(input.typed, "é");
+    EXPECT_EQ(input.wheel, 1.5f);
+    EXPECT_TRUE(input.quits);
+    read();
+    EXPECT_TRUE(input.keys.empty() && input.typed.empty() && input.wheel == 0);
+}
+
+TEST(WindowWithoutScreen, IsNone) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);  // has no OpenGL
+    std::string said;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said += text; });
+    EXPECT_FALSE(Window::Open("test", size, size));
+    SetLogSink(before);
+    EXPECT_TRUE(said.starts_with("the game runs without a window: ")) << said;
+}

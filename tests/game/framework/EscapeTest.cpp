@@ -1,0 +1,62 @@
+#include "engine/Engine.h"
+#include "game/framework/EscapeSystem.h"
+#include "game/framework/Refs.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct Action : EscapeAction {
+    int priority = 0;
+    std::string name;
+    std::string* heard = nullptr;
+    bool canExecute = true;
+    int Priority() const override { return priority; }
+    bool CanExecute() const override { return canExecute; }
+    void Execute() override { *heard += name; }
+};
+
+struct Escape : testing::Test {
+    GameRefs refs;
+    Engine engine;
+    std::string heard;
+
+    Ref<Action> Add(int priority, const char* name) {
+        SceneObject& object = SceneObject::Create(name, nullptr, false);
+        Ref<Action> action = &object.Add<Action>();
+        action->priority = priority, action->name = name, action->heard = &heard;
+        object.SetActive(true);
+        return action;
+    }
+    std::string Press() {
+        engine.input.keys = {Key::Back};
+        engine.Step();
+        engine.input.keys.clear();
+        engine.Step();
+        return std::exchange(heard, "");
+    }
+};
+}
+
+TEST_F(Escape, GoesToTheFirstThatCanAct) {
+    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+    Add(6, "tab");
+    Ref<Action> popup = Add(2, "popup"), other = Add(2, "refused");
+    EXPECT_EQ(Press(), "popup");
+    other->Object().Destroy();  // takes nobody else's place with it
+    EXPECT_EQ(Press(), "popup");
+    popup->canExecute = false;
+    EXPECT_EQ(Press(), "tab");
+    popup->canExecute = true;
+    popup->Object().SetActive(false);
+    EXPECT_EQ(Press(), "tab");
+}
+
+TEST_F(Escape, IsKeptByMostTutorials) {
+    Add(1, "x");
+    EXPECT_EQ(Press(), "");  // nobody knows about tutorials yet
+    std::string tutorial = "FirstBomb";
+    EscapeSystem::Instance().playingTutorial = [&] { return tutorial; };
+    EXPECT_EQ(Press(), "");
+    tutorial = "FirstLevelFinger";
+    EXPECT_EQ(Press(), "x");
+}

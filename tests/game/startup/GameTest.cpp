@@ -1,0 +1,73 @@
+#include "game/startup/Game.h"
+#include "game/framework/AppLifecycle.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/SignalBus.h"
+#include "game/framework/scenes/TransitionService.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+void Frames(Game& game, float seconds) {
+    for (float time = 0; time < seconds; time += 1 / 60.0f) game.engine.Step();
+}
+}
+
+TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
+    for (int run = 0; run < 2; ++run) {
+        Game game({.data = "data"});
+        game.Start();
+        Frames(game, 0.5f);
+        EXPECT_EQ(game.engine.scenes.ActiveName(), "LauncherScene");
+        EXPECT_TRUE(game.engine.HitAt({540, 960}));  // the launcher's cover
+        Frames(game, 2);
+        EXPECT_EQ(game.engine.scenes.ActiveName(), "MainMenuScene");
+        EXPECT_EQ(Project().TransitionService->CurrentSceneName(), "MainMenuScene");
+        EXPECT_TRUE(CurrentScene().PopupManager);
+        EXPECT_FALSE(game.engine.HitAt({540, 960}));
+        Project().TransitionService->StartTransition({.target = "Assets/Scenes/InbetweenScenesScene.kavon"});
+        Frames(game, 0.3f);  // and ends in the middle of it
+    }
+}
+
+TEST(Game, TellsWhatHappensToTheApplication) {
+    Game game({.data = "data"});
+    AppLifecycle& application = AppLifecycle::GetInstance();
+    EXPECT_EQ(&application, &AppLifecycle::GetInstance());
+    std::string heard;
+    application.OnApplicationPaused.Add(&application, [&heard] { heard += "paused "; });
+    application.OnApplicationResumed.Add(&application, [&heard] { heard += "resumed "; });
+    application.OnApplicationWillQuit.Add(&application, [&heard] { heard += "quits"; });
+    application.OnApplicationFocusStateChanged.Add(
+        &application, [&heard](bool hasFocus) { heard += hasFocus ? "seen " : "unseen "; });
+    Input& input = game.engine.input;
+    auto step = [&](bool& state, bool value) {
+        state = value;
+        Frames(game, 0.05f);
+    };
+    step(input.isFocused, false);
+    step(input.isPaused, true);
+    step(input.isPaused, false);
+    step(input.isFocused, true);
+    game.engine.Quit(3);
+    Frames(game, 0.05f);
+    EXPECT_EQ(heard, "unseen paused resumed seen quits");
+}
+
+TEST(Game, EndsWhereNobodyCanPressUpdate) {
+    Game game({.data = "data"});
+    (void)game.engine.scenes.Load("Assets/Scenes/ForceUpdateScene.kavon");
+    Frames(game, 0.1f);
+    EXPECT_TRUE(game.engine.input.quits);
+    EXPECT_EQ(game.engine.exitCode, 1);
+}
+
+TEST(Game, NumbersTheStepsOfItsStart) {
+    Game game({.data = "data"});
+    LaunchCodeHandler codes;
+    codes.Init();
+    EXPECT_TRUE(codes.Report().starts_with("Main Launch Sequence, None => LaunchSceneAwake,"));
+    Project().ErrorCode_PreGameManagerInitialiseAsync = 316;
+    EXPECT_EQ(codes.ShownCode(), 316);
+    codes.SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController022);
+    EXPECT_EQ(codes.ShownCode(), 1154001022);
+}

@@ -1,0 +1,189 @@
+#include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
+#include "packages/CommunicationServices/Http/HttpTrafficMonitor.h"
+#include "packages/CommunicationServices/Http/Url.h"
+#include "server/NetworkTest.h"
+
+namespace {
+using Lines = std::vector<std::string>;
+
+struct Http : NetworkTest {
+    const std::string url = "https://api.brevlin.test/time/now/utc";
+    HttpResponse Send(HttpRequestBuilder& request) { return Await(provider->SendRequest(request.Build())); }
+    HttpResponse Get(const std::string& url, unsigned timeout = 60) {
+        return Send(HttpRequestBuilder().WithUrl(url).WithTimeoutSeconds(timeout).Get());
+    }
+};
+
+struct Signature : IHttpMiddleware {
+    std::string value = "Bearer abc";
+    std::string Name() const override { return "Signature"; }
+    void PrepareRequest(HttpRequest& request) override {
+        if (value.empty()) throw std::runtime_error("no credentials");
+        request.Headers["Authorization"] = value;
+    }
+};
+
+std::string HeaderOf(const HttpRequest& request, const char* name) {
+    auto found = request.Headers.find(name);
+    return found == request.Headers.end() ? "-" : found->second;
+}
+}
+
+TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
+    NetworkSettings settings = server->settings;
+    settings.mostBytesOfAnswer = 100'000;
+    provider.emplace(settings);
+    struct Case {
+        Trouble trouble;
+        bool success, networkSuccess;
+        int code;
+        std::string error, body;
+    } cases[] = {
+        {{.times = 0}, true, true, 200, "", "data"},
+        {{.status = 204}, true, true, 204, "", ""},
+        {{.status = 304}, false, true, 304, "", ""},
+        {{.status = 404, .body = "lost"}, false, true, 404, "ProtocolError", "lost"},
+        {{.cut = true}, false, false, 0, "ConnectionError", ""},
+        {{.seconds = 2}, false, false, 0, "ConnectionError", ""},
+        {{.status = 200, .body = std::string(100'001, 'x')}, false, false, 0, "DataProcessingError", ""},
+    };
+    for (auto& [trouble, success, networkSuccess, code, error, body] : cases) {
+        SCOPED_TRACE(ToJson(trouble).dump().substr(0, 100));
+        server->Add(trouble);
+        HttpResponse response = Get(url, trouble.seconds > 0 ? 1 : 60);
+        EXPECT_EQ(response.Success(), success);
+        EXPECT_EQ(response.NetworkSuccess, networkSuccess);
+        EXPECT_EQ(response.ResultCode, code);
+        EXPECT_EQ(response.ErrorResultString.substr(0, response.ErrorResultString.find(':')), error);
+        EXPECT_NE(response.Body.find(body), std::string::npos);
+    }
+    server.reset();
+    EXPECT_FALSE(Get(url).NetworkSuccess);
+}
+
+TEST_F(Http, TrustsOnlyWhomTheSettingsName) {
+    provider.emplace(NetworkSettings{.hosts = server->settings.hosts});
+    EXPECT_FALSE(Get(url).NetworkSuccess);
+    provider.emplace(NetworkSettings{.hosts = {{"nobody.test", server->settings.hosts.begin()->second}},
+                                     .caFile = server->settings.caFile});
+    EXPECT_FALSE(Get("https://nobody.test/time/now/utc").NetworkSuccess);  // the certificate is for other names
+}
+
+TEST_F(Http, SendsWhatTheBuilderSays) {
+    auto builder = [&] { return HttpRequestBuilder().WithUrl(url + "?a=b%20c").AddHeader("Accept", "x/y"); };
+    HttpRequestBuilder requests[] = {builder().Post("p"), builder().Put(""),  builder().Patch("{}"),
+                                     builder().Get(),     builder().Delete(), builder().Head()};
+    for (auto& request : requests) Send(request);
+    Lines seen;
+    for (const Call& call : server->TakeCalls())
+        seen.push_back(call.Method + " " + call.Body + " " + HeaderOf(call, "Content-Length"));
+    EXPECT_EQ(seen, (Lines{"POST p 1", "PUT  0", "PATCH {} 2", "GET  -", "DELETE  -", "HEAD  -"}));
+
+    Send(builder().Post("{}").AddHeader("Content-Type", "a/b"));
+    EXPECT_EQ(HeaderOf(server->TakeCalls()[0], "Content-Type"), "a/b");
+
+    requests[0].AddHeader("X-Forged", "a\r\nX-Other: b");
+    Send(requests[0]);
+    Call call = server->TakeCalls()[0];
+    EXPECT_EQ(call.Url, "/time/now/utc?a=b%20c");
+    EXPECT_EQ(HeaderOf(call, "Accept"), "x/y");
+    for (auto name : {"Content-Type", "Expect", "X-Forged", "X-Other"}) EXPECT_EQ(HeaderOf(call, name), "-") << name;
+}
+
+TEST_F(Http, LeavesCredentialsBehindWhenRedirectedToAnotherHost) {
+    Signature signature;
+    for (std::string host : {"api.brevlin.test", "elsewhere.test"}) {
+        server->Add({.status = 302, .headers = {{"Location", "https://" + host + "/time/now/utc"}}});
+        EXPECT_TRUE(Send(HttpRequestBuilder().WithUrl(url).AttachMiddleware(&signature).Get()).Success());
+    }
+    Lines seen;
+    for (const Call& call : server->TakeCalls())
+        seen.push_back(HeaderOf(call, "Host") + " " + HeaderOf(call, "Authorization"));
+    EXPECT_EQ(seen, (Lines{"api.brevlin.test Bearer abc", "api.brevlin.test Bearer abc", "api.brevlin.test Bearer abc",
+                           "elsewhere.test -"}));
+}
+
+TEST_F(Http, IsWatchedByTheTrafficMonitor) {
+    HttpTrafficMonitor monitor(&*provider);
+    Get(url);
+    monitor.StartMonitoring();
+    monitor.StartMonitoring();
+    std::vector<Task<HttpResponse>> tasks;
+    for (int i = 0; i < 20; ++i)
+        tasks.push_back(provider->SendRequest(HttpRequestBuilder().WithUrl(url).Get().Build()));
+    for (auto& task : tasks) Await(task);
+    EXPECT_EQ(monitor.TotalRequests(), 20u);
+    EXPECT_EQ(monitor.RequestList[3].Response.ResultCode, 200);
+    monitor.StopMonitoring();
+    Get(url);
+    EXPECT_EQ(monitor.TotalRequests(), 20u);
+}
+
+TEST_F(Http, EndsInTheMiddleOfACall) {
+    server->Add({.times = 2, .seconds = 100});
+    HttpRequest request = HttpRequestBuilder().WithUrl(url).Get().Build();
+    auto orphan = provider->SendRequest(request);
+    while (server->TakeCalls().empty()) Frame();
+    provider.reset();
+    EXPECT_FALSE(Await(orphan).NetworkSuccess);
+
+    provider.emplace(server->settings);
+    auto stopped = provider->SendRequest(request);
+    loop.Stop();
+    EXPECT_TRUE(stopped.IsEnded());
+}
+
+TEST_F(Http, BuildsRequestsStepByStep) {
+    Signature signature;
+    HttpRequestBuilder builder;
+    builder.AddHeader("A", "1").AddHeader("A", "2").AddHeader("a", "").AddHeader("", "3");
+    EXPECT_EQ(warnings, (Lines{"Header A has been overwritten\nOld Value: 1\nNew Value: 2",
+                               "Header a has been overwritten\nOld Value: 2\nNew Value: "}));
+    warnings.clear();
+    HttpRequest request = builder.Post("body").Get().AttachMiddleware(&signature).AttachMiddleware(&signature).Build();
+    EXPECT_EQ(warnings, Lines{"Duplicate Method call, tried to make request GET, when it is already POST"});
+    EXPECT_EQ(request.ToText(), "GET \nTimeout: 0 seconds\nA: 2\nAuthorization: Bearer ***\n\nMiddleware:\nSignature\n"
+                                "body\n");
+    EXPECT_EQ(builder.Headers(), request.Headers);
+    EXPECT_THROW(builder.WithUrl("api.brevlin.test/x").Build(), UrlError);
+    signature.value = "";
+    EXPECT_THROW(builder.WithUrl(url).Build(), std::runtime_error);
+}
+
+TEST(Url, HasParts) {
+    struct Case {
+        const char *text, *parts;
+    } cases[] = {
+        {"https://user@API.x.test:8443/a b/c?q=1 2#top", "https|api.x.test|8443|/a%20b/c|?q=1%202"},
+        {"wss://ws.x.test?channel=é", "wss|ws.x.test|443|/|?channel=%C3%A9"},
+        {"https://api.x.test@evil.test/", "https|evil.test|443|/|"},
+        {"/players", "not an absolute address: \"/players\""},
+        {"", "not an absolute address: \"\""},
+    };
+    for (auto& [text, parts] : cases) {
+        std::string found;
+        try {
+            Url url(text);
+            found = fmt::format("{}|{}|{}|{}|{}", url.scheme, url.host, url.port, url.path, url.query);
+        } catch (const UrlError& error) { found = error.what(); }
+        EXPECT_EQ(found, parts);
+    }
+    EXPECT_TRUE(Url("https://api.x.test").IsWithin("x.test"));
+    EXPECT_FALSE(Url("https://api.evilx.test").IsWithin("x.test"));
+}
+
+TEST(Secrets, AreMaskedWhereverTheyStand) {
+    struct Case {
+        const char *text, *masked;
+    } cases[] = {
+        {"authorization: Bearer abc\r\nAccept: x", "authorization: Bearer ***\r\nAccept: x"},
+        {R"({"session-token":"a\"b","player-id":"7","DeviceSecret" : "x"})",
+         R"({"session-token":"***","player-id":"7","DeviceSecret" : "***"})"},
+        {R"("{\"token\":\"a\\\"b\",\"id\":\"7\"}")", R"("{\"token\":\"***\",\"id\":\"7\"}")"},
+        {"GET wss://ws/?channel=1&token=abc&x=2 now", "GET wss://ws/?channel=1&token=***&x=2 now"},
+        {R"({"password":"cut off)", R"({"password":"***)"},
+        {R"({"token":null,"tokens":["a"],"secret":)", R"({"token":null,"tokens":["a"],"secret":)"},
+        {"no SessionToken", "no SessionToken"},
+    };
+    for (auto& [text, masked] : cases) EXPECT_EQ(MaskSecrets(text), masked);
+}
