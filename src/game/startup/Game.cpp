@@ -4,10 +4,12 @@
 #include "engine/Widgets.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/level/RegisterLevel.h"
+#include "game/playback/RegisterPlayback.h"
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
     RegisterFramework(types);
+    RegisterPlayback(types);
     RegisterLevel(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
 }
