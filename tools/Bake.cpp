@@ -98,6 +98,38 @@ static Row ReadRow(const std::string& line) {
     return row;
 }
 
+// "1f600", a range "1f600-1f644" of which some may be missing, or a joined one "1f468-200d-1f373".
+static std::vector<Row> ReadEmoji(const std::string& line, const std::string& objects) {
+    std::vector<Row> rows;
+    auto add = [&](const std::string& code) {
+        for (std::string file : {code, code + "-fe0f"})
+            if (std::filesystem::exists(objects + "/" + file + ".webp"))
+                return rows.push_back({.name = "emoji-" + code, .layers = {{.source = file, .width = 64}}}), true;
+        return false;
+    };
+    std::istringstream words(line);
+    std::string word;
+    words >> word;
+    while (words >> word) {
+        if (word == "flags") {
+            std::set<std::string> flags;
+            for (auto& file : std::filesystem::directory_iterator(objects))
+                if (std::string code = file.path().stem(); code.starts_with("1f1") && code.size() == 11)
+                    flags.insert(code);
+            std::ranges::for_each(flags, add);
+            continue;
+        }
+        auto dash = word.find('-');
+        if (bool isRange = dash != word.npos && word.find('-', dash + 1) == word.npos; !isRange) {
+            if (!add(word)) throw Complaint("there is no object " + word);
+            continue;
+        }
+        unsigned long last = std::stoul(word.substr(dash + 1), nullptr, 16);
+        for (unsigned long code = std::stoul(word, nullptr, 16); code <= last; ++code) add(fmt::format("{:x}", code));
+    }
+    return rows;
+}
+
 static Pixel Scaled(Pixel pixel, Pixel red, Pixel green, Pixel blue) {  // by parts of 255
     auto scale = [pixel](int shift, Pixel factor) { return ((pixel >> shift & 255) * factor + 127) / 255 << shift; };
     return (pixel & 0xFF000000) | scale(16, red) | scale(8, green) | scale(0, blue);
@@ -301,9 +333,11 @@ int main(int count, char** arguments) {
         guard(fmt::format("{}:{}", listName, number), [&] {
             if (line.starts_with("page ")) return void(pages.push_back({line.substr(5), {}}));
             if (pages.empty()) throw Complaint("expected a page first");
-            Row row = ReadRow(line);
-            if (!names.insert(row.name).second) throw Complaint("a second \"" + row.name + "\"");
-            pages.back().rows.push_back(row);
+            for (const Row& row :
+                 line.starts_with("emoji ") ? ReadEmoji(line, arguments[3]) : std::vector{ReadRow(line)}) {
+                if (!names.insert(row.name).second) throw Complaint("a second \"" + row.name + "\"");
+                pages.back().rows.push_back(row);
+            }
         });
     }
 

@@ -1,7 +1,9 @@
-// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--check]
+// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--language CODE]
+//         [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
+//   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen and tells what is wrong with it
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
@@ -9,13 +11,14 @@
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
 #include "game/startup/Game.h"
+#include "packages/Localisation/TextLocalisationManager.h"
 
 #include <SDL.h>
 #include <thread>
 
 namespace {
 struct Options {
-    std::string show, png;
+    std::string show, png, language;
     float after = 1;
     int width = 1080, height = 1920;
     bool asText = false, check = false;
@@ -30,6 +33,8 @@ struct Options {
                 show = next();
             else if (word == "--png")
                 png = next();
+            else if (word == "--language")
+                language = next();
             else if (word == "--after")
                 after = std::stof(next());
             else if (word == "--width")
@@ -52,6 +57,16 @@ std::vector<std::string> Screens(Engine& engine) {
     return paths;
 }
 
+// What is wrong with a text that stands in a screen, or nothing.
+std::string Complaint(Label& label) {
+    const std::string& text = label.text;
+    auto areLetters = [](char a, char b) { return std::isalpha((unsigned char)a) && std::isalpha((unsigned char)b); };
+    if (TextLocalisationManager::LooksLikeKey(text))
+        return label.Words() == text ? "the English table has no words for " + text : "";
+    if (std::ranges::adjacent_find(text, areLetters) == text.end()) return "";  // a number, a sample of a time
+    return "\"" + text + "\" belongs into data/Database, and its key here";
+}
+
 int Check(Engine& engine) {
     std::vector<std::string> complaints;
     for (const std::string& path : Screens(engine)) {
@@ -62,6 +77,9 @@ int Check(Engine& engine) {
             if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
                 complaints.push_back(
                     fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
+        for (auto& label : object->GetAll<Label>(true))
+            if (std::string complaint = Complaint(*label); !complaint.empty())
+                complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
         object->Destroy();
         engine.Step();
     }
@@ -108,10 +126,19 @@ int Play(Engine& engine, int width, int height) {
     return engine.exitCode;
 }
 
+std::vector<std::string> DeviceLocales() {
+    std::vector<std::string> locales;
+    std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
+    for (SDL_Locale* locale = preferred.get(); locale && locale->language; ++locale)
+        locales.push_back(locale->language + (locale->country ? std::string("-") + locale->country : ""));
+    return locales;
+}
+
 int Run(const Options& options) {
-    bool isPlaying = options.png.empty() && !options.asText;
+    bool isPlaying = options.png.empty() && !options.asText && !options.check;
     std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
-    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""});
+    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""},
+              options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
     Engine& engine = game.engine;
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});

@@ -15,6 +15,12 @@ Engine::Engine(const Folders& folders)
       texts([this](const std::string& name) { return pictures.TryFind(name).get(); }),
       preferences(folders.player.empty() ? "" : folders.player / "preferences.json") {
     if (!folders.art.empty()) pictures.AddBaked(folders.art);
+    if (auto groups = resources.ReadText("LocalisedFonts/FontGroupLibrary", ".json"))
+        Guard("LocalisedFonts/FontGroupLibrary.json", [&] {
+            std::map<std::string, std::vector<FontGroup>> library;
+            FromJson(Json::parse(*groups), library);
+            texts.SetFontGroups(library["fontGroups"]);
+        });
     current = this;
     root = &SceneObject::Create("root");
     root->pivot = {0, 0};

@@ -10,6 +10,7 @@
 #include "Sounds.h"
 #include "Text.h"
 #include "Touches.h"
+#include "Words.h"
 
 struct NamedTextStyle;
 struct ScreenFile;
@@ -34,8 +35,9 @@ public:
     void Draw(Painter& painter);
 
     Input input;
-    bool isMultiTouch = true;  // else only the first finger counts
-    int frameRate = 0;         // most frames a second in the window; 0: as many as the screen shows
+    bool isMultiTouch = true;          // else only the first finger counts
+    std::vector<std::string> locales;  // that the player's device prefers: "de-AT", "zh-Hant-TW"
+    int frameRate = 0;                 // most frames a second in the window; 0: as many as the screen shows
     bool hasWindow = false;
     void Quit(int exitCode = 0);  // after this frame
     int exitCode = 0;
@@ -49,6 +51,7 @@ public:
     Scenes scenes;
     Pictures pictures;
     TextShaper texts;
+    Words words;
     Sounds sounds;
     Preferences preferences;
     const NamedTextStyle& TextStyleOf(const std::string& name);

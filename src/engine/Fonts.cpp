@@ -24,7 +24,7 @@ struct FontObject {
 struct MapObject {
     PangoFontMap base;
     Fonts* fonts;
-    std::map<std::pair<std::string, int>, PangoFontset*>* sets;
+    std::map<std::tuple<std::string, int, std::string>, PangoFontset*>* sets;
 };
 }
 
@@ -88,10 +88,11 @@ static PangoFontset* LoadFontset(PangoFontMap* object, PangoContext*, const Pang
     auto* map = reinterpret_cast<MapObject*>(object);
     std::string name = pango_font_description_get_family(description);
     int size = pango_font_description_get_size(description);
-    PangoFontset*& set = (*map->sets)[{name, size}];
+    std::string code = language ? pango_language_to_string(language) : "";  // of the letters, not always of the game
+    PangoFontset*& set = (*map->sets)[{name, size, code}];
     if (!set) {
         PangoFontsetSimple* fonts = pango_fontset_simple_new(language);
-        for (const Font* font : map->fonts->For(name)) {
+        for (const Font* font : map->fonts->For(name, code)) {
             auto* entry = static_cast<FontObject*>(g_object_new(type, nullptr));
             entry->font = font;
             entry->size = size;
@@ -130,7 +131,7 @@ Fonts::Fonts(const std::vector<std::string>& directories) {
         });
     auto* object = static_cast<MapObject*>(g_object_new(type, nullptr));
     object->fonts = this;
-    object->sets = new std::map<std::pair<std::string, int>, PangoFontset*>;
+    object->sets = new std::remove_reference_t<decltype(*object->sets)>;
     map = &object->base;
 }
 
@@ -179,11 +180,21 @@ const Font* Fonts::Find(const std::string& name) {
     return (entry->second = std::move(font)).get();
 }
 
-const std::vector<const Font*>& Fonts::For(const std::string& name) {
-    auto [entry, isNew] = sets.try_emplace(name);
+void Fonts::SetGroups(const std::vector<FontGroup>& groups) {
+    for (const FontGroup& group : groups)
+        for (auto& [language, font] : group.fontOverrides) {
+            std::string code = pango_language_to_string(pango_language_from_string(language.c_str()));
+            overrides.try_emplace({group.fontKey, code}, font);
+        }
+}
+
+const std::vector<const Font*>& Fonts::For(const std::string& name, const std::string& language) {
+    auto [entry, isNew] = sets.try_emplace({name, language});
     if (isNew) {
         // The text library asks for "emoji" by itself; they are inline pictures here.
         if (name != "emoji") entry->second.push_back(Find(name));
+        if (auto font = overrides.find({name, language}); font != overrides.end())
+            entry->second.push_back(Find(font->second));
         for (const char* fallback : fallbacks) entry->second.push_back(Find(fallback));
         std::erase(entry->second, nullptr);
     }

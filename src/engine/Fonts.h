@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "FontGroup.h"
+
 struct hb_face_t;
 struct _PangoCoverage;
 struct _PangoFont;
@@ -26,8 +28,10 @@ public:
     // logged.
     const Font* Find(const std::string& name);
 
-    // What a text in the font `name` is set in: that font first, then those that know other scripts.
-    const std::vector<const Font*>& For(const std::string& name);
+    // What a text in the font `name` is set in: that font first, then the one that its group has for the language, then
+    // those that know other scripts.
+    const std::vector<const Font*>& For(const std::string& name, const std::string& language);
+    void SetGroups(const std::vector<FontGroup>& groups);
 
     _PangoFontMap* Map() { return map; }
     static const Font& Of(_PangoFont* font);
@@ -36,6 +40,8 @@ private:
     static std::string Plain(const std::string& name);
     std::map<std::string, std::string> files;  // by plain name
     std::map<std::string, std::unique_ptr<Font>> fonts;
-    std::map<std::string, std::vector<const Font*>> sets;
+    using Key = std::pair<std::string, std::string>;  // font and language
+    std::map<Key, std::vector<const Font*>> sets;
+    std::map<Key, std::string> overrides;
     _PangoFontMap* map;
 };

@@ -3,6 +3,7 @@
 #include "Animator.h"
 #include "Engine.h"
 #include "ScreenFile.h"
+#include "Widgets.h"
 
 static std::string ShortName(const std::type_info& type) {
     const std::string& name = Types::All().NameOf(type);
@@ -356,10 +357,8 @@ std::string Describe(SceneObject& object) {
         Rect where = each.ToScreen().Bounds(each.LocalRect());
         text += fmt::format("{:{}}{} {:.0f} {:.0f} {:.0f}x{:.0f}", "", depth * 2, each.name, where.x, where.y,
                             where.width, where.height);
-        for (auto& component : each.Components())
-            for (const Field& field : Fields(*component).fields)
-                if (field.name == std::string_view("text"))
-                    text += " \"" + *static_cast<std::string*>(field.value) + "\"";
+        for (auto& label : each.Components())
+            if (auto* shown = dynamic_cast<Label*>(label.get())) text += " \"" + shown->Words() + "\"";
         text += "\n";
         for (auto* child : each.Children()) self(*child, depth + 1);
     };

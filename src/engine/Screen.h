@@ -1,20 +1,25 @@
 #pragma once
 // Screens described by XML files: data/<path>.xml
-//   <SettingsPopup width="960">                                an element is a scene object, its tag the class of its
-//   component
-//     <Label name="title" text="Settings"/>                    name= is the object's name, the others are fields of
-//     either <Button name="close" click="OnCloseButtonPressed"/>      an event: an operation of the root, or
-//     "object.Operation", <Button click="PlaySound('ui/select')"/>                   with a constant where it takes one
-//     <Object name="goal" ObjectIdentifier.Key="Goal"/>        an attribute with a class before it adds that component;
-//     without fields: Class.enabled="true" <Include file="Frames/Panel" title="Settings"> ... </Include>   another file
-//     whose root is a <Fragment title="default">:
-//                                                                its "$title" are replaced, its <Slot/> takes what
-//                                                                stands inside
-//     <Clip name="Entry" length="0.3">                         of the animator of the object around it
+//
+// An element is a scene object, its tag the class of its component.  name= is the object's name, other attributes are
+// fields of either:
+//   <SettingsPopup width="960">
+//     <Label name="title" text="Heading[Settings]"/>
+// An event takes an operation of the root, or "object.Operation", with a constant where it wants one:
+//     <Button name="close" click="OnCloseButtonPressed"/>
+//     <Button click="PlaySound('ui/select')"/>
+// An attribute with a class before it adds that component; one without fields is added by Class.enabled="true":
+//     <Object name="goal" ObjectIdentifier.Key="Goal"/>
+// Another file whose root is a <Fragment title="default">: each "$title" in it is replaced, its <Slot/> takes what
+// stands inside:
+//     <Include file="Frames/Panel" title="Heading[Settings]"> ... </Include>
+// A clip of the animator of the object around it:
+//     <Clip name="Entry" length="0.3">
 //       <Track object="panel" scale="0 0.7, 0.3 1" alpha="0 0, 0.2 1"/>
 //       <Call time="0.1" operation="PlaySound('ui/popup')"/>
 //     </Clip>
 //   </SettingsPopup>
+//
 // A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
 #include "Scene.h"
 

@@ -46,7 +46,7 @@ struct TextShaper::State {
     PangoContext* context;
     PangoLayout* layout;
     float scale = 1;
-    bool isRightToLeft = false;
+    std::string language = "en";
     std::unordered_map<std::size_t, Cached> recent, older;  // by hash; what is asked for again becomes recent
 };
 
@@ -61,7 +61,6 @@ TextShaper::State::State(std::function<const Picture*(const std::string& name)> 
       fonts(directories) {
     context = pango_font_map_create_context(fonts.Map());
     pango_context_set_round_glyph_positions(context, false);
-    pango_context_set_language(context, pango_language_from_string("en"));
     layout = pango_layout_new(context);
 }
 
@@ -81,11 +80,10 @@ void TextShaper::SetScale(float scale) {
 }
 
 void TextShaper::SetLanguage(const std::string& code) {
-    static const std::set<std::string> fromTheRight = {"ar", "fa", "he", "ur"};
-    state->isRightToLeft = fromTheRight.contains(code.substr(0, 2));
-    pango_context_set_language(state->context, pango_language_from_string(code.c_str()));
-    state->Forget();
+    if (std::exchange(state->language, code) != code) state->Forget();
 }
+
+void TextShaper::SetFontGroups(const std::vector<FontGroup>& groups) { state->fonts.SetGroups(groups); }
 
 // ---- The cache ----
 
@@ -119,7 +117,7 @@ std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, con
     g_free(valid);
     if (read != text)  // what players write stays out of the log
         LogOnce(LogLevel::Warn, "a text is no valid UTF-8" + (style.hasMarks ? ": " + read : ""));
-    MarkedText marked = style.hasMarks ? ReadMarks(read, state->pictures) : MarkedText{read, {{}}, {}};
+    MarkedText marked = ReadMarks(read, state->pictures, style.hasMarks, style.hasEmoji);
     auto shaped = std::make_shared<const ShapedText>(state->LayOut(marked, style, box));
     if (marked.lacksPicture) return shaped;  // not cached: the picture may arrive later
     if (recent.size() >= mostCached) older = std::exchange(recent, {});
@@ -138,7 +136,10 @@ static bool HasLettersFromTheRight(const std::string& text) {
 }
 
 void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style) {
-    bool isFromTheRight = isRightToLeft && HasLettersFromTheRight(text.plain);
+    static const std::set<std::string> fromTheRight = {"ar", "fa", "he", "ur"};
+    const std::string& code = style.language.empty() ? language : style.language;
+    pango_context_set_language(context, pango_language_from_string(code.c_str()));
+    bool isFromTheRight = fromTheRight.contains(code.substr(0, 2)) && HasLettersFromTheRight(text.plain);
     pango_context_set_base_dir(context, isFromTheRight ? PANGO_DIRECTION_RTL : PANGO_DIRECTION_LTR);
     pango_layout_set_auto_dir(layout, !isFromTheRight);
 
@@ -231,7 +232,7 @@ ShapedText TextShaper::State::LayOut(const MarkedText& text, const TextStyle& st
     ShapedText result;
     result.plain = text.plain;
     result.pixelScale = scale;
-    const auto& known = fonts.For(style.font);
+    const auto& known = fonts.For(style.font, "");
     if (known.empty() || style.size <= 0) return result;
 
     const Font& font = *known[0];
@@ -306,12 +307,13 @@ const ShapedText::Link* ShapedText::LinkAt(Vec2 point) const {
 }
 
 std::string TextShaper::Literal(const std::string& text) {
+    static constexpr auto joiner = "\u2060";  // is never seen
     std::string result;
     for (char letter : text) {
         result += letter;
-        if (letter == '<') result += "\u2060";  // an invisible character: no mark begins with it
+        if (letter == '<') result += joiner;  // no mark begins with it
     }
-    return result;
+    return result.empty() ? result : result + joiner;  // and no key ends with it
 }
 
 // ---- Drawing ----

@@ -1,5 +1,6 @@
 #pragma once
 // Shapes texts with a text library and keeps the glyphs in a texture of the game's own.
+#include "FontGroup.h"
 #include "Painter.h"
 
 ENUM(Align, Left, Center, Right);
@@ -16,6 +17,8 @@ struct TextStyle {
     bool wraps = true;
     float smallest = 0.7f;  // part of its size to which a text may shrink until it fits
     bool hasMarks = true;   // false for what players write
+    bool hasEmoji = true;   // false: they are left out
+    std::string language;   // where it is not that of the game
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -68,6 +71,7 @@ public:
     // Of the game, like "de" or "zh_Hans".  It decides on the forms of Chinese characters, and that a sentence in
     // Arabic reads from the right even when it begins with a Latin name.
     void SetLanguage(const std::string& code);
+    void SetFontGroups(const std::vector<FontGroup>& groups);
 
     // Marks in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,
     // <br>.  Unknown ones are shown as they stand.  Lines break at \n, and at `width` where the style wraps.  What does
@@ -80,7 +84,7 @@ public:
     // differ from those that the text was shaped with.
     static void Draw(Painter& painter, const ShapedText& text, Vec2 upperLeft, const TextStyle& style);
 
-    // For names that go into a text with marks: no mark in them is read.
+    // For names that go into a text with marks, or stand alone: no mark in them is read, and they are no key of a text.
     static std::string Literal(const std::string& text);
 
 private:

@@ -1,5 +1,7 @@
 #include "TextMarks.h"
 
+#include "Emoji.h"
+
 static constexpr std::size_t longestMark = 200;
 
 namespace {
@@ -14,6 +16,30 @@ struct Reader {
     void BeginPiece(const Picture* picture = nullptr) {
         if (result.pieces.back().begin == result.plain.size()) result.pieces.pop_back();
         result.pieces.push_back({result.plain.size(), colors.back(), sizes.back(), bolds > 0, picture});
+    }
+
+    void AddPicture(const Picture* picture) {
+        BeginPiece(picture);
+        result.plain += "\uFFFC";
+        BeginPiece();
+    }
+
+    void AddPlain(std::string_view text, bool hasEmoji) {
+        while (!text.empty()) {
+            std::size_t length = EmojiLength(text);
+            const Picture* picture = length && hasEmoji ? FindEmoji(text.substr(0, length), pictures) : nullptr;
+            if (picture)
+                AddPicture(picture);
+            else if (length == 0 || hasEmoji)
+                result.plain += text.substr(0, length = std::max(length, CharacterLength(text)));
+            text.remove_prefix(length);
+        }
+    }
+
+    static std::size_t CharacterLength(std::string_view text) {
+        std::string_view rest = text;
+        TakeCodePoint(rest);
+        return text.size() - rest.size();
     }
 };
 }
@@ -75,8 +101,7 @@ static const std::map<std::string, bool (*)(Reader& reader, const std::string& v
              reader.result.lacksPicture = true;
              return false;
          }
-         reader.BeginPiece(picture);
-         reader.result.plain += "\uFFFC";
+         reader.AddPicture(picture);
          return true;
      }},
 };
@@ -102,17 +127,17 @@ const MarkedText::Piece& MarkedText::At(std::size_t character) const {
     return *std::prev(std::ranges::upper_bound(pieces, character, {}, &Piece::begin));
 }
 
-MarkedText ReadMarks(std::string_view text, const std::function<const Picture*(const std::string& name)>& pictures) {
+MarkedText ReadMarks(std::string_view text, const std::function<const Picture*(const std::string& name)>& pictures,
+                     bool hasMarks, bool hasEmoji) {
     Reader reader = {pictures};
-    std::string& plain = reader.result.plain;
     while (!text.empty()) {
-        std::size_t length = text[0] == '<' ? ReadMark(reader, text) : 0;
+        std::size_t length = hasMarks && text[0] == '<' ? ReadMark(reader, text) : 0;
         if (length == 0) {
-            length = std::min(text.find('<', 1), text.size());
-            plain += text.substr(0, length);
+            length = hasMarks ? std::min(text.find('<', 1), text.size()) : text.size();
+            reader.AddPlain(text.substr(0, length), hasEmoji);
         }
         text.remove_prefix(length);
     }
-    for (std::size_t open : reader.links) reader.result.links[open].end = plain.size();
+    for (std::size_t open : reader.links) reader.result.links[open].end = reader.result.plain.size();
     return std::move(reader.result);
 }

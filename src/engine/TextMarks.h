@@ -29,5 +29,6 @@ struct MarkedText {
 };
 
 // Closing marks end the last one of their kind, in any order.  What is not a mark, or asks for a missing picture, stays
-// as it stands.
-MarkedText ReadMarks(std::string_view text, const std::function<const Picture*(const std::string& name)>& pictures);
+// as it stands.  Emoji become pictures too; where they are not wanted they are left out.
+MarkedText ReadMarks(std::string_view text, const std::function<const Picture*(const std::string& name)>& pictures,
+                     bool hasMarks = true, bool hasEmoji = true);

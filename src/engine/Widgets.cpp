@@ -1,6 +1,7 @@
 #include "Widgets.h"
 
 #include "Animator.h"
+#include "Emoji.h"
 #include "Engine.h"
 #include "Layout.h"
 #include "Pictures.h"
@@ -72,12 +73,28 @@ TextStyle Label::Style() const {
     result.lineSpacing = lineSpacing;
     result.wraps = wraps;
     result.smallest = smallest;
+    result.hasMarks = hasMarks;
+    result.hasEmoji = AllowEmojis;
+    result.language = LocaleKey;
     return result;
 }
 
-std::shared_ptr<const ShapedText> Label::Shaped(Vec2 room, TextStyle& style) const {
+void Label::LocaliseWithKey(std::string key, TextParameters parameters) {
+    text = std::move(key);
+    Localise(std::move(parameters));
+}
+
+const std::string& Label::Words() {
+    auto& words = Engine::Current().words;
+    if (!hasMarks || !words.find) return text;
+    if (found.version != words.version || found.text != text || found.parameters != parameters)
+        found = {text, parameters, words.version, words.find(text, parameters)};
+    return found.words;
+}
+
+std::shared_ptr<const ShapedText> Label::Shaped(Vec2 room, TextStyle& style) {
     style = Style();
-    return Engine::Current().texts.Shape(text, style, room.x, room.y);
+    return Engine::Current().texts.Shape(Words(), style, room.x, room.y);
 }
 
 std::optional<Vec2> Label::PreferredSize(float width) {
@@ -90,11 +107,22 @@ void Label::Draw(Painter& painter, const Rect& rect) {
     auto shaped = Shaped(rect.Size(), style);
     float room = rect.width - shaped->size.x;
     float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
-    TextShaper::Draw(painter, *shaped, {rect.x + x, rect.Center().y + shaped->size.y / 2}, style);
+    Vec2 upperLeft = {rect.x + x, rect.Center().y + shaped->size.y / 2};
+    std::shared_ptr<ShapedText> changed;
+    for (auto& component : Object().Components())
+        if (auto* effect = dynamic_cast<TextEffect*>(component.get()); effect && effect->IsActive()) {
+            if (!changed) shaped = changed = std::make_shared<ShapedText>(*shaped);
+            effect->Change(*changed, upperLeft);
+        }
+    TextShaper::Draw(painter, *shaped, upperLeft, style);
 }
 
 void Label::Describe(Fields& fields) {
     fields("text", text);
+    fields("parameters", parameters);
+    fields("hasMarks", hasMarks);
+    fields("AllowEmojis", AllowEmojis);
+    fields("LocaleKey", LocaleKey);
     fields("style", style);
     fields("size", size);
     fields("color", color);
@@ -218,6 +246,7 @@ void TextEntry::Show() {
     if (!label) return;
     bool showsHint = text.empty() && !isFocused;
     label->text = showsHint ? hint : text;
+    label->hasMarks = showsHint;
     if (isFocused && Engine::Current().frame / 30 % 2 == 0) label->text += "|";
     label->Object().alpha = showsHint ? 0.5f : 1;
 }
@@ -235,23 +264,28 @@ static std::size_t Characters(const std::string& text) {
     return std::size_t(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
 }
 
+// An emoji counts as one letter here, however many characters it is made of.
+static void RemoveLastLetter(std::string& text) {
+    std::size_t last = 0;
+    for (std::string_view rest = text; !rest.empty();) {
+        last = text.size() - rest.size();
+        std::size_t length = EmojiLength(rest);
+        length > 0 ? rest.remove_prefix(length) : void(TakeCodePoint(rest));
+    }
+    text.resize(last);
+}
+
 void TextEntry::Update(float) {
     if (!isFocused) return;
     const Input& input = Engine::Current().input;
     std::string before = text;
-    text += input.typed;
+    text += AllowEmojis ? input.typed : WithoutEmoji(input.typed);
     bool isSubmitted = false;
     for (Key key : input.keys) {
-        if (key == Key::Delete && !text.empty()) {
-            while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();
-            text.pop_back();
-        }
+        if (key == Key::Delete) RemoveLastLetter(text);
         isSubmitted |= key == Key::Enter;
     }
-    while (longest > 0 && Characters(text) > std::size_t(longest)) {
-        while ((text.back() & 0xC0) == 0x80) text.pop_back();
-        text.pop_back();
-    }
+    while (longest > 0 && Characters(text) > std::size_t(longest)) RemoveLastLetter(text);
     for (const Touch& touch : input.touches)
         if (touch.phase == TouchPhase::Began) {
             auto hit = Engine::Current().HitAt(Engine::Current().ToCanvas(touch.position));
@@ -270,6 +304,7 @@ void TextEntry::Describe(Fields& fields) {
     fields("text", text);
     fields("hint", hint);
     fields("longest", longest);
+    fields("AllowEmojis", AllowEmojis);
     fields("label", label);
     fields("changed", changed);
     fields("submitted", submitted);

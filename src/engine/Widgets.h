@@ -3,6 +3,7 @@
 #include "Painter.h"
 #include "Text.h"
 #include "Touches.h"
+#include "Words.h"
 
 ENUM(Fill, Whole, Right, Up, Clockwise);  // which way a picture fills up
 
@@ -31,9 +32,21 @@ struct NamedTextStyle {
     void Describe(Fields& fields);
 };
 
+// Changes how the label on the same object is drawn: colours and moves of its letters, each time anew.
+class TextEffect : public Component {
+public:
+    virtual void Change(ShapedText& text, Vec2 upperLeft) = 0;  // the corner of the text, in the object's space
+};
+
 class Label : public Component {
 public:
+    // What it shows, or the key of it: "Info[Level]" shows the words of that key in the player's language, with the
+    // parameters in their places.
     std::string text;
+    TextParameters parameters;
+    bool hasMarks = true;  // false for what players write: it is no key, and no mark in it is read
+    bool AllowEmojis = true;
+    std::string LocaleKey;  // set like a text of this language, though the words are those of the game's
     std::string style = "Sentence";
     std::optional<float> size;
     std::optional<Color> color, outlineColor;
@@ -42,13 +55,23 @@ public:
     bool wraps = true;
     float smallest = 0.7f;  // shrinks to this part of its size before it wraps
 
-    std::shared_ptr<const ShapedText> Shaped(Vec2 room, TextStyle& style) const;
+    void LocaliseWithKey(std::string key, TextParameters parameters = {});
+    void Localise(TextParameters parameters) { this->parameters = std::move(parameters); }
+    const std::string& Words();  // as shown
+
+    std::shared_ptr<const ShapedText> Shaped(Vec2 room, TextStyle& style);
     std::optional<Vec2> PreferredSize(float width) override;
     void Draw(Painter& painter, const Rect& rect) override;
     void Describe(Fields& fields) override;
 
 private:
     TextStyle Style() const;
+    struct Found {  // the words, and what for
+        std::string text;
+        TextParameters parameters;
+        int version = -1;
+        std::string words;
+    } found;
 };
 
 class Button : public TouchTarget {
@@ -107,6 +130,7 @@ class TextEntry : public TouchTarget {
 public:
     std::string text, hint;
     int longest = 0;  // in characters; 0 is endless
+    bool AllowEmojis = true;
     Ref<Label> label;
     Event<std::string> changed, submitted;
 

@@ -1,5 +1,6 @@
 #include "engine/Text.h"
 #include "HiddenWindow.h"
+#include "engine/Emoji.h"
 #include "engine/TextMarks.h"
 
 #include <gtest/gtest.h>
@@ -67,10 +68,39 @@ TEST_F(TextTest, MarksNestOverlapAndStayAsTheyStandWhenUnknown) {
         {"<b", "<b"},
         {"<link=\"", "<link=\""},
         {"<<b>a", "<|b a"},
-        {TextShaper::Literal("<b>a</b>"), "<\u2060b>a<\u2060/b>"},
+        {TextShaper::Literal("<b>a</b>"), "<\u2060b>a<\u2060/b>\u2060"},
     };
     auto pictures = [this](const std::string& name) { return name == "coin" ? &coin : nullptr; };
     for (const auto& [text, expected] : cases) EXPECT_EQ(Describe(ReadMarks(text, pictures)), expected) << text;
+}
+
+TEST_F(TextTest, EmojiArePicturesOrLeftOut) {
+    std::string asked;
+    auto pictures = [&](const std::string& name) {
+        asked += name + " ";
+        bool isKnown = name == "emoji-1f44d" || name == "emoji-2764" || name == "emoji-1f1e9-1f1ea";
+        return isKnown ? &coin : nullptr;
+    };
+    struct {
+        const char *text, *shown, *without;
+    } cases[] = {
+        {"a\U0001F44Db", "a|picture|b", "ab"},
+        {"\U0001F44D\U0001F3FD!", "picture|!", "!"},              // in another skin colour
+        {"\U0001F44D\u200D\U0001F373\u200Dx", "picture|x", "x"},  // joined to something unknown
+        {"\u2764\uFE0F \u2764 \u2764\uFE0E", "picture| \u2764 \u2764\uFE0E", " \u2764 \u2764\uFE0E"},
+        {"\U0001F1E9\U0001F1EA\U0001F1E9", "picture|\U0001F1E9", "\U0001F1E9"},  // a flag and half a one
+        {"1\uFE0F\u20E3 12", "1\uFE0F\u20E3 12", " 12"},
+        {"\U0001F600", "\U0001F600", ""},                                    // there is no picture of it
+        {"\u0646\u200D\u0647", "\u0646\u200D\u0647", "\u0646\u200D\u0647"},  // joins Arabic letters
+    };
+    for (auto& [text, shown, without] : cases) {
+        EXPECT_EQ(Describe(ReadMarks(text, pictures)), shown) << text;
+        EXPECT_EQ(ReadMarks(text, pictures, false, false).plain, without);
+        EXPECT_EQ(WithoutEmoji(text), without);
+    }
+    asked.clear();
+    ReadMarks("\U0001F469\U0001F3FD\u200D\U0001F373", pictures);
+    EXPECT_EQ(asked, "emoji-1f469-1f3fd-200d-1f373 emoji-1f469-200d-1f373 emoji-1f469 ");
 }
 
 TEST_F(TextTest, ReadsFromTheRightWhereTheTextDoes) {

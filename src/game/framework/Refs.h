@@ -3,6 +3,7 @@
 // nothing and knows only names, so including it ties no room to another.  A slot comes with the room that fills it.
 #include "engine/Scene.h"
 
+struct AppVersion;
 class AppLifecycle;
 struct ApplicationSettings;
 class CurtainsController;
@@ -10,6 +11,8 @@ class EscapeSystem;
 class EventNotifier;
 class GestureService;
 class IMuteSwitches;
+class ITextSource;
+class ITimeProvider;
 class InitializationController;
 class InputService;
 class MusicTriggers;
@@ -20,13 +23,24 @@ struct SceneSettings;
 class TransitionService;
 class UpdateController;
 
+struct GameTime {  // behind TimeUtils
+    Ref<ITimeProvider> provider;
+    std::int64_t debugTimeOffset = 0, debugSessionEndTimeOffset = 0;  // seconds, of testers
+    std::int64_t now = 0;
+    int frame = -1;  // in which `now` was asked for
+};
+
 // Filled once, while the game starts.
 struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
+    Ref<ITextSource> AdditionalLocalisationManager;    // words that were downloaded
     Ref<::AppLifecycle> AppLifecycle;
     Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<AppVersion> CurrentAppVersion;
     Ref<::EscapeSystem> EscapeSystem;
+    Ref<ITextSource> EventLocalizationManager;  // words of running events
     Ref<::EventNotifier> EventNotifier;
+    ::GameTime GameTime;
     Ref<::GestureService> GestureService;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;

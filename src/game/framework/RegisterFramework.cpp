@@ -1,10 +1,13 @@
 #include "RegisterFramework.h"
 
 #include "CurtainsController.h"
+#include "CurvedGLMro.h"
 #include "EscapeSystem.h"
 #include "MusicTriggers.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "TextAnimatorController.h"
+#include "TimerLabel.h"
 #include "Toggles.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
@@ -13,11 +16,14 @@
 
 void RegisterFramework(Types& types) {
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
+    types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
+    types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
+    types.Add<CurvedGLMro>("Vantrel.Framework.CurvedGLMro");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
@@ -30,7 +36,9 @@ void RegisterFramework(Types& types) {
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
+    types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
+    types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
 }

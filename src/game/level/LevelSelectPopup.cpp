@@ -2,7 +2,7 @@
 
 #include "engine/Widgets.h"
 
-void LevelSelectPopup::InitWithSpoofData() { title->text = "Level 128"; }
+void LevelSelectPopup::InitWithSpoofData() { title->LocaliseWithKey("Heading[LevelNumber]", {128}); }
 
 void LevelSelectPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);

@@ -12,10 +12,12 @@ static void RegisterTypes(Types& types) {
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
 }
 
-Game::Game(const Engine::Folders& folders) : engine(folders) {
+Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : engine(folders) {
     static const bool registered = (RegisterTypes(Types::All()), true);
     (void)registered;
     refs.project.InitializationController = &initialization;
+    engine.locales = std::move(locales);
+    initialization.CreateLocalisationManager();
 }
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }

@@ -7,7 +7,8 @@
 // One running game.  It may end and another begin in the same process.
 class Game {
 public:
-    explicit Game(const Engine::Folders& folders);
+    // `locales` are the languages that the player prefers: "de-AT", "zh-Hant-TW".
+    explicit Game(const Engine::Folders& folders, std::vector<std::string> locales = {});
     void Start();  // opens the launcher; the rest happens frame by frame
 
 private:

@@ -3,15 +3,20 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/AppLifecycle.h"
+#include "game/framework/AppVersion.h"
 #include "game/framework/ApplicationSettings.h"
 #include "game/framework/EscapeSystem.h"
+#include "game/framework/LocalisationUtils.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
 #include "game/framework/SignalBus.h"
+#include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "packages/BuildManager/Build.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 // The last one made may use all others until it is gone.
 InitializationController::~InitializationController() {
@@ -21,6 +26,8 @@ InitializationController::~InitializationController() {
 Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenShowTime) {
     Routine splash = Seconds(splashScreenShowTime);
     co_await NextFrame();  // so that the launcher is seen before the work begins
+    SetAppVersion();
+    TimeUtils::RestoreDebugTimeOffsets();
     LoadSceneSettings();
     LoadProjectSettings();
     DeclareSignals();
@@ -59,6 +66,27 @@ struct ProjectSettings {
 void InitializationController::LoadProjectSettings() {
     SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
     Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
+}
+
+void InitializationController::SetAppVersion() {
+    SetCriticalErrorCode(LaunchErrorCodes::SetAppVersion);
+    Project().CurrentAppVersion = &Make<AppVersion>(Build::Data().ApplicationVersion);
+}
+
+void InitializationController::CreateLocalisationManager() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateLocalisationManager);
+    Engine& engine = Engine::Current();
+    auto& manager = Make<LocalisationManager>(engine.resources, engine.locales);
+    ServiceManager::Add(manager);
+    engine.words.find = LocalisationUtils::GetLocalisedTextFromKey;
+    manager.LocaleChanged.Add(this, &InitializationController::ShowCurrentLanguage);
+    ShowCurrentLanguage();
+}
+
+void InitializationController::ShowCurrentLanguage() {
+    Engine& engine = Engine::Current();
+    engine.texts.SetLanguage(ServiceManager::Get<LocalisationManager>()->CurrentLanguage().LanguageCode);
+    ++engine.words.version;
 }
 
 void InitializationController::DeclareSignals() {

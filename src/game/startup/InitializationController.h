@@ -7,6 +7,7 @@ class InitializationController : public Tracked {
 public:
     ~InitializationController() override;
 
+    void CreateLocalisationManager();  // before all else: the first screen has words
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
 
@@ -15,6 +16,8 @@ public:
 private:
     void LoadSceneSettings();
     void LoadProjectSettings();
+    void SetAppVersion();
+    void ShowCurrentLanguage();
     void DeclareSignals();
     void CreateApplicationControllers();
     void CreateTransitionService();
@@ -26,8 +29,8 @@ private:
     void UpdateServices();
     void OnNextSceneLoaded(const std::string& sceneName);
 
-    template<class T> T& Make() {
-        auto made = std::make_shared<T>();
+    template<class T, class... Args> T& Make(Args&&... args) {
+        auto made = std::make_shared<T>(std::forward<Args>(args)...);
         owned.push_back(made);
         return *made;
     }

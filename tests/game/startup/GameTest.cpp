@@ -1,8 +1,11 @@
 #include "game/startup/Game.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
 #include "game/framework/AppLifecycle.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 #include <gtest/gtest.h>
 
@@ -27,6 +30,15 @@ TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
         Project().TransitionService->StartTransition({.target = "Assets/Scenes/InbetweenScenesScene.kavon"});
         Frames(game, 0.3f);  // and ends in the middle of it
     }
+}
+
+TEST(Game, SpeaksThePlayersLanguageAndChangesItAnywhere) {
+    Game game({.data = "data"}, {"nl-NL", "de-AT"});
+    Ref<SceneObject> home = LoadObject("Prefabs/Scenes/Home");
+    auto label = home->Find("play")->GetInChildren<Label>();
+    EXPECT_EQ(label->Words(), "Spielen");
+    ServiceManager::Get<LocalisationManager>()->SetCurrentLanguage("ar");
+    EXPECT_EQ(label->Words(), "العب");
 }
 
 TEST(Game, TellsWhatHappensToTheApplication) {

@@ -1,0 +1,23 @@
+#pragma once
+#include "base/Base.h"
+
+// A version of the game: "1.4.2", of which "1.4.2-rc1" is one too.
+struct AppVersion {
+    std::string RawVersion = "0.0.0";
+    int Major = 0, Minor = 0, Micro = 0;
+
+    AppVersion() = default;
+    AppVersion(int major, int minor, int micro);
+    explicit AppVersion(std::string rawVersion);  // throws DataError
+
+    std::string LeanVersion() const { return fmt::format("{}.{}.{}", Major, Minor, Micro); }
+    bool IsValid() const { return Major > 0 || Minor > 0 || Micro > 0; }
+
+    // By its numbers alone.
+    auto operator<=>(const AppVersion& other) const {
+        return std::tie(Major, Minor, Micro) <=> std::tie(other.Major, other.Minor, other.Micro);
+    }
+    bool operator==(const AppVersion& other) const { return std::is_eq(*this <=> other); }
+
+    bool DoesMatchVersionRange(const std::string& versionRange) const;  // "1.4.0-1.6.2", both ends too
+};

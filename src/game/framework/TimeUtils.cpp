@@ -1,0 +1,98 @@
+#include "TimeUtils.h"
+
+#include "Refs.h"
+#include "engine/Engine.h"
+#include "packages/TimeService/TimeService.h"
+
+static DateTime ProviderNow() {
+    static const DateTime oldest = DateTime::FromText("2001-01-01");
+    auto& provider = Project().GameTime.provider;
+    if (!provider) provider = ServiceManager::Get<TimeService>();
+    if (!provider) return DateTime::UtcNow();  // the game has only begun to start
+    DateTime now;
+    Guard("the clock", [&] { now = provider->UtcNow(); });
+    if (now >= oldest) return now;
+    Log(LogLevel::Error, fmt::format("Error GetUtcDateTimeNow. TimeService time is {0}, client utc time is {1}, "
+                                     "year from TimeService is too old",
+                                     now, DateTime::UtcNow()));
+    return DateTime::UtcNow();
+}
+
+std::int64_t TimeUtils::DateTimeToUnixTimestamp(DateTime time) { return (time + 500ms).ToEpochSeconds(); }
+
+DateTime TimeUtils::GetDateTimeUtcNow() {
+    return ProviderNow() + std::chrono::seconds(Project().GameTime.debugTimeOffset);
+}
+
+std::int64_t TimeUtils::GetUtcMillisNow() { return GetDateTimeUtcNow().ToEpochMilliseconds(); }
+
+std::int64_t TimeUtils::GetUtcNow() {
+    GameTime& time = Project().GameTime;
+    if (std::exchange(time.frame, Engine::Current().frame) != Engine::Current().frame)
+        time.now = DateTimeToUnixTimestamp(GetDateTimeUtcNow());
+    return time.now;
+}
+
+// ---- Days ----
+
+std::int64_t TimeUtils::GetPreviousUtcMidnight(std::int64_t utcOffset) {
+    std::int64_t time = GetUtcNow() + utcOffset;
+    return time - time % 86400;
+}
+
+std::int64_t TimeUtils::GetNextUtcMidnight(std::int64_t utcOffset) { return GetPreviousUtcMidnight(utcOffset) + 86400; }
+
+std::int64_t TimeUtils::GetLocalOffsetToUtc(bool capToDayDifference) {
+    std::int64_t offset =
+        std::chrono::round<std::chrono::seconds>(DateTime::WallClockNow() - DateTime::UtcNow()).count();
+    return capToDayDifference ? offset % 86400 : offset;
+}
+
+static std::int64_t SecondsSince(std::int64_t time) {
+    return TimeUtils::GetUtcNow() + TimeUtils::GetLocalOffsetToUtc() - time;
+}
+std::int64_t TimeUtils::GetDaysSinceDate(std::int64_t time) { return SecondsSince(time) / 86400; }
+std::int64_t TimeUtils::GetWeeksSinceDate(std::int64_t time) { return SecondsSince(time) / 604800; }
+std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSince(time) / 2628288; }
+
+// ---- For testers ----
+
+static constexpr auto offsetKey = "QJ_DEBUG_TIME_OFFSET", offsetSavedKey = "QJ_DEBUG_TIME_OFFSET_SAVED",
+                      sessionEndKey = "QJ_DEBUG_SESSION_END_TIME_OFFSET",
+                      sessionEndSavedKey = "QJ_DEBUG_SESSION_END_TIME_OFFSET_SAVED";
+
+static void Keep(const char* key, const char* isSavedKey, std::int64_t offset) {
+    Preferences& preferences = Engine::Current().preferences;
+    if (preferences.GetInt(isSavedKey) == 1) preferences.Set(key, offset);
+    Project().GameTime.frame = -1;
+}
+
+void TimeUtils::SetDebugTimeOffset(std::int64_t seconds) {
+    Keep(offsetKey, offsetSavedKey, Project().GameTime.debugTimeOffset = seconds);
+}
+
+void TimeUtils::AddToDebugSessionEndTimeOffset(std::int64_t seconds) {
+    Keep(sessionEndKey, sessionEndSavedKey, Project().GameTime.debugSessionEndTimeOffset += seconds);
+}
+
+void TimeUtils::ResetDebugSessionEndTimeOffset() {
+    AddToDebugSessionEndTimeOffset(-Project().GameTime.debugSessionEndTimeOffset);
+}
+
+void TimeUtils::SetDebugTimeOffsetSavedAcrossSessions(bool isSaved) {
+    Preferences& preferences = Engine::Current().preferences;
+    preferences.Set(sessionEndSavedKey, isSaved ? 1 : 0);
+    preferences.Set(sessionEndKey, isSaved ? Project().GameTime.debugSessionEndTimeOffset : 0);
+}
+
+void TimeUtils::RestoreDebugTimeOffsets() {
+    const Preferences& preferences = Engine::Current().preferences;
+    if (preferences.GetInt(offsetSavedKey) == 1) SetDebugTimeOffset(preferences.GetInt(offsetKey));
+    if (preferences.GetInt(sessionEndSavedKey) == 1) AddToDebugSessionEndTimeOffset(preferences.GetInt(sessionEndKey));
+}
+
+Duration TimeUtils::GetDebugSessionEndTimeOffset() {
+    return std::chrono::seconds(Project().GameTime.debugSessionEndTimeOffset);
+}
+
+DateTime TimeUtils::GetEndSessionOverrideDateTime() { return ProviderNow() + GetDebugSessionEndTimeOffset(); }

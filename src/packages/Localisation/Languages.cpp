@@ -1,0 +1,57 @@
+#include "Languages.h"
+
+#include "engine/Resources.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.Localisation.LocalisationManager");
+
+static const NumberFormat points = {".", ","}, commas = {",", "."};
+static const LanguageDefinition builtIn[] = {
+    {"en", commas},      {"fr", {"\u202F", ","}}, {"it", points},          {"de", points}, {"es", points},
+    {"es-419", commas},  {"pt_BR", points},       {"ru", {"\u00A0", ","}}, {"ko", commas}, {"ja", commas},
+    {"zh_Hans", commas}, {"zh_Hant", commas},     {"ar", commas}};
+
+TextTable LanguageDefinition::LoadStrings(const Resources& resources, const std::string& path) {
+    TextTable table;
+    std::string text = resources.ReadText(path, ".json").value_or("");
+    if (text.empty()) return table;
+    try {
+        FromJson(ParseJson(text), table);
+    } catch (const DataError& error) {
+        debug.Error("[LocalisationManager] Deserialisation failed! Malformed data! Error: '{0}' - Data: {1}",
+                    error.what(), text);
+        table.clear();
+    }
+    return table;
+}
+
+BuiltInLanguagesProvider::BuiltInLanguagesProvider(const Resources& resources) {
+    for (const LanguageDefinition& language : builtIn)
+        if (language.LanguageCode == "en"
+            || (resources.Find(language.TextPath(), ".json") && resources.Find(language.TimePath(), ".json")))
+            languages.push_back(language);
+}
+
+const LanguageDefinition* BuiltInLanguagesProvider::GetLanguageWithCode(const std::string& code) const {
+    auto found = std::ranges::find(languages, code, &LanguageDefinition::LanguageCode);
+    return found == languages.end() ? nullptr : &*found;
+}
+
+const LanguageDefinition* BuiltInLanguagesProvider::Recommend(const std::string& deviceLocale) const {
+    auto parts = Split(ToLower(Replaced(deviceLocale, "_", "-")), "-");
+    auto has = [&](auto... names) { return (std::ranges::count(parts, names) || ...); };
+    const LanguageDefinition* regional = nullptr;
+    if (parts[0] == "es" && has("us", "mx", "419")) regional = GetLanguageWithCode("es-419");
+    if (parts[0] == "zh") regional = GetLanguageWithCode(has("tw", "hant") ? "zh_Hant" : "zh_Hans");
+    if (regional) return regional;
+    auto speaks = [&](auto& language) { return language.LanguageCode.substr(0, 2) == parts[0]; };
+    auto found = std::ranges::find_if(languages, speaks);
+    return found == languages.end() ? nullptr : &*found;
+}
+
+const LanguageDefinition&
+BuiltInLanguagesProvider::GetRecommendedLanguage(const std::vector<std::string>& deviceLocales) const {
+    for (const std::string& locale : deviceLocales)
+        if (auto* language = Recommend(locale)) return *language;
+    return BaseLanguage();
+}

@@ -1,0 +1,32 @@
+#include "base/TextFormat.h"
+
+#include <gtest/gtest.h>
+
+TEST(TextFormat, FillsPlacesOrSaysWhatIsWrong) {
+    NumberFormat german = {".", ","};
+    struct {
+        const char* text;
+        TextParameters parameters;
+        const char* expected;
+    } cases[] = {
+        {"{1} of {0}, {1}", {12, "five"}, "five of 12, five"},
+        {"{0}:{1:00}:{2:00}", {1, 5, 123}, "1:05:123"},
+        {"{0:00} {1:00} {2:00}", {-5, "a {0}", 2.5}, "-05 a {0} 03"},
+        {"{0:N0} {1:N0} {2:N0} {3:N2}", {1234567, 999, -1000, 1234.5}, "1.234.567 999 -1.000 1.234,50"},
+        {"{0} {1}", {1234567, 0.5}, "1234567 0,5"},
+        {"{{0}} {{{0}}}", {1}, "{0} {1}"},
+        {"costs {0}", {"$1.99 $&"}, "costs $1.99 $&"},
+        {"", {1}, ""},
+        {"{0} {2}", {1, 2}, "!there is no value for {2}"},
+        {"{time}", {1}, "!{time} is no number of a value"},
+        {"{-1}", {1}, "!{-1} is no number of a value"},
+        {"{99999999999}", {1}, "!{99999999999} is no number of a value"},
+        {"{0:dd}", {1}, "!there is no number format \"dd\""},
+        {"{0", {1}, "!there is a single brace"},
+        {"0}", {1}, "!there is a single brace"},
+    };
+    for (auto& [text, parameters, expected] : cases) {
+        auto result = FormatText(text, parameters, german);
+        EXPECT_EQ(result ? *result : "!" + result.error(), expected) << text;
+    }
+}
