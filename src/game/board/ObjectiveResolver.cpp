@@ -191,7 +191,8 @@ static const GridEntity* GetSecondaryObjectiveForDroppable(const GridEntity& ent
     if (!stage.model.HasRule(entity, GridEntityRuleID::Droppable)) return &entity;
     std::optional<GridIndex> cell = entity.Origin();
     for (int steps = resolver.Layout.Width * resolver.Layout.Height; steps > 0; --steps) {  // it may fall in circles
-        cell = resolver.Layout.TryGetAdjacentGridIndexInDirection(*cell, Direction::Down);
+        Direction direction = resolver.GravityModel.AllGravityData[*cell].gravityDirection;
+        cell = resolver.Layout.TryGetAdjacentGridIndexInDirection(*cell, direction);
         if (!cell) return nullptr;
         auto* damageable = stage.model.FindAt(*cell, GridEntityRuleID::Damageable);
         if (damageable && !stage.model.FindAt(*cell, GridEntityRuleID::Droppable)

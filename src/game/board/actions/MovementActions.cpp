@@ -1,5 +1,5 @@
 // Entities that move by other means than falling, leave the board, or feel others fall.
-#include "game/board/GridAction.h"
+#include "game/board/BoardContent.h"
 #include "game/board/SpawnerGoals.h"
 
 namespace {
@@ -55,6 +55,44 @@ struct GridActionLeapToTarget : IGridAction {
     }
 };
 
+bool IsInRowThatTurns(const GridEntity& self, const GridResolutionStage& stage) {
+    for (auto& row : stage.All<FixedEntityGroupMovementData>())
+        for (const GroupMovementData& group : row.movementGroups)
+            if (Contains(group.Entities, self)) return true;
+    return false;
+}
+
+// What has come to where the board ends drops off it.
+struct GridActionCanUseTokenExitRule : IGridAction {
+    Name boardTileTemplateId;
+    bool checkSelfWithoutMoving = false;
+    void Describe(Fields& fields) override {
+        fields("boardTileTemplateId", boardTileTemplateId);
+        fields("checkSelfWithoutMoving", checkSelfWithoutMoving);
+    }
+
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        auto* previous = resolver.PreviousResolutionStage();
+        if (!checkSelfWithoutMoving && !(previous && HasMoved(self, *previous))) return;
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        GridIndex cell = self.Origin();
+        auto below = resolver.Layout.TryGetAdjacentGridIndexInDirection(cell, Direction::Down);
+        bool canFall = below && resolver.GravityModel.Gaps.TryGetEntrance(cell);
+        if (canFall || (below && stage.model.FindAt(*below, boardTileTemplateId))) return;
+        stage.AddResolutionAction(EntityRemovedData{.entity = self,
+                                                    .sourceEntityID = self.ID,
+                                                    .SourceIndex = cell,
+                                                    .RemovalCause = EntityRemovalCause::Dropped},
+                                  resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenRemoved));
+    }
+
+    static bool HasMoved(const GridEntity& self, const GridResolutionStage& stage) {
+        for (auto& moved : stage.All<EntityMovementData>())
+            if (moved.entity == self) return true;
+        return IsInRowThatTurns(self, stage);
+    }
+};
+
 // Turns the entity's whole row by one cell, like a belt, or bumps against what holds the row.
 struct GridActionMoveAllTokensInRow : IGridAction {
     std::vector<Name> entityIDsToIgnore;  // stay where they are
@@ -70,19 +108,12 @@ struct GridActionMoveAllTokensInRow : IGridAction {
 
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
-        if (HasMoved(self, stage)) return;
+        if (IsInRowThatTurns(self, stage)) return;
         int step = stage.model.TryGetProperty(Property::Direction, self) == Direction::Right ? 1 : -1;
         if (auto chain = Chain(self, step, resolver))
             stage.AddResolutionAction(FixedEntityGroupMovementData{Turn(*chain, step, stage.model), self});
         else
             stage.AddResolutionAction(RowMoverBumpData{self});
-    }
-
-    static bool HasMoved(const GridEntity& self, const GridResolutionStage& stage) {
-        for (auto& row : stage.All<FixedEntityGroupMovementData>())
-            for (const GroupMovementData& group : row.movementGroups)
-                if (Contains(group.Entities, self)) return true;
-        return false;
     }
 
     // The cells of the row from the entity's own on, or nothing when something holds the row.
@@ -126,6 +157,7 @@ struct GridActionMoveAllTokensInRow : IGridAction {
 void AddMovementActions(GridActionTypes& types) {
     types.Add<GridActionCushionFall>(GridEntityActionType::CushionFall);
     types.Add<GridActionPassThrough>(GridEntityActionType::PassThrough);
+    types.Add<GridActionCanUseTokenExitRule>(GridEntityActionType::CanUseTokenExitRule);
     types.Add<GridActionLeapToTarget>(GridEntityActionType::LeapToTarget);
     types.Add<GridActionMoveAllTokensInRow>(GridEntityActionType::MoveAllTokensInRow);
 }
