@@ -191,8 +191,8 @@ static const GridEntity* GetSecondaryObjectiveForDroppable(const GridEntity& ent
     if (!stage.model.HasRule(entity, GridEntityRuleID::Droppable)) return &entity;
     std::optional<GridIndex> cell = entity.Origin();
     for (int steps = resolver.Layout.Width * resolver.Layout.Height; steps > 0; --steps) {  // it may fall in circles
-        Direction direction = resolver.GravityModel.AllGravityData[*cell].gravityDirection;
-        cell = resolver.Layout.TryGetAdjacentGridIndexInDirection(*cell, direction);
+        cell = resolver.Layout.TryGetAdjacentGridIndexInDirection(
+            *cell, resolver.GravityModel.AllGravityData[*cell].gravityDirection);
         if (!cell) return nullptr;
         auto* damageable = stage.model.FindAt(*cell, GridEntityRuleID::Damageable);
         if (damageable && !stage.model.FindAt(*cell, GridEntityRuleID::Droppable)

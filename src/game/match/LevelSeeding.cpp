@@ -6,7 +6,7 @@ std::optional<bool> RocketOrientations::Take(GridIndex cell) {
     for (RocketOrientationGroup& group : groups) {
         if (!Contains(group.GridPositions, cell) || group.Rotations.empty()) continue;
         bool rotation = group.Rotations.front();
-        group.Rotations.erase(0);
+        group.Rotations.erase(group.Rotations.begin());
         return rotation;
     }
     return {};

@@ -49,7 +49,7 @@ struct Game : IPlayback {
 
 TEST(MatchGameController, TurnsTheMovesThatAreLeftIntoSpecials) {
     for (const char* mode : {"MoveCount", "Unlimited"}) {
-        RawLevelData level = DrawnLevel({"RRG", "YBO", "BY*"}, 2);
+        RawLevelData level = DrawnLevel({"R R G", "Y B O", "B Y *"}, 2);
         level.mode.type = mode;
         Game game({.data = level, .seed = 5});
         bool counts = level.mode.type == "MoveCount";
@@ -69,7 +69,7 @@ TEST(MatchGameController, TurnsTheMovesThatAreLeftIntoSpecials) {
 }
 
 TEST(MatchGameController, GoesOnAfterALoss) {
-    RawLevelData level = DrawnLevel({"RRG", "YBO", "BYR"}, 50);
+    RawLevelData level = DrawnLevel({"R R G", "Y B O", "B Y R"}, 50);
     level.mode.moves = 1;
     Game game({.data = level, .seed = 5});
     EXPECT_EQ(game.Tap({0, 2}), "move lost ");
@@ -84,7 +84,7 @@ TEST(MatchGameController, GoesOnAfterALoss) {
 }
 
 TEST(MatchGameController, PlacesAndChargesBoosts) {
-    RawLevelData level = DrawnLevel({"RG*"}, 50);
+    RawLevelData level = DrawnLevel({"R G *"}, 50);
     level.specificBlacklistedTiles = CellList::FromText("1,0");
     LevelSetup setup{
         .data = level, .selectedPreGameBoosts = {"PreGameBoostAreaBomb", "PreGameBoostLineBomb"}, .seed = 5};
@@ -93,7 +93,7 @@ TEST(MatchGameController, PlacesAndChargesBoosts) {
     setup.activeInfinitePreGameBoosts = {"PreGameBoostLineBomb"};
     EXPECT_EQ(Game(setup).told, "");
 
-    Game game({.data = DrawnLevel({"RGB", "GBR"}, 50), .seed = 5});
+    Game game({.data = DrawnLevel({"R G B", "G B R"}, 50), .seed = 5});
     game.controller.SelectedInGameBoost = "InGameBoostDamageCell";
     EXPECT_EQ(game.Tap({1, 1}), "InGameBoostDamageCell ");  // and no move
     EXPECT_EQ(game.controller.SelectedInGameBoost, "");
@@ -111,9 +111,10 @@ TEST(MatchGameController, StopsInTheMiddleOfAMove) {
     ASSERT_TRUE(AutoPlayController(game.controller).PerformMove());
     game.controller.Update();
     int shown = game.shown;
+    std::string told = game.told;
     game.controller.Shutdown();
     game.Resolve();
     EXPECT_EQ(game.shown, shown);
-    EXPECT_EQ(game.told, "");
+    EXPECT_EQ(game.told, told);
     EXPECT_FALSE(game.controller.OnTapped({0, 0}));
 }

@@ -1,8 +1,48 @@
 // Entities that move by other means than falling, leave the board, or feel others fall.
 #include "game/board/BoardContent.h"
+#include "game/board/GridAction.h"
 #include "game/board/SpawnerGoals.h"
 
 namespace {
+bool IsInTurningRow(const GridEntity& entity, const GridResolutionStage& stage) {
+    for (auto& row : stage.All<FixedEntityGroupMovementData>())
+        for (const GroupMovementData& group : row.movementGroups)
+            if (Contains(group.Entities, entity)) return true;
+    return false;
+}
+
+// A token leaves the board where no board is left below it.
+struct GridActionCanUseTokenExitRule : IGridAction {
+    Name boardTileTemplateId;
+    bool checkSelfWithoutMoving = false;  // else only one that has just moved leaves
+    void Describe(Fields& fields) override {
+        fields("boardTileTemplateId", boardTileTemplateId);
+        fields("checkSelfWithoutMoving", checkSelfWithoutMoving);
+    }
+
+    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
+        GridResolutionStage& stage = resolver.CurrentResolutionStage();
+        if (!checkSelfWithoutMoving && !HasMoved(self, resolver.PreviousResolutionStage())) return;
+        auto below = resolver.Layout.TryGetAdjacentGridIndexInDirection(self.Origin(), Direction::Down);
+        if (below
+            && (stage.model.FindAt(*below, boardTileTemplateId)
+                || resolver.GravityModel.Gaps.TryGetEntrance(self.Origin())))
+            return;
+        stage.AddResolutionAction(EntityRemovedData{.entity = self,
+                                                    .sourceEntityID = self.ID,
+                                                    .SourceIndex = self.Origin(),
+                                                    .RemovalCause = EntityRemovalCause::Dropped},
+                                  resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenRemoved));
+    }
+
+    static bool HasMoved(const GridEntity& self, const GridResolutionStage* previous) {
+        if (!previous) return false;
+        for (auto& moved : previous->All<EntityMovementData>())
+            if (moved.entity == self) return true;
+        return IsInTurningRow(self, *previous);
+    }
+};
+
 // Reports what the last pull of gravity let land on the entity, or pass through it.
 template<bool passesThrough> struct ReportFalls : IGridAction {
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
@@ -55,44 +95,6 @@ struct GridActionLeapToTarget : IGridAction {
     }
 };
 
-bool IsInRowThatTurns(const GridEntity& self, const GridResolutionStage& stage) {
-    for (auto& row : stage.All<FixedEntityGroupMovementData>())
-        for (const GroupMovementData& group : row.movementGroups)
-            if (Contains(group.Entities, self)) return true;
-    return false;
-}
-
-// What has come to where the board ends drops off it.
-struct GridActionCanUseTokenExitRule : IGridAction {
-    Name boardTileTemplateId;
-    bool checkSelfWithoutMoving = false;
-    void Describe(Fields& fields) override {
-        fields("boardTileTemplateId", boardTileTemplateId);
-        fields("checkSelfWithoutMoving", checkSelfWithoutMoving);
-    }
-
-    void Invoke(const GridEntity& self, GridResolver& resolver) const override {
-        auto* previous = resolver.PreviousResolutionStage();
-        if (!checkSelfWithoutMoving && !(previous && HasMoved(self, *previous))) return;
-        GridResolutionStage& stage = resolver.CurrentResolutionStage();
-        GridIndex cell = self.Origin();
-        auto below = resolver.Layout.TryGetAdjacentGridIndexInDirection(cell, Direction::Down);
-        bool canFall = below && resolver.GravityModel.Gaps.TryGetEntrance(cell);
-        if (canFall || (below && stage.model.FindAt(*below, boardTileTemplateId))) return;
-        stage.AddResolutionAction(EntityRemovedData{.entity = self,
-                                                    .sourceEntityID = self.ID,
-                                                    .SourceIndex = cell,
-                                                    .RemovalCause = EntityRemovalCause::Dropped},
-                                  resolver.GetScore(self.GridEntityTemplateID, ScoreType::TokenRemoved));
-    }
-
-    static bool HasMoved(const GridEntity& self, const GridResolutionStage& stage) {
-        for (auto& moved : stage.All<EntityMovementData>())
-            if (moved.entity == self) return true;
-        return IsInRowThatTurns(self, stage);
-    }
-};
-
 // Turns the entity's whole row by one cell, like a belt, or bumps against what holds the row.
 struct GridActionMoveAllTokensInRow : IGridAction {
     std::vector<Name> entityIDsToIgnore;  // stay where they are
@@ -108,7 +110,7 @@ struct GridActionMoveAllTokensInRow : IGridAction {
 
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
-        if (IsInRowThatTurns(self, stage)) return;
+        if (IsInTurningRow(self, stage)) return;
         int step = stage.model.TryGetProperty(Property::Direction, self) == Direction::Right ? 1 : -1;
         if (auto chain = Chain(self, step, resolver))
             stage.AddResolutionAction(FixedEntityGroupMovementData{Turn(*chain, step, stage.model), self});
@@ -121,14 +123,14 @@ struct GridActionMoveAllTokensInRow : IGridAction {
         auto& model = resolver.CurrentResolutionStage().model;
         const int width = resolver.Layout.Width;
         std::vector<GridIndex> chain = {self.Origin()};
-        for (GridIndex cell = self.Origin();;) {
-            cell.x = (cell.x + step + width) % width;
-            if (cell == self.Origin()) return chain;
+        for (int i = 1; i < width; ++i) {
+            GridIndex cell{(self.Origin().x + i * step + width) % width, self.Origin().y};
             if (model.FindAt(cell, gapEntityID)) continue;
             for (const GridEntity& entity : model.At(cell))
                 if (HoldsRow(entity, self, model)) return {};
             chain.push_back(cell);
         }
+        return chain;
     }
 
     bool HoldsRow(const GridEntity& entity, const GridEntity& self, const GridEntityModel& model) const {
@@ -155,9 +157,9 @@ struct GridActionMoveAllTokensInRow : IGridAction {
 }
 
 void AddMovementActions(GridActionTypes& types) {
+    types.Add<GridActionCanUseTokenExitRule>(GridEntityActionType::CanUseTokenExitRule);
     types.Add<GridActionCushionFall>(GridEntityActionType::CushionFall);
     types.Add<GridActionPassThrough>(GridEntityActionType::PassThrough);
-    types.Add<GridActionCanUseTokenExitRule>(GridEntityActionType::CanUseTokenExitRule);
     types.Add<GridActionLeapToTarget>(GridEntityActionType::LeapToTarget);
     types.Add<GridActionMoveAllTokensInRow>(GridEntityActionType::MoveAllTokensInRow);
 }

@@ -1,0 +1,116 @@
+#include "Moves.h"
+#include "game/board/BoardBuilder.h"
+#include "game/board/BoardContent.h"
+
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+namespace {
+std::optional<std::string> ReadData(const std::string& name) {
+    std::ifstream file("data/" + name + ".json");
+    return file ? std::optional(std::string(std::istreambuf_iterator<char>(file), {})) : std::nullopt;
+}
+
+const std::vector<Name> colors = {"Red", "Green", "Blue"};
+const std::vector<Name> tiles = {"BoardTile", "Gap", "SpawnerTile", "GravityTile", "ObjectiveTokenSpawned"};
+const std::vector<Name> sharing = {"Cage",          "Bubble", "ContainerBlocker", "CoveringTile",
+                                   "CoveringLayer", "Shelf",  "CoveredObjective"};  // with a token in their cell
+
+template<class List> auto& Any(const List& list, RandomNumberProvider& random) {
+    return list[random.Next((int)std::size(list))];
+}
+
+// An entity with all properties that its kind may ask for.
+GridEntityData RandomEntity(Name kind, GridIndex cell, RandomNumberProvider& random) {
+    static const std::map<std::string, Name> subObjectives = {{"TokenSpawner", "MovingBlocker"},
+                                                              {"BubbleSpawner", "Bubble"},
+                                                              {"ChainSpawner", "Chain"},
+                                                              {"RotarySpawner", "TokenCaged,{TargetColour}"},
+                                                              {"RotarySpawnerQuick", "TokenCaged,{TargetColour}"},
+                                                              {"CoveringTile", "TokenRed"}};
+    GridEntityData entity{kind, {cell}, {}};
+    auto color = Any(colors, random);
+    if (kind == "Token" || kind == "ChangingToken" || kind == "TokenCaged")
+        entity.Properties = {{Property::MatchCategory, color}, {Property::MultiMatchCategory, "Red,Green,Blue"}};
+    else
+        entity.Properties = {{Property::Health, random.Next(1, 4)},
+                             {Property::BlockerMatchCategory, color},
+                             {Property::BlockerMultiMatchCategory, "Red,Green,Blue"},
+                             {Property::SplitOrientation, "B"},
+                             {Property::HealthSplitA, 1},
+                             {Property::HealthSplitB, 1},
+                             {Property::SpawnType, "Egg"},
+                             {Property::Direction, random.Next(2) ? Direction::Left : Direction::Right},
+                             {Property::MaxRotations, 1},
+                             {Property::SpawnOnRotateTo, "0,1"},
+                             {Property::SpawnsPerMove, 2}};
+    if (auto found = subObjectives.find(kind.ToText()); found != subObjectives.end())
+        entity.Properties.push_back({Property::TokenSubObjective, found->second});
+    return entity;
+}
+
+RawGridData RandomBoard(const std::vector<Name>& kinds, RandomNumberProvider& random) {
+    RawGridData raw{.width = 7, .height = 7, .defaultDistributionSet = "set"};
+    auto& set = raw.distributionSets.emplace_back();
+    set.id = "set";
+    for (Name color : colors) set.randomItems.push_back({{"Token", {}, {{Property::MatchCategory, color}}}, 1});
+    raw.spawnerConfigurationSets.emplace_back();
+    for (GridIndex cell : GridLayout(7, 7).GridIndices()) {
+        if (random.Next(15) == 0) continue;
+        raw.tiles.push_back({"BoardTile", {cell}, {}});
+        if (cell.y == 6) raw.tiles.push_back({"SpawnerTile", {cell}, {{Property::SpawnerConfigurationSet, "set"}}});
+        Name kind = random.Next(3) ? Name("Token") : Any(kinds, random);
+        raw.tokens.push_back(RandomEntity(kind, cell, random));
+        if (Contains(sharing, kind)) raw.tokens.push_back(RandomEntity("Token", cell, random));
+    }
+    return raw;
+}
+
+GameObjectiveModel Goals() {
+    std::vector<RawObjectiveData> goals;
+    for (const char* counted : {"Chain", "MovingBlocker", "Bubble", "TokenCaged"})
+        goals.push_back({ObjectiveType::RemoveEntities, {{"goal", 5}, {"entries", {{{"id", counted}}}}}});
+    return BuildObjectiveModel(goals, false);
+}
+
+std::string FindFault(const GridResolver& resolver) {
+    for (auto& stage : resolver.AllResolutionStages()) {
+        std::vector<NumericID> removed;
+        for (auto& removal : stage->All<EntityRemovedData>()) {
+            if (Contains(removed, removal.entity.ID))
+                return removal.entity.GridEntityTemplateID.ToText() + " is removed twice";
+            removed.push_back(removal.entity.ID);
+        }
+    }
+    auto& model = resolver.CurrentResolutionStage().model;
+    for (GridIndex cell : resolver.Layout.GridIndices()) {
+        std::vector<Name> there;
+        for (const GridEntity& entity : model.At(cell))
+            if (model.HasRule(entity, GridEntityRuleID::BlocksMove) && !Contains(sharing, entity.GridEntityTemplateID))
+                there.push_back(entity.GridEntityTemplateID);
+        if (there.size() > 1)
+            return fmt::format("{} and {} are at {}", there[0].ToText(), there[1].ToText(), cell.ToString());
+    }
+    return "";
+}
+}
+
+TEST(Library, KindsGetAlong) {
+    auto content = std::make_shared<BoardContent>(ReadData);
+    std::vector<Name> kinds;
+    for (const Json& definition : Json::parse(ReadData("GridEntityLibrary").value()))
+        if (Name id = definition["id"].get<std::string>(); !Contains(tiles, id) && !id.ToText().starts_with("Volatile"))
+            kinds.push_back(id);
+
+    ILevel level;
+    for (int seed = 1; seed <= 50; ++seed) {
+        RandomNumberProvider random(seed * 1'000'003ll);
+        auto resolver = CreateGrid(content, RandomBoard(kinds, random), Goals(), random, level);
+        for (int move = 0; move < 15; ++move) {
+            PlayTap(*resolver, {random.Next(7), random.Next(7)});
+            Settle(*resolver);
+            ASSERT_EQ(FindFault(*resolver), "") << "seed " << seed << ", move " << move;
+        }
+    }
+}
