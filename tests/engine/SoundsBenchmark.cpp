@@ -22,6 +22,7 @@ static void LoadASoundWhenItIsPlayed(benchmark::State& state) {
     Engine engine({.art = "build/play/art"});
     engine.sounds.Open();
     for (auto _ : state) {
+        engine.Step();
         engine.sounds.Play("gameplay/boost_hammer");
         engine.sounds.Unload("LoadOnLevelLoad");
     }

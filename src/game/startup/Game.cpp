@@ -5,11 +5,13 @@
 #include "game/audio/RegisterAudio.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/level/RegisterLevel.h"
+#include "game/playback/RegisterPlayback.h"
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
     RegisterFramework(types);
     RegisterAudio(types);
+    RegisterPlayback(types);
     RegisterLevel(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
 }
