@@ -61,9 +61,9 @@ void Sounds::PlayNow(const std::string& event) {
         musicVolume = voice.volume;
         return;
     }
-    // Twice the same at once is only louder.
+    constexpr double tooClose = 0.04;  // twice the same at once is only louder
+    if (clock - entry->lastPlayed < tooClose) return;
     double before = std::exchange(entry->lastPlayed, clock);
-    if (before == clock) return;
     if (entry->clips.empty())
         if (auto file = FileOf(*entry)) entry->clips = Read(*file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
