@@ -49,7 +49,7 @@ struct Voice {
     std::string instrument;
     double unit = 1 / 8.0;  // the length of a note, in whole ones
     double loudness = 0;    // in decibels, against the others
-    double pan = 0;         // -1 is left
+    double pan = 0;         // from -1, left, to 1
     int lowest = 48;        // chord tones are counted from here
     bool swells = false;    // and ebbs, instead of fading
     std::vector<Note> notes;
@@ -65,7 +65,6 @@ struct Sound {
     std::string name, order;
     bool loops = false;
     double tempo = 120, swing = 0.5;  // quarters a minute; the share of the first eighth in a quarter
-    double bar = 1;                   // in whole notes
     std::map<char, Part> parts;
 };
 
@@ -139,7 +138,7 @@ public:
         if (line.substr(0, colon) == "chords") {
             while (notes >> word)
                 if (word != "|") Current().chords.push_back(ReadChord(word));
-            Current().length = double(Current().chords.size()) * sounds.back().bar;
+            Current().length = double(Current().chords.size());
         } else
             ReadVoice(line.substr(0, colon), notes);
     }
@@ -159,8 +158,6 @@ private:
                 words >> sound.tempo;
             else if (word == "swing")
                 words >> sound.swing;
-            else if (word == "waltz")
-                sound.bar = 0.75;
             else
                 throw Complaint("what does \"" + word + "\" mean?");
     }
@@ -188,7 +185,7 @@ private:
         std::vector<std::string> notes;
         std::size_t bar = 0;
         auto endBar = [&] {
-            if (double length = double(notes.size() - bar) * voice.unit; length != sounds.back().bar)
+            if (double length = double(notes.size() - bar) * voice.unit; length != 1)
                 throw Complaint(fmt::format("a bar of {} whole notes", length));
             bar = notes.size();
         };
@@ -246,7 +243,7 @@ private:
         text.remove_prefix(name.size());
         if (auto drum = drums.find(name); drum != drums.end()) return drum->second;
         if (Current().chords.empty()) throw Complaint("what note is \"" + name + "\"?");
-        const Chord& chord = Current().chords.at(std::size_t(start / sounds.back().bar));
+        const Chord& chord = Current().chords.at(std::size_t(start));
         if (name == "root") return Above(voice.lowest, chord.bass);
         if (name == "fifth") return Above(voice.lowest, chord.fifth);
         if (name.size() != 1 || !std::isdigit(name[0])) throw Complaint("what note is \"" + name + "\"?");
@@ -338,10 +335,12 @@ public:
             int velocity = int(std::lround(92 + voice.loudness * 1.4 + note.accent * 4 + human(random) * 5));
             changes.push_back({start + std::max(0.0, 0.007 * human(random)), note.from, std::clamp(velocity, 20, 127)});
             changes.push_back({end - 0.004, note.from, 0});
-            for (double time = start; note.to != note.from && time < end; time += 0.004) {
+            double time = start;
+            do {
                 double bend = (time - start) / (end - start) * (note.to - note.from) / 24;
                 changes.push_back({time, -1, std::clamp(8192 + int(8192 * bend), 0, 16383)});
-            }
+                time += 0.004;
+            } while (note.to != note.from && time < end);
         }
         std::ranges::stable_sort(changes, {}, &Change::time);
 

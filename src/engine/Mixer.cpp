@@ -15,6 +15,7 @@ Mixer::~Mixer() {
 
 void Mixer::Open() {
     if (isOpen) return;
+    Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
     // Blocks of 512 are heard 12 ms later.
     if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
         Log(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
