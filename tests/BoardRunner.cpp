@@ -1,6 +1,8 @@
-// board-runner LEVEL.json [--data DIR] [--seed N] [--tap X,Y]...
-// Plays a level and prints a line of JSON when it is loaded, and one for each tap.
+// board-runner LEVEL.json [--data DIR] [--seed N] [--actions] [--tap X,Y]...
+// Plays a level and prints a line of JSON when it is loaded, and one for each tap.  With --actions, each tap is
+// followed by what the board shows of it: kind, cell, start and length of each view action.
 #include "game/match/LevelRunner.h"
+#include "game/playback/PlayedLevel.h"
 
 #include <filesystem>
 
@@ -9,6 +11,7 @@ struct Options {
     std::string level, data;
     std::int64_t seed = 0;
     std::vector<GridIndex> taps;
+    bool showsActions = false;
 };
 
 template<class T> T Number(const std::string& text) {
@@ -23,6 +26,10 @@ Options Read(std::span<char*> words) {
         std::string word = words[i];
         if (!word.starts_with("--")) {
             options.level = word;
+            continue;
+        }
+        if (word == "--actions") {
+            options.showsActions = true;
             continue;
         }
         if (++i == words.size()) throw DataError(word + " wants a value");
@@ -51,9 +58,16 @@ int main(int count, char** words) try {
     Options options = Read({words, std::size_t(count)});
     auto text = ReadFile(options.level);
     if (!text) throw DataError("there is no file " + options.level);
-    LevelRunner runner(ReadMatchContent(options.data), {.data = ParseLevelData(*text), .seed = options.seed});
+    auto content = ReadMatchContent(options.data);
+    LevelSetup setup{.data = ParseLevelData(*text), .seed = options.seed};
+    LevelRunner runner(content, setup);
+    std::optional<PlayedLevel> played;
+    if (options.showsActions) played.emplace(ShippedData(), content, setup);
     Print(runner.Loaded());
-    for (GridIndex cell : options.taps) Print(runner.Tap(cell));
+    for (GridIndex cell : options.taps) {
+        Print(runner.Tap(cell));
+        if (played) fmt::print("{}\n", fmt::join(played->Tap(cell), "\n"));
+    }
     return 0;
 } catch (const std::exception& error) {
     Print({{"event", "error"}, {"message", error.what()}});

@@ -1,7 +1,8 @@
-// brevlin [--show NAME] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS] [--language CODE]
-//         [--check]
+// brevlin [--show NAME] [--level FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
+//         [--language CODE] [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
+//   --level  plays the level of that file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen and tells what is wrong with it
@@ -10,6 +11,7 @@
 #include "engine/Window.h"
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
+#include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
@@ -18,7 +20,7 @@
 
 namespace {
 struct Options {
-    std::string show, png, language;
+    std::string show, level, png, language;
     float after = 1;
     int width = 1080, height = 1920;
     bool asText = false, check = false;
@@ -31,6 +33,8 @@ struct Options {
             };
             if (word == "--show")
                 show = next();
+            else if (word == "--level")
+                level = next();
             else if (word == "--png")
                 png = next();
             else if (word == "--language")
@@ -144,10 +148,14 @@ int Run(const Options& options) {
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
-    if (options.show.empty())
+    if (!options.level.empty()) {
+        shown = Show(engine, "MatchGameScene");
+        shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
+    } else if (options.show.empty())
         game.Start();
     else
         shown = Show(engine, options.show);
+    if (isPlaying && shown != &engine.Root()) engine.sounds.Open();  // else the start-up does it
     if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     if (options.asText) fmt::print("{}", Describe(*shown));

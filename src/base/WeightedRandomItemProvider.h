@@ -2,11 +2,13 @@
 // Draws items by their weights.  Weights below 1 never win.
 #include "RandomNumberProvider.h"
 
+#include <climits>
 #include <vector>
 
 template<class T> class WeightedRandomItemProvider {
 public:
     void AddItem(T item, int weight) {
+        weight = std::min(weight, INT_MAX - total);
         if (weight < 1) return;
         total += weight;
         items.push_back({std::move(item), total});

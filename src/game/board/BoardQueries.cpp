@@ -7,6 +7,25 @@ const GridEntity* TryGetContainedEntity(const GridEntityModel& model, const Grid
     return nullptr;
 }
 
+const GridEntity* FindEntityWithTemplateID(const GridEntityModel& model, GridIndex cell, Name templateID,
+                                           std::span<const Name> notAutoRemovedTemplateIDs) {
+    if (Contains(notAutoRemovedTemplateIDs, templateID)) return model.FindAt(cell, templateID);
+    const GridEntity* topmost = nullptr;
+    for (const GridEntity& entity : model.At(cell))
+        if (!Contains(notAutoRemovedTemplateIDs, entity.GridEntityTemplateID)) topmost = &entity;
+    return topmost;
+}
+
+GridBounds GetBoundsOfEntities(std::span<const GridEntity> entities) {
+    GridIndex least = entities[0].Origin(), most = least;
+    for (const GridEntity& entity : entities)
+        for (GridIndex cell : entity.GridIndices) {
+            least = {std::min(least.x, cell.x), std::min(least.y, cell.y)};
+            most = {std::max(most.x, cell.x), std::max(most.y, cell.y)};
+        }
+    return {least, most.x - least.x + 1, most.y - least.y + 1};
+}
+
 std::vector<GridIndex> GetOuterIndices(const GridIndexList& cells, Direction edge) {
     std::vector<GridIndex> result(cells.begin(), cells.end());
     if (edge != Direction::Right && edge != Direction::Left) return result;

@@ -5,6 +5,17 @@
 // What stands in a container: the first other entity on its first cell that is no board tile.
 const GridEntity* TryGetContainedEntity(const GridEntityModel& model, const GridEntity& container);
 
+// What an editor takes away at a cell: of the templates that must be named, the first entity of just that one; for any
+// other name the topmost entity that need not be named.
+const GridEntity* FindEntityWithTemplateID(const GridEntityModel& model, GridIndex cell, Name templateID,
+                                           std::span<const Name> notAutoRemovedTemplateIDs);
+
+struct GridBounds {
+    GridIndex origin;  // the lowest, leftmost cell
+    int width = 0, height = 0;
+};
+GridBounds GetBoundsOfEntities(std::span<const GridEntity> entities);  // of all their cells; there is at least one
+
 // The cells of the outermost column on that side; all of them for any other direction.
 std::vector<GridIndex> GetOuterIndices(const GridIndexList& cells, Direction edge);
 

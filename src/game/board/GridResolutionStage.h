@@ -40,6 +40,8 @@ public:
     // The records of one kind, as they were filed.  Those that are added while one walks over them are not met.
     template<class T, class Item = Filed<T>> struct List {
         struct Iterator {
+            using value_type = Item;
+            using difference_type = std::ptrdiff_t;
             const std::vector<ResolutionAction*>* list;
             std::size_t place;
             Item& operator*() const { return static_cast<Item&>(*(*list)[place]); }
@@ -48,6 +50,7 @@ public:
                 ++place;
                 return *this;
             }
+            Iterator operator++(int) { return {list, place++}; }
         };
         const std::vector<ResolutionAction*>& list;
         Iterator begin() const { return {&list, 0}; }

@@ -47,20 +47,13 @@ void ApplyGravityAndSpawn(GridResolver& resolver) {
         TryInvokeRuleOnAll(resolver, GridEntityRuleID::OnGravityStep);
 }
 
-static std::vector<GridEntity> ActivatedEntities(const GridResolver& resolver) {
-    std::vector<GridEntity> activated;
+void ActivateEntities(GridResolver& resolver) {
+    std::vector<GridEntity> activated;  // those activated meanwhile wait for the next pass
     auto& model = resolver.CurrentResolutionStage().model;
     for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Activatable))
         if (model.GetProperty(Property::Activated, entity)) activated.push_back(entity);
-    return activated;
+    for (const GridEntity& entity : activated) TryInvokeActionsForRule(resolver, entity, GridEntityRuleID::Activatable);
 }
-
-void ActivateEntities(GridResolver& resolver) {
-    for (const GridEntity& entity : ActivatedEntities(resolver))  // those activated meanwhile wait for the next pass
-        TryInvokeActionsForRule(resolver, entity, GridEntityRuleID::Activatable);
-}
-
-bool AnyEntityActivated(const GridResolver& resolver) { return !ActivatedEntities(resolver).empty(); }
 
 static bool IsSingleStageVolatile(const GridEntityModel& model, const GridEntity& entity) {
     return model.GetProperty(Property::SingleStageVolatileActivated, entity);

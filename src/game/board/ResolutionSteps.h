@@ -13,7 +13,6 @@ void ApplyGravityAndSpawn(GridResolver& resolver);
 
 // Runs the Activatable rule of all that is activated now.
 void ActivateEntities(GridResolver& resolver);
-bool AnyEntityActivated(const GridResolver& resolver);
 
 // Some things go off one by one, the uppermost first and of equals the one furthest left.
 bool AnySingleStageVolatileEntity(const GridResolver& resolver);

@@ -1,6 +1,6 @@
 #include "BoardBoosts.h"
 
-#include "game/board/BoardContent.h"
+#include "TokenIcons.h"
 
 void PreGameBoostEntityData::Describe(Fields& fields) {
     fields("priority", priority);
@@ -73,15 +73,13 @@ private:
         TokenGroupContainer& icons = stage.model.SpecialTokenIconGroups;
         auto* group = icons.GroupOf(target);
         if (!group) return;
-        TokenGroupData rest{.groupGridEntities = group->groupGridEntities,
-                            .relatedGridIndicesForTiming = {target.GridIndices.begin(), target.GridIndices.end()},
-                            .isPreGameBoostReplacement = true};
-        std::erase(rest.groupGridEntities, target);
+        std::vector<GridEntity> others = group->groupGridEntities;
+        std::erase(others, target);
         icons.RemoveEntityFromGroups(target);
-        if (auto* special =
-                resolver.content->specialTokenSpawnData.TryGetSpecialEntityID((int)rest.groupGridEntities.size()))
-            rest.specialTokenName = special->entitySpawnIDs[0], rest.specialMatchSize = special->matchSize;
-        else
+        TokenGroupData rest = GroupOfSpecial(resolver, std::move(others));
+        rest.relatedGridIndicesForTiming = {target.GridIndices.begin(), target.GridIndices.end()};
+        rest.isPreGameBoostReplacement = true;
+        if (rest.specialTokenName.empty())
             for (const GridEntity& member : rest.groupGridEntities) icons.RemoveEntityFromGroups(member);
         stage.AddResolutionAction(UpdateTokenInfoData{{std::move(rest)}, ++resolver.DataCounter});
     }

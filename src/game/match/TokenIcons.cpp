@@ -3,17 +3,17 @@
 #include "game/board/BoardContent.h"
 #include "game/board/GroupMatchers.h"
 
+TokenGroupData GroupOfSpecial(const GridResolver& resolver, std::vector<GridEntity> tokens) {
+    TokenGroupData group;
+    if (auto* special = resolver.content->specialTokenSpawnData.TryGetSpecialEntityID((int)tokens.size()))
+        group = {.specialTokenName = special->entitySpawnIDs[0], .specialMatchSize = special->matchSize};
+    group.groupGridEntities = std::move(tokens);
+    return group;
+}
+
 namespace {
 bool IsIn(const EntityGroup& group, NumericID entity) {
     return std::ranges::find(group, entity, &GridEntity::ID) != group.end();
-}
-
-TokenGroupData GroupOfSpecial(const GridResolver& resolver, EntityGroup members) {
-    TokenGroupData group{.groupGridEntities = std::move(members)};
-    if (auto* special =
-            resolver.content->specialTokenSpawnData.TryGetSpecialEntityID((int)group.groupGridEntities.size()))
-        group.specialTokenName = special->entitySpawnIDs[0], group.specialMatchSize = special->matchSize;
-    return group;
 }
 
 struct Icons {

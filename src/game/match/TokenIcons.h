@@ -4,6 +4,9 @@
 // playback.
 #include "game/board/GridResolver.h"
 
+// These tokens, and the special that so many would make, if any.
+TokenGroupData GroupOfSpecial(const GridResolver& resolver, std::vector<GridEntity> tokens);
+
 void FindTokenIconsAndGlow(GridResolver& resolver);  // of a new board, for its first picture: files nothing
 void FullUpdateTokenIcons(GridResolver& resolver);
 void FullUpdateSpecialsGlow(GridResolver& resolver);

@@ -53,6 +53,17 @@ public:
         return *found;
     }
 
+    // goal RemoveEntities 3 R G
+    RawObjectiveData Goal(const std::string& line) const {
+        auto words = Words(line);
+        RawObjectiveData goal{{}, {{"goal", std::stoi(words.at(2))}, {"entries", Json::array()}}};
+        FromJson(Json(words[1]), goal.type);
+        for (const std::string& name : words | std::views::drop(3))
+            goal.data["entries"].push_back(ToJson(Find(name).entity));
+        if (words.size() > 3) goal.data["entity"] = goal.data["entries"][0];
+        return goal;
+    }
+
     // New tokens come in at the top: the letters of `spawned` one after another, then the last one always.
     RawGridData ToGrid(const Rows& rows, const std::vector<std::string>& spawned) const {
         int height = (int)rows.size(), width = (int)rows[0].size();

@@ -114,3 +114,20 @@ TEST(Library, KindsGetAlong) {
         }
     }
 }
+
+static void CheckNames(const Json& json, const GridEntityLibrary& library) {
+    for (auto& [key, value] : json.items())
+        if (value.is_structured())
+            CheckNames(value, library);
+        else if (key == "id" || key == "templateID") {
+            std::string name = value;
+            bool isFamily = name == "SpecialLineBomb" || name == "SpecialWildcard";
+            EXPECT_TRUE(isFamily || library.TryGet(name)) << name;
+        }
+}
+
+TEST(Library, HasAllThatGoalsAskFor) {
+    BoardContent content(ReadData);
+    for (const char* catalogue : {"ObjectiveTypes", "TokenSubObjectiveTypes"})
+        CheckNames(Json::parse(ReadData(catalogue).value()), content.library);
+}

@@ -2,12 +2,9 @@
 //   {"mode":{"moves":1}}            before the board: any part of a level file
 //   now LevelWon, 0 moves, 2/2      after a command: the state, the moves that are left, how far the goals are
 //   play on 5, hero mode, boost X   further commands
+#include "../board/Cases.h"
 #include "../board/Drawing.h"
 #include "LevelRunner.h"
-
-#include <filesystem>
-
-#include <gtest/gtest.h>
 
 namespace {
 class Case {
@@ -22,7 +19,7 @@ public:
         else if (line.contains(" = "))
             letters.Define(line);
         else if (line.starts_with("goal "))
-            AddGoal(Words(line));
+            data.objectives.push_back(letters.Goal(line));
         else if (line.starts_with("spawn "))
             spawned = Words(line.substr(6));
         else if (line.starts_with("now ")) {
@@ -48,14 +45,6 @@ public:
     }
 
 private:
-    void AddGoal(std::vector<std::string> words) {  // goal RemoveEntities 3 R G
-        RawObjectiveData& goal = data.objectives.emplace_back();
-        FromJson(Json(words.at(1)), goal.type);
-        goal.data = {{"goal", std::stoi(words.at(2))}, {"entries", Json::array()}};
-        for (const std::string& name : words | std::views::drop(3))
-            goal.data["entries"].push_back(ToJson(letters.Find(name).entity));
-    }
-
     void Run(const std::string& command) {
         EndBoard();
         lastCommand = command;
@@ -93,26 +82,6 @@ private:
     RawLevelData data;
     std::unique_ptr<LevelRunner> game;
 };
-
-void Play(const std::string& path) {
-    std::istringstream text(ReadFile(path).value());
-    std::optional<Case> current;
-    int number = 0;
-    for (std::string line; std::getline(text, line);) try {
-            ++number;
-            if (line.starts_with("# ") && !(current && current->IsInBoard())) {
-                if (current) current->EndBoard();
-                current.emplace(fmt::format("{}:{}: {}", path, number, line.substr(2)));
-            } else if (current)
-                current->Read(line);
-        } catch (const std::exception& error) {
-            ADD_FAILURE() << path << ":" << number << ": " << error.what();
-            current.reset();
-        }
-    if (current) current->EndBoard();
-}
 }
 
-TEST(Level, PlaysAsDrawn) {
-    for (auto& file : std::filesystem::directory_iterator("tests/game/match/cases")) Play(file.path());
-}
+TEST(Level, PlaysAsDrawn) { PlayAllCases<Case>("tests/game/match/cases"); }

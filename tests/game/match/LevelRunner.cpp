@@ -64,8 +64,12 @@ std::optional<std::string> ReadFile(const std::string& path) {
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
+std::filesystem::path ShippedData() {
+    return std::filesystem::canonical("/proc/self/exe").parent_path() / "../../data";
+}
+
 std::shared_ptr<const MatchContent> ReadMatchContent(const std::string& directory) {
-    auto shipped = std::filesystem::canonical("/proc/self/exe").parent_path() / "../../data";
+    auto shipped = ShippedData();
     return std::make_shared<MatchContent>([&](const std::string& name) -> std::optional<std::string> {
         if (directory.empty()) return ReadFile(shipped / (name + ".json"));
         auto own = std::filesystem::path(directory);

@@ -1,6 +1,8 @@
 #pragma once
 #include "game/match/MatchGameController.h"
 
+#include <filesystem>
+
 // Plays a level by taps, and tells as JSON how it stands after each.
 class LevelRunner : IPlayback {
 public:
@@ -25,4 +27,5 @@ public:
 
 // Data files as the game ships them.  Those of the directory, if one is given, take their place.
 std::shared_ptr<const MatchContent> ReadMatchContent(const std::string& directory = "");
+std::filesystem::path ShippedData();
 std::optional<std::string> ReadFile(const std::string& path);

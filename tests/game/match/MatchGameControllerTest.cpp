@@ -111,9 +111,10 @@ TEST(MatchGameController, StopsInTheMiddleOfAMove) {
     ASSERT_TRUE(AutoPlayController(game.controller).PerformMove());
     game.controller.Update();
     int shown = game.shown;
+    std::string told = game.told;
     game.controller.Shutdown();
     game.Resolve();
     EXPECT_EQ(game.shown, shown);
-    EXPECT_EQ(game.told, "");
+    EXPECT_EQ(game.told, told);
     EXPECT_FALSE(game.controller.OnTapped({0, 0}));
 }

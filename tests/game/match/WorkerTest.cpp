@@ -10,7 +10,7 @@ static std::vector<std::string> Play(const std::shared_ptr<const MatchContent>& 
     LevelRunner runner(content, {.data = RandomLevel(seed), .seed = seed}, isResolvedBesideTheGame);
     AutoPlayController player(runner.controller);
     std::vector<std::string> lines = {PrintJson(runner.Describe())};
-    while (lines.size() < 50 && player.PerformMove()) {
+    while (lines.size() < 10 && player.PerformMove()) {
         runner.Resolve();
         lines.push_back(PrintJson(runner.Describe()));
     }

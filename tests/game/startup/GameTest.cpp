@@ -5,6 +5,7 @@
 #include "game/framework/PopupManager.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/MatchGameSceneController.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 #include <gtest/gtest.h>
@@ -82,4 +83,22 @@ TEST(Game, NumbersTheStepsOfItsStart) {
     EXPECT_EQ(codes.ShownCode(), 316);
     codes.SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController022);
     EXPECT_EQ(codes.ShownCode(), 1154001022);
+}
+
+TEST(Game, ATouchOnTheBoardIsAMove) {
+    Game game({.data = "data"});
+    (void)game.engine.scenes.Load("Assets/Scenes/MatchGameScene.kavon");
+    Frames(game, 0.5f);
+    auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>();
+    ASSERT_TRUE(scene);
+    while (!scene->Controller().IsBoardReady()) game.engine.Step();
+    Vec2 cell = scene->Board().RectOfCell({4, 6}).Center();
+    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        game.engine.input.touches = {{.finger = 1, .phase = phase, .position = cell}};
+        game.engine.Step();
+    }
+    game.engine.input.touches.clear();
+    EXPECT_TRUE(scene->Controller().IsResolving());
+    while (!scene->IsIdle()) game.engine.Step();
+    EXPECT_EQ(scene->Controller().level.lossCondition.MovesRemaining(), 22);
 }

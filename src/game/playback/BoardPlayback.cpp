@@ -1,0 +1,42 @@
+#include "BoardPlayback.h"
+
+PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
+    auto read = [&](const std::string& name) { return ParseJson(readFile(name).value_or("{}")); };
+    Json settings = read("Settings/MatchGameSettings");
+    if (settings.contains("playbackBuilderSettings"))
+        FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
+    if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
+    try {
+        views = std::make_shared<EntityViewTable>(read("GridEntityViews"));
+    } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
+}
+
+BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
+    : settings(content.playbackBuilderSettings),
+      view(&GridView::Create(room, content.views, content.gridViewSettings)),
+      builder(*view, settings, match3UI, director) {}
+
+BoardPlayback::~BoardPlayback() {
+    director.Clear();
+    if (view) view->Object().Destroy();
+}
+
+void BoardPlayback::ShowBoard(const GridResolver& shown) {
+    resolver = &shown;
+    const GridResolutionStage& stage = resolver->CurrentResolutionStage();
+    director.Clear();
+    timeModel.emplace(resolver->Layout, stage.objectives);
+    view->SetGridLayout(resolver->Layout);
+    view->PopulateGridEntityViews(stage.model);
+}
+
+// A move is resolved within a frame or two.  Shown as a whole, it has the same times whatever the machine does.
+void BoardPlayback::Show(const Range& range) {
+    if (!range.isLast) return;
+    bool wasTapped = std::ranges::any_of(range.stages, &GridResolutionStage::AttemptedPlayerInput);
+    builder.Build(range.stages, wasTapped ? resolver->PlayerAction : std::nullopt, *timeModel);
+}
+
+bool BoardPlayback::IsMoreGridResolvingEnabled() const {
+    return timeModel->IsMoreGridResolvingEnabled(director.CurrentPlaybackTime);
+}

@@ -1,0 +1,159 @@
+#include "EntityViewTable.h"
+
+#include "ViewRecords.h"
+#include "game/board/Complaints.h"
+
+void ViewPart::Describe(Fields& fields) {
+    fields("name", name);
+    fields("picture", picture);
+    fields("x", x);
+    fields("y", y);
+    fields("width", width);
+    fields("rotation", rotation);
+    fields("color", color);
+    fields("isVisible", isVisible);
+}
+
+void ParticleEffect::Describe(Fields& fields) {
+    fields("picture", picture).Required();
+    fields("count", count);
+    fields("speed", speed);
+    fields("spread", spread);
+    fields("gravity", gravity);
+    fields("spin", spin);
+    fields("duration", duration);
+    fields("size", size);
+    fields("endSize", endSize);
+    fields("radius", radius);
+    fields("color", color);
+    fields("blend", blend);
+}
+
+// ---- Reading ----
+
+static const std::map<std::string, ViewClip>* clipsBeingRead = nullptr;
+
+ClipRef ClipRef::FromText(const std::string& text) {
+    if (text.empty()) return {};
+    if (clipsBeingRead)
+        if (auto found = clipsBeingRead->find(text); found != clipsBeingRead->end()) return {&found->second};
+    throw DataError("there is no clip " + text);
+}
+
+// What the view names itself takes the place of what the other one has under the same key.
+static Json Inherit(const Json& own, std::map<std::string, Json>& read) {
+    Json view = own;
+    std::string like = own.value("like", "");
+    if (like.empty()) return view;
+    auto other = read.find(like);
+    if (other == read.end()) throw DataError("like: there is no view " + like + " before this one");
+    for (auto entry = other->second.begin(); entry != other->second.end(); ++entry)
+        if (!view.contains(entry.key())) view[entry.key()] = *entry;
+    return view;
+}
+
+static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
+    EntityViewTemplate view{.name = name};
+    for (auto entry = json.begin(); entry != json.end(); ++entry) {
+        const std::string& key = entry.key();
+        if (key == "picture")
+            view.pictures.push_back({.picture = *entry});
+        else if (key == "pictures")
+            FromJson(*entry, view.pictures);
+        else if (key == "layer")
+            FromJson(*entry, view.layer);
+        else if (key == "color")
+            FromJson(*entry, view.color);
+        else if (key == "sound")
+            FromJson(*entry, view.sound);
+        else if (key != "name" && key != "like") {
+            auto record = ReadViewRecord(key, *entry);
+            auto& plain = *record;
+            view.records.emplace_back(&typeid(plain), std::move(record));
+        }
+    }
+    return view;
+}
+
+EntityViewTable::EntityViewTable(const Json& json) {
+    Complaints complaints;
+    const Json none = Json::object();
+    auto part = [&](const char* key) -> const Json& { return json.contains(key) ? json[key] : none; };
+    for (auto entry = part("clips").begin(); entry != part("clips").end(); ++entry)
+        complaints.Collect("clips." + entry.key(),
+                           [&] { clips.emplace(entry.key(), ViewClip::FromJson(entry.key(), *entry)); });
+    complaints.Collect("effects", [&] { FromJson(part("effects"), effects); });
+
+    clipsBeingRead = &clips;
+    std::map<std::string, Json> read;
+    for (const Json& own : part("views")) {
+        std::string name = own.value("name", "");
+        complaints.Collect(name, [&] {
+            Json view = Inherit(own, read);
+            if (!views.emplace(name, ReadView(name, view)).second) throw DataError("there are two views of that name");
+            read.emplace(name, std::move(view));
+        });
+    }
+    clipsBeingRead = nullptr;
+    for (auto& [name, clip] : clips)
+        for (auto& [time, effect] : clip.effects)
+            if (!effects.contains(effect) && effect != "Sound" && !effect.contains('/'))
+                complaints.Add("clips." + name, "there is no effect " + effect);
+    complaints.ThrowIfAny();
+}
+
+// ---- Finding ----
+
+static int SizeOr1(std::optional<int> size) { return size.value_or(1); }
+
+std::string EntityViewTable::NameOf(const GridEntity& entity, const GridEntityModel& model) {
+    // These differ by one of their properties.
+    static const std::unordered_map<Name, PropertyKey<Name>> properties = {
+        {"Token", Property::MatchCategory},
+        {"ChangingToken", Property::MatchCategory},
+        {"SpecialColorBomb", Property::SpecialMatchCategory},
+        {"VolatileAreaColorBomb", Property::SpecialMatchCategory},
+        {"VolatileColorLineBomb", Property::SpecialMatchCategory},
+        {"ColoredMovingBlocker", Property::BlockerMatchCategory},
+        {"ColoredStaticBlocker", Property::BlockerMatchCategory},
+        {"MultiSingleColoredStaticBlocker", Property::BlockerMatchCategory},
+        {"ObjectiveTokenSpawned", Property::SpawnType},
+        {"TokenSpawner", Property::TokenSubObjective},
+        {"RotarySpawner", Property::TokenSubObjective},
+        {"RotarySpawnerQuick", Property::TokenSubObjective}};
+
+    std::string name = entity.GridEntityTemplateID.ToText();
+    if (name == "CoveredObjective")
+        return fmt::format("{}{}x{}", name, SizeOr1(model.TryGetProperty(Property::Width, entity)),
+                           SizeOr1(model.TryGetProperty(Property::Height, entity)));
+    auto property = properties.find(entity.GridEntityTemplateID);
+    if (property == properties.end()) return name;
+    if (name.starts_with("RotarySpawner")) name += "_";
+    return name + model.GetProperty(property->second, entity).ToText();
+}
+
+const EntityViewTemplate* EntityViewTable::Find(const std::string& name) const {
+    auto found = views.find(name);
+    return found == views.end() ? nullptr : &found->second;
+}
+
+const EntityViewTemplate* EntityViewTable::Find(const GridEntity& entity, const GridEntityModel& model) const {
+    std::string name = NameOf(entity, model);
+    const std::string& templateID = entity.GridEntityTemplateID.ToText();
+    if (auto* view = Find(name)) return view;
+    if (name == templateID) return nullptr;  // what has no view is not drawn
+    if (auto* view = Find(templateID)) return view;
+    LogOnce(LogLevel::Error, "there is no entity view " + name);
+    return nullptr;
+}
+
+std::span<const ParticleEffect> EntityViewTable::FindEffect(const std::string& name) const {
+    auto found = effects.find(name);
+    if (found == effects.end()) return {};
+    return found->second;
+}
+
+const ViewClip* EntityViewTable::FindClip(const std::string& name) const {
+    auto found = clips.find(name);
+    return found == clips.end() ? nullptr : &found->second;
+}

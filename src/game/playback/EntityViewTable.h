@@ -1,0 +1,75 @@
+#pragma once
+// What every entity looks like and how it moves: "GridEntityViews.json".  An entity's view is found by a name that
+// follows from its template and properties: the red token is "TokenRed".
+//     {"name": "TokenRed", "like": "Movable", "picture": "token-red", "color": "#E0335B",
+//      "TokenAnimFallingInfo": {"landingAnimation": ["Land"]}}
+// `like` takes over what another view has and this one does not name.  Keys in capitals are records for view actions;
+// one that is missing switches off what would need it.
+#include "ViewClip.h"
+#include "engine/Painter.h"
+#include "game/board/GridEntityModel.h"
+
+// Base of the records.  A new one is a struct with Describe in ViewRecords.h and its line in ViewRecords.cpp.
+struct BaseTokenPlaybackInformation : Described {
+    // A record that needs something of its own on each view adds it there.
+    virtual void Attach(class GridEntityView&, const GridEntity&, const GridEntityModel&) const {}
+};
+
+struct ViewPart {
+    std::string name, picture;
+    float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the cell; width 0: its own
+    float rotation = 0;
+    Color color;
+    bool isVisible = true;
+    void Describe(Fields& fields);
+};
+
+ENUM(ViewLayer, Ground, Token, Cover);  // what lies on a cell, from below
+
+struct EntityViewTemplate {
+    std::string name;
+    ViewLayer layer = ViewLayer::Token;
+    std::vector<ViewPart> pictures;
+    Color color;        // of what flies off it
+    std::string sound;  // the event that is heard where a clip says so
+    std::vector<std::pair<const std::type_info*, std::shared_ptr<const BaseTokenPlaybackInformation>>> records;
+
+    template<class T> const T* Get() const {
+        for (auto& [type, record] : records)
+            if (*type == typeid(T)) return static_cast<const T*>(record.get());
+        return nullptr;
+    }
+};
+
+// Bits that fly, and lights that grow and go.
+struct ParticleEffect {
+    std::string picture;
+    int count = 1;
+    float speed = 0, spread = 360;  // cells a second, at most; degrees around straight up
+    float gravity = 0, spin = 0;
+    float duration = 0.4f;
+    float size = 0.3f, endSize = 0;  // in cells
+    float radius = 0;                // they begin up to so far from the middle
+    std::optional<Color> color;      // else that of the view
+    Blend blend = Blend::Normal;
+    void Describe(Fields& fields);
+};
+
+class EntityViewTable {
+public:
+    EntityViewTable() = default;
+    explicit EntityViewTable(const Json& json);  // throws DataError with every complaint
+
+    const EntityViewTemplate* Find(const GridEntity& entity, const GridEntityModel& model) const;
+    const EntityViewTemplate* Find(const std::string& name) const;
+    std::span<const ParticleEffect> FindEffect(const std::string& name) const;
+    const ViewClip* FindClip(const std::string& name) const;
+    const std::map<std::string, EntityViewTemplate>& Views() const { return views; }
+
+    static std::string NameOf(const GridEntity& entity, const GridEntityModel& model);
+
+private:
+    std::map<std::string, ViewClip> clips;
+    std::map<std::string, std::vector<ParticleEffect>> effects;
+    std::map<std::string, EntityViewTemplate> views;
+};

@@ -1,0 +1,113 @@
+#include "GridView.h"
+
+#include "BoardParticles.h"
+#include "BoardTray.h"
+
+GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
+    SceneObject& object = SceneObject::Create("board", &room);
+    auto& view = object.Add<GridView>();
+    view.table = std::move(table);
+    view.settings = settings;
+    view.tray = &SceneObject::Create("tray", &object).Add<BoardTray>();
+    for (auto& layer : view.layers)
+        layer = &SceneObject::Create(fmt::format("{}", ViewLayer(&layer - view.layers)), &object);
+    view.particles = &SceneObject::Create("particles", &object).Add<BoardParticles>();
+    return view;
+}
+
+void GridView::SetGridLayout(const GridLayout& newLayout) {
+    layout = newLayout;
+    Vec2 room = Object().Parent()->Size();
+    float scale = std::min(room.x / float(settings.maximumWidth), room.y / float(settings.maximumHeight));
+    Object().scale = scale;
+    Object().x = scale * float(1 - layout.Width) / 2;
+    Object().y = scale * float(1 - layout.Height) / 2;
+    TokenSpawnLocationY = float(layout.Height);
+}
+
+void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
+    Clear();
+    std::vector<GridIndex> cells;
+    for (const GridEntity& entity : model.Entities())
+        if (entity.GridEntityTemplateID == "BoardTile")
+            cells.push_back(entity.Origin());
+        else
+            CreateEntityView(entity, model);
+    tray->Show(std::move(cells));
+}
+
+void GridView::Clear() {
+    for (auto& [id, view] : std::exchange(m_entityViews, {}))
+        if (view) view->Object().Destroy();
+}
+
+// ---- Views ----
+
+GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
+    auto* look = table->Find(entity, model);
+    if (!look) return nullptr;
+    SceneObject& object =
+        SceneObject::Create(fmt::format("{}_{}View", entity.ID.Value, look->name), layers[int(look->layer)].Get(),
+                            !model.GetProperty(Property::HideEntityView, entity));
+    auto& view = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, *look)));
+    view.SetTokenLocalPosition(CalculatePositionForEntity(entity, model));
+    for (auto& [type, record] : look->records) record->Attach(view, entity, model);
+    m_entityViews[entity.ID.Value] = &view;
+    return &view;
+}
+
+GridEntityView* GridView::GetGridEntityView(NumericID id) const {
+    auto found = m_entityViews.find(id.Value);
+    return found == m_entityViews.end() ? nullptr : found->second.Get();
+}
+
+GridEntityView* GridView::RefreshEntityView(NumericID id, const GridEntityModel& model) {
+    m_entityViews.erase(id.Value);
+    auto* entity = model.TryGet(id);
+    return entity ? CreateEntityView(*entity, model) : nullptr;
+}
+
+void GridView::DestroyGridEntityView(NumericID id) {
+    if (auto* view = GetGridEntityView(id)) view->Object().Destroy();
+    m_entityViews.erase(id.Value);
+}
+
+void GridView::DestroyGridEntityView(NumericID id, GridEntityView& view) {
+    if (GetGridEntityView(id) == &view) m_entityViews.erase(id.Value);
+    view.Object().Destroy();
+}
+
+// ---- Places ----
+
+Vec2 GridView::CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model) {
+    return PositionOf(entity.Origin())
+           + Vec2(model.GetProperty(Property::PositionOffsetX, entity),
+                  model.GetProperty(Property::PositionOffsetY, entity));
+}
+
+GridIndex GridView::CellAt(Vec2 onCanvas) const {
+    Vec2 place = FromCanvas(onCanvas);
+    return {(int)std::floor(place.x + 0.5f), (int)std::floor(place.y + 0.5f)};
+}
+
+Rect GridView::RectOfCell(GridIndex cell) const {
+    return Object().ToScreen().Bounds({float(cell.x) - 0.5f, float(cell.y) - 0.5f, 1, 1});
+}
+
+// ---- Motion ----
+
+void GridView::AnimateFromNowOn(GridEntityView& view) {
+    if (!Contains(animated, Ref(&view))) animated.push_back(&view);
+}
+
+void GridView::Emit(const std::string& effect, Vec2 place, Color color) {
+    for (const ParticleEffect& part : table->FindEffect(effect)) particles->Emit(part, place, color);
+}
+
+void GridView::LateUpdate(float seconds) {
+    seconds *= playbackSpeed;
+    for (auto& view : animated)
+        if (view) view->AdvanceClips(seconds);
+    std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });
+    particles->Advance(seconds);
+}

@@ -1,0 +1,62 @@
+#pragma once
+// The board on the screen: a view for each entity, by its id, and the tray below them.
+#include "GridEntityView.h"
+#include "MatchInterface.h"
+
+class BoardParticles;
+class BoardTray;
+
+class GridView : public Component {
+public:
+    struct Settings {                              // "gridViewSettings" of the match settings
+        int maximumWidth = 9, maximumHeight = 10;  // the board that just fits, in cells: smaller ones keep its scale
+        void Describe(Fields& fields) {
+            fields("maximumWidth", maximumWidth);
+            fields("maximumHeight", maximumHeight);
+        }
+    };
+
+    // Below an object whose rectangle is the room for the board.
+    static GridView& Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings);
+
+    void SetGridLayout(const GridLayout& layout);  // fits the board into its room
+    const GridLayout& Layout() const { return layout; }
+    void PopulateGridEntityViews(const GridEntityModel& model);
+    void Clear();
+
+    // ---- Views.  Null: what it would show is gone, or not drawn. ----
+    const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
+        return table->Find(entity, model);
+    }
+    GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
+    GridEntityView* GetGridEntityView(NumericID id) const;
+    GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
+    void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
+    void DestroyGridEntityView(NumericID id);
+    void DestroyGridEntityView(NumericID id, GridEntityView& view);
+    const std::unordered_map<std::uint32_t, Ref<GridEntityView>>& AllEntityViews() const { return m_entityViews; }
+
+    // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
+    static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }
+    static Vec2 CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model);
+    float TokenSpawnLocationY = 0;          // the height from which new tokens drop in
+    GridIndex CellAt(Vec2 onCanvas) const;  // may lie outside of the board
+    Rect RectOfCell(GridIndex cell) const;  // on the canvas
+    Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
+
+    // ---- Motion ----
+    float playbackSpeed = 1;  // of clips and particles
+    void AnimateFromNowOn(GridEntityView& view);
+    void Emit(const std::string& effect, Vec2 place, Color color);
+    void LateUpdate(float seconds) override;
+
+private:
+    std::shared_ptr<const EntityViewTable> table;
+    Settings settings;
+    GridLayout layout{0, 0};
+    Ref<BoardTray> tray;
+    Ref<SceneObject> layers[3];  // by ViewLayer
+    Ref<BoardParticles> particles;
+    std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
+    std::vector<Ref<GridEntityView>> animated;
+};

@@ -1,0 +1,23 @@
+#include "PlaybackBuilder.h"
+
+// One for each file in actions/.
+void AddCombinationViews(RecordViews& views);
+void AddFallViews(RecordViews& views);
+void AddRemovalViews(RecordViews& views);
+void AddSmallViews(RecordViews& views);
+void AddSpawnViews(RecordViews& views);
+void AddTransformationViews(RecordViews& views);
+
+const RecordViews& RecordViews::All() {
+    static const RecordViews views = [] {
+        RecordViews views;
+        AddCombinationViews(views);
+        AddFallViews(views);
+        AddRemovalViews(views);
+        AddSmallViews(views);
+        AddSpawnViews(views);
+        AddTransformationViews(views);
+        return views;
+    }();
+    return views;
+}

@@ -1,0 +1,69 @@
+#include "ViewRecords.h"
+
+#include "GridEntityView.h"
+#include "StaggerDataInformation.h"
+
+using Record = BaseTokenPlaybackInformation;
+template<class T> static std::shared_ptr<Record> Make() { return std::make_shared<T>(); }
+
+std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const Json& json) {
+#define RECORD(type) {#type, &Make<type>}
+    static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
+        RECORD(CombineAnimationInformation),
+        RECORD(StaggerDataInformation),
+        RECORD(TokenAnimFallingInfo),
+        RECORD(TokenAnimForceFallBeforeRemoving),
+        RECORD(TokenAnimForceNoDelayOnRemoving),
+        RECORD(TokenAnimInvalidInputInfo),
+        RECORD(TokenAnimOverrideBlockingDurationInfo),
+        RECORD(TokenAnimRemovalTimingSchedulerInfo),
+        RECORD(TokenAnimRemoveRegularInfo),
+        RECORD(TokenAnimRemoveWhenTransformedInfo),
+        RECORD(TokenAnimSpawnInfo)};
+#undef RECORD
+    auto found = records.find(className);
+    if (found == records.end()) throw DataError("there is no record " + className);
+    auto record = found->second();
+    FromJson(json, *record,
+             {.unknown = [&](const std::string& path) { throw DataError(className + " has no " + path); }});
+    return record;
+}
+
+void TokenAnimFallingInfo::Describe(Fields& fields) {
+    fields("fallingAnimation", fallingAnimation);
+    fields("fallingIdleAnimation", fallingIdleAnimation);
+    fields("landingAnimation", landingAnimation);
+}
+
+void TokenAnimRemoveRegularInfo::Describe(Fields& fields) {
+    fields("removeAnimation", removeAnimation);
+    fields("removeAnimationPerColour", removeAnimationPerColour);
+}
+
+ClipRef TokenAnimRemoveRegularInfo::GetRemoveAnimation(Name matchCategory) const {
+    if (removeAnimationPerColour.empty()) return removeAnimation;
+    auto found = std::ranges::find(removeAnimationPerColour, matchCategory, &ColourClip::Colour);
+    return found == removeAnimationPerColour.end() ? ClipRef() : found->Clip;
+}
+
+void TokenAnimSpawnInfo::Describe(Fields& fields) {
+    fields("spawnAnimation", spawnAnimation);
+    fields("audioEventNameSpawnedFromTransform", audioEventNameSpawnedFromTransform);
+}
+
+void CombineAnimationInformation::Describe(Fields& fields) {
+    fields("CombineAnimationClip", CombineAnimationClip);
+    fields("MovementCurve", MovementCurve);
+    fields("Duration", Duration);
+}
+
+void TokenAnimOverrideBlockingDurationInfo::Describe(Fields& fields) {
+    fields("overridePlaybackBlockingDuration", overridePlaybackBlockingDuration);
+}
+
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action) {
+    if (auto* info = view ? view->Record<TokenAnimOverrideBlockingDurationInfo>() : nullptr)
+        for (const TimeModelDurationOverride& each : info->overridePlaybackBlockingDuration)
+            if (each.ViewActionType == action.GridViewActionType) return each.Duration;
+    return action.Duration;
+}

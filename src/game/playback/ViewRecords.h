@@ -1,0 +1,80 @@
+#pragma once
+// What view actions ask the views of entities: which clip is played when, and for how long it holds the board.  The
+// values stand in the view table.
+#include "EntityViewTable.h"
+#include "MappedTimeModel.h"
+
+struct ColourClip {
+    Name Colour;  // a match category
+    ClipRef Clip;
+    void Describe(Fields& fields) {
+        fields("Colour", Colour);
+        fields("Clip", Clip);
+    }
+};
+
+struct TokenAnimFallingInfo : BaseTokenPlaybackInformation {
+    std::vector<ClipRef> fallingAnimation;  // one for each cell of the fall, then the idle one
+    ClipRef fallingIdleAnimation;
+    std::vector<ClipRef> landingAnimation;
+    void Describe(Fields& fields) override;
+};
+
+struct TokenAnimRemoveRegularInfo : BaseTokenPlaybackInformation {
+    ClipRef removeAnimation;
+    std::vector<ColourClip> removeAnimationPerColour;  // when there are some, only they count
+    ClipRef GetRemoveAnimation(Name matchCategory) const;
+    void Describe(Fields& fields) override;
+};
+
+struct TokenAnimRemoveWhenTransformedInfo : BaseTokenPlaybackInformation {
+    ClipRef transformedRemoveAnimation;
+    void Describe(Fields& fields) override { fields("transformedRemoveAnimation", transformedRemoveAnimation); }
+};
+
+struct TokenAnimSpawnInfo : BaseTokenPlaybackInformation {
+    ClipRef spawnAnimation;
+    std::string audioEventNameSpawnedFromTransform;
+    void Describe(Fields& fields) override;
+};
+
+struct TokenAnimInvalidInputInfo : BaseTokenPlaybackInformation {
+    std::vector<ClipRef> failedInputAnimations;
+    void Describe(Fields& fields) override { fields("failedInputAnimations", failedInputAnimations); }
+};
+
+// Tokens that slide together into a special.
+struct CombineAnimationInformation : BaseTokenPlaybackInformation {
+    ClipRef CombineAnimationClip;
+    std::optional<Curve> MovementCurve;
+    float Duration = 0;
+    void Describe(Fields& fields) override;
+};
+
+// The removal starts at once, or only when what falls into its cells has arrived.
+struct TokenAnimForceNoDelayOnRemoving : BaseTokenPlaybackInformation {};
+struct TokenAnimForceFallBeforeRemoving : BaseTokenPlaybackInformation {};
+
+struct TimeModelDurationOverride {
+    GridViewActionType ViewActionType{};
+    float Duration = 0;
+    void Describe(Fields& fields) {
+        fields("ViewActionType", ViewActionType);
+        fields("Duration", Duration);
+    }
+};
+struct TokenAnimOverrideBlockingDurationInfo : BaseTokenPlaybackInformation {
+    std::vector<TimeModelDurationOverride> overridePlaybackBlockingDuration;
+    void Describe(Fields& fields) override;
+};
+
+// How long the action keeps others from the cells of the view.
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action);
+
+struct TokenAnimRemovalTimingSchedulerInfo : BaseTokenPlaybackInformation {
+    CompatibleGridViewActionsInformation claimOrRemoveScheduleTiming;
+    void Describe(Fields& fields) override { fields("claimOrRemoveScheduleTiming", claimOrRemoveScheduleTiming); }
+};
+
+// Throws DataError.
+std::shared_ptr<const BaseTokenPlaybackInformation> ReadViewRecord(const std::string& className, const Json& json);

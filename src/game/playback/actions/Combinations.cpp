@@ -1,0 +1,76 @@
+// Tokens slide together and become one.
+#include "engine/Engine.h"
+#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/ViewRecords.h"
+
+namespace {
+class CombineTokens : public IGridViewAction {
+public:
+    CombineTokens(StagePlayback& stage, const EntityCombineData& combined)
+        : IGridViewAction(GridViewActionType::CombineTokens, combined.entities.at(0)),
+          gridView(stage.gridView),
+          sound(combined.audioEventName) {
+        target = GridView::CalculatePositionForEntity(Entity, stage.stage.model);
+        for (const GridEntity& entity : combined.entities) {
+            cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
+            auto* view = gridView.GetGridEntityView(entity);
+            auto* info = view ? view->Record<CombineAnimationInformation>() : nullptr;
+            members.push_back({entity, view, info, GridView::CalculatePositionForEntity(entity, stage.stage.model)});
+            if (info) Duration = std::max({Duration, info->Duration, info->CombineAnimationClip.Length()});
+        }
+    }
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        playbackCounter = timeModel.CurrentPlaybackCounter;
+        // The wave that the tap sends through the group does not hold it up.
+        StartTime = timeModel.GetSynchronizedTime(cells, {::GridViewActionType::NullViewAction});
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        timeModel.SetTimeAtGridIndices(cells, StartTime, Duration, *this);
+    }
+    void Start() override {
+        if (!sound.empty()) Engine::Current().sounds.Play(sound);
+        for (Member& member : members) {
+            if (!member.view) continue;
+            member.view->ClaimMovement(playbackCounter);
+            if (member.info) member.view->PlayAnimationClip(member.info->CombineAnimationClip);
+        }
+        if (members[0].view) members[0].view->Object().SetSiblingIndex(1 << 20);  // the others slide below it
+    }
+    void Update(float elapsed) override {
+        for (Member& member : members) {
+            if (!member.view || !member.view->IsMovedBy(playbackCounter)) continue;
+            float duration = member.info ? member.info->Duration : 0;
+            float part = duration > 0 ? std::min(1.0f, elapsed / duration) : 1;
+            if (member.info && member.info->MovementCurve) part = member.info->MovementCurve->At(part, 0);
+            member.view->SetTokenLocalPosition(member.start + (target - member.start) * part);
+        }
+    }
+    void Finish() override {
+        for (Member& member : members) gridView.DestroyGridEntityView(member.entity);
+    }
+
+private:
+    struct Member {
+        GridEntity entity;
+        Ref<GridEntityView> view;
+        const CombineAnimationInformation* info;
+        Vec2 start;
+    };
+    GridView& gridView;
+    const std::string sound;
+    std::vector<Member> members;
+    std::vector<GridIndex> cells;
+    Vec2 target;
+    int playbackCounter = 0;
+};
+}
+
+void AddCombinationViews(RecordViews& views) {
+    views.Add<EntityCombineData>([](StagePlayback& stage, auto& combined) {
+        stage.Add<CombineTokens>(combined.SyncKey, combined);
+        std::vector<GridIndex> cells;
+        for (const GridEntity& entity : combined.entities)
+            cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
+        stage.AddGravitySyncGroup(std::move(cells));
+    });
+}

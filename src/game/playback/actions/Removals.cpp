@@ -1,0 +1,55 @@
+// Entities leave the board.
+#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/ViewRecords.h"
+
+namespace {
+class RemoveEntity : public IGridViewAction {
+public:
+    RemoveEntity(StagePlayback& stage, const EntityRemovedData& removed)
+        : IGridViewAction(GridViewActionType::RemoveEntity, removed.entity),
+          gridView(stage.gridView),
+          model(stage.stage.model),
+          isSilent(removed.removeSilently) {
+        Duration = GetRemoveAnimation(gridView.GetGridEntityView(Entity)).Length();
+    }
+
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        using enum ::GridViewActionType;
+        auto* view = gridView.GetGridEntityView(Entity);
+        if (view && view->Record<TokenAnimForceNoDelayOnRemoving>()) return;
+        auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
+        bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
+        StartTime = timeModel.GetSynchronizedTime(
+            Entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
+            waitsForFalls ? GridViewActionTypes{}
+                          : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this);
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, blocked, *this);
+    }
+    void Start() override {
+        auto* view = gridView.GetGridEntityView(Entity);
+        if (view && !isSilent) view->PlayAnimationClipExclusively(GetRemoveAnimation(view));
+    }
+    void Finish() override { gridView.DestroyGridEntityView(Entity); }
+
+private:
+    ClipRef GetRemoveAnimation(const GridEntityView* view) const {
+        auto* info = view ? view->Record<TokenAnimRemoveRegularInfo>() : nullptr;
+        return info ? info->GetRemoveAnimation(model.GetProperty(Property::MatchCategory, Entity)) : ClipRef();
+    }
+    GridView& gridView;
+    const GridEntityModel& model;
+    const bool isSilent;
+};
+}
+
+void AddRemovalViews(RecordViews& views) {
+    views.Add<EntityRemovedData>([](StagePlayback& stage, auto& removed) {
+        for (auto& combined : stage.stage.All<EntityCombineData>())
+            if (Contains(combined.entities, removed.entity)) return;  // it goes into another one
+        stage.Add<RemoveEntity>(removed.SyncKey, removed);
+        stage.MarkClearedForGravitySync(removed.entity.GridIndices);
+    });
+}

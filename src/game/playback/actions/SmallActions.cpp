@@ -1,0 +1,128 @@
+// What needs no more than a moment, or a clip.
+#include "SmallActions.h"
+
+// ---- Failed taps ----
+
+FailedMove::FailedMove(GridView& gridView, const GridEntity& entity)
+    : IGridViewAction(GridViewActionType::FailedMove, entity),
+      gridView(gridView) {
+    auto* view = gridView.GetGridEntityView(entity);
+    auto* info = view ? view->Record<TokenAnimInvalidInputInfo>() : nullptr;
+    if (!info || info->failedInputAnimations.empty()) return;
+    auto& clips = info->failedInputAnimations;
+    clip = clips[clips.size() == 1 ? 0 : RandomNumberProvider(entity.ID.Value + 1).Next(0, (int)clips.size())];
+    Duration = clip.Length();
+}
+
+void FailedMove::Start() {
+    if (auto* view = gridView.GetGridEntityView(Entity)) view->PlayAnimationClip(clip);
+}
+
+void FailedMove::Finish() {
+    if (auto* view = gridView.GetGridEntityView(Entity)) view->RemoveAnimationClip(clip);
+}
+
+// ---- The interface ----
+
+StarBarAction::StarBarAction(StagePlayback& stage, float startTime, int scoreToAdd)
+    : IGridViewAction(GridViewActionType::GravitySyncNullAction),
+      match3UI(stage.match3UI),
+      scoreToAdd(scoreToAdd) {
+    StartTime = startTime;
+}
+
+namespace {
+class UpdateGameObjective : public IGridViewAction {
+public:
+    UpdateGameObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed, float startTime = 0)
+        : IGridViewAction(GridViewActionType::UpdateGameObjective, claimed.entity),
+          match3UI(stage.match3UI),
+          claimed(claimed) {
+        StartTime = startTime;  // 0: when the claimed one goes
+    }
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        if (StartTime == 0)
+            StartTime =
+                std::max(timeModel.GetSynchronizedTime(Entity.GridIndices), timeModel.AtObjective(claimed.objectiveID));
+    }
+    void Start() override {
+        if (claimed.scoreToAdd < 1)
+            match3UI.UnclaimObjective(claimed.objectiveID);
+        else
+            match3UI.ClaimObjective(claimed.objectiveID, claimed.scoreToAdd, claimed.timeToAdd);
+    }
+
+private:
+    Match3UI& match3UI;
+    ClaimedObjectiveData claimed;
+};
+
+// ---- Looks ----
+
+class ChangeEntityVisibility : public IGridViewAction {
+public:
+    ChangeEntityVisibility(StagePlayback& stage, const ChangeEntityVisibilityData& change)
+        : IGridViewAction(GridViewActionType::ChangeEntityVisibility, change.entity),
+          gridView(stage.gridView),
+          isVisible(change.isVisible) {}
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
+    }
+    void Start() override {
+        if (auto* view = gridView.GetGridEntityView(Entity)) view->SetVisible(isVisible);
+    }
+
+private:
+    GridView& gridView;
+    const bool isVisible;
+};
+
+class SetSortOrderAction : public IGridViewAction {
+public:
+    SetSortOrderAction(StagePlayback& stage, const EntitySetSortOrderData& data)
+        : IGridViewAction(GridViewActionType::SetSortOrderAction, data.entity),
+          gridView(stage.gridView),
+          sortOrder(data.sortOrder) {}
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        StartTime = timeModel.GetUpdateIconSynchronizedTime(Entity.GridIndices);
+    }
+    void Start() override {
+        if (auto* view = gridView.GetGridEntityView(Entity)) view->SetSortingOrder(sortOrder);
+    }
+
+private:
+    GridView& gridView;
+    const int sortOrder;
+};
+
+// ---- Time ----
+
+class Pause : public IGridViewAction {
+public:
+    Pause(StagePlayback&, const EntityPauseData& pause) : IGridViewAction(GridViewActionType::Pause, pause.entity) {
+        Duration = pause.duration;
+        DoesBlockMoreGridResolving = true;
+    }
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        timeModel.SetTimeAtGridIndex(Entity.Origin(), StartTime, Duration, *this);
+    }
+};
+}
+
+void AddSmallViews(RecordViews& views) {
+    views.Add<ChangeEntityVisibilityData>(
+        [](StagePlayback& stage, auto& change) { stage.Add<ChangeEntityVisibility>(change.SyncKey, change); });
+    views.Add<ClaimedObjectiveData>(
+        [](StagePlayback& stage, auto& claimed) { stage.Add<UpdateGameObjective>(0, claimed); });
+    views.Add<EntityPauseData>([](StagePlayback& stage, auto& pause) { stage.Add<Pause>(pause.SyncKey, pause); });
+    views.Add<EntitySetSortOrderData>(
+        [](StagePlayback& stage, auto& data) { stage.Add<SetSortOrderAction>(data.SyncKey, data); });
+    views.Add<FullBoardSyncData>([](StagePlayback& stage, auto&) { stage.SynchronizeBoard(); });
+    views.Add<GridDamageData>([](StagePlayback& stage, auto& damage) { stage.AddDamage(damage); });
+}

@@ -1,0 +1,39 @@
+// What a frame costs while a whole board goes off: a rocket meets a chilli on 9 x 9.
+#include "PlayedLevel.h"
+#include "engine/Window.h"
+
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+
+using Clock = std::chrono::steady_clock;
+
+static void Chain(benchmark::State& state, bool isRendered) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    std::vector<double> frames;
+    auto measure = [&](auto work) {
+        auto start = Clock::now();
+        work();
+        return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    };
+    for (auto _ : state) {
+        PlayedLevel level(
+            "RGRGRGRGR\nRRRRGRRRR\nGRGRRRGRG\nRRRRRRRRR\nRGRc-RGRG\nRRRRRRRRR\nGRGRRRGRG\nRRRRGRRRR\nRGRGRGRGR");
+        level.engine.pictures.AddBaked("build/play/art");
+        auto window = isRendered ? Window::Open("benchmark", 1080, 1920) : nullptr;
+        Painter painter;
+        frames.push_back(measure([&] { level.BeginTap({3, 4}); }));
+        state.counters["tap ms"] = frames.back();
+        while (!level.controller.IsBoardReady())
+            frames.push_back(measure([&] {
+                level.Step();
+                level.engine.Draw(painter);
+                if (window) window->Photograph(painter);
+            }));
+    }
+    std::ranges::sort(frames);
+    state.counters["frames"] = double(frames.size());
+    state.counters["median ms"] = frames[frames.size() / 2];
+    state.counters["99 % ms"] = frames[frames.size() * 99 / 100];
+}
+BENCHMARK_CAPTURE(Chain, OwnWork, false)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(Chain, Rendered, true)->Unit(benchmark::kMillisecond)->Iterations(1);

@@ -1,0 +1,95 @@
+#include "PlayedLevel.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+std::string Lines(const std::vector<std::string>& lines, std::string_view kind = "") {
+    std::string text;
+    for (auto& line : lines)
+        if (line.starts_with(kind)) text += line + "\n";
+    return text;
+}
+
+// What the rules have, as the board should show it.
+std::string Rules(const PlayedLevel& level) {
+    const GridResolver& resolver = *level.controller.level.resolver;
+    auto& model = resolver.CurrentResolutionStage().model;
+    std::string text;
+    for (int y = resolver.Layout.Height; y-- > 0; text += '\n')
+        for (int x = 0; x < resolver.Layout.Width; ++x) {
+            auto* entity = model.FindAt({x, y}, GridEntityRuleID::BlocksMove);
+            std::string name = entity ? EntityViewTable::NameOf(*entity, model) : "";
+            text += name.starts_with("Token") ? name[5] : entity && name != "Gap" ? '?' : '.';
+        }
+    return text;
+}
+
+std::string Plain(std::string board) {  // specials and blockers are all the same
+    for (char& letter : board)
+        if (std::string("-|*cX").contains(letter)) letter = '?';
+    return board;
+}
+}
+
+TEST(Playback, CubesPopOutwardsAndTheColumnsFallTogether) {
+    PlayedLevel level("GBG\nBGB\nRRR\nGBG");
+    auto lines = level.Tap({0, 1});
+    EXPECT_EQ(Lines(lines, "RemoveEntity"), "RemoveEntity 0,1 0.000 0.180\n"
+                                            "RemoveEntity 1,1 0.025 0.180\n"
+                                            "RemoveEntity 2,1 0.050 0.180\n");
+    EXPECT_EQ(Lines(lines, "FallWithGravity"),  // when the last one is gone
+              "FallWithGravity 0,2 0.230 0.208\n"
+              "FallWithGravity 1,2 0.230 0.208\n"
+              "FallWithGravity 2,2 0.230 0.208\n"
+              "FallWithGravity 0,3 0.230 0.208\n"
+              "FallWithGravity 1,3 0.230 0.208\n"
+              "FallWithGravity 2,3 0.230 0.208\n");
+}
+
+TEST(Playback, NewTokensFollowEachOtherWithoutAGap) {
+    PlayedLevel level("R\nR\nG\nB");
+    EXPECT_EQ(Lines(level.Tap({0, 2}), "SpawnEntity"), "SpawnEntity 0,3 0.205 0.208\nSpawnEntity 0,3 0.205 0.294\n");
+}
+
+TEST(Playback, ABigGroupSlidesIntoItsSpecial) {
+    PlayedLevel level("GGGGG\nRRRRR\nGBGBG");
+    auto lines = level.Tap({2, 1});
+    ASSERT_GE(lines.size(), 2u);
+    EXPECT_EQ(lines[0], "CombineTokens 2,1 0.000 0.180");
+    EXPECT_EQ(lines[1], "SpawnEntity 2,1 0.180 0.250");
+    EXPECT_TRUE(Lines(lines, "RemoveEntity").empty());
+}
+
+TEST(Playback, AFailedTapShakesTheToken) {
+    PlayedLevel level("RGG\nGRB");
+    EXPECT_EQ(Lines(level.Tap({1, 0})), "FailedMove 1,0 0.000 0.320\n");
+}
+
+// Moves are begun while earlier ones still fall, over boards with specials, blockers and holes.
+TEST(Playback, AMoveIsHeard) {
+    struct Ear : Tracked {
+        std::string heard;
+        void Hear(const std::string& event) {
+            if (!heard.ends_with(event + " ")) heard += event + " ";
+        }
+    } ear;
+    PlayedLevel level("GBG\nBGB\nRRR\nGBG");
+    level.engine.sounds.played.Add(&ear, &Ear::Hear);
+    level.Tap({0, 1});
+    level.Tap({0, 0});
+    EXPECT_EQ(ear.heard, "gameplay/match_generic gameplay/tile_land gameplay/noMove ");
+}
+
+TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
+    for (int seed = 1; seed <= 6; ++seed) {
+        PlayedLevel level("#RGBYR#\nRRGGBBO\nGX*RYYO\nGBB-RXG\nRR#cRGG\n|RRGGXX\nRGYYBBR", seed);
+        ASSERT_EQ(Plain(level.Board()), Rules(level));
+        RandomNumberProvider random(seed);
+        for (int tap = 0; tap < 40; ++tap) {
+            level.BeginTap({random.Next(7), random.Next(7)});
+            for (int steps = random.Next(30); steps > 0; --steps) level.Step();
+        }
+        level.Settle();
+        ASSERT_EQ(Plain(level.Board()), Rules(level)) << "seed " << seed;
+    }
+}

@@ -1,0 +1,126 @@
+#include "PlayedLevel.h"
+
+static Match3UI noInterface;
+
+static BoardContent::ReadFile FilesOf(Engine& engine) {
+    return [&engine](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+}
+
+static SceneObject& Room() {  // as large as in the game
+    SceneObject& room = SceneObject::Create("room");
+    room.width = 1008, room.height = 1178;
+    return room;
+}
+
+PlayedLevel::PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content,
+                         LevelSetup setup)
+    : engine({.data = data}),
+      playback(PlaybackContent(FilesOf(engine)), Room(), noInterface),
+      controller(std::move(content), std::move(setup), playback, false) {
+    controller.OnIntroHeraldFinished();
+    Settle();
+}
+
+static std::shared_ptr<const MatchContent> ShippedContent() {
+    static auto content = [] {
+        Resources resources("data");
+        return std::make_shared<MatchContent>([&](auto& name) { return resources.ReadText(name, ".json"); });
+    }();
+    return content;
+}
+
+PlayedLevel::PlayedLevel(std::string_view board, std::int64_t seed)
+    : PlayedLevel("data", ShippedContent(), DrawLevel(board, seed)) {}
+
+void PlayedLevel::Step(float seconds) {
+    controller.Update();
+    playback.Update(seconds);
+    engine.Step(seconds);
+}
+
+void PlayedLevel::Settle() {
+    do Step();
+    while (!controller.IsBoardReady());
+}
+
+bool PlayedLevel::BeginTap(GridIndex cell) {
+    bool isTaken = controller.OnTapped(cell);
+    controller.Update();
+    return isTaken;
+}
+
+std::vector<std::string> PlayedLevel::Tap(GridIndex cell) {
+    BeginTap(cell);
+    std::vector<std::string> lines;
+    for (auto& [action, start] : playback.director.QueuedActions()) {
+        auto [x, y] = action->Entity.Origin();
+        lines.push_back(
+            fmt::format("{} {},{} {:.3f} {:.3f}", action->GridViewActionType, x, y, start, action->Duration));
+    }
+    Settle();
+    return lines;
+}
+
+// ---- Drawing ----
+
+static constexpr std::pair<char, const char*> letters[] = {{'R', "Red"},    {'G', "Green"},  {'B', "Blue"},
+                                                           {'Y', "Yellow"}, {'O', "Orange"}, {'P', "Purple"}};
+static constexpr std::pair<char, const char*> others[] = {{'-', "SpecialLineHorizontalBomb"},
+                                                          {'|', "SpecialLineVerticalBomb"},
+                                                          {'*', "SpecialAreaBomb"},
+                                                          {'c', "SpecialColorBomb"},
+                                                          {'X', "StaticBlocker"}};
+
+static GridEntityData EntityOf(char letter, GridIndex cell) {
+    for (auto& [each, color] : letters)
+        if (each == letter) return {"Token", {cell}, {{Property::MatchCategory, color}}};
+    for (auto& [each, name] : others)
+        if (each == letter) return {name, {cell}, {{Property::Health, 1}}};
+    throw DataError(std::string("no entity is drawn as ") + letter);
+}
+
+LevelSetup DrawLevel(std::string_view board, std::int64_t seed) {
+    std::vector<std::string> rows = Split(Trimmed(board), "\n");
+    RawGridData grid{.width = (int)rows[0].size(), .height = (int)rows.size(), .defaultDistributionSet = "refill"};
+    grid.distributionSets = {{.id = "refill"}};
+    for (auto& [letter, color] : letters)
+        grid.distributionSets[0].randomItems.push_back(
+            {.entity = {"Token", {}, {{Property::MatchCategory, color}}}, .probability = 1});
+    grid.spawnerConfigurationSets = {{.id = "refill", .defaultDistributionSet = "refill"}};
+    for (int x = 0; x < grid.width; ++x)
+        for (int y = grid.height, isTop = true; y-- > 0;) {
+            char letter = rows[std::size_t(grid.height - 1 - y)][std::size_t(x)];
+            if (letter == '#') continue;
+            grid.tiles.push_back({"BoardTile", {{x, y}}, {}});
+            if (std::exchange(isTop, false))
+                grid.tiles.push_back(
+                    {"SpawnerTile",
+                     {{x, y}},
+                     {{Property::Direction, Direction::Down}, {Property::SpawnerConfigurationSet, "refill"}}});
+            grid.tokens.push_back(EntityOf(letter, {x, y}));
+        }
+    RawLevelData level{.mode = {.type = "MoveCount", .moves = 99}};
+    Json red = {{"id", "Token"}, {"properties", {{{"name", "MatchCategory"}, {"value", "Red"}}}}};
+    level.objectives.push_back({ObjectiveType::RemoveEntities, {{"goal", 9999}, {"entries", {red}}}});
+    level.gameplay.data.grids.push_back(std::move(grid));
+    return {.data = std::move(level), .seed = seed};
+}
+
+std::string PlayedLevel::Board() const {
+    auto& layout = controller.level.resolver->Layout;
+    std::string text;
+    for (int y = layout.Height; y-- > 0; text += '\n') text += std::string(std::size_t(layout.Width), '.');
+    for (auto& [id, view] : playback.View().AllEntityViews()) {
+        if (!view || !view->Object().IsActive()) continue;
+        Vec2 place = view->GetTokenLocalPosition();
+        char letter = '?';
+        for (auto& [each, color] : letters)
+            if (view->Look().name == std::string("Token") + color) letter = each;
+        for (auto& [each, name] : others)
+            if (view->Look().name == name) letter = each;
+        int x = (int)std::round(place.x), y = (int)std::round(place.y);
+        if (layout.IsValidCoordinate({x, y}) && place == Vec2(float(x), float(y)))
+            text[std::size_t((layout.Height - 1 - y) * (layout.Width + 1) + x)] = letter;
+    }
+    return text;
+}

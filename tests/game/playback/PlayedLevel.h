@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/playback/BoardPlayback.h"
+
+// A level with its board on a screen that nobody sees.
+class PlayedLevel {
+public:
+    PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content, LevelSetup setup);
+    explicit PlayedLevel(std::string_view board, std::int64_t seed = 1);  // see DrawLevel
+
+    // The view actions of the move, a line each: kind, cell, start, length.  Then they are played to their end.
+    std::vector<std::string> Tap(GridIndex cell);
+    bool BeginTap(GridIndex cell);  // shows nothing of it yet
+    void Step(float seconds = 1 / 60.0f);
+    void Settle();
+    std::string Board() const;  // as it is shown, in the letters of DrawLevel
+
+    Engine engine;
+    BoardPlayback playback;
+    MatchGameController controller;
+};
+
+// Rows from the top: R G B Y O P tokens, - | * c specials, X a crate, # no cell.  New tokens are of all colours.
+LevelSetup DrawLevel(std::string_view board, std::int64_t seed);
