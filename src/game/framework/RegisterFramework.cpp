@@ -9,6 +9,7 @@
 #include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
 #include "ParticleSystemManager.h"
+#include "PerspectiveSprite.h"
 #include "PopupManager.h"
 #include "Refs.h"
 #include "Rewards.h"
@@ -20,6 +21,7 @@
 #include "TimerLabel.h"
 #include "Toggles.h"
 #include "game/framework/assets/DiskAssets.h"
+#include "game/framework/quality/FPSUtils.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/framework/scenes/SceneLoadingService.h"
@@ -47,6 +49,7 @@ void RegisterFramework(Types& types) {
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
     types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
+    types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
@@ -58,6 +61,7 @@ void RegisterFramework(Types& types) {
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
         "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
+    types.Add<PerspectiveSprite>("Vantrel.Framework.PerspectiveSprite");
     types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");

@@ -1,5 +1,6 @@
 #include "InitializationController.h"
 
+#include "DeclareSignals.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
@@ -17,9 +18,13 @@
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
 #include "game/framework/input/GestureService.h"
+#include "game/framework/quality/FPSUtils.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/quality/QualityController.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/AppSignals.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/Localisation/LocalisationManager.h"
 
@@ -33,6 +38,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     co_await NextFrame();  // so that the launcher is seen before the work begins
     SetAppVersion();
     TimeUtils::RestoreDebugTimeOffsets();
+    CreatePerformanceTunerService();
+    CreateQualityController();
     LoadSceneSettings();
     LoadProjectSettings();
     LoadRewardSpritesConfig();
@@ -46,7 +53,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
-    Project().SignalBus->MarkFiringSafe();
+    PrepareAppLifecycleSignals();
     Project().MusicTriggers->TriggerAppStart();
     co_await splash;
     SetCriticalErrorCode(LaunchErrorCodes::PostInitialisation);
@@ -107,12 +114,35 @@ void InitializationController::ShowCurrentLanguage() {
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
+    ::DeclareSignals(*Project().SignalBus);
+}
+
+void InitializationController::PrepareAppLifecycleSignals() {
+    SetCriticalErrorCode(LaunchErrorCodes::PrepareAppLifecycleSignals);
+    Project().SignalBus->Fire(AppLaunchedSignal());
+    AppLifecycle& application = AppLifecycle::GetInstance();
+    application.OnApplicationWillQuit.Add(this, [] { Project().SignalBus->Fire(AppClosedSignal()); });
+    application.OnApplicationPaused.Add(this, [] { Project().SignalBus->Fire(AppPausedSignal()); });
+    application.OnApplicationResumed.Add(this, [] { Project().SignalBus->Fire(AppResumedSignal()); });
+    Project().SignalBus->MarkFiringSafe();
+}
+
+void InitializationController::CreateQualityController() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateQualityController);
+    Project().QualityController = &Make<QualityController>();
+}
+
+void InitializationController::CreatePerformanceTunerService() {
+    auto& tuner = Make<PerformanceTunerService>();
+    ServiceManager::Add(tuner);
+    tuner.SetInitialSettings();
 }
 
 void InitializationController::CreateApplicationControllers() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateApplicationControllers);
     Engine::Current().frameRate = Project().ApplicationSettings->frameRate;
     Engine::Current().isMultiTouch = false;
+    Project().FPSUtils = &Make<FPSUtils>(*Project().ApplicationSettings);
     UpdateController& updates = UpdateController::Create();
     Project().UpdateController = &updates;
     updates.RegisterCallback(this, &InitializationController::UpdateServices);
@@ -170,6 +200,7 @@ void InitializationController::InitialiseSceneActivityService() { ServiceManager
 void InitializationController::StartTransitionToStarterScene() {
     Ref<TransitionService> transitions = Project().TransitionService;
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StartRecordingLauncherSceneLoading();
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
         {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
@@ -177,5 +208,6 @@ void InitializationController::StartTransitionToStarterScene() {
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
     Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StopRecordingLauncherSceneLoading();
     TransitionCompleteEvent.Raise(sceneName);
 }

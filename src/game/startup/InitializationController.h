@@ -20,6 +20,9 @@ private:
     void SetAppVersion();
     void ShowCurrentLanguage();
     void DeclareSignals();
+    void PrepareAppLifecycleSignals();
+    void CreateQualityController();
+    void CreatePerformanceTunerService();
     void CreateApplicationControllers();
     void IntegrateHapticsService();
     void SetupAudioService();
