@@ -63,6 +63,17 @@ void Engine::Quit(int exitCode) {
     this->exitCode = exitCode;
 }
 
+bool Engine::OpenAddress(const std::string& address) {
+    static constexpr const char* kinds[] = {"https://", "http://", "mailto:"};
+    bool isKnown = std::ranges::any_of(kinds, [&](auto* kind) { return ToLower(address).starts_with(kind); });
+    bool isClean = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 127; });
+    if (isKnown && isClean)
+        addressOpened.Raise(address);
+    else
+        Log(LogLevel::Warn, "not opened, as it is no web or mail address: " + address);
+    return isKnown && isClean;
+}
+
 const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
     if (textStyles.empty()) {
         textStyles[""];  // for those without a style

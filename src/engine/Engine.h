@@ -40,7 +40,9 @@ public:
     bool isHD = true;                  // else pictures are half as sharp and need a quarter of the memory
     int frameRate = 0;                 // most frames a second in the window; 0: as many as the screen shows
     bool hasWindow = false;
-    void Quit(int exitCode = 0);  // after this frame
+    void Quit(int exitCode = 0);                   // after this frame
+    bool OpenAddress(const std::string& address);  // in the player's browser or mail program; refuses all others
+    Event<std::string> addressOpened;
     int exitCode = 0;
     void SetScreen(Vec2 pixels);            // the canvas is 1920 high and at least 1080 wide
     Vec2 ToCanvas(Vec2 onScreen) const;     // from pixels of the screen

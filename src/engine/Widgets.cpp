@@ -107,12 +107,24 @@ std::optional<Vec2> Label::PreferredSize(float width) {
     return Shaped({width, 0}, style)->size;
 }
 
+Vec2 Label::UpperLeft(const Rect& rect, const ShapedText& shaped) const {
+    float room = rect.width - shaped.size.x;
+    float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
+    return {rect.x + x, rect.Center().y + shaped.size.y / 2};
+}
+
+std::string Label::LinkAt(Vec2 point) {
+    TextStyle style;
+    Rect rect = Object().LocalRect();
+    auto shaped = Shaped(rect.Size(), style);
+    auto* link = shaped->LinkAt(point - UpperLeft(rect, *shaped));
+    return link ? link->id : "";
+}
+
 void Label::Draw(Painter& painter, const Rect& rect) {
     TextStyle style;
     auto shaped = Shaped(rect.Size(), style);
-    float room = rect.width - shaped->size.x;
-    float x = align == Align::Left ? 0 : align == Align::Right ? room : room / 2;
-    Vec2 upperLeft = {rect.x + x, rect.Center().y + shaped->size.y / 2};
+    Vec2 upperLeft = UpperLeft(rect, *shaped);
     std::shared_ptr<ShapedText> changed;
     for (auto& component : Object().Components())
         if (auto* effect = dynamic_cast<TextEffect*>(component.get()); effect && effect->IsActive()) {

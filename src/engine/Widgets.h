@@ -62,12 +62,15 @@ public:
     void Localise(TextParameters parameters) { this->parameters = std::move(parameters); }
     const std::string& Words();  // as shown
 
+    std::string LinkAt(Vec2 point);  // the id of <link="id">; in the object's space
+
     std::shared_ptr<const ShapedText> Shaped(Vec2 room, TextStyle& style);
     std::optional<Vec2> PreferredSize(float width) override;
     void Draw(Painter& painter, const Rect& rect) override;
     void Describe(Fields& fields) override;
 
 private:
+    Vec2 UpperLeft(const Rect& rect, const ShapedText& shaped) const;
     TextStyle Style() const;
     struct Found {  // the words, and what for
         std::string text;

@@ -123,6 +123,10 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
     return photo;
 }
 
+void Window::OpenAddress(const std::string& address) {
+    if (SDL_OpenURL(address.c_str()) != 0) Log(LogLevel::Warn, fmt::format("no browser: {}", SDL_GetError()));
+}
+
 void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void Window::Read(Input& input) {

@@ -17,6 +17,7 @@ public:
     std::shared_ptr<Texture> Photograph(const Painter& painter);  // draws without showing
 
     void ShowKeyboard(bool isShown);  // the one on a phone's screen
+    void OpenAddress(const std::string& address);
 
 private:
     struct State;

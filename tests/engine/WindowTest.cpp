@@ -74,6 +74,28 @@ TEST_F(WindowTest, StretchesAndRepeatsPictures) {
               "ff0000 00ff00 ff0000 ffffff 00ff00 ff0000 ff0000 ");
 }
 
+TEST_F(WindowTest, ErasesWhatALayerHolds) {
+    painter.Fill({0, 0, size, size}, {0, 0, 100, 255});
+    painter.BeginLayer({});
+    painter.Fill({0, 0, size, size}, {200, 0, 0, 255});
+    Picture hole = CutPicture("white", FourColors(64), {40, 40, 16, 16});
+    painter.Draw(hole, {50, 50, 100, 100}, {}, Blend::Erase);
+    painter.Draw(hole, {150, 50, 50, 100}, {255, 255, 255, 128}, Blend::Erase);
+    painter.EndLayer();
+    EXPECT_EQ(Look({{20, 20}, {100, 100}, {170, 100}}), "c80000 000064 640032 ");
+}
+
+TEST_F(WindowTest, SavesMemoryByLessSharpPictures) {
+    auto texture = std::make_shared<Texture>(
+        Texture{.width = 2, .height = 2, .pixels = {~0u, ~0u, ~0u, ~0u, 0xFF00FF00}, .levels = 2});
+    for (bool isHD : {true, false, true}) {
+        painter.Clear({0, 0, size, size});
+        painter.isHD = isHD;
+        painter.Draw(CutPicture("any", texture, {0, 0, 2, 2}), {0, 0, size, size});
+        EXPECT_EQ(Look({{100, 100}}), isHD ? "ffffff " : "00ff00 ");
+    }
+}
+
 TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     auto draw = [&](Color color, const Filter& filter, const Filter& inner = {}) {
         painter.Clear({0, 0, size, size});

@@ -1,6 +1,7 @@
 #include "LocalisationUtils.h"
 
 #include "Refs.h"
+#include "engine/Engine.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 std::string LocalisationUtils::GetLocalisedTextFromKey(const std::string& key, const TextParameters& parameters) {
@@ -60,4 +61,11 @@ std::string LocalisationUtils::GetLocalisedDouble(double number) {
 std::string LocalisationUtils::GetLocalisedTimeFormat(Duration duration,
                                                       TimeLocalisationManager::TimeFormatType format) {
     return ServiceManager::Get<LocalisationManager>()->TimeLocalisationManager.LocaliseTimeSpan(duration, format);
+}
+
+std::string LocalisationUtils::GetCountryCode() {
+    const std::vector<std::string>& locales = Engine::Current().locales;
+    if (locales.empty()) return "";
+    auto parts = Split(locales[0], "-");
+    return parts.size() > 1 && parts.back().size() == 2 ? ToUpper(parts.back()) : "";
 }

@@ -22,5 +22,6 @@ std::string ReplaceNamedParamsFromKeyInText(std::string text, const NamedParams&
 std::vector<std::string> ExtractParamsFromText(std::string_view text);  // the names of its places
 
 std::string GetLocalisedDouble(double number);  // "12,450"
+std::string GetCountryCode();                   // of the player's device: "AT"; "" where it does not say
 std::string GetLocalisedTimeFormat(Duration duration, TimeLocalisationManager::TimeFormatType format = {});
 }

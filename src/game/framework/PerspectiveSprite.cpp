@@ -13,10 +13,13 @@ Vec2 PerspectiveSprite::Tilted(Vec2 place, const Rect& rect) const {
     // One edge comes nearer and grows, the other one shrinks.
     Vec2 growth = Vec2{rect.width * std::sin(rotationX * degree), rect.height * std::sin(rotationY * degree)}
                   * (0.05f * perspectiveRange);
-    float free = std::lerp(lockLeftSide ? 0.0f : 1.0f, lockRightSide ? 0.0f : 1.0f, part.x)
-                 * std::lerp(lockBottomSide ? 0.0f : 1.0f, lockTopSide ? 0.0f : 1.0f, part.y);
-    Vec2 fromMiddle = {2 * part.x - 1, 2 * part.y - 1};
-    Vec2 shift = Vec2{-growth.x, growth.y} * (fromMiddle.x * fromMiddle.y * free);
+    auto pull = [&](bool isRight, bool isTop) {
+        bool isLocked = (isRight ? lockRightSide : lockLeftSide) || (isTop ? lockTopSide : lockBottomSide);
+        return isLocked ? 0 : isRight == isTop ? 1.0f : -1.0f;
+    };
+    Vec2 shift = Vec2{-growth.x, growth.y}
+                 * std::lerp(std::lerp(pull(false, false), pull(true, false), part.x),
+                             std::lerp(pull(false, true), pull(true, true), part.x), part.y);
     shift += {skewX * rect.width * (part.y - Object().pivot.y), skewY * rect.height * (part.x - Object().pivot.x)};
     return place * Vec2{std::cos(rotationY * degree), std::cos(rotationX * degree)} + shift;
 }

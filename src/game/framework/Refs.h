@@ -12,6 +12,7 @@ class EscapeSystem;
 class EventNotifier;
 class FPSUtils;
 class GestureService;
+class ICustomerSupport;
 class IMuteSwitches;
 class ITextSource;
 class ITimeProvider;
@@ -43,6 +44,7 @@ struct ProjectRefs {
     Ref<::ApplicationSettings> ApplicationSettings;
     Ref<::AudioDispatcher> AudioDispatcher;
     Ref<AppVersion> CurrentAppVersion;
+    Ref<ICustomerSupport> CustomerSupport;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<ITextSource> EventLocalizationManager;  // words of running events
     Ref<::EventNotifier> EventNotifier;

@@ -2,12 +2,15 @@
 
 #include "AnimatedMessagingGameComponent.h"
 #include "Buttons.h"
+#include "CameraController.h"
 #include "ContainerWidgets.h"
 #include "CurtainsController.h"
 #include "CurvedGLMro.h"
+#include "EnableRandomChild.h"
 #include "EscapeSystem.h"
 #include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
+#include "OpenHyperlinks.h"
 #include "ParticleSystemManager.h"
 #include "PerspectiveSprite.h"
 #include "PopupManager.h"
@@ -38,6 +41,7 @@ void RegisterFramework(Types& types) {
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
     types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
     types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
+    types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
@@ -47,6 +51,7 @@ void RegisterFramework(Types& types) {
     types.Add<DarkenLayerController>("Vantrel.Framework.DarkenLayerController");
     types.Add<DestroySelfHandler>("Vantrel.Framework.DestroySelfHandler");
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
+    types.Add<EnableRandomChild>("Vantrel.Framework.EnableRandomChild");
     types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
@@ -57,6 +62,7 @@ void RegisterFramework(Types& types) {
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<OpenHyperlinks>("Vantrel.Framework.OpenHyperlinks");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(

@@ -1,6 +1,7 @@
 #include "game/framework/Callback.h"
 #include "game/framework/Library.h"
 #include "game/framework/ObjectPool.h"
+#include "game/framework/Reactive.h"
 
 #include <gtest/gtest.h>
 
@@ -80,4 +81,13 @@ TEST(Library, FindsEntriesByTheirKeys) {
     EXPECT_EQ(library.TryGet("Bomb"), first);
     EXPECT_TRUE(library.RemoveKey("Bomb"));
     EXPECT_FALSE(library.ContainsKey("Bomb"));
+}
+
+TEST(Reactive, TellsOnlyRealChanges) {
+    ReactiveProp<int> level(12);
+    ReactiveChild<int, int> decade(level, [](const int& value) { return value / 10; });
+    std::vector<int> heard;
+    decade.Add(&heard, [&heard](const int& value) { heard.push_back(value); });
+    for (int value : {11, 25, 25, 31}) level.Set(value);
+    EXPECT_EQ(heard, (std::vector<int>{1, 2, 3}));
 }

@@ -2,8 +2,10 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/AnimatedMessagingGameComponent.h"
+#include "game/framework/CameraController.h"
 #include "game/framework/CoroutineUtils.h"
 #include "game/framework/ParticleSystemManager.h"
+#include "game/framework/PerspectiveSprite.h"
 #include "game/framework/ScreenEffects.h"
 #include "game/framework/SelfDestructors.h"
 
@@ -94,4 +96,40 @@ TEST_F(Effects, MotionsEndWhereTheyShall) {
     Frames(1);
     EXPECT_EQ(parts.size(), 4u);
     EXPECT_EQ(parts.back(), 1);
+}
+
+TEST_F(Effects, LidsOpenAboutTheirHinge) {
+    SceneObject& object = SceneObject::Create("lid");
+    object.width = object.height = 100;
+    PerspectiveSprite& lid = object.Add<PerspectiveSprite>();
+    lid.lockBottomSide = true;
+    lid.rotationX = 30;
+    Painter painter;
+    lid.Draw(painter, object.LocalRect());
+    std::string corners;
+    for (const Vertex& corner : painter.vertices)
+        corners += fmt::format("{:.1f} {:.1f}, ", corner.position.x, corner.position.y);
+    EXPECT_EQ(corners, "-50.0 -43.3, 50.0 -43.3, 47.5 43.3, -47.5 43.3, ");
+}
+
+TEST_F(Effects, ACameraStaysInItsBounds) {
+    SceneObject& world = SceneObject::Create("world");
+    CameraController& camera = world.Add<CameraController>();
+    camera.Translate({100, 0});
+    EXPECT_EQ(world.x, 0) << "nothing more is to be seen";
+    camera.SetMovementBounds({-740, -960, 1480, 1920}, {-840, -960, 1680, 1920});
+    camera.Translate({1000, 0});
+    EXPECT_EQ(world.x, -300);
+    camera.ResetVelocityValues();
+    camera.ApplyVelocity = true;
+    Frames(3);
+    EXPECT_NEAR(world.x, -200, 1) << "springs back";
+    Vec2 place = world.ToScreen().Inverse() * Vec2{800, 1200};
+    camera.ZoomTowardsPoint(480, {800, 1200});
+    EXPECT_NEAR((world.ToScreen() * place - Vec2{800, 1200}).Length(), 0, 0.1f);
+    bool isThere = false;
+    camera.AnimateToPosition({0, 0}, 960, [&] { isThere = true; });
+    Frames(1);
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(world.scale, 1);
 }

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 #include "game/framework/UpdateController.h"
+#include "game/framework/input/PinchGesture.h"
 
 #include <gtest/gtest.h>
 
@@ -146,4 +147,26 @@ TEST_F(Gestures, MayEndInTheirOwnEvents) {
     Use(*drag);
     Do("down 500 900, up, down 500 900, move 900 900, up");
     EXPECT_TRUE(!tap && !drag);
+}
+
+TEST_F(Gestures, PinchesPauseAndGoOn) {
+    PinchGesture pinch;
+    auto hear = [this](const char* what) {
+        return [this, what](PinchGesture&, const PinchGesture::PinchInfo& info) {
+            heard += fmt::format("{} {:.1f} at {}, ", what, info.scale, info.position.x);
+        };
+    };
+    pinch.OnPinchBeganEvent.Add(this, hear("began"));
+    pinch.OnPinchMovedEvent.Add(this, hear("moved"));
+    pinch.OnPinchEndedEvent.Add(this, hear("ended"));
+    Use(pinch);
+    EXPECT_EQ(Do("down 450 900, down2 550 900, move 400 900, move2 600 900, move2 800 900"),
+              "began 1.0 at 500, moved 2.0 at 600, ");
+    EXPECT_EQ(Do("up2, move 500 900, down2 700 900, move2 800 900, move2 950 900"),
+              "moved 2.0 at 650, moved 3.0 at 725, ");
+    EXPECT_EQ(Do("up, up2"), "ended 3.0 at 725, ");
+    engine.input.mouse = {500, 900};
+    engine.input.wheel = 1;
+    pinch.MinDisplacementSquared = 400;
+    EXPECT_EQ(Do("rest 0.05"), "began 1.0 at 500, moved 1.0 at 485, moved 1.1 at 500, ended 1.1 at 500, ");
 }
