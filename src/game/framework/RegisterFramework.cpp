@@ -4,6 +4,7 @@
 #include "CurvedGLMro.h"
 #include "EscapeSystem.h"
 #include "MusicTriggers.h"
+#include "ObjectIdentifier.h"
 #include "PopupManager.h"
 #include "Refs.h"
 #include "TextAnimatorController.h"
@@ -29,6 +30,7 @@ void RegisterFramework(Types& types) {
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
