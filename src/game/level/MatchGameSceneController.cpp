@@ -7,6 +7,7 @@
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
 #include "engine/Screen.h"
+#include "game/audio/AudioDispatcher.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -46,6 +47,9 @@ void MatchGameSceneController::Play(LevelSetup setup) {
     const LevelContent& content = services.Content();
     levelEnd.reset();
     controller.reset();
+    if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
+        audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
+                                                               setup.data.gameplay.data.grids, setup.data.hasTutorial));
     playback = std::make_unique<BoardPlayback>(content.playback, boardArea->Object(), *match3UI);
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);

@@ -78,7 +78,14 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
         if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
-void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, GetTokenLocalPosition(), look->color); }
+void GridEntityView::Emit(const std::string& effect) {
+    if (effect == "Sound")
+        Engine::Current().sounds.Play(look->sound);
+    else if (effect.contains('/'))
+        Engine::Current().sounds.Play(effect);
+    else
+        gridView.Emit(effect, GetTokenLocalPosition(), look->color);
+}
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;

@@ -40,7 +40,7 @@ public:
     std::optional<float> hiddenAbove;  // this height of the board: it comes out from under the rim
     void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
-    void Emit(const std::string& effect);                                  // particles, from where it stands
+    void Emit(const std::string& effect);                                  // as in the effects of a clip
 
     void AdvanceClips(float seconds);  // by the board, after all else has moved
     bool IsStill() const;              // until the next clip

@@ -23,6 +23,8 @@ private:
     void ShowCurrentLanguage();
     void DeclareSignals();
     void CreateApplicationControllers();
+    void IntegrateHapticsService();
+    void SetupAudioService();
     void CreateTransitionService();
     void CreateEventNotifier();
     void CreateTutorialController();
