@@ -15,10 +15,11 @@ public:
 
     void ClaimObjective(NumericID objective, int score, float timeToAdd) override;
     void UnclaimObjective(NumericID objective) override;
-    std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const override;
     void onScoreIncrease(int scoreToAdd) override { starBar->onScoreIncrease(scoreToAdd); }
+    void OnHeroMoveShown() override { match->DecrementMoveForHeroMode(); }
+    std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const override;
+    std::optional<Vec2> GetLocationOfMoveCounter() const override { return moveCounter->Object().Position(); }
 
-    Vec2 MoveCounterPosition() const { return moveCounter->Object().Position(); }  // on the canvas
     StarBarController& GetStarBarController() { return *starBar; }
     SceneObject& ToastPlaceholder() { return *MovesRemainingToastPlaceholder; }
 

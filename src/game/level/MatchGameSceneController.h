@@ -24,6 +24,7 @@ public:
     void Play(LevelSetup setup);  // instead of the level that comes next; throws DataError: it is refused
     GameProgressionMode CurrentProgression{};
 
+    bool IsPlaying() const { return controller != nullptr; }  // else there are none of these:
     GridView& Board() { return playback->View(); }
     MatchGameController& Controller() { return *controller; }
     Match3UIController& Interface() { return *match3UI; }
