@@ -31,6 +31,7 @@ void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon
 void Game::StartLevel(int level) {
     LevelServices& services = *refs.project.LevelServices;
     if (!services.levels.SetLevelIndex(level)) throw DataError(fmt::format("there is no level {}", level));
+    services.progress->OnLevelWon(level - 1, 0);
     initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
     Start();
 }

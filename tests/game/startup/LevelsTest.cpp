@@ -33,3 +33,59 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
     EXPECT_EQ(Services().levels.LevelIndex(), 4);
     EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
 }
+
+TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
+    Bot bot;
+    bot.game.StartLevel(2);
+    auto& inventory = *Services().inventory;
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+
+    inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
+    bot.Match().level.lossCondition.SetMoveCount(0);
+    bot.Match().ForceLevelLose();
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
+    inventory.Add("Coin", 1);
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 0);
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+
+    bot.Press("OptionsButton");
+    EXPECT_FALSE(bot.Tap());  // not below a popup
+    bot.Press("QuitLevelButton");
+    bot.Press("RetryButton");
+    EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
+    EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 20);
+}
+
+TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
+    Bot bot;
+    bot.game.Start();
+    auto& inventory = *Services().inventory;
+    bot.Press("PlayButton");
+    bot.Press("PreGameBoostRocket");
+    bot.Press("PreGameBoostBomb");
+    bot.Press("PreGameBoostBomb");  // after all not
+    bot.Press("LevelSelectPlayButton");
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostLineBomb"), 2);
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 2);
+
+    bot.Press("InGameBoostPeeler");
+    ASSERT_TRUE(bot.Tap());
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 0);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 16);
+    bot.Press("InGameBoostPeeler");  // there is none left: three more for 1200 coins
+    bot.Press("BuyBoostButton");
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 12450 - 1200);
+    EXPECT_EQ(bot.Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+}
