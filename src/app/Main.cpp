@@ -118,6 +118,7 @@ int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
     engine.hasWindow = true;
+    engine.OnUrlOpened.Add(&engine, [](const std::string& url) { SDL_OpenURL(url.c_str()); });
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
         if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
@@ -147,9 +148,9 @@ int Run(const Options& options) {
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
-    if (!options.level.empty() && std::ranges::all_of(options.level, [](char c) { return c >= '0' && c <= '9'; })) {
-        game.StartLevel(std::stoi(options.level));
-    } else if (!options.level.empty()) {
+    if (!options.level.empty() && (isPlaying || !options.level.ends_with(".json"))) {
+        game.StartLevel(options.level);
+    } else if (!options.level.empty()) {  // a picture of it needs no way there
         shown = Show(engine, "MatchGameScene");
         shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
     } else if (options.show.empty())

@@ -27,6 +27,8 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene) : scene(scene), match(scene.
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnLevelComplete);
     events.OnLevelLostEvent.Add(this, &LevelEnd::OnLevelLost);
+    scene.Interface().TimeAttackProgress().OnFinalRankAchieved.Add(this,
+                                                                   [this] { match.OnFinalTimeAttackRankAchieved(); });
     scene.Interface().OnOptionsPressedAction.Add(this, &LevelEnd::LaunchOptionsPopup);
     scene.Interface().OnQuitPressed.Add(this, &LevelEnd::LaunchQuitPopup);
 }
@@ -88,7 +90,12 @@ void LevelEnd::OnLevelWon() {
     DeselectBoost();
     if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
     Fire(LevelWonSignal{});
-    scene.StartRoutine(StartHeroMode());
+    scene.StartRoutine(match.level.IsTimeAttackMode() ? CompleteTimeAttack() : StartHeroMode());
+}
+
+Routine LevelEnd::CompleteTimeAttack() {
+    co_await Seconds(1);
+    OnLevelComplete(false);
 }
 
 // The moves that are left go off as specials.
@@ -102,7 +109,8 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
     Level& level = match.level;
     level.account.LevelEndTime = TimeUtils::GetDateTimeUtcNow();
     level.SetResultsInAccount();
-    int stars = level.scoreController.GetNumberOfStars();
+    int stars = level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()
+                                         : level.scoreController.GetNumberOfStars();
     services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();
     services.levels.LastPlayedLevelOutcome = LevelOutcome::Won;
     services.levels.LastPlayedLevelNumStarsWon = stars;
@@ -121,7 +129,9 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
 void LevelEnd::OnLevelLost() {
     scene.Interface().SetInGameBoostButtonsEnabled(false);
     DeselectBoost();
-    if (services.playOns.TryGetPlayOnEntry())
+    if (match.level.IsTimeAttackMode())
+        ShowLevelLostPopup(LevelLostPopup::TimeAttackPopupPath);
+    else if (services.playOns.TryGetPlayOnEntry())
         OfferToPlayOn<OutOfMovesPopupView>()->OnNonPurchaseCallback.Add(this, &LevelEnd::TryShowLevelEndPopup);
     else
         OnChosenLevelLost();
@@ -174,13 +184,16 @@ void LevelEnd::OnChosenLevelLost() {
     if (services.levels.LastPlayedLevelOutcome != LevelOutcome::Quit)
         services.levels.LastPlayedLevelOutcome = LevelOutcome::Lost;
     scene.OnQuitOptionConfirmed.Raise();
+    auto popup = ShowLevelLostPopup(LevelLostPopup::PopupPath);
+    popup->Setup(services.levels.LevelIndex(), services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));
+}
 
-    auto popup = CreatePopup<LevelLostPopup>();
-    popup->Setup(services.levels.LevelIndex(), true,
-                 services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));
+Ref<LevelLostPopup> LevelEnd::ShowLevelLostPopup(const char* path) {
+    auto popup = LoadScreen<LevelLostPopup>(path);
     popup->OnRetry.Add(this, &LevelEnd::RestartLevel);
     popup->OnLeave.Add(this, &LevelEnd::LoadHomeScene);
     Launch(popup);
+    return popup;
 }
 
 // ---- Away from here ----

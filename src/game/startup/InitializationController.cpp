@@ -24,6 +24,8 @@
 #include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
 
+#include <fstream>
+
 // The last one made may use all others until it is gone.
 InitializationController::~InitializationController() {
     while (!owned.empty()) owned.pop_back();
@@ -97,11 +99,19 @@ void InitializationController::ShowCurrentLanguage() {
     ++engine.words.version;
 }
 
+// Levels that are still being made are no part of the game's data.
+static std::optional<std::string> ReadTextFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return file ? std::optional(std::string(std::istreambuf_iterator<char>(file), {})) : std::nullopt;
+}
+
 // Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
 void InitializationController::CreateLevelServices() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
     const Resources& resources = Engine::Current().resources;
-    auto readText = [&resources](const std::string& name) { return resources.ReadText(name, ".json"); };
+    auto readText = [&resources](const std::string& name) {
+        return name.ends_with(".json") ? ReadTextFile(name) : resources.ReadText(name, ".json");
+    };
     LevelLibrary library;
     library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
     auto& services = Make<LevelServices>(std::move(library), readText);

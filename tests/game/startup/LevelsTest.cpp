@@ -1,5 +1,6 @@
 // Levels from the home screen and back to it.
 #include "Bot.h"
+#include "game/level/Match3UIController.h"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +37,7 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
 
 TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     Bot bot;
-    bot.game.StartLevel(2);
+    bot.game.StartLevel("2");
     auto& inventory = *Services().inventory;
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
@@ -88,4 +89,23 @@ TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
     EXPECT_EQ(inventory.GetQuantity("Coin"), 12450 - 1200);
     EXPECT_EQ(bot.Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+}
+
+TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
+    Bot bot;
+    bot.game.StartLevel("data/Match/Data/Levels/SoupRush.json");
+    for (int dishes : {3, 4 + 5}) {  // bronze takes 4, silver 5 more
+        bot.Press("ObjectiveInfo");
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        auto& bar = bot.Scene().Interface().TimeAttackProgress();
+        bar.OnScoreIncrease(5 * dishes);
+        LossCondition& clock = bot.Match().level.lossCondition;
+        clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
+        EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
+        bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
+    }
+    EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
+    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    bot.Press("PlayButton");
+    EXPECT_EQ(Services().levels.LevelIndex(), 1);
 }

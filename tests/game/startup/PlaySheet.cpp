@@ -45,7 +45,7 @@ int main(int count, char** words) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.engine.SetScreen({width, height});
-    bot.game.StartLevel(std::atoi(words[2]));
+    bot.game.StartLevel(words[2]);
     auto window = Window::Open("sheet", width, height);
     std::vector<std::shared_ptr<Texture>> pictures;
     auto shoot = [&] {
