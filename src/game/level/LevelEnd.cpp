@@ -1,5 +1,6 @@
 #include "LevelEnd.h"
 
+#include "DifficultyTheme.h"
 #include "InGameOptionsPopup.h"
 #include "LevelCompletePopup.h"
 #include "LevelLostPopup.h"
@@ -16,7 +17,10 @@
 
 template<class T> static Ref<T> CreatePopup() { return LoadScreen<T>(T::PopupPath); }
 
-static void Launch(Ref<AbstractPopupController> popup) { CurrentScene().PopupManager->LaunchPopup(popup); }
+static void Launch(Ref<AbstractPopupController> popup) {
+    ApplyDifficultyTheme(popup->Object(), Services().levels.GetLevelSelectionUI());
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
 
 static void Music(void (MusicTriggers::*trigger)()) {
     if (auto music = Project().MusicTriggers) (*music.*trigger)();

@@ -1,5 +1,6 @@
 #include "MatchGameSceneController.h"
 
+#include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelEnd.h"
 #include "LevelSignals.h"
@@ -56,6 +57,7 @@ void MatchGameSceneController::PlayNextLevel() {
            .advertPreGameBoosts = levels.AdvertPreGameBoosts,
            .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts});
     levels.ClearPreGameBoosts();  // they are for one attempt
+    ApplyDifficultyTheme(match3UI->Object(), levels.GetLevelSelectionUI());
     StartRoutine(ShowIntro());
 }
 
@@ -110,6 +112,7 @@ Routine MatchGameSceneController::ShowIntro() {
             intro->Setup(level.setup.data.timeAttackObjectiveDescriptionLoc);
         else
             intro->Setup(level.resolver->CurrentResolutionStage().objectives, Services().Content());
+        ApplyDifficultyTheme(intro->Object(), level.setup.data.levelSelectionUI);
         popups->LaunchPopup(intro);
         co_await intro->WhenClosed();
     }
