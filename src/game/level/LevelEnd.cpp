@@ -86,6 +86,7 @@ bool LevelEnd::IsNearlyWon() const {
 // ---- Won ----
 
 void LevelEnd::OnLevelWon() {
+    if (isLeft) return;
     hasWonLevel = true;
     canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelWonPreHeroMode);
@@ -131,6 +132,7 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
 // ---- Lost ----
 
 void LevelEnd::OnLevelLost() {
+    if (isLeft) return;
     scene.Interface().SetInGameBoostButtonsEnabled(false);
     DeselectBoost();
     if (match.level.IsTimeAttackMode())
@@ -180,6 +182,7 @@ void LevelEnd::TryContinueGameWithMoves(const PlayOnEntry& entry) {
 }
 
 void LevelEnd::OnChosenLevelLost() {
+    isLeft = true;
     canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelLost);
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);

@@ -44,4 +44,5 @@ private:
     MatchGameController& match;
     LevelServices& services;
     bool canOpenOptionsMenu = false, hasWonLevel = false;
+    bool isLeft = false;  // what the board still does no longer counts
 };

@@ -120,6 +120,7 @@ void InitializationController::CreateLevelServices() {
     services.inventory = &player.inventory;
     services.lives = &player.lives;
     services.progress = &player.progress;
+    services.metaGame = &player.rewards;
     Project().LevelServices = &services;
 }
 

@@ -1,6 +1,8 @@
 #include "game/level/LevelConfigurationDataProvider.h"
+#include "game/level/OtaLevelFileOverrideProvider.h"
 #include "game/level/PlayOnFeatureController.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
@@ -23,14 +25,6 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
 
 namespace {
 std::string Text(int moves) { return fmt::format(R"({{"mode":{{"type":"MoveCount","moves":{}}}}})", moves); }
-
-struct Packs : ILevelFileOverrides {
-    std::map<std::string, Override> overrides;
-    std::optional<Override> TryLoadLevelFileOverride(const std::string& levelID) override {
-        auto found = overrides.find(levelID);
-        return found == overrides.end() ? std::nullopt : std::optional(found->second);
-    }
-};
 }
 
 TEST(LevelConfiguration, FindsLevelsAndWhatTookTheirPlace) {
@@ -63,10 +57,26 @@ TEST(LevelConfiguration, FindsLevelsAndWhatTookTheirPlace) {
     levels.SetMainProgressionLevelFileName();
     expect(5, "a2", 1);
 
-    Packs packs;
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("brevlin-packs-{}", getpid());
+    auto write = [&](const char* file, const std::string& text) {
+        std::filesystem::create_directories((folder / file).parent_path());
+        std::ofstream(folder / file) << text;
+    };
+    write("winter/levels/a2.json", Text(5));
+    write("empty/levels/a2.json", "");
+    write("spring/levels/a2.json", Text(7));
+    write("spring/tutorials/a2.json", "hello");
+    write("summer/levels/b.json", Text(8));
+    OtaLevelFileOverrideProvider packs;
     levels.SetOverrides(&packs);
-    packs.overrides = {{"a2", {Text(7), "spring"}}, {"b", {Text(8), "summer"}}};
-    packs.OnOverrideDataUpdated.Raise();
+    packs.SetPacks({{"winter", folder / "winter", [] { return false; }},
+                    {"away", ""},
+                    {"empty", folder / "empty"},
+                    {"spring", folder / "spring"},
+                    {"summer", folder / "summer"}});
+    EXPECT_EQ(packs.TryLoadTutorialForLevelFileOverride("a2", "spring"), "hello");
+    EXPECT_FALSE(packs.TryLoadTutorialForLevelFileOverride("a2", "summer"));
+    EXPECT_FALSE(packs.TryLoadLevelFileOverride("../../spring/levels/a2"));
     expect(5, "a2", 7, "spring");
     EXPECT_EQ(levels.GetLevelSelectionUIForLevelIndex(2), LevelSelectionUI::Default);
     expect(5, "a2", 7, "spring");
@@ -78,4 +88,5 @@ TEST(LevelConfiguration, FindsLevelsAndWhatTookTheirPlace) {
     expect(2, "b", 8, "summer");  // a mode without moves is none
     EXPECT_EQ(levels.Data().starValues, remote.starValues);
     EXPECT_EQ(levels.GetLevelSelectionUI(), LevelSelectionUI::Hard);
+    std::filesystem::remove_all(folder);
 }
