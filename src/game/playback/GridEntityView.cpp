@@ -1,5 +1,6 @@
 #include "GridEntityView.h"
 
+#include "BoardParticles.h"
 #include "GridView.h"
 #include "engine/Engine.h"
 
@@ -78,7 +79,9 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
         if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
-void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, GetTokenLocalPosition(), look->color); }
+void GridEntityView::Emit(const std::string& effect) {
+    gridView.Emit(effect, {GetTokenLocalPosition(), look->color, Object().rotation, this});
+}
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;
@@ -91,7 +94,7 @@ void GridEntityView::Draw(Painter& painter, const Rect&) {
 }
 
 void GridEntityView::DrawParts(Painter& painter) {
-    Transform place = painter.transform * pose.ToTransform();
+    Transform place = painter.transform * Transform::Of(pushed) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty()) continue;
