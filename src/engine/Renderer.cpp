@@ -249,6 +249,7 @@ static Layer FindLayer(const Painter& painter, const Painter::Command& begin, fl
         mix(&texture, 1);
         if (texture) mix(&texture->version, 1);
         mix(&command.clip, 1);
+        mix(&command.erases, 1);
         mix(reinterpret_cast<const char*>(&command.filter), offsetof(Filter, isKept));
     }
 
@@ -329,7 +330,9 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
             state->End();
         else {
             state->Clip(command.clip);
+            if (command.erases) glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
             state->DrawTriangles(painter, command, first);
+            if (command.erases) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         }
         first = painter.commands[i].end;
     }
