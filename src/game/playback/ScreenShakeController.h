@@ -5,7 +5,7 @@
 
 struct ScreenShakeSettings {
     float shakeDuration = 0, shakeMagnitude = 0;  // seconds, tenths of a cell
-    Curve shakeMagnitudeCurve;                    // over the time from 0 to 1
+    Curve shakeMagnitudeCurve{{{0, 1}, {1, 0}}};  // over the time from 0 to 1
     void Describe(Fields& fields);
 };
 
