@@ -78,6 +78,13 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
         if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
+void GridEntityView::CopyLooksOf(const GridEntityView& other) {
+    parts = other.parts;
+    SetTokenLocalPosition(other.GetTokenLocalPosition());
+    Object().rotation = other.Object().rotation;
+    Object().order = other.Object().order;
+}
+
 void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, GetTokenLocalPosition(), look->color); }
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {

@@ -42,6 +42,8 @@ public:
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
     void Emit(const std::string& effect);                                  // particles, from where it stands
 
+    void CopyLooksOf(const GridEntityView& other);  // and its place
+
     void AdvanceClips(float seconds);  // by the board, after all else has moved
     bool IsStill() const;              // until the next clip
     void Draw(Painter& painter, const Rect& rect) override;

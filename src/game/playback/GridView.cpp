@@ -37,8 +37,9 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
 }
 
 void GridView::Clear() {
-    for (auto& [id, view] : std::exchange(m_entityViews, {}))
-        if (view) view->Object().Destroy();
+    m_entityViews.clear();
+    for (auto& layer : layers)
+        while (!layer->Children().empty()) layer->Children().back()->Destroy();
 }
 
 // ---- Views ----
@@ -59,6 +60,13 @@ GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridE
 GridEntityView* GridView::GetGridEntityView(NumericID id) const {
     auto found = m_entityViews.find(id.Value);
     return found == m_entityViews.end() ? nullptr : found->second.Get();
+}
+
+GridEntityView& GridView::CopyEntityView(const GridEntityView& view) {
+    SceneObject& object = SceneObject::Create(view.Object().name + "Copy", view.Object().Parent());
+    auto& copy = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, view.Look())));
+    copy.CopyLooksOf(view);
+    return copy;
 }
 
 GridEntityView* GridView::RefreshEntityView(NumericID id, const GridEntityModel& model) {

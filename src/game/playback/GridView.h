@@ -30,6 +30,7 @@ public:
     }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView* GetGridEntityView(NumericID id) const;
+    GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
     void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
     void DestroyGridEntityView(NumericID id);

@@ -1,6 +1,7 @@
 #include "ViewRecords.h"
 
 #include "GridEntityView.h"
+#include "MovementRecords.h"
 #include "StaggerDataInformation.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -11,6 +12,8 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
+        RECORD(TokenAnimClaimFlyUpInfo),
+        RECORD(TokenAnimClaimRemoveInfo),
         RECORD(TokenAnimFallingInfo),
         RECORD(TokenAnimForceFallBeforeRemoving),
         RECORD(TokenAnimForceNoDelayOnRemoving),
@@ -61,9 +64,19 @@ void TokenAnimOverrideBlockingDurationInfo::Describe(Fields& fields) {
     fields("overridePlaybackBlockingDuration", overridePlaybackBlockingDuration);
 }
 
-float BlockingDuration(const GridEntityView* view, const IGridViewAction& action) {
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action, float duration) {
     if (auto* info = view ? view->Record<TokenAnimOverrideBlockingDurationInfo>() : nullptr)
         for (const TimeModelDurationOverride& each : info->overridePlaybackBlockingDuration)
             if (each.ViewActionType == action.GridViewActionType) return each.Duration;
-    return action.Duration;
+    return duration;
+}
+
+float RemovalTime(const GridEntityView* view, const GridEntity& entity, const MappedTimeModel& timeModel) {
+    using enum GridViewActionType;
+    auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
+    bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
+    return timeModel.GetSynchronizedTime(
+        entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
+        waitsForFalls ? GridViewActionTypes{}
+                      : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
 }

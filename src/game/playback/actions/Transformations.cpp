@@ -13,6 +13,7 @@ public:
         auto* entity = stage.nextModel.TryGet(Entity);
         if (!entity || (oldView && gridView.LookOf(*entity, stage.nextModel) == &oldView->Look())) return;
         newView = gridView.RefreshEntityView(Entity, stage.nextModel);
+        stage.replacedViews.emplace(Entity.ID.Value, oldView);
         if (oldView)
             if (auto* info = oldView->Record<TokenAnimRemoveWhenTransformedInfo>())
                 destroyClip = info->transformedRemoveAnimation;
