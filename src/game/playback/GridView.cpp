@@ -2,6 +2,7 @@
 
 #include "BoardParticles.h"
 #include "BoardTray.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
     SceneObject& object = SceneObject::Create("board", &room);
@@ -52,7 +53,12 @@ GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridE
                             !model.GetProperty(Property::HideEntityView, entity));
     auto& view = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, *look)));
     view.SetTokenLocalPosition(CalculatePositionForEntity(entity, model));
+    view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
+    if (auto states = object.Get<ViewTransformationController>()) {
+        const GridEntityProperties& properties = model.Properties(entity);
+        states->RefreshState(states->GetDataForState(properties), properties, true);
+    }
     m_entityViews[entity.ID.Value] = &view;
     return &view;
 }

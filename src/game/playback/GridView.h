@@ -56,7 +56,7 @@ private:
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[3];  // by ViewLayer
+    Ref<SceneObject> layers[4];  // by ViewLayer
     Ref<BoardParticles> particles;
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;

@@ -3,12 +3,14 @@
 #include "GridEntityView.h"
 #include "MovementRecords.h"
 #include "StaggerDataInformation.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 using Record = BaseTokenPlaybackInformation;
 template<class T> static std::shared_ptr<Record> Make() { return std::make_shared<T>(); }
 
 std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const Json& json) {
 #define RECORD(type) {#type, &Make<type>}
+#define VIEW(type) {#type, &Make<type::Settings>}
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
@@ -22,8 +24,10 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
-        RECORD(TokenAnimSpawnInfo)};
+        RECORD(TokenAnimSpawnInfo),
+        VIEW(ViewTransformationController)};
 #undef RECORD
+#undef VIEW
     auto found = records.find(className);
     if (found == records.end()) throw DataError("there is no record " + className);
     auto record = found->second();
