@@ -6,10 +6,13 @@
 void ViewPart::Describe(Fields& fields) {
     fields("name", name);
     fields("picture", picture);
+    fields("text", text);
     fields("x", x);
     fields("y", y);
     fields("width", width);
     fields("rotation", rotation);
+    fields("pivot", pivot);
+    fields("fills", fills);
     fields("color", color);
     fields("isVisible", isVisible);
 }

@@ -17,14 +17,17 @@ struct BaseTokenPlaybackInformation : Described {
 
 struct ViewPart {
     std::string name, picture;
-    float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the cell; width 0: its own
+    std::string text;               // a number instead of a picture
+    float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the entity; width 0: its own
     float rotation = 0;
+    Vec2 pivot;          // around which clips turn and scale it: from its middle, in parts of its size
+    bool fills = false;  // all cells of the entity: stretched if the picture has margins, else as large as fits
     Color color;
     bool isVisible = true;
     void Describe(Fields& fields);
 };
 
-ENUM(ViewLayer, Ground, Token, Cover, Air);  // what lies on a cell, from below, and what flies above all cells
+ENUM(ViewLayer, Hidden, Ground, Token, Cover, Air);  // what lies on a cell, from below; what flies above all cells
 
 struct EntityViewTemplate {
     std::string name;

@@ -3,6 +3,7 @@
 #include "BoardParticles.h"
 #include "BoardTray.h"
 #include "ScreenShakeController.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
     SceneObject& object = SceneObject::Create("board", &room);
@@ -38,8 +39,9 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
 }
 
 void GridView::Clear() {
-    for (auto& [id, view] : std::exchange(m_entityViews, {}))
-        if (view) view->Object().Destroy();
+    m_entityViews.clear();
+    for (auto& layer : layers)
+        while (!layer->Children().empty()) layer->Children().back()->Destroy();
 }
 
 // ---- Views ----
@@ -47,9 +49,15 @@ void GridView::Clear() {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look) return nullptr;
-    auto& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
+    view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
+    if (auto states = view.Object().Get<ViewTransformationController>()) {
+        const GridEntityProperties& properties = model.Properties(entity);
+        states->RefreshState(states->GetDataForState(properties), properties, true);
+    }
     m_entityViews[entity.ID.Value] = &view;
     return &view;
 }
@@ -64,6 +72,13 @@ GridEntityView& GridView::CreateView(const EntityViewTemplate& look, Vec2 place)
 GridEntityView* GridView::GetGridEntityView(NumericID id) const {
     auto found = m_entityViews.find(id.Value);
     return found == m_entityViews.end() ? nullptr : found->second.Get();
+}
+
+GridEntityView& GridView::CopyEntityView(const GridEntityView& view) {
+    SceneObject& object = SceneObject::Create(view.Object().name + "Copy", view.Object().Parent());
+    auto& copy = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, view.Look())));
+    copy.CopyLooksOf(view);
+    return copy;
 }
 
 GridEntityView* GridView::RefreshEntityView(NumericID id, const GridEntityModel& model) {

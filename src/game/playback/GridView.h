@@ -33,6 +33,7 @@ public:
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     GridEntityView* GetGridEntityView(NumericID id) const;
+    GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
     void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
     void DestroyGridEntityView(NumericID id);
@@ -64,7 +65,7 @@ private:
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[4];  // by ViewLayer
+    Ref<SceneObject> layers[5];  // by ViewLayer
     Ref<BoardParticles> particles;
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;

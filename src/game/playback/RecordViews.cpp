@@ -1,6 +1,7 @@
 #include "PlaybackBuilder.h"
 
 // One for each file in actions/.
+void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
@@ -11,6 +12,7 @@ void AddTransformationViews(RecordViews& views);
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
         RecordViews views;
+        AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);
         AddRemovalViews(views);

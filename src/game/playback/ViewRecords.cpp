@@ -1,16 +1,21 @@
 #include "ViewRecords.h"
 
 #include "GridEntityView.h"
+#include "MovementRecords.h"
 #include "StaggerDataInformation.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 using Record = BaseTokenPlaybackInformation;
 template<class T> static std::shared_ptr<Record> Make() { return std::make_shared<T>(); }
 
 std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const Json& json) {
 #define RECORD(type) {#type, &Make<type>}
+#define VIEW(type) {#type, &Make<type::Settings>}
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
+        RECORD(TokenAnimClaimFlyUpInfo),
+        RECORD(TokenAnimClaimRemoveInfo),
         RECORD(TokenAnimFallingInfo),
         RECORD(TokenAnimForceFallBeforeRemoving),
         RECORD(TokenAnimForceNoDelayOnRemoving),
@@ -19,8 +24,10 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
-        RECORD(TokenAnimSpawnInfo)};
+        RECORD(TokenAnimSpawnInfo),
+        VIEW(ViewTransformationController)};
 #undef RECORD
+#undef VIEW
     auto found = records.find(className);
     if (found == records.end()) throw DataError("there is no record " + className);
     auto record = found->second();
@@ -61,9 +68,19 @@ void TokenAnimOverrideBlockingDurationInfo::Describe(Fields& fields) {
     fields("overridePlaybackBlockingDuration", overridePlaybackBlockingDuration);
 }
 
-float BlockingDuration(const GridEntityView* view, const IGridViewAction& action) {
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action, float duration) {
     if (auto* info = view ? view->Record<TokenAnimOverrideBlockingDurationInfo>() : nullptr)
         for (const TimeModelDurationOverride& each : info->overridePlaybackBlockingDuration)
             if (each.ViewActionType == action.GridViewActionType) return each.Duration;
-    return action.Duration;
+    return duration;
+}
+
+float RemovalTime(const GridEntityView* view, const GridEntity& entity, const MappedTimeModel& timeModel) {
+    using enum GridViewActionType;
+    auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
+    bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
+    return timeModel.GetSynchronizedTime(
+        entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
+        waitsForFalls ? GridViewActionTypes{}
+                      : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
 }

@@ -69,12 +69,15 @@ struct TokenAnimOverrideBlockingDurationInfo : BaseTokenPlaybackInformation {
 };
 
 // How long the action keeps others from the cells of the view.
-float BlockingDuration(const GridEntityView* view, const IGridViewAction& action);
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action, float duration);
 
 struct TokenAnimRemovalTimingSchedulerInfo : BaseTokenPlaybackInformation {
     CompatibleGridViewActionsInformation claimOrRemoveScheduleTiming;
     void Describe(Fields& fields) override { fields("claimOrRemoveScheduleTiming", claimOrRemoveScheduleTiming); }
 };
+
+// When an entity may leave: after what happened to it before, but falling or not.
+float RemovalTime(const GridEntityView* view, const GridEntity& entity, const MappedTimeModel& timeModel);
 
 // Throws DataError.
 std::shared_ptr<const BaseTokenPlaybackInformation> ReadViewRecord(const std::string& className, const Json& json);

@@ -1,5 +1,5 @@
 // Entities leave the board.
-#include "game/playback/PlaybackBuilder.h"
+#include "Claims.h"
 #include "game/playback/ViewRecords.h"
 
 namespace {
@@ -14,18 +14,11 @@ public:
     }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        using enum ::GridViewActionType;
         auto* view = gridView.GetGridEntityView(Entity);
-        if (view && view->Record<TokenAnimForceNoDelayOnRemoving>()) return;
-        auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
-        bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
-        StartTime = timeModel.GetSynchronizedTime(
-            Entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
-            waitsForFalls ? GridViewActionTypes{}
-                          : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
+        if (!view || !view->Record<TokenAnimForceNoDelayOnRemoving>()) StartTime = RemovalTime(view, Entity, timeModel);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this);
+        float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this, Duration);
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, blocked, *this);
     }
     void Start() override {
@@ -49,6 +42,7 @@ void AddRemovalViews(RecordViews& views) {
     views.Add<EntityRemovedData>([](StagePlayback& stage, auto& removed) {
         for (auto& combined : stage.stage.All<EntityCombineData>())
             if (Contains(combined.entities, removed.entity)) return;  // it goes into another one
+        if (IsShownByClaim(stage, removed.entity)) return;
         stage.Add<RemoveEntity>(removed.SyncKey, removed);
         stage.MarkClearedForGravitySync(removed.entity.GridIndices);
     });
