@@ -62,6 +62,22 @@ struct ParticleEffect {
     void Describe(Fields& fields);
 };
 
+// How records name effects of the table, and views that stand before their own.
+struct EffectRef {
+    std::string name;
+
+    const std::string& ToText() const { return name; }
+    static EffectRef FromText(const std::string& text);
+};
+struct ViewRef {
+    const EntityViewTemplate* look = nullptr;
+
+    explicit operator bool() const { return look; }
+    const EntityViewTemplate& operator*() const { return *look; }
+    std::string ToText() const { return look ? look->name : ""; }
+    static ViewRef FromText(const std::string& text);
+};
+
 class EntityViewTable {
 public:
     EntityViewTable() = default;
