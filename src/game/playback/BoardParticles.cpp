@@ -8,6 +8,7 @@
 static constexpr std::size_t mostParticles = 600;
 
 void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& source) {
+    Vec2 from = Transform::Of({}, source.rotation) * effect.offset;
     float turn = random.NextSingle(0, effect.spread);
     for (int i = 0; i < effect.count && particles.size() < mostParticles; ++i) {
         // Evenly around, so that few bits too fly to all sides.
@@ -19,7 +20,7 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
         bool follows = effect.follows && source.view;
         particles.push_back({.effect = &effect,
                              .color = effect.color.value_or(source.color),
-                             .place = (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
+                             .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
                              .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
                              .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
                              .spin = random.NextSingle(-effect.spin, effect.spin),
