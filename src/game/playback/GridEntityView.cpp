@@ -1,5 +1,6 @@
 #include "GridEntityView.h"
 
+#include "BoardParticles.h"
 #include "GridView.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
@@ -100,6 +101,7 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
 void GridEntityView::CopyLooksOf(const GridEntityView& other) {
     parts = other.parts;
     ownParts = other.ownParts;
+    cells = other.cells, middle = other.middle, isMirrored = other.isMirrored;
     SetTokenLocalPosition(other.GetTokenLocalPosition());
     Object().rotation = other.Object().rotation;
     Object().order = other.Object().order;
@@ -129,7 +131,9 @@ void GridEntityView::AddPart(ViewPart part) {
     parts.push_back({own.get(), own->picture, {}, own->text, {}});
 }
 
-void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, Middle(), look->color); }
+void GridEntityView::Emit(const std::string& effect) {
+    gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
+}
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;
@@ -173,7 +177,8 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 }
 
 void GridEntityView::DrawParts(Painter& painter) {
-    Transform place = painter.transform * Transform::Of(middle, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
+    Transform place =
+        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty() && part.text.empty()) continue;
