@@ -1,5 +1,6 @@
 #include "PlaybackBuilder.h"
 
+#include "game/playback/actions/Movements.h"
 #include "game/playback/actions/SmallActions.h"
 
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
@@ -54,6 +55,7 @@ void StagePlayback::Populate() {
                                                  [](auto& spawn) { return spawn.spawnDirection.has_value(); }));
     if (!hadGravity && HasMovements()) ReleaseGravitySyncGroups(true);
     CalculateStaggers();
+    AddShuffleMoves(*this);
     openingTime = timeModel.MaxTime();
 
     auto& views = RecordViews::All();

@@ -14,6 +14,9 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
+        RECORD(LeapAnimationInformation),
+        RECORD(RowTokenMovingViewController),
+        RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
         RECORD(TokenAnimClaimRemoveInfo),
         RECORD(TokenAnimFallingInfo),
@@ -25,6 +28,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
         RECORD(TokenAnimSpawnInfo),
+        RECORD(TokenAnimSpreadInfo),
         VIEW(ViewTransformationController)};
 #undef RECORD
 #undef VIEW
