@@ -178,7 +178,7 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 
 void GridEntityView::DrawParts(Painter& painter) {
     Transform place =
-        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
+        painter.transform * Transform::Of(pushed + middle, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty() && part.text.empty()) continue;

@@ -49,7 +49,8 @@ void GridView::Clear() {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look) return nullptr;
-    auto& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
     view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);

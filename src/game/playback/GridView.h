@@ -2,6 +2,7 @@
 // The board on the screen: a view for each entity, by its id, and the tray below them.
 #include "GridEntityView.h"
 #include "MatchInterface.h"
+#include "base/RandomNumberProvider.h"
 
 class BoardParticles;
 class BoardTray;
@@ -49,7 +50,8 @@ public:
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     // ---- Motion ----
-    float playbackSpeed = 1;  // of clips and particles
+    float playbackSpeed = 1;      // of clips, projectiles and particles
+    RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);
     void LateUpdate(float seconds) override;

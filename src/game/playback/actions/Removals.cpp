@@ -1,5 +1,6 @@
 // Entities leave the board.
 #include "Claims.h"
+#include "game/playback/effects/IOnRemoveAction.h"
 #include "game/playback/ViewRecords.h"
 
 namespace {
@@ -9,6 +10,7 @@ public:
         : IGridViewAction(GridViewActionType::RemoveEntity, removed.entity),
           gridView(stage.gridView),
           model(stage.stage.model),
+          source(removed.sourceEntityID),
           isSilent(removed.removeSilently) {
         Duration = GetRemoveAnimation(gridView.GetGridEntityView(Entity)).Length();
     }
@@ -29,11 +31,16 @@ public:
 
 private:
     ClipRef GetRemoveAnimation(const GridEntityView* view) const {
+        auto* hits = view ? view->Record<TokenAnimSpecialsEffectOnTokenInfo>() : nullptr;
+        auto* hitBy = hits ? model.TryGet(source) : nullptr;
+        if (auto* other = hitBy ? hits->FindOverride(hitBy->GridEntityTemplateID) : nullptr)
+            if (other->regularRemoveAnimation) return other->regularRemoveAnimation;
         auto* info = view ? view->Record<TokenAnimRemoveRegularInfo>() : nullptr;
         return info ? info->GetRemoveAnimation(model.GetProperty(Property::MatchCategory, Entity)) : ClipRef();
     }
     GridView& gridView;
     const GridEntityModel& model;
+    const NumericID source;
     const bool isSilent;
 };
 }
@@ -43,7 +50,8 @@ void AddRemovalViews(RecordViews& views) {
         for (auto& combined : stage.stage.All<EntityCombineData>())
             if (Contains(combined.entities, removed.entity)) return;  // it goes into another one
         if (IsShownByClaim(stage, removed.entity)) return;
-        stage.Add<RemoveEntity>(removed.SyncKey, removed);
+        if (!TryAddRemoveEffect(stage, removed.entity, removed.SyncKey))
+            stage.Add<RemoveEntity>(removed.SyncKey, removed);
         stage.MarkClearedForGravitySync(removed.entity.GridIndices);
     });
 }
