@@ -18,16 +18,17 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
         float angle = (degrees - source.rotation) * std::numbers::pi_v<float> / 180;
         Vec2 direction = {std::sin(angle), std::cos(angle)};
         bool follows = effect.follows && source.view;
-        particles.push_back({.effect = &effect,
-                             .color = effect.color.value_or(source.color),
-                             .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
-                             .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
-                             .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
-                             .spin = random.NextSingle(-effect.spin, effect.spin),
-                             .size = random.NextSingle(1 - effect.variety, 1),
-                             .age = -effect.delay - random.NextSingle(0, 0.02f),
-                             .followed = follows ? source.view : nullptr,
-                             .followedPlace = follows ? source.place : Vec2()});
+        particles.push_back(
+            {.effect = &effect,
+             .color = effect.color.value_or(source.color),
+             .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
+             .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
+             .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
+             .spin = random.NextSingle(-effect.spin, effect.spin),
+             .size = random.NextSingle(1 - effect.variety, 1),
+             .age = -effect.delay - random.NextSingle(0, 0.02f),
+             .followed = follows ? source.view : nullptr,
+             .followedPlace = follows ? source.place : Vec2()});
     }
 }
 

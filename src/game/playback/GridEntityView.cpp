@@ -101,6 +101,7 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
 void GridEntityView::CopyLooksOf(const GridEntityView& other) {
     parts = other.parts;
     ownParts = other.ownParts;
+    cells = other.cells, middle = other.middle, isMirrored = other.isMirrored;
     SetTokenLocalPosition(other.GetTokenLocalPosition());
     Object().rotation = other.Object().rotation;
     Object().order = other.Object().order;

@@ -77,8 +77,7 @@ GridEntityView* GridView::GetGridEntityView(NumericID id) const {
 }
 
 GridEntityView& GridView::CopyEntityView(const GridEntityView& view) {
-    SceneObject& object = SceneObject::Create(view.Object().name + "Copy", view.Object().Parent());
-    auto& copy = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, view.Look())));
+    GridEntityView& copy = CreateView(view.Look(), view.GetTokenLocalPosition());
     copy.CopyLooksOf(view);
     return copy;
 }

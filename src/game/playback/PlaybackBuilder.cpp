@@ -1,5 +1,6 @@
 #include "PlaybackBuilder.h"
 
+#include "game/playback/actions/Movements.h"
 #include "game/playback/actions/SmallActions.h"
 #include "game/playback/effects/IOnRemoveAction.h"
 
@@ -55,6 +56,7 @@ void StagePlayback::Populate() {
                                                  [](auto& spawn) { return spawn.spawnDirection.has_value(); }));
     if (!hadGravity && HasMovements()) ReleaseGravitySyncGroups(true);
     CalculateStaggers();
+    AddShuffleMoves(*this);
     openingTime = timeModel.MaxTime();
 
     auto& views = RecordViews::All();

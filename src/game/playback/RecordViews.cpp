@@ -4,6 +4,7 @@
 void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
+void AddMovementViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
@@ -15,6 +16,7 @@ const RecordViews& RecordViews::All() {
         AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);
+        AddMovementViews(views);
         AddRemovalViews(views);
         AddSmallViews(views);
         AddSpawnViews(views);

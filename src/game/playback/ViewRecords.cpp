@@ -15,6 +15,9 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
+        RECORD(LeapAnimationInformation),
+        RECORD(RowTokenMovingViewController),
+        RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
         RECORD(TokenAnimClaimRemoveInfo),
         RECORD(TokenAnimFallingInfo),
@@ -26,6 +29,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
         RECORD(TokenAnimSpawnInfo),
+        RECORD(TokenAnimSpreadInfo),
         RECORD(TokenAnimSpecialsCombiningInfo),
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),

@@ -1,4 +1,4 @@
-// MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP]]]
+// MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP [FROM]]]]
 // Films moves of a level: every fourth frame since the last tap, side by side.  The level is a file, or drawn in
 // letters as in PlayedLevel.h with "/" after each row; a move is a cell, or a tool and a cell:
 // "InGameBoostDamageRow@4,6".
@@ -14,9 +14,11 @@
 static constexpr int width = 540, height = 960, bottom = 790, columns = 6;
 
 int main(int count, char** words) {
-    if (count < 4) return fmt::print(stderr, "MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP]]]\n"), 1;
+    if (count < 4)
+        return fmt::print(stderr, "MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP [FROM]]]]\n"), 1;
     int every = count > 4 ? std::atoi(words[4]) : 4, frames = count > 5 ? std::atoi(words[5]) : 24;
     const int top = count > 6 ? std::atoi(words[6]) : 190, rows = bottom - top;
+    const int from = count > 7 ? std::atoi(words[7]) : 0;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Game game({.data = "data", .art = "build/play/art"});
     Engine& engine = game.engine;
@@ -41,6 +43,7 @@ int main(int count, char** words) {
         if (!scene->Controller().OnTapped(cell)) fmt::print("the tap on {} was not taken\n", cell.ToString());
         while (scene->Controller().IsResolving()) scene->Controller().Update();
     }
+    for (int i = 0; i < from; ++i) engine.Step();
     int lines = (frames + columns - 1) / columns;
     SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * columns, rows * lines, 32, SDL_PIXELFORMAT_ARGB8888);
     for (int i = 0; i < frames; ++i) {

@@ -70,7 +70,8 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         for (RayInfo& ray : rays)
-            if (ray.gridEntityView) ray.timeToTriggerRemovePfx = RemovalTimeAt(ray.targetIndex, timeModel) - caller->StartTime;
+            if (ray.gridEntityView)
+                ray.timeToTriggerRemovePfx = RemovalTimeAt(ray.targetIndex, timeModel) - caller->StartTime;
     }
 
     void StartAction() override {

@@ -42,7 +42,7 @@ protected:
         return {FallWithGravity, GravitySyncNullAction, SpawnBubbleToken};
     }
     void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above its neighbours
-    void Emit(const EffectRef& effect) const;  // from where its view stands
+    void Emit(const EffectRef& effect) const;                              // from where its view stands
     void RemoveView();
 
     IGridViewAction* caller = nullptr;  // has its start and length
@@ -52,9 +52,7 @@ protected:
 };
 
 template<class T> class RemoveEffect : public IOnRemoveAction {
-    std::unique_ptr<IOnRemoveAction> Copy() const override {
-        return std::make_unique<T>(static_cast<const T&>(*this));
-    }
+    std::unique_ptr<IOnRemoveAction> Copy() const override { return std::make_unique<T>(static_cast<const T&>(*this)); }
 };
 
 class PlayOnRemoveAction : public IGridViewAction {

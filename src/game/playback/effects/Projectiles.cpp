@@ -69,9 +69,9 @@ void AnimatedRocketCurve::Settings::Describe(Fields& fields) {
 void AnimatedRocketCurve::Launch(GridView& gridView, const EntityViewTemplate& look, Vec2 start, Vec2 target,
                                  float duration, std::function<void()> onDestinationReached) {
     auto* settings = look.Get<Settings>();
-    Projectile::Launch<AnimatedRocketCurve>(
-        gridView, look, start,
-        {target, duration, settings ? settings->easingFunction : TweenType::Linear, 0, std::move(onDestinationReached)});
+    Projectile::Launch<AnimatedRocketCurve>(gridView, look, start,
+                                            {target, duration, settings ? settings->easingFunction : TweenType::Linear,
+                                             0, std::move(onDestinationReached)});
 }
 
 // It swings out to one side, and comes in as it went out.

@@ -95,8 +95,8 @@ struct InGameBoostDamageLineEffect : RemoveEffect<InGameBoostDamageLineEffect> {
     float introMovementDuration = 0;
     Curve introMovementCurve{{{0, 0}, {1, 1}}};
     float movementVelocity = 8;  // cells a second
-    // Places on the tool, in cells from its middle: those that are at the edge of the screen when it begins and ends, and
-    // the one that does the damage.
+    // Places on the tool, in cells from its middle: those that are at the edge of the screen when it begins and ends,
+    // and the one that does the damage.
     Vec2 startMountingPoint, endMountingPoint, damagingPoint;
     std::string sfxEvent;
     void Describe(Fields& fields) override {
