@@ -26,7 +26,7 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
              .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
              .spin = random.NextSingle(-effect.spin, effect.spin),
              .size = random.NextSingle(1 - effect.variety, 1),
-             .age = -effect.delay - random.NextSingle(0, 0.02f),
+             .age = -effect.delay - (effect.count > 1 ? random.NextSingle(0, 0.02f) : 0),
              .followed = follows ? source.view : nullptr,
              .followedPlace = follows ? source.place : Vec2()});
     }

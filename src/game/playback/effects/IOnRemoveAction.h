@@ -41,7 +41,7 @@ protected:
         using enum GridViewActionType;
         return {FallWithGravity, GravitySyncNullAction, SpawnBubbleToken};
     }
-    void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above its neighbours
+    void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above all cells
     void Emit(const EffectRef& effect) const;                              // from where its view stands
     void RemoveView();
 

@@ -117,5 +117,9 @@ void ScalingBeam::Launch(GridView& gridView, const EntityViewTemplate& look, Vec
     Projectile::Launch<ScalingBeam>(gridView, look, start, std::move(flight));
 }
 
-void ScalingBeam::Begin() { view->SetRotation(DegreesOf(flight.target - start)); }
+void ScalingBeam::Begin() {
+    view->SetRotation(DegreesOf(flight.target - start));
+    view->Object().SetSiblingIndex(0);  // below what sends it out
+}
+
 void ScalingBeam::MoveTo(float part) { view->Object().scaleX = (flight.target - start).Length() * part; }
