@@ -22,7 +22,7 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
             {.effect = &effect,
              .color = effect.color.value_or(source.color),
              .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
-             .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
+             .velocity = direction * (effect.speed * random.NextSingle(0.6f * (1 - effect.variety), 1)),
              .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
              .spin = random.NextSingle(-effect.spin, effect.spin),
              .size = random.NextSingle(1 - effect.variety, 1),

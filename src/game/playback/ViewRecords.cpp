@@ -4,6 +4,7 @@
 #include "MovementRecords.h"
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/effects/Projectiles.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -33,6 +34,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimSpecialsCombiningInfo),
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
+        VIEW(AnimatedRocketCurve),
         VIEW(ViewTransformationController)};
 #undef RECORD
 #undef VIEW
