@@ -6,6 +6,8 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("playbackBuilderSettings"))
         FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
+    if (settings.contains("screenShakeConfigurations"))
+        FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
     try {
         views = std::make_shared<EntityViewTable>(read("GridEntityViews"));
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
@@ -14,7 +16,10 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
 BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
     : settings(content.playbackBuilderSettings),
       view(&GridView::Create(room, content.views, content.gridViewSettings)),
-      builder(*view, settings, match3UI, director) {}
+      builder(*view, settings, match3UI, director) {
+    if (auto shaker = room.GetInParents<ScreenShakeController>())
+        shaker->configurations = content.screenShakeConfigurations;
+}
 
 BoardPlayback::~BoardPlayback() {
     director.Clear();

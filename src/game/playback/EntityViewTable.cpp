@@ -18,18 +18,26 @@ void ViewPart::Describe(Fields& fields) {
 }
 
 void ParticleEffect::Describe(Fields& fields) {
-    fields("picture", picture).Required();
+    fields("picture", picture);
     fields("count", count);
     fields("speed", speed);
+    fields("angle", angle);
     fields("spread", spread);
     fields("gravity", gravity);
+    fields("drag", drag);
     fields("spin", spin);
+    fields("delay", delay);
     fields("duration", duration);
     fields("size", size);
     fields("endSize", endSize);
+    fields("variety", variety);
+    fields("growth", growth);
     fields("radius", radius);
+    fields("follows", follows);
     fields("color", color);
     fields("blend", blend);
+    fields("ripple", ripple);
+    fields("shakeScreen", shakeScreen);
 }
 
 // ---- Reading ----

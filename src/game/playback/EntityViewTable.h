@@ -27,7 +27,7 @@ struct ViewPart {
     void Describe(Fields& fields);
 };
 
-ENUM(ViewLayer, Hidden, Ground, Token, Cover);  // what lies on a cell, from below
+ENUM(ViewLayer, Hidden, Ground, Token, Cover, Air);  // what lies on a cell, from below, and what flies above all cells
 
 struct EntityViewTemplate {
     std::string name;
@@ -43,17 +43,22 @@ struct EntityViewTemplate {
     }
 };
 
-// Bits that fly, and lights that grow and go.
+// A part of an effect: bits that fly, lights that grow and go, a wave through the cubes.
 struct ParticleEffect {
-    std::string picture;
+    std::string picture;  // none: nothing is seen of it but the two last ones
     int count = 1;
-    float speed = 0, spread = 360;  // cells a second, at most; degrees around straight up
-    float gravity = 0, spin = 0;
-    float duration = 0.4f;
-    float size = 0.3f, endSize = 0;  // in cells
-    float radius = 0;                // they begin up to so far from the middle
-    std::optional<Color> color;      // else that of the view
+    float speed = 0, angle = 0, spread = 360;  // cells a second, at most; degrees to the right of its view's "up"
+    float gravity = 0, drag = 0, spin = 0;
+    float delay = 0, duration = 0.4f;
+    float size = 0.3f, endSize = 0, variety = 0;  // in cells; some are smaller by up to that part
+    TweenType growth = TweenType::Linear;
+    float radius = 0;            // they begin up to so far from the middle
+    bool follows = false;        // the view from which they come
+    std::optional<Color> color;  // else that of the view
     Blend blend = Blend::Normal;
+
+    float ripple = 0;         // how far it pushes the cubes away, in cells, while it grows to `endSize`
+    std::string shakeScreen;  // a shake of the match settings
     void Describe(Fields& fields);
 };
 

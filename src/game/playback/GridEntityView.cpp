@@ -1,5 +1,6 @@
 #include "GridEntityView.h"
 
+#include "BoardParticles.h"
 #include "GridView.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
@@ -121,7 +122,9 @@ void GridEntityView::AddPart(ViewPart part) {
     parts.push_back({own.get(), own->picture, {}, own->text, {}});
 }
 
-void GridEntityView::Emit(const std::string& effect) { gridView.Emit(effect, Middle(), look->color); }
+void GridEntityView::Emit(const std::string& effect) {
+    gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
+}
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;
@@ -165,7 +168,8 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 }
 
 void GridEntityView::DrawParts(Painter& painter) {
-    Transform place = painter.transform * Transform::Of(middle, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
+    Transform place =
+        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty() && part.text.empty()) continue;

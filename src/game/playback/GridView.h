@@ -5,6 +5,8 @@
 
 class BoardParticles;
 class BoardTray;
+class ScreenShakeController;
+struct EffectSource;
 
 class GridView : public Component {
 public:
@@ -29,6 +31,7 @@ public:
         return table->Find(entity, model);
     }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
+    GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     GridEntityView* GetGridEntityView(NumericID id) const;
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
     void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
@@ -47,16 +50,23 @@ public:
     // ---- Motion ----
     float playbackSpeed = 1;  // of clips and particles
     void AnimateFromNowOn(GridEntityView& view);
-    void Emit(const std::string& effect, Vec2 place, Color color);
+    void Emit(const std::string& effect, const EffectSource& source);
     void LateUpdate(float seconds) override;
 
 private:
+    struct Ripple {
+        const ParticleEffect* effect;
+        Vec2 middle;
+        float age = 0;
+    };
+    void PushViews(float seconds);
     std::shared_ptr<const EntityViewTable> table;
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[4];  // by ViewLayer
+    Ref<SceneObject> layers[5];  // by ViewLayer
     Ref<BoardParticles> particles;
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;
+    std::vector<Ripple> ripples;
 };

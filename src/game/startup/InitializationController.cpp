@@ -12,6 +12,7 @@
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
+#include "game/framework/input/GestureService.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -33,6 +34,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     DeclareSignals();
     CreateApplicationControllers();
     CreateTransitionService();
+    CreateInputService();
+    CreateGestureService();
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
@@ -110,6 +113,16 @@ void InitializationController::UpdateServices() { ServiceManager::Update(Engine:
 void InitializationController::CreateTransitionService() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateTransitionServiceProvider);
     LoadObject("Prefabs/Transitions");
+}
+
+void InitializationController::CreateInputService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateInputService);
+    Project().InputService = &Make<InputService>(*Project().UpdateController);
+}
+
+void InitializationController::CreateGestureService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateGestureService);
+    Project().GestureService = &Make<GestureService>(*Project().InputService, *Project().UpdateController);
 }
 
 void InitializationController::CreateEventNotifier() {

@@ -21,6 +21,8 @@ private:
     void DeclareSignals();
     void CreateApplicationControllers();
     void CreateTransitionService();
+    void CreateInputService();
+    void CreateGestureService();
     void CreateEventNotifier();
     void CreateTutorialController();
     void InitialiseSceneActivityService();

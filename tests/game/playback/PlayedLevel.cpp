@@ -76,6 +76,8 @@ static GridEntityData EntityOf(char letter, GridIndex cell) {
         if (each == letter) return {"Token", {cell}, {{Property::MatchCategory, color}}};
     for (auto& [each, name] : others)
         if (each == letter) return {name, {cell}, {{Property::Health, 1}}};
+    for (auto& [each, color] : letters)
+        if (std::tolower(each) == letter) return {"SpecialColorBomb", {cell}, {{Property::SpecialMatchCategory, color}}};
     throw DataError(std::string("no entity is drawn as ") + letter);
 }
 

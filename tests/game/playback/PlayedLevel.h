@@ -20,5 +20,6 @@ public:
     MatchGameController controller;
 };
 
-// Rows from the top: R G B Y O P tokens, - | * c specials, X a crate, # no cell.  New tokens are of all colours.
+// Rows from the top: R G B Y O P tokens, - | * c specials, r g b y o p chillies of a colour, X a crate, # no cell.  New
+// tokens are of all colours.
 LevelSetup DrawLevel(std::string_view board, std::int64_t seed);

@@ -1,5 +1,7 @@
-// MoveSheet OUT.png LEVEL.json X,Y[:X,Y...] [EVERY [FRAMES]]
-// Films moves of a level: every fourth frame since the last tap, side by side.
+// MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES]]
+// Films moves of a level: every fourth frame since the last tap, side by side.  The level is a file, or drawn in letters
+// as in PlayedLevel.h with "/" after each row; a move is a cell, or a tool and a cell: "InGameBoostDamageRow@4,6".
+#include "../playback/PlayedLevel.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/level/MatchGameSceneController.h"
@@ -11,7 +13,7 @@
 static constexpr int width = 540, height = 960, top = 190, rows = 600, columns = 6;
 
 int main(int count, char** words) {
-    if (count < 4) return fmt::print(stderr, "MoveSheet OUT.png LEVEL.json X,Y[:X,Y...] [EVERY [FRAMES]]\n"), 1;
+    if (count < 4) return fmt::print(stderr, "MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES]]\n"), 1;
     int every = count > 4 ? std::atoi(words[4]) : 4, frames = count > 5 ? std::atoi(words[5]) : 24;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Game game({.data = "data", .art = "build/play/art"});
@@ -19,16 +21,21 @@ int main(int count, char** words) {
     engine.SetScreen({width, height});
     auto scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();
     engine.Step();
-    scene->Play(LevelSetup{.data = ReadLevelFile(words[2]), .seed = 5});
+    std::string level = words[2];
+    scene->Play(level.ends_with(".json") ? LevelSetup{.data = ReadLevelFile(level), .seed = 5}
+                                         : DrawLevel(Replaced(level, "/", "\n"), 5));
     auto window = Window::Open("film", width, height);
     auto settle = [&] {
         do engine.Step();
         while (!scene->IsIdle());
     };
-    auto taps = CellList::FromText(words[3]).cells;
-    for (GridIndex cell : taps) {
+    for (const std::string& move : Split(words[3], ":")) {
+        auto at = move.find('@');
+        auto cells = CellList::FromText(at == move.npos ? move : move.substr(at + 1)).cells;
+        GridIndex cell = cells.at(0);
         settle();
         for (int i = 0; i < 10; ++i) engine.Step();
+        if (at != move.npos) scene->Controller().SelectedInGameBoost = move.substr(0, at);
         if (!scene->Controller().OnTapped(cell)) fmt::print("the tap on {} was not taken\n", cell.ToString());
         while (scene->Controller().IsResolving()) scene->Controller().Update();
     }
