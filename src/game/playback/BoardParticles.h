@@ -9,7 +9,7 @@ struct EffectSource {
     Vec2 place;
     Color color;
     float rotation = 0;        // of its "up"
-    Ref<GridEntityView> view;  // what it may follow
+    Ref<GridEntityView> view = {};  // what it may follow
 };
 
 // All bits and lights that fly over the board.  Their chance is not that of the rules.

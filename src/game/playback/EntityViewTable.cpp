@@ -42,13 +42,23 @@ void ParticleEffect::Describe(Fields& fields) {
 
 // ---- Reading ----
 
-static const std::map<std::string, ViewClip>* clipsBeingRead = nullptr;
+static const EntityViewTable* tableBeingRead = nullptr;
 
 ClipRef ClipRef::FromText(const std::string& text) {
     if (text.empty()) return {};
-    if (clipsBeingRead)
-        if (auto found = clipsBeingRead->find(text); found != clipsBeingRead->end()) return {&found->second};
+    if (auto* clip = tableBeingRead ? tableBeingRead->FindClip(text) : nullptr) return {clip};
     throw DataError("there is no clip " + text);
+}
+
+EffectRef EffectRef::FromText(const std::string& text) {
+    if (text.empty() || (tableBeingRead && !tableBeingRead->FindEffect(text).empty())) return {text};
+    throw DataError("there is no effect " + text);
+}
+
+ViewRef ViewRef::FromText(const std::string& text) {
+    if (text.empty()) return {};
+    if (auto* look = tableBeingRead ? tableBeingRead->Find(text) : nullptr) return {look};
+    throw DataError("there is no view " + text + " before this one");
 }
 
 // What the view names itself takes the place of what the other one has under the same key.
@@ -95,7 +105,7 @@ EntityViewTable::EntityViewTable(const Json& json) {
                            [&] { clips.emplace(entry.key(), ViewClip::FromJson(entry.key(), *entry)); });
     complaints.Collect("effects", [&] { FromJson(part("effects"), effects); });
 
-    clipsBeingRead = &clips;
+    tableBeingRead = this;
     std::map<std::string, Json> read;
     for (const Json& own : part("views")) {
         std::string name = own.value("name", "");
@@ -105,7 +115,7 @@ EntityViewTable::EntityViewTable(const Json& json) {
             read.emplace(name, std::move(view));
         });
     }
-    clipsBeingRead = nullptr;
+    tableBeingRead = nullptr;
     for (auto& [name, clip] : clips)
         for (auto& [time, effect] : clip.effects)
             if (!effects.contains(effect) && effect != "Sound" && !effect.contains('/'))

@@ -27,7 +27,7 @@ struct ViewPart {
     void Describe(Fields& fields);
 };
 
-ENUM(ViewLayer, Hidden, Ground, Token, Cover, Air);  // what lies on a cell, from below, and what flies above all cells
+ENUM(ViewLayer, Hidden, Ground, Token, Cover, Air);  // what lies on a cell, from below; what flies above all cells
 
 struct EntityViewTemplate {
     std::string name;
@@ -61,6 +61,22 @@ struct ParticleEffect {
     float ripple = 0;         // how far it pushes the cubes away, in cells, while it grows to `endSize`
     std::string shakeScreen;  // a shake of the match settings
     void Describe(Fields& fields);
+};
+
+// How records name effects of the table, and views that stand before their own.
+struct EffectRef {
+    std::string name;
+
+    const std::string& ToText() const { return name; }
+    static EffectRef FromText(const std::string& text);
+};
+struct ViewRef {
+    const EntityViewTemplate* look = nullptr;
+
+    explicit operator bool() const { return look; }
+    const EntityViewTemplate& operator*() const { return *look; }
+    std::string ToText() const { return look ? look->name : ""; }
+    static ViewRef FromText(const std::string& text);
 };
 
 class EntityViewTable {

@@ -98,6 +98,15 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
         if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
+void GridEntityView::CopyLooksOf(const GridEntityView& other) {
+    parts = other.parts;
+    ownParts = other.ownParts;
+    cells = other.cells, middle = other.middle, isMirrored = other.isMirrored;
+    SetTokenLocalPosition(other.GetTokenLocalPosition());
+    Object().rotation = other.Object().rotation;
+    Object().order = other.Object().order;
+}
+
 void GridEntityView::ResetPicture(const std::string& name) {
     for (const Part& part : parts)
         if (part.look->name == name) return SetPicture(name, part.look->isVisible ? part.look->picture : "");
@@ -118,7 +127,7 @@ const std::string& GridEntityView::PictureOf(const std::string& name) const {
 const std::string& GridEntityView::MainPicture() const { return parts.empty() ? PictureOf("") : parts[0].pictureName; }
 
 void GridEntityView::AddPart(ViewPart part) {
-    auto& own = ownParts.emplace_back(std::make_unique<const ViewPart>(std::move(part)));
+    auto& own = ownParts.emplace_back(std::make_shared<const ViewPart>(std::move(part)));
     parts.push_back({own.get(), own->picture, {}, own->text, {}});
 }
 

@@ -53,6 +53,8 @@ public:
     void AddPart(ViewPart part);
     void Emit(const std::string& effect);  // as in the effects of a clip
 
+    void CopyLooksOf(const GridEntityView& other);  // and its place
+
     void AdvanceClips(float seconds);  // by the board, after all else has moved
     bool IsStill() const;              // until the next clip
     void Draw(Painter& painter, const Rect& rect) override;
@@ -78,7 +80,7 @@ private:
     GridView& gridView;
     const EntityViewTemplate* look;
     std::vector<Part> parts;
-    std::vector<std::unique_ptr<const ViewPart>> ownParts;
+    std::vector<std::shared_ptr<const ViewPart>> ownParts;
     Vec2 cells = {1, 1}, middle;
     std::vector<Playing> playing;
     ViewPose pose;

@@ -39,8 +39,9 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
 }
 
 void GridView::Clear() {
-    for (auto& [id, view] : std::exchange(m_entityViews, {}))
-        if (view) view->Object().Destroy();
+    m_entityViews.clear();
+    for (auto& layer : layers)
+        while (!layer->Children().empty()) layer->Children().back()->Destroy();
 }
 
 // ---- Views ----
@@ -48,7 +49,8 @@ void GridView::Clear() {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look) return nullptr;
-    auto& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
     view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
@@ -70,6 +72,12 @@ GridEntityView& GridView::CreateView(const EntityViewTemplate& look, Vec2 place)
 GridEntityView* GridView::GetGridEntityView(NumericID id) const {
     auto found = m_entityViews.find(id.Value);
     return found == m_entityViews.end() ? nullptr : found->second.Get();
+}
+
+GridEntityView& GridView::CopyEntityView(const GridEntityView& view) {
+    GridEntityView& copy = CreateView(view.Look(), view.GetTokenLocalPosition());
+    copy.CopyLooksOf(view);
+    return copy;
 }
 
 GridEntityView* GridView::RefreshEntityView(NumericID id, const GridEntityModel& model) {

@@ -2,6 +2,7 @@
 // The board on the screen: a view for each entity, by its id, and the tray below them.
 #include "GridEntityView.h"
 #include "MatchInterface.h"
+#include "base/RandomNumberProvider.h"
 
 class BoardParticles;
 class BoardTray;
@@ -33,6 +34,7 @@ public:
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     GridEntityView* GetGridEntityView(NumericID id) const;
+    GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
     void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
     void DestroyGridEntityView(NumericID id);
@@ -48,7 +50,8 @@ public:
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     // ---- Motion ----
-    float playbackSpeed = 1;  // of clips and particles
+    float playbackSpeed = 1;      // of clips, projectiles and particles
+    RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);
     void LateUpdate(float seconds) override;

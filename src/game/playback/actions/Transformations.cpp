@@ -18,7 +18,7 @@ public:
             if (states) state = states->GetDataForState(properties);
             if (state) Duration = state->spawnClip.Length();
         } else if (entity)
-            ExchangeViews(stage.nextModel);
+            ExchangeViews(stage);
     }
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
@@ -52,8 +52,9 @@ public:
     }
 
 private:
-    void ExchangeViews(const GridEntityModel& model) {
-        newView = gridView.RefreshEntityView(Entity, model);
+    void ExchangeViews(StagePlayback& stage) {
+        newView = gridView.RefreshEntityView(Entity, stage.nextModel);
+        stage.replacedViews.emplace(Entity.ID.Value, oldView);
         if (oldView)
             if (auto* info = oldView->Record<TokenAnimRemoveWhenTransformedInfo>())
                 destroyClip = info->transformedRemoveAnimation;
