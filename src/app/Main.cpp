@@ -154,6 +154,7 @@ int Run(const Options& options) {
         game.Start();
     else
         shown = Show(engine, options.show);
+    if (isPlaying && shown != &engine.Root()) engine.sounds.Open();  // else the start-up does it
     if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     if (options.asText) fmt::print("{}", Describe(*shown));

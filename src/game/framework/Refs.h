@@ -6,6 +6,7 @@
 struct AppVersion;
 class AppLifecycle;
 struct ApplicationSettings;
+class AudioDispatcher;
 class CurtainsController;
 class EscapeSystem;
 class EventNotifier;
@@ -19,6 +20,7 @@ class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
 class SignalBus;
+class SonvexAudioService;
 struct SceneSettings;
 class TransitionService;
 class UpdateController;
@@ -36,6 +38,7 @@ struct ProjectRefs {
     Ref<ITextSource> AdditionalLocalisationManager;    // words that were downloaded
     Ref<::AppLifecycle> AppLifecycle;
     Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<::AudioDispatcher> AudioDispatcher;
     Ref<AppVersion> CurrentAppVersion;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<ITextSource> EventLocalizationManager;  // words of running events
@@ -48,6 +51,7 @@ struct ProjectRefs {
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
+    Ref<::SonvexAudioService> SonvexAudioService;
     Ref<::TransitionService> TransitionService;
     Ref<::UpdateController> UpdateController;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
+#include "game/audio/AudioDispatcher.h"
+#include "game/framework/Refs.h"
 #include "game/playback/GridInputListener.h"
 
 #include <fstream>
@@ -29,6 +31,9 @@ void MatchGameSceneController::Started() {
 
 void MatchGameSceneController::Play(LevelSetup setup) {
     controller.reset();
+    if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
+        audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
+                                                               setup.data.gameplay.data.grids, setup.data.hasTutorial));
     Match3UI& match3UI = *this;
     playback = std::make_unique<BoardPlayback>(PlaybackContent(&ReadData), boardArea->Object(), match3UI);
     controller =

@@ -132,7 +132,12 @@ void GridEntityView::AddPart(ViewPart part) {
 }
 
 void GridEntityView::Emit(const std::string& effect) {
-    gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
+    if (effect == "Sound")
+        Engine::Current().sounds.Play(look->sound);
+    else if (effect.contains('/'))
+        Engine::Current().sounds.Play(effect);
+    else
+        gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
 }
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
@@ -178,7 +183,7 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 
 void GridEntityView::DrawParts(Painter& painter) {
     Transform place =
-        painter.transform * Transform::Of(pushed + middle, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
+        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty() && part.text.empty()) continue;

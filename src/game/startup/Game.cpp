@@ -2,6 +2,7 @@
 
 #include "LauncherSceneController.h"
 #include "engine/Widgets.h"
+#include "game/audio/RegisterAudio.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/level/RegisterLevel.h"
 #include "game/playback/RegisterPlayback.h"
@@ -9,6 +10,7 @@
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
     RegisterFramework(types);
+    RegisterAudio(types);
     RegisterPlayback(types);
     RegisterLevel(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");

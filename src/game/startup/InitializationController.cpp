@@ -2,6 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/audio/AudioDispatcher.h"
+#include "game/audio/HapticFeedback.h"
+#include "game/audio/SonvexAudioService.h"
 #include "game/framework/AppLifecycle.h"
 #include "game/framework/AppVersion.h"
 #include "game/framework/ApplicationSettings.h"
@@ -33,6 +36,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     LoadProjectSettings();
     DeclareSignals();
     CreateApplicationControllers();
+    IntegrateHapticsService();
+    SetupAudioService();
     CreateTransitionService();
     CreateInputService();
     CreateGestureService();
@@ -109,10 +114,28 @@ void InitializationController::CreateApplicationControllers() {
 
 void InitializationController::UpdateServices() { ServiceManager::Update(Engine::Current().delta); }
 
+void InitializationController::IntegrateHapticsService() {
+    SetCriticalErrorCode(LaunchErrorCodes::IntegrateHapticsService);
+    auto& haptics = Make<HapticFeedbackService>();
+    ServiceManager::Add(haptics);
+    HapticServiceIntegrator::Integrate(haptics);
+}
+
+void InitializationController::SetupAudioService() {
+    SetCriticalErrorCode(LaunchErrorCodes::SetupAudioService);
+    auto& audio = Make<SonvexAudioService>();
+    Project().SonvexAudioService = &audio;
+    Project().MuteSwitches = &audio;
+    audio.Initialise();
+    Project().AudioDispatcher = &Make<AudioDispatcher>();
+}
+
 // With the covers, the queue of scenes and the cues of the music: they stand in a screen that survives all scenes.
 void InitializationController::CreateTransitionService() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateTransitionServiceProvider);
     LoadObject("Prefabs/Transitions");
+    Project().TransitionService->OutSceneHiddenEvent.Add(Project().AudioDispatcher.Get(),
+                                                         &AudioDispatcher::LoadUnloadLevelAudio);
 }
 
 void InitializationController::CreateInputService() {

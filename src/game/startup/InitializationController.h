@@ -20,6 +20,8 @@ private:
     void ShowCurrentLanguage();
     void DeclareSignals();
     void CreateApplicationControllers();
+    void IntegrateHapticsService();
+    void SetupAudioService();
     void CreateTransitionService();
     void CreateInputService();
     void CreateGestureService();
