@@ -14,7 +14,10 @@ Engine::Engine(const Folders& folders)
     : resources(folders.data),
       texts([this](const std::string& name) { return pictures.TryFind(name).get(); }),
       preferences(folders.player.empty() ? "" : folders.player / "preferences.json") {
-    if (!folders.art.empty()) pictures.AddBaked(folders.art);
+    if (!folders.art.empty()) {
+        pictures.AddBaked(folders.art);
+        resources.AddFolder(folders.art);
+    }
     if (auto groups = resources.ReadText("LocalisedFonts/FontGroupLibrary", ".json"))
         Guard("LocalisedFonts/FontGroupLibrary.json", [&] {
             std::map<std::string, std::vector<FontGroup>> library;
@@ -50,6 +53,7 @@ void Engine::Step(float seconds) {
         root->LayOut();
         if (isLaidOut) break;
     }
+    sounds.Step(loop.time, seconds);
     loop.EndFrame();
     Bury();
 }

@@ -19,7 +19,7 @@ class Engine {
 public:
     struct Folders {
         std::filesystem::path data = "data";  // what ships
-        std::filesystem::path art = {};       // baked pictures; none: their names are drawn
+        std::filesystem::path art = {};       // baked pictures and sounds; none: names are drawn, and all is silent
         std::filesystem::path player = {};    // what the device keeps; none: nothing is kept
     };
     explicit Engine(const Folders& folders);
@@ -52,7 +52,7 @@ public:
     Pictures pictures;
     TextShaper texts;
     Words words;
-    Sounds sounds;
+    Sounds sounds{resources};
     Preferences preferences;
     const NamedTextStyle& TextStyleOf(const std::string& name);
     float delta = 0, realDelta = 0;  // of this frame, with and without `loop.timeScale`

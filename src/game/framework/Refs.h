@@ -6,6 +6,7 @@
 struct AppVersion;
 class AppLifecycle;
 struct ApplicationSettings;
+class AudioDispatcher;
 class CurtainsController;
 class EscapeSystem;
 class EventNotifier;
@@ -15,10 +16,12 @@ class ITextSource;
 class ITimeProvider;
 class InitializationController;
 class InputService;
+struct LevelServices;
 class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
 class SignalBus;
+class SonvexAudioService;
 struct SceneSettings;
 class TransitionService;
 class UpdateController;
@@ -36,6 +39,7 @@ struct ProjectRefs {
     Ref<ITextSource> AdditionalLocalisationManager;    // words that were downloaded
     Ref<::AppLifecycle> AppLifecycle;
     Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<::AudioDispatcher> AudioDispatcher;
     Ref<AppVersion> CurrentAppVersion;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<ITextSource> EventLocalizationManager;  // words of running events
@@ -44,10 +48,12 @@ struct ProjectRefs {
     Ref<::GestureService> GestureService;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
+    Ref<::LevelServices> LevelServices;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
+    Ref<::SonvexAudioService> SonvexAudioService;
     Ref<::TransitionService> TransitionService;
     Ref<::UpdateController> UpdateController;
 };

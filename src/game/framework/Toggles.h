@@ -1,8 +1,7 @@
 #pragma once
 // What toggles of the settings do.
+#include "engine/Sounds.h"
 #include "engine/Widgets.h"
-
-ENUM(MuteAudioType, Sfx, Music, Vo);
 
 class IMuteSwitches : public Tracked {
 public:

@@ -85,6 +85,8 @@ static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
             FromJson(*entry, view.layer);
         else if (key == "color")
             FromJson(*entry, view.color);
+        else if (key == "sound")
+            FromJson(*entry, view.sound);
         else if (key != "name" && key != "like") {
             auto record = ReadViewRecord(key, *entry);
             auto& plain = *record;
@@ -116,7 +118,8 @@ EntityViewTable::EntityViewTable(const Json& json) {
     tableBeingRead = nullptr;
     for (auto& [name, clip] : clips)
         for (auto& [time, effect] : clip.effects)
-            if (!effects.contains(effect)) complaints.Add("clips." + name, "there is no effect " + effect);
+            if (!effects.contains(effect) && effect != "Sound" && !effect.contains('/'))
+                complaints.Add("clips." + name, "there is no effect " + effect);
     complaints.ThrowIfAny();
 }
 

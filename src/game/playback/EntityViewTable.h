@@ -33,7 +33,8 @@ struct EntityViewTemplate {
     std::string name;
     ViewLayer layer = ViewLayer::Token;
     std::vector<ViewPart> pictures;
-    Color color;  // of what flies off it
+    Color color;        // of what flies off it
+    std::string sound;  // the event that is heard where a clip says so
     std::vector<std::pair<const std::type_info*, std::shared_ptr<const BaseTokenPlaybackInformation>>> records;
 
     template<class T> const T* Get() const {

@@ -132,7 +132,12 @@ void GridEntityView::AddPart(ViewPart part) {
 }
 
 void GridEntityView::Emit(const std::string& effect) {
-    gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
+    if (effect == "Sound")
+        Engine::Current().sounds.Play(look->sound);
+    else if (effect.contains('/'))
+        Engine::Current().sounds.Play(effect);
+    else
+        gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
 }
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {

@@ -51,7 +51,7 @@ public:
     const std::string& PictureOf(const std::string& part) const;  // ""
     const std::string& MainPicture() const;
     void AddPart(ViewPart part);
-    void Emit(const std::string& effect);  // particles, from where it stands
+    void Emit(const std::string& effect);  // as in the effects of a clip
 
     void CopyLooksOf(const GridEntityView& other);  // and its place
 

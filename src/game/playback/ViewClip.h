@@ -30,8 +30,9 @@ struct ViewClip {
     float length = 0;  // when not given, until its last key
     bool loops = false;
     Tracks whole;
-    std::map<std::string, Tracks> parts;                 // of single pictures, by their names
-    std::vector<std::pair<float, std::string>> effects;  // by time
+    std::map<std::string, Tracks> parts;  // of single pictures, by their names
+    // By time: particles, "Sound" for that of the view, or another sound by its event, "gameplay/tile_land".
+    std::vector<std::pair<float, std::string>> effects;
 
     static ViewClip FromJson(const std::string& name, const Json& json);  // throws DataError
 };

@@ -2,6 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/audio/AudioDispatcher.h"
+#include "game/audio/HapticFeedback.h"
+#include "game/audio/SonvexAudioService.h"
 #include "game/framework/AppLifecycle.h"
 #include "game/framework/AppVersion.h"
 #include "game/framework/ApplicationSettings.h"
@@ -16,7 +19,10 @@
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/LevelSignals.h"
+#include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 // The last one made may use all others until it is gone.
@@ -33,6 +39,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     LoadProjectSettings();
     DeclareSignals();
     CreateApplicationControllers();
+    IntegrateHapticsService();
+    SetupAudioService();
     CreateTransitionService();
     CreateInputService();
     CreateGestureService();
@@ -92,9 +100,26 @@ void InitializationController::ShowCurrentLanguage() {
     ++engine.words.version;
 }
 
+// Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
+void InitializationController::CreateLevelServices() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
+    const Resources& resources = Engine::Current().resources;
+    auto readText = [&resources](const std::string& name) { return resources.ReadText(name, ".json"); };
+    LevelLibrary library;
+    library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
+    auto& services = Make<LevelServices>(std::move(library), readText);
+    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
+    auto& player = Make<PlayerInMemory>();
+    services.inventory = &player.inventory;
+    services.lives = &player.lives;
+    services.progress = &player.progress;
+    Project().LevelServices = &services;
+}
+
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
+    DeclareLevelSignals(*Project().SignalBus);
 }
 
 void InitializationController::CreateApplicationControllers() {
@@ -109,10 +134,28 @@ void InitializationController::CreateApplicationControllers() {
 
 void InitializationController::UpdateServices() { ServiceManager::Update(Engine::Current().delta); }
 
+void InitializationController::IntegrateHapticsService() {
+    SetCriticalErrorCode(LaunchErrorCodes::IntegrateHapticsService);
+    auto& haptics = Make<HapticFeedbackService>();
+    ServiceManager::Add(haptics);
+    HapticServiceIntegrator::Integrate(haptics);
+}
+
+void InitializationController::SetupAudioService() {
+    SetCriticalErrorCode(LaunchErrorCodes::SetupAudioService);
+    auto& audio = Make<SonvexAudioService>();
+    Project().SonvexAudioService = &audio;
+    Project().MuteSwitches = &audio;
+    audio.Initialise();
+    Project().AudioDispatcher = &Make<AudioDispatcher>();
+}
+
 // With the covers, the queue of scenes and the cues of the music: they stand in a screen that survives all scenes.
 void InitializationController::CreateTransitionService() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateTransitionServiceProvider);
     LoadObject("Prefabs/Transitions");
+    Project().TransitionService->OutSceneHiddenEvent.Add(Project().AudioDispatcher.Get(),
+                                                         &AudioDispatcher::LoadUnloadLevelAudio);
 }
 
 void InitializationController::CreateInputService() {
@@ -142,7 +185,9 @@ void InitializationController::StartTransitionToStarterScene() {
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
-        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
+        {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
+         .duration = 0.125f,
+         .useTransitionView = false});
 }
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {

@@ -81,6 +81,20 @@ TEST(Playback, WhatAGoalCountsFliesToIt) {
 }
 
 // Moves are begun while earlier ones still fall, over boards with specials, blockers and holes.
+TEST(Playback, AMoveIsHeard) {
+    struct Ear : Tracked {
+        std::string heard;
+        void Hear(const std::string& event) {
+            if (!heard.ends_with(event + " ")) heard += event + " ";
+        }
+    } ear;
+    PlayedLevel level("GBG\nBGB\nRRR\nGBG");
+    level.engine.sounds.played.Add(&ear, &Ear::Hear);
+    level.Tap({0, 1});
+    level.Tap({0, 0});
+    EXPECT_EQ(ear.heard, "gameplay/match_generic gameplay/tile_land gameplay/noMove ");
+}
+
 TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
     for (int seed = 1; seed <= 6; ++seed) {
         PlayedLevel level("#RGBYR#\nRRGGBBO\nGX*RYYO\nGBB-RXG\nRR#cRGG\n|RRGGXX\nRGYYBBR", seed);

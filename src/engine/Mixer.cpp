@@ -1,0 +1,86 @@
+#include "Mixer.h"
+
+#include <SDL_mixer.h>
+
+static constexpr int mostSounds = 48, fadeTime = 500;  // milliseconds
+
+Mixer::~Mixer() {
+    if (!isOpen) return;
+    Mix_HaltMusic();
+    Mix_HaltChannel(-1);
+    Mix_FreeMusic(stream);
+    playing.clear();
+    Mix_CloseAudio();
+}
+
+void Mixer::Open() {
+    if (isOpen) return;
+    Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
+    // Blocks of 512 are heard 12 ms later.
+    if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
+        Log(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
+        return;
+    }
+    isOpen = true;
+    playing.resize(std::size_t(Mix_AllocateChannels(mostSounds)));
+}
+
+// ---- Sounds ----
+
+Mixer::Clip Mixer::Read(const std::filesystem::path& file) { return {Mix_LoadWAV(file.c_str()), Mix_FreeChunk}; }
+
+Mixer::Clip Mixer::Shift(const Clip& clip, int semitones) {
+    struct Frame {
+        std::int16_t left, right;
+    };
+    std::span from(reinterpret_cast<const Frame*>(clip->abuf), clip->alen / sizeof(Frame));
+    if (semitones == 0 || from.size() < 2) return clip;
+    double speed = std::exp2(semitones / 12.0);
+    auto size = std::size_t(double(from.size() - 1) / speed);
+    auto* to = static_cast<Frame*>(SDL_malloc(size * sizeof(Frame)));
+    for (std::size_t i = 0; i < size; ++i) {
+        double place = double(i) * speed, part = place - std::floor(place);
+        const Frame &a = from[std::size_t(place)], &b = from[std::size_t(place) + 1];
+        to[i] = {std::int16_t(a.left + part * (b.left - a.left)), std::int16_t(a.right + part * (b.right - a.right))};
+    }
+    Mix_Chunk* shifted = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(to), Uint32(size * sizeof(Frame)));
+    return {shifted, [to](Mix_Chunk* chunk) {
+                Mix_FreeChunk(chunk);
+                SDL_free(to);
+            }};
+}
+
+int Mixer::Play(const Clip& clip, float volume, bool loops) {
+    int channel = 0, count = int(playing.size());
+    while (channel < count && IsPlaying(channel)) ++channel;
+    if (channel == count) return -1;
+    SetVolume(channel, volume);
+    playing[std::size_t(channel)] = clip;
+    return Mix_PlayChannel(channel, clip.get(), loops ? -1 : 0);
+}
+
+void Mixer::SetVolume(int channel, float volume) { Mix_Volume(channel, int(std::lround(volume * MIX_MAX_VOLUME))); }
+void Mixer::Stop(int channel) { Mix_FadeOutChannel(channel, 50); }
+bool Mixer::IsPlaying(int channel) const { return Mix_Playing(channel) != 0; }
+
+// ---- Music ----
+
+void Mixer::PlayMusic(const std::filesystem::path& file) {
+    nextMusic = file;
+    if (music != nextMusic) Mix_FadeOutMusic(fadeTime);
+}
+
+void Mixer::SetMusicVolume(float volume) { Mix_VolumeMusic(int(std::lround(volume * MIX_MAX_VOLUME))); }
+
+void Mixer::Step() {
+    for (std::size_t channel = 0; channel < playing.size(); ++channel)
+        if (playing[channel] && !IsPlaying(int(channel))) playing[channel] = nullptr;
+    if (Mix_PlayingMusic() || (music.empty() && nextMusic.empty())) return;
+    music = nextMusic;
+    Mix_FreeMusic(std::exchange(stream, nullptr));
+    if (music.empty()) return;
+    stream = Mix_LoadMUS(music.c_str());
+    if (stream && Mix_FadeInMusic(stream, -1, fadeTime) == 0) return;
+    Log(LogLevel::Error, fmt::format("{} cannot be played: {}", music.string(), SDL_GetError()));
+    nextMusic.clear();
+}

@@ -1,0 +1,99 @@
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
+#include "game/audio/AudioDispatcher.h"
+#include "game/audio/HapticFeedback.h"
+#include "game/audio/RegisterAudio.h"
+#include "game/audio/SonvexAudioService.h"
+#include "game/framework/Refs.h"
+#include "game/framework/RegisterFramework.h"
+#include "game/framework/scenes/TransitionService.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct Audio : testing::Test {
+    static void SetUpTestSuite() {
+        RegisterEngineTypes(Types::All());
+        RegisterFramework(Types::All());
+        RegisterAudio(Types::All());
+    }
+    Audio() {
+        engine.resources.AddFolder("tests/game/audio/data");
+        engine.sounds.played.Add(this, [this](std::string sound) { heard += sound + ", "; });
+    }
+    void PressAll(Ref<SceneObject> screen) {
+        for (auto& button : screen->GetAll<Button>()) button->Press();
+    }
+    GameRefs refs;
+    ServiceManager services;
+    HapticFeedbackService haptics;
+    Engine engine;
+    std::string heard;
+};
+}
+
+TEST_F(Audio, IsMutedByWhatTheDeviceRemembers) {
+    SonvexAudioService audio;
+    auto muted = [&] {
+        std::string result;
+        for (auto type : {MuteAudioType::Music, MuteAudioType::Sfx, MuteAudioType::Vo})
+            result += audio.IsMuted(type) ? '-' : '+';
+        return result;
+    };
+    audio.Initialise();
+    EXPECT_EQ(muted(), "+++");
+    engine.preferences.Set("QJ_MUTE_MUSIC", 1);
+    engine.preferences.Set("QJ_MUTE_SFX", 2);  // no yes
+    audio.Initialise();
+    EXPECT_EQ(muted(), "-++");
+    audio.MuteAllSoundsTemporarily();
+    EXPECT_EQ(muted(), "---");
+    audio.SetMuted(MuteAudioType::Vo, false);
+    EXPECT_EQ(muted(), "--+");
+    audio.SetMuted(MuteAudioType::Sfx, true);
+    audio.RestoreAllTemporarilyMutedSounds();
+    EXPECT_EQ(muted(), "--+");
+    EXPECT_EQ(engine.preferences.GetInt("QJ_MUTE_SFX"), 1);
+}
+
+TEST_F(Audio, OfALevelFollowsWhatStandsOnItsBoards) {
+    auto entity = [](const char* name) { return GridEntityData{.TemplateID = name}; };
+    std::vector<RawGridData> grids(2);
+    grids[0].tiles = {entity("CoveringTile")};
+    grids[0].tokens = {entity("DropToken"), entity("Cube"), entity("DropToken")};
+    grids[1].tokens = {entity("DropTokenLarge")};
+    grids[1].distributionSets.resize(1);
+    grids[1].distributionSets[0].randomItems = {{.entity = entity("MovingBlocker")}};
+    grids[1].distributionSets[0].fixedItems = {{.entity = entity("Cage")}};
+    using enum LoadStrategyData;
+    EXPECT_EQ(AudioDispatcher::LevelMechanics2AudioMechanics(grids, true),
+              (std::vector{Always, TutorialLevel, MechanicCupboard, MechanicBurger, MechanicBurger, MechanicIce,
+                           MechanicOnion}));
+    EXPECT_EQ(AudioDispatcher::LevelMechanics2AudioMechanics({}, false), std::vector{Always});
+}
+
+TEST_F(Audio, OfScreensMayKeepSilentWhileTheSceneChanges) {
+    Ref<SceneObject> screen = LoadObject("Audible");
+    PressAll(screen);
+    EXPECT_EQ(heard, "ui/close, ui/popup, ui/swipe, ");
+    heard.clear();
+    Project().TransitionService = LoadObject("Prefabs/Transitions")->GetInChildren<TransitionService>();
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+    PressAll(screen);
+    EXPECT_EQ(heard, "ui/close, ui/swipe, ");
+}
+
+TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {
+    ServiceManager::Add(haptics);
+    HapticServiceIntegrator::Integrate(haptics);
+    Ref<SceneObject> screen = LoadObject("Tangible");
+    PressAll(screen);
+    HapticServiceIntegrator::Integrate(haptics);  // at the next start
+    EXPECT_TRUE(haptics.IsEnabled());
+    screen->SetActive(false);
+    screen->SetActive(true);
+    PressAll(screen);
+    EXPECT_FALSE(haptics.IsEnabled());
+    EXPECT_EQ(heard, "ui/popdown, ui/select, ui/popup, ui/close, ");
+}
