@@ -32,8 +32,8 @@ public:
     virtual void Finish() { RemoveView(); }
 
     virtual bool ShouldUseInsteadOfDefaultRemoveEntity() const { return true; }
-    // Before the wave of its damage spreads: an effect that takes its time to begin delays it.
-    virtual void OnStaggerDataAboutToBeUsed(StaggerDataInformation&) const {}
+    // Before the wave of its damage spreads over so many cells: an effect may delay or hurry it.
+    virtual void OnStaggerDataAboutToBeUsed(StaggerDataInformation&, std::size_t /*affectedCells*/) const {}
 
 protected:
     // What it does not wait for on its cells.

@@ -114,7 +114,7 @@ struct InGameBoostDamageLineEffect : RemoveEffect<InGameBoostDamageLineEffect> {
     }
 
     // The wave begins with the sweep.
-    void OnStaggerDataAboutToBeUsed(StaggerDataInformation& stagger) const override {
+    void OnStaggerDataAboutToBeUsed(StaggerDataInformation& stagger, std::size_t) const override {
         if (!stagger.StaggerInformationList.empty()) stagger.StaggerInformationList[0].delay = SweepStart();
     }
 
