@@ -120,6 +120,17 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     draw({0, 200, 0, 255}, {.isKept = true}, {.alpha = 0.5f});
     EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
 
+    // What moves is shown where it is, also beside its equal.
+    for (float x : {0.0f, 40.0f, 40.0f, 80.5f, 80.5f}) {
+        painter.Clear({0, 0, size, size});
+        for (Rect where : {Rect(x, 0, 20, 20), Rect(150, 100, 20, 20)}) {
+            painter.BeginLayer({.isKept = true});
+            painter.Fill(where, {200, 0, 0, 255});
+            painter.EndLayer();
+        }
+        EXPECT_EQ(Look({{x + 2, 10}, {x + 18, 10}, {x + 22, 10}, {152, 110}}), "c80000 c80000 000000 c80000 ") << x;
+    }
+
     draw({200, 0, 0, 255}, {.outline = 10, .outlineColor = {255, 255, 255, 255}});
     EXPECT_EQ(Look({{100, 100}, {49, 100}, {20, 100}}), "c80000 ffffff 000064 ");
     draw({0, 0, 0, 255}, {.blur = 40});

@@ -18,6 +18,7 @@ class ITextSource;
 class ITimeProvider;
 class InitializationController;
 class InputService;
+struct LevelServices;
 class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
@@ -53,6 +54,7 @@ struct ProjectRefs {
     Ref<::GestureService> GestureService;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
+    Ref<::LevelServices> LevelServices;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::QualityController> QualityController;

@@ -11,6 +11,7 @@
 #include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
 #include "OpenHyperlinks.h"
+#include "ObjectIdentifier.h"
 #include "ParticleSystemManager.h"
 #include "PerspectiveSprite.h"
 #include "PopupManager.h"
@@ -63,6 +64,7 @@ void RegisterFramework(Types& types) {
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
     types.Add<OpenHyperlinks>("Vantrel.Framework.OpenHyperlinks");
+    types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(

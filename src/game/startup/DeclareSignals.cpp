@@ -20,7 +20,7 @@ void DeclareSignals(SignalBus& signalBus) {
             GenericEventSignal, SignUpSignal, GDPRAcceptedSignal, GdprPopupShownSignal, RateUsSignal>(signalBus);
     Declare<AdRequestedSignal, AdShownSignal, AdSeenSignal, AdClickedSignal, AdWatcherSignal, XPromoShownSignal,
             CrossPromoPopupShownSignal>(signalBus);
-    Declare<LevelStartedSignal, LevelWonSignal, LevelAccountSignal, MinigameLevelAccountSignal,
+    Declare<MatchGameEnteredSignal, MatchGameExitingSignal, LevelStartedSignal, LevelWonSignal, LevelAccountSignal, MinigameLevelAccountSignal,
             TimeAttackStartPopupShownSignal>(signalBus);
     Declare<CurrencySpentSignal, StoreInteractionSignal, PurchaseBonusPopupShownSignal, RevenueSignal,
             CoinIAPMadeSignal>(signalBus);

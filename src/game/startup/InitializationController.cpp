@@ -25,8 +25,12 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/AppSignals.h"
+#include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
+
+#include <fstream>
 
 // The last one made may use all others until it is gone.
 InitializationController::~InitializationController() {
@@ -109,6 +113,31 @@ void InitializationController::ShowCurrentLanguage() {
     Engine& engine = Engine::Current();
     engine.texts.SetLanguage(ServiceManager::Get<LocalisationManager>()->CurrentLanguage().LanguageCode);
     ++engine.words.version;
+}
+
+// Levels that are still being made are no part of the game's data.
+static std::optional<std::string> ReadTextFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return file ? std::optional(std::string(std::istreambuf_iterator<char>(file), {})) : std::nullopt;
+}
+
+// Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
+void InitializationController::CreateLevelServices() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
+    const Resources& resources = Engine::Current().resources;
+    auto readText = [&resources](const std::string& name) {
+        return name.ends_with(".json") ? ReadTextFile(name) : resources.ReadText(name, ".json");
+    };
+    LevelLibrary library;
+    library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
+    auto& services = Make<LevelServices>(std::move(library), readText);
+    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
+    auto& player = Make<PlayerInMemory>();
+    services.inventory = &player.inventory;
+    services.lives = &player.lives;
+    services.progress = &player.progress;
+    services.metaGame = &player.rewards;
+    Project().LevelServices = &services;
 }
 
 void InitializationController::DeclareSignals() {
@@ -203,7 +232,9 @@ void InitializationController::StartTransitionToStarterScene() {
     ServiceManager::Get<PerformanceTunerService>()->StartRecordingLauncherSceneLoading();
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
-        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
+        {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
+         .duration = 0.125f,
+         .useTransitionView = false});
 }
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {

@@ -2,6 +2,8 @@
 #include "AppSignals.h"
 #include "game/match/LevelAccountData.h"
 
+struct MatchGameEnteredSignal {};
+struct MatchGameExitingSignal {};
 struct LevelStartedSignal {
     std::string Mode;
     int LevelId = 0, WinStreakLevel = 0;
