@@ -2,9 +2,9 @@
 
 #include "LevelServices.h"
 #include "engine/Widgets.h"
+#include "game/framework/LocalisationUtils.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/signals/ShopSignals.h"
-#include "game/framework/LocalisationUtils.h"
 
 void BuyBoostPopup::Setup(Offer newOffer) {
     offer = std::move(newOffer);

@@ -8,14 +8,14 @@
 #include "PlayOnPopup.h"
 #include "QuitLevelPopup.h"
 #include "engine/Screen.h"
-#include "game/framework/SignalBus.h"
-#include "game/framework/signals/ShopSignals.h"
-#include "game/framework/signals/LevelSignals.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/PopupManager.h"
+#include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/framework/signals/ShopSignals.h"
 
 template<class T> static Ref<T> CreatePopup() { return LoadScreen<T>(T::PopupPath); }
 

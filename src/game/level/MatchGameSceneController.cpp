@@ -7,12 +7,12 @@
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
 #include "engine/Screen.h"
-#include "game/framework/SignalBus.h"
-#include "game/framework/signals/LevelSignals.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/PopupManager.h"
+#include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/LevelSignals.h"
 #include "game/playback/GridInputListener.h"
 
 #include <fstream>

@@ -20,8 +20,8 @@ void DeclareSignals(SignalBus& signalBus) {
             GenericEventSignal, SignUpSignal, GDPRAcceptedSignal, GdprPopupShownSignal, RateUsSignal>(signalBus);
     Declare<AdRequestedSignal, AdShownSignal, AdSeenSignal, AdClickedSignal, AdWatcherSignal, XPromoShownSignal,
             CrossPromoPopupShownSignal>(signalBus);
-    Declare<MatchGameEnteredSignal, MatchGameExitingSignal, LevelStartedSignal, LevelWonSignal, LevelAccountSignal, MinigameLevelAccountSignal,
-            TimeAttackStartPopupShownSignal>(signalBus);
+    Declare<MatchGameEnteredSignal, MatchGameExitingSignal, LevelStartedSignal, LevelWonSignal, LevelAccountSignal,
+            MinigameLevelAccountSignal, TimeAttackStartPopupShownSignal>(signalBus);
     Declare<CurrencySpentSignal, StoreInteractionSignal, PurchaseBonusPopupShownSignal, RevenueSignal,
             CoinIAPMadeSignal>(signalBus);
     Declare<GiftClaimedSignal, GiftMissedSignal, WelcomeBackGiftClaimedSignal, WelcomeBackGiftPopupShownSignal,
