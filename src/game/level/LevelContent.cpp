@@ -4,12 +4,6 @@ LevelContent::LevelContent(const BoardContent::ReadFile& readFile)
     : match(std::make_shared<MatchContent>(readFile)),
       playback(readFile) {
     FromJson(ParseJson(readFile("Settings/ObjectiveViewSettings").value_or("{}")), objectiveViewSettings);
-    FromJson(ParseJson(readFile("Settings/ItemPictures").value_or("{}")), itemPictures);
-}
-
-std::string LevelContent::PictureOf(const std::string& item) const {
-    auto found = itemPictures.find(item);
-    return found == itemPictures.end() ? "" : found->second;
 }
 
 std::string LevelContent::PictureOf(const GameObjective& objective) const {

@@ -15,9 +15,5 @@ struct LevelContent {
     PlaybackContent playback;
     ObjectiveViewSettings objectiveViewSettings;
 
-    std::map<std::string, std::string> itemPictures;  // of what players own: "Coin"
-
-    // "": there is none.
-    std::string PictureOf(const GameObjective& objective) const;
-    std::string PictureOf(const std::string& item) const;
+    std::string PictureOf(const GameObjective& objective) const;  // "": there is none
 };

@@ -5,6 +5,8 @@
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/PopupManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/Rewards.h"
 
 // ---- What both have ----
 
@@ -75,7 +77,8 @@ void OutOfMovesPopupView::Show() {
     movesQuantityText->text = "+" + LocalisationUtils::GetLocalisedDouble(playOnEntry->extraMoves);
     std::vector<IMetaGame::Item> items;
     for (const PlayOnEntry::Boost& boost : playOnEntry->boosts)
-        items.push_back({Services().Content().PictureOf(boost.id), boost.quantity > 1 ? boost.quantity : 0});
+        items.push_back(
+            {Project().RewardSpriteConfig->GetSpriteForItem(boost.id), boost.quantity > 1 ? boost.quantity : 0});
     boosts->Show(items, "x");
 }
 

@@ -23,6 +23,7 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
     refs.project.InitializationController = &initialization;
     engine.locales = std::move(locales);
     initialization.CreateLocalisationManager();
+    initialization.LoadRewardSpritesConfig();
     initialization.CreateLevelServices();
 }
 

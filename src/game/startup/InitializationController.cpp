@@ -46,7 +46,6 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     CreateQualityController();
     LoadSceneSettings();
     LoadProjectSettings();
-    LoadRewardSpritesConfig();
     DeclareSignals();
     CreateApplicationControllers();
     IntegrateHapticsService();

@@ -8,6 +8,7 @@ public:
     ~InitializationController() override;
 
     void CreateLocalisationManager();  // before all else: the first screen has words
+    void LoadRewardSpritesConfig();
     void CreateLevelServices();
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
@@ -19,7 +20,6 @@ public:
 private:
     void LoadSceneSettings();
     void LoadProjectSettings();
-    void LoadRewardSpritesConfig();
     void SetAppVersion();
     void ShowCurrentLanguage();
     void DeclareSignals();
