@@ -3,7 +3,6 @@
 #include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelEnd.h"
-#include "LevelSignals.h"
 #include "Match3UIController.h"
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
@@ -12,6 +11,8 @@
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
 #include "game/playback/GridInputListener.h"
 
 #include <fstream>
