@@ -41,6 +41,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     auto& inventory = *Services().inventory;
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
 
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
     bot.Match().level.lossCondition.SetMoveCount(0);
@@ -62,7 +63,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
-    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 20);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
 }
 
 TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
