@@ -5,13 +5,14 @@
 //   --level  begins with that level, by its number or file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
-//   --check  loads every screen and tells what is wrong with it
+//   --check  loads every screen, tries every level and tells what is wrong with them
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
 #include "game/level/MatchGameSceneController.h"
+#include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
@@ -87,8 +88,10 @@ int Check(Engine& engine) {
         object->Destroy();
         engine.Step();
     }
+    auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+    for (std::string& complaint : CheckMatchData(readData)) complaints.push_back(std::move(complaint));
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{} complaints about screens\n", complaints.size());
+    fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
     return complaints.empty() ? 0 : 1;
 }
 

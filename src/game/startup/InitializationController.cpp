@@ -15,6 +15,7 @@
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
+#include "game/framework/input/GestureService.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -43,6 +44,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     IntegrateHapticsService();
     SetupAudioService();
     CreateTransitionService();
+    CreateInputService();
+    CreateGestureService();
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
@@ -164,6 +167,16 @@ void InitializationController::CreateTransitionService() {
     LoadObject("Prefabs/Transitions");
     Project().TransitionService->OutSceneHiddenEvent.Add(Project().AudioDispatcher.Get(),
                                                          &AudioDispatcher::LoadUnloadLevelAudio);
+}
+
+void InitializationController::CreateInputService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateInputService);
+    Project().InputService = &Make<InputService>(*Project().UpdateController);
+}
+
+void InitializationController::CreateGestureService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateGestureService);
+    Project().GestureService = &Make<GestureService>(*Project().InputService, *Project().UpdateController);
 }
 
 void InitializationController::CreateEventNotifier() {

@@ -26,6 +26,8 @@ private:
     void IntegrateHapticsService();
     void SetupAudioService();
     void CreateTransitionService();
+    void CreateInputService();
+    void CreateGestureService();
     void CreateEventNotifier();
     void CreateTutorialController();
     void InitialiseSceneActivityService();
