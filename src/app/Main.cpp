@@ -1,8 +1,8 @@
-// brevlin [--show NAME] [--level FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
+// brevlin [--show NAME] [--level N|FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
 //         [--language CODE] [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
-//   --level  plays the level of that file
+//   --level  begins with that level, by its number or file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen, tries every level and tells what is wrong with them
@@ -121,6 +121,7 @@ int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
     engine.hasWindow = true;
+    engine.OnUrlOpened.Add(&engine, [](const std::string& url) { SDL_OpenURL(url.c_str()); });
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
         if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
@@ -150,7 +151,9 @@ int Run(const Options& options) {
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
-    if (!options.level.empty()) {
+    if (!options.level.empty() && (isPlaying || !options.level.ends_with(".json"))) {
+        game.StartLevel(options.level);
+    } else if (!options.level.empty()) {  // a picture of it needs no way there
         shown = Show(engine, "MatchGameScene");
         shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
     } else if (options.show.empty())

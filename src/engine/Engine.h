@@ -41,6 +41,7 @@ public:
     bool hasWindow = false;
     void Quit(int exitCode = 0);  // after this frame
     int exitCode = 0;
+    Event<std::string> OnUrlOpened;         // the player shall see that page of the web
     void SetScreen(Vec2 pixels);            // the canvas is 1920 high and at least 1080 wide
     Vec2 ToCanvas(Vec2 onScreen) const;     // from pixels of the screen
     Ref<SceneObject> HitAt(Vec2 onCanvas);  // the topmost object that covers the point

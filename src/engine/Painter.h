@@ -30,7 +30,7 @@ struct Picture {
     bool repeatsAcross = false, repeatsDown = false;  // from the middle outwards, instead of being scaled
 };
 
-ENUM(Blend, Normal, Add);
+ENUM(Blend, Normal, Add, Erase);  // Erase takes away what the layer holds there
 
 struct Vertex {
     Vec2 position;
@@ -70,6 +70,7 @@ public:
 
     struct Command {
         enum Kind { Triangles, BeginLayer, EndLayer } kind = Triangles;
+        bool erases = false;
         std::shared_ptr<Texture> texture;  // none: plain colour
         Rect clip;
         std::size_t end = 0;  // of its part of the indices

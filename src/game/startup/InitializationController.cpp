@@ -15,11 +15,17 @@
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
+#include "game/framework/input/GestureService.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/LevelSignals.h"
+#include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
+
+#include <fstream>
 
 // The last one made may use all others until it is gone.
 InitializationController::~InitializationController() {
@@ -38,6 +44,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     IntegrateHapticsService();
     SetupAudioService();
     CreateTransitionService();
+    CreateInputService();
+    CreateGestureService();
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
@@ -94,9 +102,35 @@ void InitializationController::ShowCurrentLanguage() {
     ++engine.words.version;
 }
 
+// Levels that are still being made are no part of the game's data.
+static std::optional<std::string> ReadTextFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return file ? std::optional(std::string(std::istreambuf_iterator<char>(file), {})) : std::nullopt;
+}
+
+// Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
+void InitializationController::CreateLevelServices() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
+    const Resources& resources = Engine::Current().resources;
+    auto readText = [&resources](const std::string& name) {
+        return name.ends_with(".json") ? ReadTextFile(name) : resources.ReadText(name, ".json");
+    };
+    LevelLibrary library;
+    library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
+    auto& services = Make<LevelServices>(std::move(library), readText);
+    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
+    auto& player = Make<PlayerInMemory>();
+    services.inventory = &player.inventory;
+    services.lives = &player.lives;
+    services.progress = &player.progress;
+    services.metaGame = &player.rewards;
+    Project().LevelServices = &services;
+}
+
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
+    DeclareLevelSignals(*Project().SignalBus);
 }
 
 void InitializationController::CreateApplicationControllers() {
@@ -135,6 +169,16 @@ void InitializationController::CreateTransitionService() {
                                                          &AudioDispatcher::LoadUnloadLevelAudio);
 }
 
+void InitializationController::CreateInputService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateInputService);
+    Project().InputService = &Make<InputService>(*Project().UpdateController);
+}
+
+void InitializationController::CreateGestureService() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateGestureService);
+    Project().GestureService = &Make<GestureService>(*Project().InputService, *Project().UpdateController);
+}
+
 void InitializationController::CreateEventNotifier() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateEventNotifier);
     Project().EventNotifier = &Make<EventNotifier>();
@@ -152,7 +196,9 @@ void InitializationController::StartTransitionToStarterScene() {
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
-        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
+        {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
+         .duration = 0.125f,
+         .useTransitionView = false});
 }
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
