@@ -1,7 +1,5 @@
 #pragma once
 // Carries typed facts from game code to whoever wants them.  A signal is a plain record; it is found by its exact type.
-#include "Refs.h"
-
 #include <typeindex>
 
 class SignalBus : public Tracked {
@@ -41,7 +39,3 @@ private:
     bool isSafeToFire = false;
     std::vector<std::move_only_function<void()>> waiting;
 };
-
-template<class T> void Fire(const T& signal) {  // on the bus of the running game
-    if (auto bus = Project().SignalBus) bus->Fire(signal);
-}

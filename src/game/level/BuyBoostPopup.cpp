@@ -3,7 +3,7 @@
 #include "LevelServices.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
-#include "game/framework/SignalBus.h"
+#include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
 
 void BuyBoostPopup::Setup(Offer newOffer) {

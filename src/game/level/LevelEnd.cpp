@@ -10,10 +10,10 @@
 #include "engine/Screen.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/PopupManager.h"
-#include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/ShopSignals.h"
 

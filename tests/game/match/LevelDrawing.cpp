@@ -178,11 +178,11 @@ class Drawer {
 public:
     std::string Draw(const RawLevelData& level) {
         const RawGridData& grid = level.gameplay.data.grids.at(0);
-        Json rest = WithoutEmpty(ToJson(level));
-        rest.erase("objectives");
-        rest.erase("gameplay");
+        const Json usual = ToJson(RawLevelData());
         std::string text;
-        for (auto& [key, value] : rest.items()) text += PrintJson({{key, value}}) + "\n";
+        for (auto& [key, value] : WithoutEmpty(ToJson(level)).items())
+            if (key != "objectives" && key != "gameplay" && value != usual[key])
+                text += PrintJson({{key, value}}) + "\n";
 
         std::string board = DrawBoard(grid), goals, spawned;
         for (const RawObjectiveData& goal : level.objectives) goals += DrawGoal(goal) + "\n";
