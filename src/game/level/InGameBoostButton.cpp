@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/ScreenEffects.h"
 
 // ---- What it does ----
 
@@ -13,20 +14,17 @@ void InGameBoostDescriptionPanel::ShowPanel(const InGameBoostEntityData& boost, 
     titleText->text = boost.name;
     descriptionText->text = boost.usageDescription;
     boostIcon->picture = picture;
-    Switch("Hide", "Show");
+    ResetTrigger("Hide");
+    TriggerAnimation("Show");
+    darkenLayer->Show();
     OnShow.Raise();
 }
 
 void InGameBoostDescriptionPanel::HidePanel() {
-    Switch("Show", "Hide");
+    ResetTrigger("Show");
+    TriggerAnimation("Hide");
+    darkenLayer->Hide();
     OnHide.Raise();
-}
-
-void InGameBoostDescriptionPanel::Switch(const char* from, const char* to) {
-    for (Ref<::Animator> each : {Animator, darkenLayer}) {
-        each->ResetTrigger(from);
-        each->SetTrigger(to);
-    }
 }
 
 void InGameBoostDescriptionPanel::Describe(Fields& fields) {

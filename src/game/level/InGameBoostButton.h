@@ -3,6 +3,8 @@
 #include "game/framework/AnimatedGameComponent.h"
 #include "game/match/MatchGameController.h"
 
+class DarkenLayerController;
+
 // Says what the chosen boost does, and dims the kitchen round the board.
 class InGameBoostDescriptionPanel : public AnimatedGameComponent {
 public:
@@ -12,10 +14,9 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Switch(const char* from, const char* to);
     Ref<Label> titleText, descriptionText;
     Ref<Image> boostIcon;
-    Ref<::Animator> darkenLayer;
+    Ref<DarkenLayerController> darkenLayer;
 };
 
 // A tool below the board.  The next tap uses the chosen one instead of making a move; of one that the player has not

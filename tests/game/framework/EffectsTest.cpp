@@ -6,6 +6,7 @@
 #include "game/framework/CoroutineUtils.h"
 #include "game/framework/ParticleSystemManager.h"
 #include "game/framework/PerspectiveSprite.h"
+#include "game/framework/Refs.h"
 #include "game/framework/ScreenEffects.h"
 #include "game/framework/SelfDestructors.h"
 
@@ -132,4 +133,19 @@ TEST_F(Effects, ACameraStaysInItsBounds) {
     Frames(1);
     EXPECT_TRUE(isThere);
     EXPECT_EQ(world.scale, 1);
+}
+
+TEST_F(Effects, ADarkLayerComesAndGoes) {
+    GameRefs refs;
+    Ref<SceneObject> scene = LoadObject("Dark");
+    auto layer = CurrentScene().GetNamedSceneObject<DarkenLayerController>("BoardOverlayDarkening");
+    Ref<SceneObject> dark = scene->Find("dark");
+    layer->Show();
+    Frames(0.5f);
+    EXPECT_TRUE(dark->IsActive());
+    layer->Show();
+    layer->Hide();  // the last word counts
+    Frames(0.5f);
+    EXPECT_FALSE(dark->IsActive());
+    scene->Destroy();
 }
