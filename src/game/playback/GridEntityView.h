@@ -13,6 +13,7 @@ public:
 
     GridEntityView(GridView& gridView, const EntityViewTemplate& look);
 
+    const GridView& Board() const { return gridView; }
     const EntityViewTemplate& Look() const { return *look; }
     template<class T> const T* Record() const { return look->Get<T>(); }  // null: what needs it is switched off
 

@@ -53,6 +53,7 @@ public:
 
     // ---- Motion ----
     float playbackSpeed = 1;      // of clips, projectiles and particles
+    float time = 0;               // of theirs, since the board was made
     RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);

@@ -8,6 +8,7 @@ void AddMovementViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
+void AddSpotViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
 
 const RecordViews& RecordViews::All() {
@@ -20,6 +21,7 @@ const RecordViews& RecordViews::All() {
         AddRemovalViews(views);
         AddSmallViews(views);
         AddSpawnViews(views);
+        AddSpotViews(views);
         AddTransformationViews(views);
         return views;
     }();

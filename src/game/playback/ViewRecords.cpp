@@ -5,6 +5,7 @@
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
 #include "game/playback/effects/Projectiles.h"
+#include "game/playback/views/TokenGridShimmer.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -35,6 +36,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
         VIEW(AnimatedRocketCurve),
+        VIEW(TokenGridShimmer),
         VIEW(ViewTransformationController)};
 #undef RECORD
 #undef VIEW
@@ -135,4 +137,5 @@ void TokenAnimSpotClip::Describe(Fields& fields) {
     fields("spotAnimationClip1", spotAnimationClip1);
     fields("spotAnimationClip2", spotAnimationClip2);
     fields("spotAnimationClip3", spotAnimationClip3);
+    fields("undamagedPfx", undamagedPfx);
 }
