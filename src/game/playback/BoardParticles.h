@@ -8,7 +8,7 @@ class GridEntityView;
 struct EffectSource {
     Vec2 place;
     Color color;
-    float rotation = 0;        // of its "up"
+    float rotation = 0;             // of its "up"
     Ref<GridEntityView> view = {};  // what it may follow
 };
 

@@ -9,6 +9,7 @@ void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
+void AddViewUpdates(RecordViews& views);
 
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
@@ -21,6 +22,7 @@ const RecordViews& RecordViews::All() {
         AddSmallViews(views);
         AddSpawnViews(views);
         AddTransformationViews(views);
+        AddViewUpdates(views);
         return views;
     }();
     return views;
