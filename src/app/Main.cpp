@@ -1,8 +1,8 @@
-// brevlin [--show NAME] [--level FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
+// brevlin [--show NAME] [--level N|FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
 //         [--language CODE] [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
-//   --level  plays the level of that file
+//   --level  begins with that level, by its number or file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen and tells what is wrong with it
@@ -147,7 +147,9 @@ int Run(const Options& options) {
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
-    if (!options.level.empty()) {
+    if (!options.level.empty() && std::ranges::all_of(options.level, [](char c) { return c >= '0' && c <= '9'; })) {
+        game.StartLevel(std::stoi(options.level));
+    } else if (!options.level.empty()) {
         shown = Show(engine, "MatchGameScene");
         shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
     } else if (options.show.empty())

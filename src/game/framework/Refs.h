@@ -16,6 +16,7 @@ class ITextSource;
 class ITimeProvider;
 class InitializationController;
 class InputService;
+struct LevelServices;
 class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
@@ -47,6 +48,7 @@ struct ProjectRefs {
     Ref<::GestureService> GestureService;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
+    Ref<::LevelServices> LevelServices;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::SceneSettings> SceneSettings;

@@ -6,6 +6,7 @@
 #include "CurvedGLMro.h"
 #include "EscapeSystem.h"
 #include "MusicTriggers.h"
+#include "ObjectIdentifier.h"
 #include "ParticleSystemManager.h"
 #include "PopupManager.h"
 #include "Refs.h"
@@ -50,6 +51,7 @@ void RegisterFramework(Types& types) {
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(

@@ -4,6 +4,7 @@
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/framework/RegisterFramework.h"
+#include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/playback/RegisterPlayback.h"
 
@@ -22,6 +23,14 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
     refs.project.InitializationController = &initialization;
     engine.locales = std::move(locales);
     initialization.CreateLocalisationManager();
+    initialization.CreateLevelServices();
 }
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }
+
+void Game::StartLevel(int level) {
+    LevelServices& services = *refs.project.LevelServices;
+    if (!services.levels.SetLevelIndex(level)) throw DataError(fmt::format("there is no level {}", level));
+    initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
+    Start();
+}

@@ -19,7 +19,10 @@
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/LevelSignals.h"
+#include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 // The last one made may use all others until it is gone.
@@ -97,9 +100,26 @@ void InitializationController::ShowCurrentLanguage() {
     ++engine.words.version;
 }
 
+// Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
+void InitializationController::CreateLevelServices() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
+    const Resources& resources = Engine::Current().resources;
+    auto readText = [&resources](const std::string& name) { return resources.ReadText(name, ".json"); };
+    LevelLibrary library;
+    library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
+    auto& services = Make<LevelServices>(std::move(library), readText);
+    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
+    auto& player = Make<PlayerInMemory>();
+    services.inventory = &player.inventory;
+    services.lives = &player.lives;
+    services.progress = &player.progress;
+    Project().LevelServices = &services;
+}
+
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
+    DeclareLevelSignals(*Project().SignalBus);
 }
 
 void InitializationController::CreateApplicationControllers() {
@@ -165,7 +185,9 @@ void InitializationController::StartTransitionToStarterScene() {
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
-        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .useTransitionView = false});
+        {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
+         .duration = 0.125f,
+         .useTransitionView = false});
 }
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {

@@ -8,8 +8,11 @@ public:
     ~InitializationController() override;
 
     void CreateLocalisationManager();  // before all else: the first screen has words
+    void CreateLevelServices();
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
+
+    std::string starterScene;  // else the home screen
 
     void SetCriticalErrorCode(LaunchErrorCodes code) { launchCodeHandler.SetCriticalErrorCode(code); }
 

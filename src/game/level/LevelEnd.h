@@ -1,0 +1,43 @@
+#pragma once
+#include "MatchGameSceneController.h"
+
+// What happens when a level is won, lost or left: the offers to play on, the popups at its end, and the way to the next
+// scene.
+class LevelEnd : public Tracked {
+public:
+    explicit LevelEnd(MatchGameSceneController& scene);
+
+    void AllowOptions() { canOpenOptionsMenu = true; }
+    void LaunchOptionsPopup();
+    void LaunchQuitPopup();
+
+private:
+    // ---- Leaving ----
+    void OnQuitButtonPressed();
+    void OnQuitConfirmed();
+
+    // ---- Won ----
+    void OnLevelWon();
+    Routine StartHeroMode();
+    void OnLevelComplete(bool isSkipped);
+
+    // ---- Lost ----
+    void OnLevelLost();
+    template<class T> Ref<T> OfferToPlayOn();
+    void TryShowLevelEndPopup();
+    void TryContinueGameWithMoves(const PlayOnEntry& entry);
+    void OnChosenLevelLost();
+
+    // ---- Away from here ----
+    void RestartLevel();
+    void LoadHomeScene();
+
+    void DeselectBoost() { match.SelectedInGameBoost.clear(); }
+    bool IsNearlyWon() const;
+    bool HasItemsToLose() const;
+
+    MatchGameSceneController& scene;
+    MatchGameController& match;
+    LevelServices& services;
+    bool canOpenOptionsMenu = false, hasWonLevel = false;
+};
