@@ -10,6 +10,7 @@ void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
 void AddSpotViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
+void AddViewUpdates(RecordViews& views);
 
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
@@ -23,6 +24,7 @@ const RecordViews& RecordViews::All() {
         AddSpawnViews(views);
         AddSpotViews(views);
         AddTransformationViews(views);
+        AddViewUpdates(views);
         return views;
     }();
     return views;

@@ -10,6 +10,7 @@ struct ViewPose {
     float shine = 0;               // how much of its own light is added
     float across = 1, up = 1;      // how much of a picture is there, from the left and from below
     float apartX = 0, apartY = 0;  // how far its halves have come apart, cut from top to bottom or across
+    float fold = 0;                // how far a door has opened
 
     Transform ToTransform() const { return Transform::Of({x, y}, rotation, {scale * scaleX, scale * scaleY}); }
 };
