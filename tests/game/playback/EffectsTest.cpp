@@ -41,8 +41,8 @@ TEST(Effects, ARocketClearsItsRowAsItPasses) {
 TEST(Effects, SpecialsThatTouchCircleEachOtherFirst) {
     PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRY-|R\nGBGBG");
     auto lines = level.Tap({2, 1});
-    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.520\n");
-    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.520 0.000\n");
+    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.500\n");
+    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.500 0.000\n");
 }
 
 TEST(Effects, AChilliHoldsWhatItHasCaughtUntilAllOfItGoes) {
