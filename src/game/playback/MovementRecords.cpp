@@ -6,6 +6,7 @@ void TokenAnimClaimFlyUpInfo::Describe(Fields& fields) {
     fields("preTravelAnimation", preTravelAnimation);
     fields("travelAnimation", travelAnimation);
     fields("shadowSpritePrefab", shadowSpritePrefab);
+    fields("arrivalEffect", arrivalEffect);
     fields("createDuplicateForTravel", createDuplicateForTravel);
     fields("originalTokenAnimationWhenDuplicateIsUsed", originalTokenAnimationWhenDuplicateIsUsed);
     fields("audioEventName", audioEventName);

@@ -6,7 +6,8 @@
 // On its way to a goal: it flies there, in a copy when the entity itself stays.  A view without this goes where it is.
 struct TokenAnimClaimFlyUpInfo : BaseTokenPlaybackInformation {
     ClipRef preTravelAnimation, travelAnimation;
-    std::string shadowSpritePrefab;  // a picture
+    ViewRef shadowSpritePrefab;
+    EffectRef arrivalEffect;  // at the goal
     bool createDuplicateForTravel = false;
     ClipRef originalTokenAnimationWhenDuplicateIsUsed;
     std::string audioEventName;
@@ -23,14 +24,14 @@ struct LeapAnimationInformation : BaseTokenPlaybackInformation {
     void Describe(Fields& fields) override { fields("curveData", curveData); }
 };
 
-// One that pushes the tokens of its row along, and what is seen of that.  Overlays are effects.
+// One that pushes the tokens of its row along, and what is seen of that.
 struct RowTokenMovingViewController : BaseTokenPlaybackInformation {
     float tokenMoveTime = 0.5f, durationToBlockBoardFor = 0.5f;
     std::optional<Curve> tokenMoveVelocityCurve;  // how far the row is, at which part of the time
     ClipRef selfMoveAnimClip, selfFailToMoveAnimClip;
     ClipRef teleportAppearTokenAnim, teleportDisappearTokenAnim;  // where the row leaps over holes and round its ends
-    std::string selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;
-    std::string tileStaticEffectOverlay, tileMovingEffectOverlay;
+    EffectRef selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;
+    EffectRef tileStaticEffectOverlay, tileMovingEffectOverlay;
     void Describe(Fields& fields) override;
     void Attach(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) const override;
 };
