@@ -70,3 +70,16 @@ ClipRef TokenAnimSpreadInfo::GetSpreadingAnimation(std::optional<Direction> dire
     if (direction == Direction::Down) return spreadFromTopAnimation;
     return {};
 }
+
+void TokenAnimBoardTokenSpawnerActivateInfo::Describe(Fields& fields) {
+    fields("activateAnimation", activateAnimation);
+    fields("helperPrefabToSpawn", helperPrefabToSpawn);
+}
+
+void TokenAnimSpawnOnBoardFromSpawnerInfo::Describe(Fields& fields) {
+    fields("spawnAnimation", spawnAnimation);
+    fields("travelAnimation", travelAnimation);
+    fields("landingAnimation", landingAnimation);
+    fields("travelTime", travelTime);
+    fields("travelPositionCurve", travelPositionCurve);
+}

@@ -50,3 +50,24 @@ struct TokenAnimSpreadInfo : BaseTokenPlaybackInformation {
     void Describe(Fields& fields) override;
     ClipRef GetSpreadingAnimation(std::optional<Direction> direction) const;
 };
+
+// ---- Spawners ----
+
+struct TokenAnimBoardTokenSpawnerActivateInfo : BaseTokenPlaybackInformation {
+    ClipRef activateAnimation;
+    ViewRef helperPrefabToSpawn;  // what flies; none: the token itself
+    void Describe(Fields& fields) override;
+};
+
+// Of what a spawner throws onto the board.
+struct TokenAnimSpawnOnBoardFromSpawnerInfo : BaseTokenPlaybackInformation {
+    ClipRef spawnAnimation, travelAnimation, landingAnimation;
+    float travelTime = 0.5f;
+    std::optional<Curve> travelPositionCurve;  // how far it is, at which part of that time
+    void Describe(Fields& fields) override;
+};
+
+struct TokenAnimObjectiveTokenSpawnerActivateInfo : BaseTokenPlaybackInformation {
+    ClipRef activateAnimation;
+    void Describe(Fields& fields) override { fields("activateAnimation", activateAnimation); }
+};
