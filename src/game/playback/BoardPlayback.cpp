@@ -8,8 +8,12 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
+    Json all = read("GridEntityViews"), blockers = read("BlockerViews");
+    for (const char* part : {"clips", "effects"})
+        if (blockers.contains(part)) all[part].update(blockers[part]);
+    for (Json& view : blockers["views"]) all["views"].push_back(std::move(view));
     try {
-        views = std::make_shared<EntityViewTable>(read("GridEntityViews"));
+        views = std::make_shared<EntityViewTable>(all);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
 }
 

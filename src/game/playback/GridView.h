@@ -31,6 +31,7 @@ public:
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
         return table->Find(entity, model);
     }
+    const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     GridEntityView* GetGridEntityView(NumericID id) const;
@@ -40,6 +41,9 @@ public:
     void DestroyGridEntityView(NumericID id);
     void DestroyGridEntityView(NumericID id, GridEntityView& view);
     const std::unordered_map<std::uint32_t, Ref<GridEntityView>>& AllEntityViews() const { return m_entityViews; }
+
+    std::vector<Ref<GridEntityView>> ViewsUnder(const GridEntityView& view) const;  // that stand in its cells
+    std::string collectibleCurrencyPicture;  // of the live event that gives one for tokens
 
     // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
     static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }

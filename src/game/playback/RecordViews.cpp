@@ -11,6 +11,7 @@ void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
 void AddSpreadViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
+void AddViewUpdates(RecordViews& views);
 
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
@@ -25,6 +26,7 @@ const RecordViews& RecordViews::All() {
         AddSpawnViews(views);
         AddSpreadViews(views);
         AddTransformationViews(views);
+        AddViewUpdates(views);
         return views;
     }();
     return views;
