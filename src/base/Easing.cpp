@@ -86,6 +86,11 @@ float bounceTime(float t) {
     return bounce(2.625 / 2.75, 0.984375);
 }
 
+float spring(float t) {
+    float rest = 1 - t;
+    return (std::sin(t * pi * (0.2f + 2.5f * Power(t, 3))) * std::pow(rest, 2.2f) + t) * (1 + 1.2f * rest);
+}
+
 float BezierLocation(float a, float b, float c, float d, float t) {
     float s = 1 - t;
     return s * s * s * a + 3 * t * s * s * b + 3 * t * t * s * c + t * t * t * d;
@@ -123,4 +128,20 @@ float tweenTo(float time, TweenType type) {
     default: return sineEaseInOut(time);
     }
 }
+}
+
+static float elastic(float t) { return EasingUtil::elasticEaseIn(t, 0.3f); }
+
+float Ease(EaseMethod method, float t) {
+    using namespace EasingUtil;
+    if (method == EaseMethod::Linear) return t;
+    if (method == EaseMethod::Spring) return spring(t);
+    // Each begins as its family does, ends so, or both.
+    static constexpr float (*families[])(float) = {quadEaseIn, cubicEaseIn, quartEaseIn, quintEaseIn, sineEaseIn,
+                                                   expoEaseIn, circEaseIn,  backEaseIn,  elastic,     bounceEaseIn};
+    int place = int(method) - int(EaseMethod::EaseInQuad);
+    auto family = families[place / 3];
+    if (place % 3 == 0) return family(t);
+    if (place % 3 == 1) return 1 - family(1 - t);
+    return t < 0.5f ? family(2 * t) / 2 : 1 - family(2 - 2 * t) / 2;
 }

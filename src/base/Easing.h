@@ -29,5 +29,14 @@ float elasticEaseInOut(float t, float period);  // a period of 0 is 0.45
 float easeIn(float t, float rate), easeOut(float t, float rate), easeInOut(float t, float rate);
 
 float bounceTime(float t);
+float spring(float t);                                              // swings to its end
 float BezierLocation(float a, float b, float c, float d, float t);  // of a cubic curve with these control values
 }
+
+// How a thing gets from one place to another, where data says so.
+ENUM(EaseMethod, Linear, Spring, EaseInQuad, EaseOutQuad, EaseInOutQuad, EaseInCubic, EaseOutCubic, EaseInOutCubic,
+     EaseInQuart, EaseOutQuart, EaseInOutQuart, EaseInQuint, EaseOutQuint, EaseInOutQuint, EaseInSine, EaseOutSine,
+     EaseInOutSine, EaseInExpo, EaseOutExpo, EaseInOutExpo, EaseInCirc, EaseOutCirc, EaseInOutCirc, EaseInBack,
+     EaseOutBack, EaseInOutBack, EaseInElastic, EaseOutElastic, EaseInOutElastic, EaseInBounce, EaseOutBounce,
+     EaseInOutBounce);
+float Ease(EaseMethod method, float t);

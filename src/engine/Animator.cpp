@@ -34,6 +34,7 @@ Curve Curve::FromText(const std::string& text) {
 }
 
 float Curve::At(float time, float rest) const {
+    if (keys.empty()) return time;
     auto valueOf = [rest](const Key& key) { return key.value + (key.isRelative ? rest : 0); };
     auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
     if (next == keys.begin()) return valueOf(*next);

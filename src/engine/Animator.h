@@ -4,7 +4,8 @@
 #include "base/Easing.h"
 
 // "0 0.7, 0.2 1.06 Sine_EaseOut, 0.35 1": at these times these values, each reached by its own easing (Sine_EaseInOut).
-// A value after "~" is added to the one that the field had before it was ever animated.
+// A value after "~" is added to the one that the field had before it was ever animated.  Without values it is a
+// straight line: its value is the time.
 struct Curve {
     struct Key {
         float time = 0, value = 0;

@@ -8,7 +8,7 @@
 ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled);
 
 struct Touch {
-    static constexpr int mouse = -1;  // its left button is a finger, too
+    static constexpr int mouse = -1;  // its left button; -2 is the right one, -3 the middle
     int finger = 0;
     TouchPhase phase = TouchPhase::Began;
     Vec2 position;  // pixels of the screen, from its lower left corner
@@ -19,11 +19,11 @@ ENUM(Key, None, Back, Enter, Delete, Left, Right, Home, End);
 struct Input {
     std::vector<Touch> touches;
     Vec2 mouse;
-    bool buttons[3] = {};   // held: left, right, middle
     float wheel = 0;        // up is positive
     std::vector<Key> keys;  // pressed in this frame; Back is the escape key, too
     std::string typed;      // text entered in this frame
     Vec2 screen = {1080, 1920};
+    Rect safeArea = {0, 0, 1, 1};  // the part of the screen that no notch or round corner covers
     float dpi = 400;
     bool isFocused = true, isPaused = false, quits = false;
 };

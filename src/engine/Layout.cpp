@@ -1,6 +1,6 @@
 #include "Layout.h"
 
-static std::vector<SceneObject*> Laid(const SceneObject& object) {
+std::vector<SceneObject*> LaidOut(const SceneObject& object) {
     std::vector<SceneObject*> laid;
     for (auto* child : object.Children())
         if (child->IsActiveSelf() && child->isLaidOut) laid.push_back(child);
@@ -22,7 +22,7 @@ static float Offset(Place place, float room) {  // of something in the room that
 // ---- Rows and columns ----
 
 std::optional<Vec2> Stack::PreferredSize(float) {
-    auto children = Laid(Object());
+    auto children = LaidOut(Object());
     Vec2 size;
     for (auto* child : children) {
         Vec2 each = child->Size() * child->scale;
@@ -34,7 +34,7 @@ std::optional<Vec2> Stack::PreferredSize(float) {
 }
 
 void Stack::Arrange() {
-    auto children = Laid(Object());
+    auto children = LaidOut(Object());
     if (isReversed) std::ranges::reverse(children);
     Vec2 room = Object().Size() - padding * 2;
     float left = room.*along + spacing, grow = 0;
@@ -77,15 +77,15 @@ int Grid::Columns(float width) const {
 }
 
 std::optional<Vec2> Grid::PreferredSize(float width) {
-    int count = int(Laid(Object()).size()), inRow = width > 0     ? Columns(width)
-                                                    : columns > 0 ? columns
-                                                                  : std::max(1, count);
+    int count = int(LaidOut(Object()).size()), inRow = width > 0     ? Columns(width)
+                                                       : columns > 0 ? columns
+                                                                     : std::max(1, count);
     int rows = (count + inRow - 1) / inRow;
     return Vec2{float(inRow), float(rows)} * (cell + spacing) - spacing + padding * 2;
 }
 
 void Grid::Arrange() {
-    auto children = Laid(Object());
+    auto children = LaidOut(Object());
     Vec2 size = Object().Size();
     int inRow = Columns(size.x), count = int(children.size());
     for (int i = 0; i < count; ++i) {

@@ -4,6 +4,8 @@
 
 ENUM(Place, Start, Center, End, Stretch);
 
+std::vector<SceneObject*> LaidOut(const SceneObject& object);  // the children that these place
+
 // One after another.  What `grow` of a child asks for is its share of the room that is left.
 class Stack : public Component {
 public:

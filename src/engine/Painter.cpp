@@ -22,9 +22,13 @@ void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vert
                    std::span<const std::uint32_t> triangles, Blend blend) {
     if (alpha <= 0 || std::ranges::none_of(corners, [](const Vertex& corner) { return corner.color.alpha > 0; }))
         return;
+    bool erases = blend == Blend::Erase;
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
-                  && commands.back().clip == clips.back() && commands.back().texture == texture;
-    if (!isSame) commands.push_back({.texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
+                  && commands.back().clip == clips.back() && commands.back().texture == texture
+                  && commands.back().erases == erases;
+    if (!isSame)
+        commands.push_back(
+            {.erases = erases, .texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
     auto first = std::uint32_t(vertices.size());
     for (const Vertex& corner : corners)
         vertices.push_back({transform * corner.position, corner.uv, Premultiplied(corner.color, alpha, blend)});

@@ -30,7 +30,7 @@ struct Picture {
     bool repeatsAcross = false, repeatsDown = false;  // from the middle outwards, instead of being scaled
 };
 
-ENUM(Blend, Normal, Add);
+ENUM(Blend, Normal, Add, Erase);  // Erase takes away what the layer holds there
 
 struct Vertex {
     Vec2 position;
@@ -53,6 +53,7 @@ public:
     // Where the following shapes go: `transform` leads from their space to pixels of the canvas.
     Transform transform;
     float alpha = 1;
+    bool isHD = true;  // false: the renderer leaves out the largest versions of textures
 
     void Draw(const Picture& picture, const Rect& where, Color color = {}, Blend blend = Blend::Normal);
     // The part of a picture between two rays from its middle: 0 is up, 0.25 right, 1 the full turn.
@@ -70,6 +71,7 @@ public:
 
     struct Command {
         enum Kind { Triangles, BeginLayer, EndLayer } kind = Triangles;
+        bool erases = false;
         std::shared_ptr<Texture> texture;  // none: plain colour
         Rect clip;
         std::size_t end = 0;  // of its part of the indices

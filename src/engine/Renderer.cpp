@@ -98,9 +98,10 @@ struct Target {
 struct Layer {
     const Painter::Command *begin, *end;
     Rect covered;
-    std::size_t hash = 0;  // of all that it shows
+    std::size_t hash = 0;  // of all that it shows, wherever it is
     Target picture, border;
     bool isUsed = true;
+    Vec2 place = covered.Min();  // when it was last shown
 };
 
 struct Renderer::State {
@@ -120,6 +121,7 @@ struct Renderer::State {
     std::unordered_map<const Texture*, Copy> copies;
     std::vector<Target> targets, spare;
     std::vector<Layer> open, kept;
+    bool isHD = true;
 
     State();
     ~State();
@@ -200,16 +202,18 @@ void Renderer::State::Bind(const std::shared_ptr<Texture>& texture) {
 
     if (texture->load) Guard("loading a picture", [&] { texture->load(*texture); });
     std::size_t used = 0;
+    int first = isHD || texture->levels == 1 ? 0 : 1;
     for (int level = 0; level < texture->levels; ++level) {
         int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
         std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
-        SetPixels(level, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
+        if (level < first) continue;
+        SetPixels(level - first, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
     }
     if (used > texture->pixels.size()) Log(LogLevel::Error, "a texture has too few pixels");
     if (texture->levels == 1 && !texture->isSmall)
         glGenerateMipmap(GL_TEXTURE_2D);
     else
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1 - first);
     if (texture->load) texture->pixels = {};
 }
 
@@ -249,6 +253,7 @@ static Layer FindLayer(const Painter& painter, const Painter::Command& begin, fl
         mix(&texture, 1);
         if (texture) mix(&texture->version, 1);
         mix(&command.clip, 1);
+        mix(&command.erases, 1);
         mix(reinterpret_cast<const char*>(&command.filter), offsetof(Filter, isKept));
     }
 
@@ -256,13 +261,17 @@ static Layer FindLayer(const Painter& painter, const Painter::Command& begin, fl
     if (shapes.empty()) return layer;
     auto [first, most] = std::ranges::minmax(shapes);
     auto corners = std::span(painter.vertices).subspan(first, most - first + 1);
-    mix(corners.data(), corners.size());
     Vec2 min = corners[0].position, max = min;
     for (const Vertex& corner : corners) {
+        Vertex shifted = corner;
+        Vec2 from = corner.position - corners[0].position;
+        shifted.position = {std::round(from.x * 64), std::round(from.y * 64)};
+        mix(&shifted, 1);
         min = {std::min(min.x, corner.position.x), std::min(min.y, corner.position.y)};
         max = {std::max(max.x, corner.position.x), std::max(max.y, corner.position.y)};
     }
     layer.covered = Rect::Between(min, max);
+    layer.place = min;
     return layer;
 }
 
@@ -299,6 +308,8 @@ void Renderer::State::DrawTriangles(const Painter& painter, const Painter::Comma
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
+    if (std::exchange(state->isHD, painter.isHD) != painter.isHD)
+        for (auto& [texture, copy] : state->copies) copy.version = 0;
     std::erase_if(state->copies, [](const auto& entry) {
         if (!entry.second.texture.expired()) return false;
         glDeleteTextures(1, &entry.second.id);
@@ -329,7 +340,9 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
             state->End();
         else {
             state->Clip(command.clip);
+            if (command.erases) glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
             state->DrawTriangles(painter, command, first);
+            if (command.erases) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         }
         first = painter.commands[i].end;
     }
@@ -379,11 +392,23 @@ Target Renderer::State::Take(int width, int height, const Rect& area) {
 
 bool Renderer::State::ShowKept(const Layer& layer) {
     if (!layer.begin->filter.isKept) return false;
-    auto found = std::ranges::find(kept, layer.hash, &Layer::hash);
+    auto find = [&](auto fits) {
+        return std::ranges::find_if(kept, [&](Layer& each) { return each.hash == layer.hash && fits(each); });
+    };
+    auto found = find([&](Layer& each) { return each.covered.Min() == layer.place; });
+    if (found == kept.end()) found = find([](Layer& each) { return !each.isUsed; });
     if (found == kept.end()) return false;
+    // While it moves, the same picture will do.  Where it comes to rest it is drawn anew, sharp.
+    Vec2 way = layer.place - found->covered.Min();
+    const Rect& screen = targets.back().area;
+    bool isWhole = found->covered.Intersection(screen) == found->covered;
+    if (way != Vec2() && (layer.place == found->place || !isWhole)) return false;
+    found->place = layer.place;
     found->begin = layer.begin;
     found->isUsed = true;
-    Show(*found);
+    Layer moved = *found;
+    for (Target* picture : {&moved.picture, &moved.border}) picture->area.x += way.x, picture->area.y += way.y;
+    Show(moved);
     return true;
 }
 

@@ -111,6 +111,7 @@ public:
     Transform ToParent() const;  // from its own space to its parent's
     Transform ToScreen() const;  // to pixels of the canvas
     Vec2 Position() const { return ToScreen() * Vec2(); }
+    Rect Bounds() const { return ToScreen().Bounds(LocalRect()); }  // on the canvas
     void SetPosition(Vec2 onCanvas);
     void Resize(Vec2 size);
     void LayOut();  // now, and all below

@@ -5,9 +5,16 @@
 #include "ScreenFile.h"
 #include "Widgets.h"
 
+#include <sstream>
+
 static std::string ShortName(const std::type_info& type) {
     const std::string& name = Types::All().NameOf(type);
     return name.substr(name.rfind('.') + 1);
+}
+
+static std::vector<std::string> WordsIn(const std::string& text) {
+    std::istringstream stream(text);
+    return {std::istream_iterator<std::string>(stream), {}};
 }
 
 namespace {
@@ -150,17 +157,22 @@ private:
         if (spot.Name().ends_with(".enabled")) return SetEnabled(spot, object);
         Field field = FindField(spot, object);
         std::string value = spot.Value();
-        bool isList = field.type->kind == FieldType::List || field.type->kind == FieldType::Map;
         if (field.type->kind == FieldType::Signal) {
             later.push_back([=, this, &object] { Try(spot, [&] { BindEvent(value, field, object); }); });
-        } else if (field.type->kind == FieldType::Reference) {
+        } else if (field.type->kind == FieldType::Reference || ListsReferences(field)) {
             given.insert(field.value);
-            later.push_back([=, this] { Try(spot, [&] { BindReference(value, field); }); });
+            later.push_back([=, this] { Try(spot, [&] { BindReferences(value, field); }); });
         } else if (&object == root && spot.Name() == "active") {
             ReadKey(value, &isRootActive, fieldType<bool>);
         } else {
-            FromJson(isList ? Json::parse(value) : Json(value), field.value, *field.type, {.anyCase = true});
+            FromJson(ToJson(value, *field.type), field.value, *field.type, {.anyCase = true});
         }
+    }
+
+    static Json ToJson(const std::string& value, const FieldType& type) {
+        bool isList = type.kind == FieldType::List;
+        if (type.kind == FieldType::Map || (isList && value.starts_with('['))) return Json::parse(value);
+        return isList ? Json(WordsIn(value)) : Json(value);
     }
 
     void Include(const Spot& spot, SceneObject* parent) {
@@ -182,10 +194,16 @@ private:
 
     // ---- References and operations ----
 
-    static bool Refer(const Field& field, SceneObject& object) {
-        if (field.type->refer(field.value, &object)) return true;
-        return std::ranges::any_of(object.Components(),
-                                   [&](auto& component) { return field.type->refer(field.value, component.get()); });
+    static bool ListsReferences(const Field& field) {
+        return field.type->kind == FieldType::List && field.type->item->kind == FieldType::Reference;
+    }
+
+    static void Refer(const Field& field, SceneObject& object) {
+        const FieldType& type = ListsReferences(field) ? *field.type->item : *field.type;
+        void* reference = ListsReferences(field) ? field.type->add(field.value, {}) : field.value;
+        auto takes = [&](auto& component) { return type.refer(reference, component.get()); };
+        if (!type.refer(reference, &object) && std::ranges::none_of(object.Components(), takes))
+            throw DataError(fmt::format("the object \"{}\" is no {}", object.name, ShortName(*type.type)));
     }
 
     Ref<SceneObject> Find(const std::string& name) {
@@ -193,17 +211,25 @@ private:
         throw DataError("there is no object \"" + name + "\"");
     }
 
-    void BindReference(const std::string& name, const Field& field) {
-        if (!Refer(field, *Find(name))) throw DataError("the object is no " + ShortName(*field.type->type));
+    void BindReferences(const std::string& names, const Field& field) {
+        for (const std::string& name : ListsReferences(field) ? WordsIn(names) : std::vector{names})
+            Refer(field, *Find(name));
     }
 
-    // References that no attribute gives take the object of their own name below their component's.
+    // References that no attribute gives take the object of their own name below their component's, a list of them what
+    // stands in that object.
     void FillReferences(const Spot& spot, Component& component) {
         for (auto& field : Fields(component).fields) {
-            if (field.type->kind != FieldType::Reference || given.contains(field.value)) continue;
+            bool isList = ListsReferences(field);
+            if ((!isList && field.type->kind != FieldType::Reference) || given.contains(field.value)) continue;
             auto object = component.Object().Find(field.name);
-            if (object ? !Refer(field, *object) : field.required)
-                Report(spot, fmt::format("there is no {} called \"{}\"", ShortName(*field.type->type), field.name));
+            if (!object && field.required)
+                Report(spot, fmt::format("there is no {} called \"{}\"", isList ? "list" : ShortName(*field.type->type),
+                                         field.name));
+            else if (object && !isList)
+                Try(spot, [&] { Refer(field, *object); });
+            else if (object)
+                for (auto* child : object->Children()) Try(spot, [&] { Refer(field, *child); });
         }
     }
 
@@ -354,7 +380,7 @@ std::string Describe(SceneObject& object) {
     std::string text;
     auto describe = [&](this auto& self, SceneObject& each, int depth) -> void {
         if (!each.IsActiveSelf()) return;
-        Rect where = each.ToScreen().Bounds(each.LocalRect());
+        Rect where = each.Bounds();
         text += fmt::format("{:{}}{} {:.0f} {:.0f} {:.0f}x{:.0f}", "", depth * 2, each.name, where.x, where.y,
                             where.width, where.height);
         for (auto& label : each.Components())

@@ -12,10 +12,11 @@ static void Tell(Ref<TouchTarget> target, void (TouchTarget::*happened)(Vec2), V
 void Touches::Step(const Input& input) {
     Engine& engine = Engine::Current();
     for (const Touch& touch : input.touches) {
+        if (touch.finger < Touch::mouse) continue;  // the other buttons press nothing
         Vec2 point = engine.ToCanvas(touch.position);
         if (touch.phase == TouchPhase::Began) {
             Ref<SceneObject> hit = engine.HitAt(point);
-            held.push_back({touch.finger, hit ? hit->GetInParents<TouchTarget>() : nullptr, point});
+            held.push_back({touch.finger, hit ? hit->GetInParents<TouchTarget>() : nullptr, point, false});
             Tell(held.back().target, &TouchTarget::TouchBegan, point);
             continue;
         }
@@ -34,13 +35,13 @@ void Touches::Step(const Input& input) {
 
 void Touches::Move(Held& held, Vec2 point) {
     if (!held.target) return;
-    for (auto* above = held.target->Object().Parent(); above; above = above->Parent()) {
-        Ref<TouchTarget> other = above->Get<TouchTarget>();
-        if (!other || !other->WantsDrag(point - held.start)) continue;
+    for (auto* object = &held.target->Object(); object && !held.isDrag; object = object->Parent()) {
+        Ref<TouchTarget> taker = object->Get<TouchTarget>();
+        held.isDrag = taker && taker->WantsDrag(point - held.start);
+        if (!held.isDrag || taker == held.target) continue;
         Guard("a touch", [&] { held.target->TouchCancelled(); });
-        held.target = other;
-        Tell(other, &TouchTarget::TouchBegan, held.start);
-        break;
+        held.target = taker;
+        Tell(taker, &TouchTarget::TouchBegan, held.start);
     }
     Tell(held.target, &TouchTarget::TouchMoved, point);
 }

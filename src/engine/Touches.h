@@ -1,6 +1,6 @@
 #pragma once
-// Brings touches to the scene.  A touch belongs to the component on which it began until it ends, unless one further up
-// wants the drag.
+// Brings touches to the scene.  A touch belongs to the component on which it began until it ends, unless it becomes a
+// drag: then to the first that wants it, from there upwards.
 #include "Input.h"
 #include "Scene.h"
 
@@ -10,7 +10,7 @@ public:
     virtual void TouchMoved(Vec2) {}
     virtual void TouchEnded(Vec2) {}
     virtual void TouchCancelled() {}
-    virtual bool WantsDrag(Vec2) const { return false; }  // of a touch that began below it and has moved that far
+    virtual bool WantsDrag(Vec2) const { return false; }  // of a touch that began here or below and has moved that far
     bool Covers(Vec2 point) const override;               // all of its rectangle
 };
 
@@ -23,6 +23,7 @@ private:
         int finger;
         Ref<TouchTarget> target;
         Vec2 start;  // on the canvas
+        bool isDrag = false;
     };
     void Move(Held& held, Vec2 point);
     std::vector<Held> held;

@@ -4,11 +4,16 @@
 #include "Emoji.h"
 #include "Engine.h"
 #include "Layout.h"
+#include "Particles.h"
 #include "Pictures.h"
 
 // ---- Images ----
 
-std::optional<Vec2> Image::PreferredSize(float) { return Engine::Current().pictures.Find(picture)->size; }
+std::shared_ptr<const Picture> Image::Shown() const {
+    return sprite ? sprite : Engine::Current().pictures.Find(picture);
+}
+
+std::optional<Vec2> Image::PreferredSize(float) { return Shown()->size; }
 
 // A coloured box with the picture's name.
 static void DrawMissing(Painter& painter, const Rect& rect, const std::string& name) {
@@ -20,8 +25,8 @@ static void DrawMissing(Painter& painter, const Rect& rect, const std::string& n
 }
 
 void Image::Draw(Painter& painter, const Rect& rect) {
-    if (picture.empty()) return painter.Fill(rect, color);
-    const Picture& drawn = *Engine::Current().pictures.Find(picture);
+    if (picture.empty() && !sprite) return painter.Fill(rect, color);
+    const Picture& drawn = *Shown();
     if (!drawn.texture) return DrawMissing(painter, rect, picture);
     if (fills == Fill::Whole) {
         painter.Draw(drawn, rect, color, blend);
@@ -326,10 +331,10 @@ Vec2 ScrollView::Range() const {
 
 Vec2 ScrollView::Position() const {
     Vec2 range = Range();
-    return {range.x > 0 ? offset.x / range.x : 0, range.y > 0 ? offset.y / range.y : 0};
+    return {range.x > 0 ? offset.x / range.x : 0, range.y > 0 ? 1 - offset.y / range.y : 0};
 }
 
-void ScrollView::SetPosition(Vec2 position) { SetOffset(position * Range()); }
+void ScrollView::SetPosition(Vec2 position) { SetOffset(Vec2{position.x, 1 - position.y} * Range()); }
 
 void ScrollView::SetOffset(Vec2 newOffset) {
     Vec2 before = std::exchange(offset, newOffset);
@@ -348,16 +353,23 @@ void ScrollView::Arrange() {
 }
 
 bool ScrollView::WantsDrag(Vec2 distance) const {
-    return (isHorizontal && std::abs(distance.x) > dragFrom) || (isVertical && std::abs(distance.y) > dragFrom);
+    float across = std::abs(distance.x), along = std::abs(distance.y);
+    return (isHorizontal && across > dragFrom && (isVertical || across > along))
+           || (isVertical && along > dragFrom && (isHorizontal || along > across));
 }
 
 void ScrollView::TouchBegan(Vec2 point) {
     isHeld = true;
-    last = point;
+    start = last = point;
     speed = dragged = {};
 }
 
 void ScrollView::TouchMoved(Vec2 point) {
+    if (!isDragging) {
+        if (!WantsDrag(point - start)) return;
+        isDragging = isMoving = true;
+        dragBegan.Raise();
+    }
     Vec2 move = {isHorizontal ? last.x - point.x : 0, isVertical ? point.y - last.y : 0};
     last = point;
     Vec2 range = Range();
@@ -367,15 +379,25 @@ void ScrollView::TouchMoved(Vec2 point) {
     SetOffset(offset + move);
 }
 
-void ScrollView::TouchEnded(Vec2) { isHeld = false; }
+void ScrollView::EndTouch() {
+    isHeld = false;
+    if (!glides) speed = {};
+    if (std::exchange(isDragging, false)) dragEnded.Raise();
+}
+
+void ScrollView::Disabled() { isHeld = isDragging = isMoving = false; }
+
+void ScrollView::TakeWheel() {
+    Engine& engine = Engine::Current();
+    float wheel = engine.input.wheel;
+    if (wheel == 0 || !Covers(Object().ToScreen().Inverse() * engine.ToCanvas(engine.input.mouse))) return;
+    speed += Vec2{isHorizontal && !isVertical ? -wheel : 0, isVertical ? -wheel : 0} * 900;
+    isMoving = true;
+}
 
 void ScrollView::Update(float seconds) {
     if (seconds <= 0) return;
-    Engine& engine = Engine::Current();
-    if (float wheel = engine.input.wheel; wheel != 0) {
-        Vec2 mouse = Object().ToScreen().Inverse() * engine.ToCanvas(engine.input.mouse);
-        if (Covers(mouse)) speed += Vec2{isHorizontal && !isVertical ? -wheel : 0, isVertical ? -wheel : 0} * 900;
-    }
+    TakeWheel();
     if (isHeld) {
         speed = speed * 0.6f + std::exchange(dragged, {}) * (0.4f / seconds);
         return;
@@ -383,9 +405,10 @@ void ScrollView::Update(float seconds) {
     Vec2 range = Range(), inside = {std::clamp(offset.x, 0.0f, range.x), std::clamp(offset.y, 0.0f, range.y)};
     Vec2 back = inside - offset;
     if (back != Vec2()) speed = {};
-    if (speed.Length() < 5 && back.Length() < 0.5f) {
+    if (speed.Length() < slowest && back.Length() < 0.5f) {
         speed = {};
         if (back != Vec2()) SetOffset(inside);
+        if (std::exchange(isMoving, false)) stopped.Raise();
         return;
     }
     SetOffset(offset + speed * seconds + back * (1 - std::exp(-12 * seconds)));
@@ -395,6 +418,10 @@ void ScrollView::Update(float seconds) {
 void ScrollView::Describe(Fields& fields) {
     fields("isHorizontal", isHorizontal);
     fields("isVertical", isVertical);
+    fields("glides", glides);
+    fields("dragBegan", dragBegan);
+    fields("dragEnded", dragEnded);
+    fields("stopped", stopped);
     fields("scrolled", scrolled);
 }
 
@@ -407,6 +434,7 @@ void RegisterEngineTypes(Types& types) {
     types.Add<Grid>("Engine.Grid");
     types.Add<Image>("Engine.Image");
     types.Add<Label>("Engine.Label");
+    types.Add<Particles>("Engine.Particles");
     types.Add<Row>("Engine.Row");
     types.Add<ScrollView>("Engine.ScrollView");
     types.Add<Slider>("Engine.Slider");

@@ -10,12 +10,15 @@ ENUM(Fill, Whole, Right, Up, Clockwise);  // which way a picture fills up
 class Image : public Component {
 public:
     std::string picture;
+    std::shared_ptr<const Picture>
+        sprite;  // in place of that: one that is no part of the game, as the face of a player
     Color color;
     Blend blend = Blend::Normal;
     Fill fills = Fill::Whole;
     float fill = 1;
     bool blocks = false;  // touches end here
 
+    std::shared_ptr<const Picture> Shown() const;
     std::optional<Vec2> PreferredSize(float width) override;
     void Draw(Painter& painter, const Rect& rect) override;
     bool Covers(Vec2 point) const override;
@@ -122,6 +125,7 @@ public:
     void Started() override { SetValue(value); }
     void TouchBegan(Vec2 point) override { TouchMoved(point); }
     void TouchMoved(Vec2 point) override;
+    bool WantsDrag(Vec2 distance) const override { return std::abs(distance.x) > std::abs(distance.y); }
     void Describe(Fields& fields) override;
 };
 
@@ -151,30 +155,40 @@ private:
 // Shows a part of its first child, which is moved by drags and the wheel and glides on.
 class ScrollView : public TouchTarget {
 public:
-    bool isHorizontal = false, isVertical = true;
-    Event<Vec2> scrolled;  // the position, 0 to 1 from the upper left corner
+    bool isHorizontal = false, isVertical = true, glides = true;
+    Event<> dragBegan, dragEnded;
+    Event<> stopped;       // the content rests after a drag or the wheel
+    Event<Vec2> scrolled;  // the position
 
-    Vec2 Position() const;
+    Vec2 Position() const;  // 0 to 1 from the lower left corner: a list begins at y = 1; 0 where all is seen
     void SetPosition(Vec2 position);
     void SetOffset(Vec2 offset);  // of the content, in its pixels, from the upper left corner
     Vec2 Offset() const { return offset; }
     Vec2 Range() const;  // the largest offset
-    void StopGliding() { speed = {}; }
+    SceneObject* Content() const;
+    bool IsDragging() const { return isDragging; }
+    Vec2 Speed() const { return speed; }  // of the offset, in pixels a second
+    void SetSpeed(Vec2 value) { speed = value; }
 
     bool WantsDrag(Vec2 distance) const override;
     void TouchBegan(Vec2 point) override;
     void TouchMoved(Vec2 point) override;
-    void TouchEnded(Vec2 point) override;
-    void TouchCancelled() override { isHeld = false; }
+    void TouchEnded(Vec2) override { EndTouch(); }
+    void TouchCancelled() override { EndTouch(); }
     void Created() override;
     void Update(float seconds) override;
+    void Disabled() override;
     void Arrange() override;
     void Describe(Fields& fields) override;
 
+protected:
+    float slowest = 5;  // the content does not glide below that speed
+
 private:
-    SceneObject* Content() const;
-    Vec2 offset, speed, last, dragged;
-    bool isHeld = false;
+    void EndTouch();
+    void TakeWheel();
+    Vec2 offset, speed, start, last, dragged;
+    bool isHeld = false, isDragging = false, isMoving = false;
 };
 
 void RegisterEngineTypes(Types& types);

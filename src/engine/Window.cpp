@@ -18,7 +18,6 @@ struct Window::State {
     std::unique_ptr<Renderer> renderer;                // none: the context was lost for good
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
-    bool changed[3] = {};                              // mouse buttons, in this frame
 
     ~State();
     bool Create(const std::string& title, int width, int height);
@@ -133,8 +132,9 @@ void Window::Read(Input& input) {
     input.typed.clear();
     input.wheel = 0;
     input.screen = state->Pixels();
-    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state->window), &input.dpi, nullptr, nullptr);
-    std::ranges::fill(state->changed, false);
+    float dpi = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state->window), &dpi, nullptr, nullptr);
+    if (dpi > 0) input.dpi = dpi;
 
     SDL_Event event;
     while (state->next || SDL_PollEvent(&event)) {
@@ -196,22 +196,17 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
         }
         break;
     case SDL_MOUSEMOTION:
-        if (!TakeFinger(input, Touch::mouse, TouchPhase::Moved, FromMouse(event.motion.x, event.motion.y)))
-            return false;
         input.mouse = FromMouse(event.motion.x, event.motion.y);
+        for (int button = 0; button < 3; ++button)
+            if (!TakeFinger(input, Touch::mouse - button, TouchPhase::Moved, input.mouse)) return false;
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
-        static constexpr int numbers[] = {-1, 0, 2, 1};  // left, middle, right
-        int button = event.button.button <= 3 ? numbers[event.button.button] : -1;
-        if (button < 0) break;
-        bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
-        Vec2 position = FromMouse(event.button.x, event.button.y);
-        TouchPhase phase = isDown ? TouchPhase::Began : TouchPhase::Ended;
-        if (changed[button] || (button == 0 && !TakeFinger(input, Touch::mouse, phase, position))) return false;
-        input.buttons[button] = isDown, changed[button] = true;
-        input.mouse = position;
-        break;
+        static constexpr int buttons[] = {0, 0, 2, 1};  // from 1: left, middle, right
+        if (event.button.button >= std::size(buttons)) break;
+        input.mouse = FromMouse(event.button.x, event.button.y);
+        return TakeFinger(input, Touch::mouse - buttons[event.button.button],
+                          event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended, input.mouse);
     }
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:

@@ -29,3 +29,13 @@ TEST(Easing, CurvesGoFromStartToEndThroughTheirMiddle) {
     }
     EXPECT_TRUE(std::isfinite(EasingUtil::elasticEaseInOut(0.3f, 0)));
 }
+
+TEST(Easing, FamiliesBeginOrEndInTheirWay) {
+    EXPECT_FLOAT_EQ(Ease(EaseMethod::EaseInCubic, 0.5f), 0.125f);
+    EXPECT_FLOAT_EQ(Ease(EaseMethod::EaseOutCubic, 0.5f), 0.875f);
+    EXPECT_FLOAT_EQ(Ease(EaseMethod::EaseInOutCubic, 0.25f), 0.0625f);
+    for (int method = 0; method <= int(EaseMethod::EaseInOutBounce); ++method) {
+        EXPECT_NEAR(Ease(EaseMethod(method), 0), 0, 0.002f) << method;
+        EXPECT_NEAR(Ease(EaseMethod(method), 1), 1, 0.002f) << method;
+    }
+}

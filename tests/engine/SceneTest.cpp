@@ -126,3 +126,31 @@ TEST_F(Scene, TouchesBelongToTheTopmostUntilAScrollViewTakesThem) {
     touch(TouchPhase::Ended, {540, 1230});
     Expect({});
 }
+
+TEST_F(Scene, ADragStaysWithTheScrollViewOfItsDirection) {
+    auto make = [](SceneObject* parent, bool isHorizontal) {
+        SceneObject& view = SceneObject::Create("view", parent);
+        Ref<ScrollView> scroll = &view.Add<ScrollView>();
+        scroll->isHorizontal = isHorizontal, scroll->isVertical = !isHorizontal, scroll->glides = false;
+        view.width = view.height = 400;
+        SceneObject& content = SceneObject::Create("content", &view);
+        content.width = content.height = 1000;
+        return scroll;
+    };
+    Ref<ScrollView> list = make(nullptr, false), shelf = make(list->Content(), true);
+    engine.Step();
+    auto drag = [&](std::initializer_list<Vec2> places) {
+        TouchPhase phase = TouchPhase::Began;
+        for (Vec2 place : places) {
+            engine.input.touches = {{1, std::exchange(phase, TouchPhase::Moved), place}};
+            engine.Step();
+        }
+        engine.input.touches = {{1, TouchPhase::Canceled, {}}};
+        engine.Step();
+        return std::pair(shelf->Offset().x, list->Offset().y);
+    };
+    shelf->Object().y = 300;
+    engine.Step();
+    EXPECT_EQ(drag({{540, 960}, {440, 970}, {440, 1060}}), std::pair(100.0f, 0.0f));
+    EXPECT_EQ(drag({{540, 960}, {530, 1060}, {440, 1060}}), std::pair(100.0f, 100.0f));
+}

@@ -98,6 +98,17 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     draw({0, 200, 0, 255}, {.isKept = true}, {.alpha = 0.5f});
     EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
 
+    // What moves is shown where it is, also beside its equal.
+    for (float x : {0.0f, 40.0f, 40.0f, 80.5f, 80.5f}) {
+        painter.Clear({0, 0, size, size});
+        for (Rect where : {Rect(x, 0, 20, 20), Rect(150, 100, 20, 20)}) {
+            painter.BeginLayer({.isKept = true});
+            painter.Fill(where, {200, 0, 0, 255});
+            painter.EndLayer();
+        }
+        EXPECT_EQ(Look({{x + 2, 10}, {x + 18, 10}, {x + 22, 10}, {152, 110}}), "c80000 c80000 000000 c80000 ") << x;
+    }
+
     draw({200, 0, 0, 255}, {.outline = 10, .outlineColor = {255, 255, 255, 255}});
     EXPECT_EQ(Look({{100, 100}, {49, 100}, {20, 100}}), "c80000 ffffff 000064 ");
     draw({0, 0, 0, 255}, {.blur = 40});
@@ -121,9 +132,9 @@ TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {
 // One line a frame: what happened, and what the game sees of it.
 TEST_F(WindowTest, TellsWhatHandsDo) {
     auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
-    auto press = [&](bool isDown, int x, int y) {
+    auto press = [&](bool isDown, int x, int y, Uint8 button = SDL_BUTTON_LEFT) {
         push({.button = {
-                  .type = Uint32(isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP), .button = 1, .x = x, .y = y}});
+                  .type = Uint32(isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP), .button = button, .x = x, .y = y}});
     };
     auto finger = [&](SDL_EventType type, SDL_FingerID id, float x) {
         push({.tfinger = {.type = type, .fingerId = id, .x = x, .y = 0.25f}});
@@ -131,30 +142,34 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     Input input;
     auto read = [&] {
         window->Read(input);
-        std::string result = fmt::format("{}", input.buttons[0] ? "held" : "free");
+        std::string result;
         for (const Touch& touch : input.touches)
-            result += fmt::format(", {} {} at {}", touch.finger, NamesOf(touch.phase).names[std::size_t(touch.phase)],
+            result += fmt::format("{}{} {} at {}", result.empty() ? "" : ", ", touch.finger, touch.phase,
                                   touch.position.ToText());
         return result;
     };
     read();
 
     press(true, 10, 56), press(false, 10, 56), press(true, 20, 56);
-    EXPECT_EQ(read(), "held, -1 Began at 10 200") << "a tap that is shorter than a frame";
-    EXPECT_EQ(read(), "free, -1 Ended at 10 200");
-    EXPECT_EQ(read(), "held, -1 Began at 20 200");
-    EXPECT_EQ(read(), "held, -1 Stationary at 20 200");
+    EXPECT_EQ(read(), "-1 Began at 10 200") << "a tap that is shorter than a frame";
+    EXPECT_EQ(read(), "-1 Ended at 10 200");
+    EXPECT_EQ(read(), "-1 Began at 20 200");
+    EXPECT_EQ(read(), "-1 Stationary at 20 200");
     push({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
-    EXPECT_EQ(read(), "held, -1 Canceled at 20 200") << "what is cancelled never ends";
+    EXPECT_EQ(read(), "-1 Canceled at 20 200") << "what is cancelled never ends";
     press(false, 20, 56);
-    EXPECT_EQ(read(), "free");
+    EXPECT_EQ(read(), "");
+    press(true, 20, 56, SDL_BUTTON_RIGHT);
+    EXPECT_EQ(read(), "-2 Began at 20 200");
+    press(false, 20, 56, SDL_BUTTON_RIGHT);
+    read();
 
     finger(SDL_FINGERDOWN, 900, 0.5f), finger(SDL_FINGERDOWN, 700, 0.25f), finger(SDL_FINGERMOTION, 900, 0.75f);
-    EXPECT_EQ(read(), "free, 0 Began at 128 192, 1 Began at 64 192");
-    EXPECT_EQ(read(), "free, 0 Moved at 192 192, 1 Stationary at 64 192");
+    EXPECT_EQ(read(), "0 Began at 128 192, 1 Began at 64 192");
+    EXPECT_EQ(read(), "0 Moved at 192 192, 1 Stationary at 64 192");
     finger(SDL_FINGERUP, 900, 0.75f), finger(SDL_FINGERDOWN, 800, 0);
-    EXPECT_EQ(read(), "free, 0 Ended at 192 192, 1 Stationary at 64 192");
-    EXPECT_EQ(read(), "free, 1 Stationary at 64 192, 0 Began at 0 192");
+    EXPECT_EQ(read(), "0 Ended at 192 192, 1 Stationary at 64 192");
+    EXPECT_EQ(read(), "1 Stationary at 64 192, 0 Began at 0 192");
     finger(SDL_FINGERUP, 800, 0), finger(SDL_FINGERUP, 700, 0);
     read(), read();
 

@@ -1,7 +1,7 @@
 #include "BoardContent.h"
 
-BoardContent::BoardContent(const ReadFile& readFile) {
-    Complaints complaints;
+BoardContent::BoardContent(const ReadFile& readFile, std::vector<std::string>* unread) {
+    Complaints complaints{.unread = unread};
     auto read = [&](const std::string& name, auto& data) {
         auto text = readFile(name);
         if (text)

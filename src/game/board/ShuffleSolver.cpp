@@ -11,11 +11,13 @@ struct CategoryCells {
     Cells cells;
 };
 
-// A large entity keeps its place: it would need room that single tokens do not leave.
+// A large entity keeps its place: it would need room that single tokens do not leave.  So does one that stands on
+// another: each cell is dealt once.
 ShuffledGridEntities ShuffleableEntities(const GridEntityModel& model) {
     ShuffledGridEntities result;
     for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Shuffleable))
-        if (!entity.MultiCell()) result.emplace_back(entity, entity.Origin());
+        if (!entity.MultiCell() && !Contains(result | std::views::values, entity.Origin()))
+            result.emplace_back(entity, entity.Origin());
     return result;
 }
 

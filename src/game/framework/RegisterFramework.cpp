@@ -1,39 +1,79 @@
 #include "RegisterFramework.h"
 
+#include "AnimatedMessagingGameComponent.h"
+#include "Buttons.h"
+#include "ContainerWidgets.h"
 #include "CurtainsController.h"
 #include "CurvedGLMro.h"
 #include "EscapeSystem.h"
+#include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
+#include "ObjectIdentifier.h"
+#include "ParticleSystemManager.h"
+#include "PerspectiveSprite.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "Rewards.h"
+#include "ScreenEffects.h"
+#include "ScreenLayout.h"
+#include "ScrollRects.h"
+#include "SelfDestructors.h"
 #include "TextAnimatorController.h"
 #include "TimerLabel.h"
 #include "Toggles.h"
+#include "game/framework/assets/DiskAssets.h"
+#include "game/framework/quality/FPSUtils.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/framework/scenes/SceneLoadingService.h"
 #include "game/framework/scenes/TransitionService.h"
 
 void RegisterFramework(Types& types) {
+    types.Add<AccordionController>("Vantrel.Framework.AccordionController");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
+    types.Add<AnimatedMessagingGameComponent>("Vantrel.Framework.AnimatedMessagingGameComponent");
     types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
+    types.Add<ArcingSelfDestructor>("Vantrel.Framework.ArcingSelfDestructor");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
+    types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
+    types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
+    types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
+    types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
     types.Add<CurvedGLMro>("Vantrel.Framework.CurvedGLMro");
+    types.Add<DarkenLayerController>("Vantrel.Framework.DarkenLayerController");
+    types.Add<DestroySelfHandler>("Vantrel.Framework.DestroySelfHandler");
+    types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
+    types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
+    types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
+    types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
+    types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
+    types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
+    types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
+    types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
+    types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
+        "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
+    types.Add<PerspectiveSprite>("Vantrel.Framework.PerspectiveSprite");
+    types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
+    types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
+    types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
+    types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
+    types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
@@ -41,4 +81,7 @@ void RegisterFramework(Types& types) {
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
+    types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
+    types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
+    types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
 }

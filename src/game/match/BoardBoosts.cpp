@@ -10,6 +10,7 @@ void PreGameBoostEntityData::Describe(Fields& fields) {
     fields("purchaseQuantity", purchaseQuantity);
     fields("purchaseCost", purchaseCost);
     fields("coinValue", coinValue);
+    fields("unlockLevel", unlockLevel);
     fields("name", name);
     fields("description", description);
 }

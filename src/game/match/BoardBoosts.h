@@ -8,7 +8,7 @@ struct PreGameBoostEntityData {
     int priority = 0;  // boosts are placed in its order
     bool hasMatchCategory = false;
     std::vector<Name> entitySpawnIDs;  // one of them is drawn
-    int purchaseQuantity = 0, purchaseCost = 0, coinValue = 0;
+    int purchaseQuantity = 0, purchaseCost = 0, coinValue = 0, unlockLevel = 0;
     std::string name, description;
     void Describe(Fields& fields);
 };

@@ -2,10 +2,20 @@
 #include "EntityViewTable.h"
 #include "base/RandomNumberProvider.h"
 
+class GridEntityView;
+
+// From where an effect comes.
+struct EffectSource {
+    Vec2 place;
+    Color color;
+    float rotation = 0;             // of its "up"
+    Ref<GridEntityView> view = {};  // what it may follow
+};
+
 // All bits and lights that fly over the board.  Their chance is not that of the rules.
 class BoardParticles : public Component {
 public:
-    void Emit(const ParticleEffect& effect, Vec2 place, Color color);
+    void Emit(const ParticleEffect& effect, const EffectSource& source);
     void Advance(float seconds);
     void Draw(Painter& painter, const Rect& rect) override;
 
@@ -15,7 +25,9 @@ private:
         std::shared_ptr<const Picture> picture;
         Color color;
         Vec2 place, velocity;
-        float rotation, spin, age = 0;
+        float rotation, spin, size, age;
+        Ref<GridEntityView> followed;
+        Vec2 followedPlace;
     };
     std::vector<Particle> particles;
     RandomNumberProvider random;

@@ -6,15 +6,26 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("playbackBuilderSettings"))
         FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
+    if (settings.contains("screenShakeConfigurations"))
+        FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
+    Json table = read("GridEntityViews"), specials = read("SpecialViews");  // of one form
+    for (auto part = specials.begin(); part != specials.end(); ++part)
+        if (part->is_array())
+            table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());
+        else
+            table[part.key()].update(*part);
     try {
-        views = std::make_shared<EntityViewTable>(read("GridEntityViews"));
+        views = std::make_shared<EntityViewTable>(table);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
 }
 
 BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
     : settings(content.playbackBuilderSettings),
       view(&GridView::Create(room, content.views, content.gridViewSettings)),
-      builder(*view, settings, match3UI, director) {}
+      builder(*view, settings, match3UI, director) {
+    if (auto shaker = room.GetInParents<ScreenShakeController>())
+        shaker->configurations = content.screenShakeConfigurations;
+}
 
 BoardPlayback::~BoardPlayback() {
     director.Clear();

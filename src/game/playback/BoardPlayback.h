@@ -1,6 +1,7 @@
 #pragma once
 // Shows a level's board: what the match controller hands over becomes view actions, and the director plays them.
 #include "PlaybackBuilder.h"
+#include "ScreenShakeController.h"
 #include "game/match/MatchGameController.h"
 
 // The data of all boards, read once.
@@ -9,6 +10,7 @@ struct PlaybackContent {
 
     PlaybackSettings playbackBuilderSettings;
     GridView::Settings gridViewSettings;
+    std::vector<ScreenShakeConfiguration> screenShakeConfigurations;
     std::shared_ptr<const EntityViewTable> views;
 };
 

@@ -6,38 +6,60 @@
 void ViewPart::Describe(Fields& fields) {
     fields("name", name);
     fields("picture", picture);
+    fields("text", text);
     fields("x", x);
     fields("y", y);
     fields("width", width);
     fields("rotation", rotation);
+    fields("pivot", pivot);
+    fields("fills", fills);
     fields("color", color);
     fields("isVisible", isVisible);
 }
 
 void ParticleEffect::Describe(Fields& fields) {
-    fields("picture", picture).Required();
+    fields("picture", picture);
     fields("count", count);
     fields("speed", speed);
+    fields("angle", angle);
     fields("spread", spread);
     fields("gravity", gravity);
+    fields("drag", drag);
     fields("spin", spin);
+    fields("delay", delay);
     fields("duration", duration);
     fields("size", size);
     fields("endSize", endSize);
+    fields("variety", variety);
+    fields("growth", growth);
+    fields("offset", offset);
     fields("radius", radius);
+    fields("follows", follows);
     fields("color", color);
     fields("blend", blend);
+    fields("ripple", ripple);
+    fields("shakeScreen", shakeScreen);
 }
 
 // ---- Reading ----
 
-static const std::map<std::string, ViewClip>* clipsBeingRead = nullptr;
+static const EntityViewTable* tableBeingRead = nullptr;
 
 ClipRef ClipRef::FromText(const std::string& text) {
     if (text.empty()) return {};
-    if (clipsBeingRead)
-        if (auto found = clipsBeingRead->find(text); found != clipsBeingRead->end()) return {&found->second};
+    if (auto* clip = tableBeingRead ? tableBeingRead->FindClip(text) : nullptr) return {clip};
     throw DataError("there is no clip " + text);
+}
+
+EffectRef EffectRef::FromText(const std::string& text) {
+    if (text.empty() || (tableBeingRead && !tableBeingRead->FindEffect(text).empty())) return {text};
+    throw DataError("there is no effect " + text);
+}
+
+ViewRef ViewRef::FromText(const std::string& text) {
+    if (text.empty()) return {};
+    if (auto* look = tableBeingRead ? tableBeingRead->Find(text) : nullptr) return {look};
+    throw DataError("there is no view " + text + " before this one");
 }
 
 // What the view names itself takes the place of what the other one has under the same key.
@@ -84,7 +106,7 @@ EntityViewTable::EntityViewTable(const Json& json) {
                            [&] { clips.emplace(entry.key(), ViewClip::FromJson(entry.key(), *entry)); });
     complaints.Collect("effects", [&] { FromJson(part("effects"), effects); });
 
-    clipsBeingRead = &clips;
+    tableBeingRead = this;
     std::map<std::string, Json> read;
     for (const Json& own : part("views")) {
         std::string name = own.value("name", "");
@@ -94,7 +116,7 @@ EntityViewTable::EntityViewTable(const Json& json) {
             read.emplace(name, std::move(view));
         });
     }
-    clipsBeingRead = nullptr;
+    tableBeingRead = nullptr;
     for (auto& [name, clip] : clips)
         for (auto& [time, effect] : clip.effects)
             if (!effects.contains(effect) && effect != "Sound" && !effect.contains('/'))

@@ -17,14 +17,17 @@ struct BaseTokenPlaybackInformation : Described {
 
 struct ViewPart {
     std::string name, picture;
-    float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the cell; width 0: its own
+    std::string text;               // a number instead of a picture
+    float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the entity; width 0: its own
     float rotation = 0;
+    Vec2 pivot;          // around which clips turn and scale it: from its middle, in parts of its size
+    bool fills = false;  // all cells of the entity: stretched if the picture has margins, else as large as fits
     Color color;
     bool isVisible = true;
     void Describe(Fields& fields);
 };
 
-ENUM(ViewLayer, Ground, Token, Cover);  // what lies on a cell, from below
+ENUM(ViewLayer, Hidden, Ground, Token, Cover, Air);  // what lies on a cell, from below; what flies above all cells
 
 struct EntityViewTemplate {
     std::string name;
@@ -41,18 +44,40 @@ struct EntityViewTemplate {
     }
 };
 
-// Bits that fly, and lights that grow and go.
+// A part of an effect: bits that fly, lights that grow and go, a wave through the cubes.
 struct ParticleEffect {
-    std::string picture;
+    std::string picture;  // none: nothing is seen of it but the two last ones
     int count = 1;
-    float speed = 0, spread = 360;  // cells a second, at most; degrees around straight up
-    float gravity = 0, spin = 0;
-    float duration = 0.4f;
-    float size = 0.3f, endSize = 0;  // in cells
-    float radius = 0;                // they begin up to so far from the middle
-    std::optional<Color> color;      // else that of the view
+    float speed = 0, angle = 0, spread = 360;  // cells a second, at most; degrees to the right of its view's "up"
+    float gravity = 0, drag = 0, spin = 0;
+    float delay = 0, duration = 0.4f;
+    float size = 0.3f, endSize = 0, variety = 0;  // in cells; some are smaller by up to that part
+    TweenType growth = TweenType::Linear;
+    Vec2 offset;                 // where they begin, from the middle of the view,
+    float radius = 0;            // and up to so far from there
+    bool follows = false;        // the view from which they come
+    std::optional<Color> color;  // else that of the view
     Blend blend = Blend::Normal;
+
+    float ripple = 0;         // how far it pushes the cubes away, in cells, while it grows to `endSize`
+    std::string shakeScreen;  // a shake of the match settings
     void Describe(Fields& fields);
+};
+
+// How records name effects of the table, and views that stand before their own.
+struct EffectRef {
+    std::string name;
+
+    const std::string& ToText() const { return name; }
+    static EffectRef FromText(const std::string& text);
+};
+struct ViewRef {
+    const EntityViewTemplate* look = nullptr;
+
+    explicit operator bool() const { return look; }
+    const EntityViewTemplate& operator*() const { return *look; }
+    std::string ToText() const { return look ? look->name : ""; }
+    static ViewRef FromText(const std::string& text);
 };
 
 class EntityViewTable {

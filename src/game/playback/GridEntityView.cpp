@@ -1,11 +1,25 @@
 #include "GridEntityView.h"
 
+#include "BoardParticles.h"
 #include "GridView.h"
 #include "engine/Engine.h"
+#include "engine/Widgets.h"
 
 GridEntityView::GridEntityView(GridView& gridView, const EntityViewTemplate& look) : gridView(gridView), look(&look) {
     for (const ViewPart& part : look.pictures)
-        parts.push_back({&part, part.isVisible ? part.picture : "", nullptr, {}});
+        parts.push_back({&part, part.isVisible ? part.picture : "", {}, part.text, {}});
+}
+
+void GridEntityView::SetCells(const GridIndexList& list) {
+    if (list.empty()) return;
+    GridIndex min = list.front(), max = min;
+    for (GridIndex cell : list) {
+        min = {std::min(min.x, cell.x), std::min(min.y, cell.y)};
+        max = {std::max(max.x, cell.x), std::max(max.y, cell.y)};
+    }
+    cells = {float(max.x - min.x + 1), float(max.y - min.y + 1)};
+    middle =
+        Vec2(float(min.x + max.x), float(min.y + max.y)) * 0.5f - Vec2(float(list.front().x), float(list.front().y));
 }
 
 // ---- Clips ----
@@ -37,6 +51,12 @@ void GridEntityView::SetClipTime(const ViewClip* clip, float time, bool isPaused
     if (found == playing.end()) return;
     found->time = time;
     found->isPaused = isPaused;
+    gridView.AnimateFromNowOn(*this);
+}
+
+float GridEntityView::TimeLeftOf(const ViewClip* clip) const {
+    auto found = std::ranges::find(playing, clip, &Playing::clip);
+    return found == playing.end() ? 0 : std::max(0.0f, clip->length - found->time);
 }
 
 // A clip that has ended holds its last pose until it is removed.
@@ -78,13 +98,46 @@ void GridEntityView::SetPicture(const std::string& name, const std::string& pict
         if (part.look->name == name && part.pictureName != picture) part.pictureName = picture, part.picture = nullptr;
 }
 
+void GridEntityView::CopyLooksOf(const GridEntityView& other) {
+    parts = other.parts;
+    ownParts = other.ownParts;
+    cells = other.cells, middle = other.middle, isMirrored = other.isMirrored;
+    SetTokenLocalPosition(other.GetTokenLocalPosition());
+    Object().rotation = other.Object().rotation;
+    Object().order = other.Object().order;
+}
+
+void GridEntityView::ResetPicture(const std::string& name) {
+    for (const Part& part : parts)
+        if (part.look->name == name) return SetPicture(name, part.look->isVisible ? part.look->picture : "");
+}
+
+void GridEntityView::SetText(const std::string& name, std::string text) {
+    for (Part& part : parts)
+        if (part.look->name == name) part.text = text;
+}
+
+const std::string& GridEntityView::PictureOf(const std::string& name) const {
+    static const std::string none;
+    for (const Part& part : parts)
+        if (part.look->name == name) return part.pictureName;
+    return none;
+}
+
+const std::string& GridEntityView::MainPicture() const { return parts.empty() ? PictureOf("") : parts[0].pictureName; }
+
+void GridEntityView::AddPart(ViewPart part) {
+    auto& own = ownParts.emplace_back(std::make_shared<const ViewPart>(std::move(part)));
+    parts.push_back({own.get(), own->picture, {}, own->text, {}});
+}
+
 void GridEntityView::Emit(const std::string& effect) {
     if (effect == "Sound")
         Engine::Current().sounds.Play(look->sound);
     else if (effect.contains('/'))
         Engine::Current().sounds.Play(effect);
     else
-        gridView.Emit(effect, GetTokenLocalPosition(), look->color);
+        gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
 }
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
@@ -92,26 +145,74 @@ void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!hiddenAbove) return DrawParts(painter);
     float room = *hiddenAbove - Object().y;
     if (room <= -0.5f) return;
-    painter.BeginClip({-1, -1, 2, 1 + room});
+    painter.BeginClip({-8, -8, 16, 8 + room});
     DrawParts(painter);
     painter.EndClip();
 }
 
+// A picture with margins is stretched over the cells, another one keeps its proportions.
+Vec2 GridEntityView::SizeOf(const Part& part) const {
+    const Picture& picture = *part.picture;
+    if (!part.look->fills) return picture.size * (part.look->width > 0 ? part.look->width / picture.size.x : 1);
+    Vec2 room = {cells.x * cellPixels + part.look->width, cells.y * cellPixels + part.look->width};
+    bool across = picture.left + picture.right > 0, up = picture.top + picture.bottom > 0;
+    if (across && up) return room;
+    if (across) return {room.x, picture.size.y};
+    return picture.size * std::min(room.x / picture.size.x, room.y / picture.size.y);
+}
+
+// Draws a part of a picture, given in fractions from its lower left corner.
+static void DrawPiece(Painter& painter, const Picture& picture, Vec2 size, const Rect& part, Color color, float shine) {
+    Picture piece = picture;
+    piece.uv = {picture.uv.x + picture.uv.width * part.x, picture.uv.y + picture.uv.height * (1 - part.Max().y),
+                picture.uv.width * part.width, picture.uv.height * part.height};
+    Rect where = {size.x * (part.x - 0.5f), size.y * (part.y - 0.5f), size.x * part.width, size.y * part.height};
+    painter.Draw(piece, where, color);
+    if (shine > 0) painter.Draw(piece, where, color.Faded(shine), Blend::Add);
+}
+
+static void DrawNumber(Painter& painter, const std::string& text, float size) {
+    const NamedTextStyle& named = Engine::Current().TextStyleOf("Plum");
+    TextStyle style{.font = named.font,
+                    .size = size,
+                    .color = named.color,
+                    .outline = named.outline * size,
+                    .outlineColor = named.outlineColor,
+                    .outlineDrop = named.outlineDrop * size};
+    auto shaped = Engine::Current().texts.Shape(text, style, 0);
+    TextShaper::Draw(painter, *shaped, Vec2(-shaped->size.x, shaped->size.y) * 0.5f, style);
+}
+
 void GridEntityView::DrawParts(Painter& painter) {
-    Transform place = painter.transform * pose.ToTransform();
+    Transform place =
+        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
     float alpha = painter.alpha;
     for (Part& part : parts) {
-        if (part.pictureName.empty()) continue;
-        if (!part.picture) part.picture = Engine::Current().pictures.Find(part.pictureName);
+        if (part.pictureName.empty() && part.text.empty()) continue;
         const ViewPart& look = *part.look;
-        Vec2 size = part.picture->size * (look.width > 0 ? look.width / part.picture->size.x : 1);
-        painter.transform =
-            place * part.pose.ToTransform()
-            * Transform::Of(Vec2(look.x, look.y) * (1 / cellPixels), look.rotation, {1 / cellPixels, 1 / cellPixels});
+        if (!part.picture && part.text.empty()) part.picture = Engine::Current().pictures.Find(part.pictureName);
+        Vec2 size = part.picture ? SizeOf(part) : Vec2(), pivot = look.pivot * size;
+        painter.transform = place * Transform::Of((Vec2(look.x, look.y) + pivot) * (1 / cellPixels))
+                            * part.pose.ToTransform()
+                            * Transform::Of(pivot * (-1 / cellPixels), look.rotation, {1 / cellPixels, 1 / cellPixels});
         painter.alpha = alpha * pose.alpha * part.pose.alpha;
-        Rect where = {-size.x / 2, -size.y / 2, size.x, size.y};
-        painter.Draw(*part.picture, where, look.color);
-        if (float shine = pose.shine + part.pose.shine; shine > 0)
-            painter.Draw(*part.picture, where, look.color.Faded(shine), Blend::Add);
+        if (!part.text.empty()) {
+            DrawNumber(painter, part.text, look.width);
+            continue;
+        }
+        float shine = pose.shine + part.pose.shine;
+        Vec2 apart = {pose.apartX, pose.apartY};
+        if (apart == Vec2()) {
+            DrawPiece(painter, *part.picture, size, {0, 0, part.pose.across, part.pose.up}, look.color, shine);
+            continue;
+        }
+        // The halves turn as they fall away from each other.
+        bool isAcross = apart.y != 0;
+        Transform whole = painter.transform;
+        for (float side : {-0.5f, 0.5f}) {
+            painter.transform = whole * Transform::Of(apart * (side * cellPixels), (apart.x - apart.y) * side * -40);
+            Rect half = isAcross ? Rect(0, side > 0 ? 0.5f : 0, 1, 0.5f) : Rect(side > 0 ? 0.5f : 0, 0, 0.5f, 1);
+            DrawPiece(painter, *part.picture, size, half, look.color, shine);
+        }
     }
 }

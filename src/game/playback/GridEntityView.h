@@ -1,6 +1,6 @@
 #pragma once
 // One entity as the board shows it: its pictures, and the clips that move them in place.  Its object stands in the
-// board's space, a cell being 1 wide; view actions move it.
+// board's space, a cell being 1 wide, at the middle of the entity's first cell; view actions move it.
 #include "EntityViewTable.h"
 #include "engine/Pictures.h"
 
@@ -21,6 +21,10 @@ public:
     void SetTokenLocalPosition(Vec2 position) { Object().x = position.x, Object().y = position.y; }
     void SetSortingOrder(int order) { Object().order = order; }  // above the interface too
     void SetRotation(float degrees) { Object().rotation = degrees; }
+    void SetCells(const GridIndexList& cells);  // of a large entity, which is drawn over all of them
+    Vec2 Cells() const { return cells; }        // across and up
+    Vec2 Middle() const { return GetTokenLocalPosition() + middle; }
+    bool isMirrored = false;
     std::vector<Ref<GridEntityView>> linkedViews;  // go where this one falls
 
     // A movement claims the view by its counter: the latest one moves it, and older ones no longer do.
@@ -34,13 +38,22 @@ public:
     void RemoveAnimationClip(const ViewClip* clip);
     bool IsPlaying(const ViewClip* clip) const;
     void SetClipTime(const ViewClip* clip, float time, bool isPaused = true);
+    float TimeLeftOf(const ViewClip* clip) const;
 
     // ---- Looks ----
     bool IsVisible = true;             // its pictures; SetVisible switches the whole object
     std::optional<float> hiddenAbove;  // this height of the board: it comes out from under the rim
+    Vec2 pushed;                       // aside, by a blast nearby
     void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
-    void Emit(const std::string& effect);                                  // as in the effects of a clip
+    void ResetPicture(const std::string& part);                            // as it was made
+    void SetText(const std::string& part, std::string text);
+    const std::string& PictureOf(const std::string& part) const;  // ""
+    const std::string& MainPicture() const;
+    void AddPart(ViewPart part);
+    void Emit(const std::string& effect);  // as in the effects of a clip
+
+    void CopyLooksOf(const GridEntityView& other);  // and its place
 
     void AdvanceClips(float seconds);  // by the board, after all else has moved
     bool IsStill() const;              // until the next clip
@@ -57,15 +70,31 @@ private:
         const ViewPart* look;
         std::string pictureName;                 // "": hidden
         std::shared_ptr<const Picture> picture;  // found when it is first drawn
+        std::string text;
         ViewPose pose;
     };
     void Pose();
     void DrawParts(Painter& painter);
+    Vec2 SizeOf(const Part& part) const;
 
     GridView& gridView;
     const EntityViewTemplate* look;
     std::vector<Part> parts;
+    std::vector<std::shared_ptr<const ViewPart>> ownParts;
+    Vec2 cells = {1, 1}, middle;
     std::vector<Playing> playing;
     ViewPose pose;
     int movementCounter = 0;
+};
+
+// Settings of a component T that every view with them has:
+//     struct T : Component { struct Settings : ViewComponentSettings<T> {...}; T(GridEntityView&, const Settings&); };
+// T::Setup, if there is one, is then told of the entity.
+template<class T> struct ViewComponentSettings : BaseTokenPlaybackInformation {
+    void Attach(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) const override {
+        auto component = std::make_unique<T>(view, static_cast<const typename T::Settings&>(*this));
+        T& added = *component;
+        view.Object().Add(std::move(component));
+        if constexpr (requires { added.Setup(entity, model); }) added.Setup(entity, model);
+    }
 };

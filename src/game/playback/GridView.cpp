@@ -2,6 +2,8 @@
 
 #include "BoardParticles.h"
 #include "BoardTray.h"
+#include "ScreenShakeController.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
     SceneObject& object = SceneObject::Create("board", &room);
@@ -11,7 +13,9 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     view.tray = &SceneObject::Create("tray", &object).Add<BoardTray>();
     for (auto& layer : view.layers)
         layer = &SceneObject::Create(fmt::format("{}", ViewLayer(&layer - view.layers)), &object);
-    view.particles = &SceneObject::Create("particles", &object).Add<BoardParticles>();
+    SceneObject& particles = SceneObject::Create("particles", &object);
+    particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
+    view.particles = &particles.Add<BoardParticles>();
     return view;
 }
 
@@ -37,8 +41,9 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
 }
 
 void GridView::Clear() {
-    for (auto& [id, view] : std::exchange(m_entityViews, {}))
-        if (view) view->Object().Destroy();
+    m_entityViews.clear();
+    for (auto& layer : layers)
+        while (!layer->Children().empty()) layer->Children().back()->Destroy();
 }
 
 // ---- Views ----
@@ -46,19 +51,35 @@ void GridView::Clear() {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look) return nullptr;
-    SceneObject& object =
-        SceneObject::Create(fmt::format("{}_{}View", entity.ID.Value, look->name), layers[int(look->layer)].Get(),
-                            !model.GetProperty(Property::HideEntityView, entity));
-    auto& view = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, *look)));
-    view.SetTokenLocalPosition(CalculatePositionForEntity(entity, model));
+    GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
+    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
+    if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
+    view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
+    if (auto states = view.Object().Get<ViewTransformationController>()) {
+        const GridEntityProperties& properties = model.Properties(entity);
+        states->RefreshState(states->GetDataForState(properties), properties, true);
+    }
     m_entityViews[entity.ID.Value] = &view;
     return &view;
+}
+
+GridEntityView& GridView::CreateView(const EntityViewTemplate& look, Vec2 place) {
+    SceneObject& object = SceneObject::Create(look.name, layers[int(look.layer)].Get());
+    auto& view = static_cast<GridEntityView&>(object.Add(std::make_unique<GridEntityView>(*this, look)));
+    view.SetTokenLocalPosition(place);
+    return view;
 }
 
 GridEntityView* GridView::GetGridEntityView(NumericID id) const {
     auto found = m_entityViews.find(id.Value);
     return found == m_entityViews.end() ? nullptr : found->second.Get();
+}
+
+GridEntityView& GridView::CopyEntityView(const GridEntityView& view) {
+    GridEntityView& copy = CreateView(view.Look(), view.GetTokenLocalPosition());
+    copy.CopyLooksOf(view);
+    return copy;
 }
 
 GridEntityView* GridView::RefreshEntityView(NumericID id, const GridEntityModel& model) {
@@ -100,8 +121,31 @@ void GridView::AnimateFromNowOn(GridEntityView& view) {
     if (!Contains(animated, Ref(&view))) animated.push_back(&view);
 }
 
-void GridView::Emit(const std::string& effect, Vec2 place, Color color) {
-    for (const ParticleEffect& part : table->FindEffect(effect)) particles->Emit(part, place, color);
+void GridView::Emit(const std::string& effect, const EffectSource& source) {
+    for (const ParticleEffect& part : table->FindEffect(effect)) {
+        if (!part.picture.empty()) particles->Emit(part, source);
+        if (part.ripple > 0) ripples.push_back({&part, source.place});
+        if (part.shakeScreen.empty()) continue;
+        if (auto shaker = Object().GetInParents<ScreenShakeController>()) shaker->Shake(part.shakeScreen);
+    }
+}
+
+// A wave pushes what it passes.
+void GridView::PushViews(float seconds) {
+    if (ripples.empty()) return;
+    for (Ripple& ripple : ripples) ripple.age += seconds;
+    std::erase_if(ripples, [](const Ripple& ripple) { return ripple.age >= ripple.effect->duration; });
+    for (auto& [id, view] : m_entityViews) {
+        if (!view) continue;
+        view->pushed = {};
+        for (auto& [effect, middle, age] : ripples) {
+            Vec2 way = view->GetTokenLocalPosition() - middle;
+            float part = age / effect->duration, distance = way.Length();
+            float behind = distance - std::lerp(effect->size, effect->endSize, part);
+            float strength = effect->ripple * (1 - part) * std::exp(-behind * behind);
+            if (distance > 0) view->pushed += way * (strength / distance);
+        }
+    }
 }
 
 void GridView::LateUpdate(float seconds) {
@@ -110,4 +154,5 @@ void GridView::LateUpdate(float seconds) {
         if (view) view->AdvanceClips(seconds);
     std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });
     particles->Advance(seconds);
+    PushViews(seconds);
 }

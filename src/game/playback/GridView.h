@@ -2,9 +2,12 @@
 // The board on the screen: a view for each entity, by its id, and the tray below them.
 #include "GridEntityView.h"
 #include "MatchInterface.h"
+#include "base/RandomNumberProvider.h"
 
 class BoardParticles;
 class BoardTray;
+class ScreenShakeController;
+struct EffectSource;
 
 class GridView : public Component {
 public:
@@ -28,8 +31,12 @@ public:
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
         return table->Find(entity, model);
     }
+    const EntityViewTemplate* FindLook(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
+    GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
+    void RaiseView(GridEntityView& view) { view.Object().SetParent(*layers[int(ViewLayer::Air)]); }
     GridEntityView* GetGridEntityView(NumericID id) const;
+    GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
     void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
     void DestroyGridEntityView(NumericID id);
@@ -45,18 +52,26 @@ public:
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     // ---- Motion ----
-    float playbackSpeed = 1;  // of clips and particles
+    float playbackSpeed = 1;      // of clips, projectiles and particles
+    RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
-    void Emit(const std::string& effect, Vec2 place, Color color);
+    void Emit(const std::string& effect, const EffectSource& source);
     void LateUpdate(float seconds) override;
 
 private:
+    struct Ripple {
+        const ParticleEffect* effect;
+        Vec2 middle;
+        float age = 0;
+    };
+    void PushViews(float seconds);
     std::shared_ptr<const EntityViewTable> table;
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[3];  // by ViewLayer
+    Ref<SceneObject> layers[5];  // by ViewLayer
     Ref<BoardParticles> particles;
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;
+    std::vector<Ripple> ripples;
 };

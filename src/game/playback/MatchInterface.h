@@ -8,6 +8,12 @@ struct Match3UI {
 
     virtual void ClaimObjective(NumericID /*objective*/, int /*score*/, float /*timeToAdd*/) {}
     virtual void UnclaimObjective(NumericID /*objective*/) {}
-    virtual std::optional<Vec2> GetLocationOfObjectiveView(NumericID /*objective*/) const { return {}; }  // canvas
     virtual void onScoreIncrease(int /*scoreToAdd*/) {}  // of the star bar
+    virtual void AddBonusTime(float /*seconds*/) {}      // in levels against the clock
+    virtual void OnHeroMoveShown() {}                    // after a win, one of the moves that are left is used
+
+    // ---- Places on the canvas, from where and to where things fly ----
+    // In levels against the clock it is the same for all goals.
+    virtual std::optional<Vec2> GetLocationOfObjectiveView(NumericID /*objective*/) const { return {}; }
+    virtual std::optional<Vec2> GetLocationOfMoveCounter() const { return {}; }
 };

@@ -1,6 +1,8 @@
 #include "PlaybackBuilder.h"
 
+#include "game/playback/actions/Movements.h"
 #include "game/playback/actions/SmallActions.h"
+#include "game/playback/effects/IOnRemoveAction.h"
 
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
                             MappedTimeModel& timeModel) {
@@ -54,6 +56,7 @@ void StagePlayback::Populate() {
                                                  [](auto& spawn) { return spawn.spawnDirection.has_value(); }));
     if (!hadGravity && HasMovements()) ReleaseGravitySyncGroups(true);
     CalculateStaggers();
+    AddShuffleMoves(*this);
     openingTime = timeModel.MaxTime();
 
     auto& views = RecordViews::All();
@@ -179,6 +182,13 @@ void StagePlayback::CalculateStaggers() {
         auto* entity = stage.model.TryGet(source);
         auto* view = gridView.GetGridEntityView(source);
         auto* stagger = view ? view->Record<StaggerDataInformation>() : nullptr;
+        std::optional<StaggerDataInformation> adjusted;
+        if (auto* effect = stagger ? IOnRemoveAction::Of(view) : nullptr) {
+            std::size_t cells = 0;
+            for (auto& wave : group) cells += wave.damagedIndices.size();
+            effect->OnStaggerDataAboutToBeUsed(adjusted.emplace(*stagger), cells);
+            stagger = &*adjusted;
+        }
         if (stagger)
             stagger->CalculateStaggerTime(staggers, group, entity ? *entity : GridEntity(), transforms(source));
         else

@@ -82,7 +82,8 @@ public:
     const GridResolutionStage& stage;
     const GridEntityModel& nextModel;  // the board after this stage
     const int index;
-    float openingTime = 0;  // when all that came before is over
+    float openingTime = 0;                                                 // when all that came before is over
+    std::unordered_map<std::uint32_t, Ref<GridEntityView>> replacedViews;  // of entities that turn into others here
 
     // Makes an action, gives it its time and books it.  Those of one key start together; 0: by itself.
     template<class T, class... Args> T& Add(int syncKey, Args&&... args) {

@@ -1,4 +1,23 @@
 #pragma once
+#include "CubeBezierCurveData.h"
+#include "engine/Animator.h"
+
+ENUM(ShuffleType, Linear, Swirl);
+
+// How a shuffled board moves: each token straight to its new cell, or swirling round the middle on its way.
+struct ShuffleAnimationSettings {
+    ShuffleType shuffleType{};
+    float MovementDuration = 0;
+    std::optional<Curve> MovementCurve;  // how far they are, at which part of the time
+    std::optional<Curve> SwirlBlend;     // how much of the swirl is in it then
+    float swirlRadius = 6;               // at most
+    float swirlVortex = 2, swirlSpeed = 0.5f;
+    std::string ShuffleAudioEventName, shufflePFX;  // a sound, an effect
+
+    void Describe(Fields& fields);
+    Vec2 PositionAt(float elapsed, Vec2 start, Vec2 end, Vec2 centre) const;
+};
+
 // How things move on the board, from "playbackBuilderSettings" of the match settings.  Cells and seconds.
 struct PlaybackSettings {
     float playbackSpeed = 1;
@@ -6,6 +25,9 @@ struct PlaybackSettings {
     float spawnSpacing = 0;                       // between tokens that drop in one after another
     bool spawnSpacingConstantWhenFalling = true;  // they start together, higher up; else one after the other
     float claimObjectiveDuration = 0.55f;         // of a flight to the goals
+    CubeBezierCurveData tokenBezierCurveData, shadowBezierCurveData;  // of flights, and of the shadow below them
+
+    ShuffleAnimationSettings shuffleSettignsNormal, shuffleSettingsSwirl;
 
     void Describe(Fields& fields) {
         fields("playbackSpeed", playbackSpeed);
@@ -15,5 +37,9 @@ struct PlaybackSettings {
         fields("spawnSpacing", spawnSpacing);
         fields("spawnSpacingConstantWhenFalling", spawnSpacingConstantWhenFalling);
         fields("claimObjectiveDuration", claimObjectiveDuration);
+        fields("tokenBezierCurveData", tokenBezierCurveData);
+        fields("shadowBezierCurveData", shadowBezierCurveData);
+        fields("shuffleSettignsNormal", shuffleSettignsNormal);
+        fields("shuffleSettingsSwirl", shuffleSettingsSwirl);
     }
 };

@@ -1,8 +1,10 @@
 #include "PlaybackBuilder.h"
 
 // One for each file in actions/.
+void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
+void AddMovementViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
@@ -11,8 +13,10 @@ void AddTransformationViews(RecordViews& views);
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
         RecordViews views;
+        AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);
+        AddMovementViews(views);
         AddRemovalViews(views);
         AddSmallViews(views);
         AddSpawnViews(views);

@@ -2,8 +2,10 @@
 
 #include "BoardTray.h"
 #include "GridInputListener.h"
+#include "ScreenShakeController.h"
 
 void RegisterPlayback(Types& types) {
     types.Add<GridInputListener>("Vantrel.Playback.GridInputListener");
+    types.Add<ScreenShakeController>("Vantrel.Playback.ScreenShakeController");
     types.Add<StillPicture>("Vantrel.Playback.StillPicture");
 }

@@ -1,16 +1,26 @@
 #include "ViewRecords.h"
 
 #include "GridEntityView.h"
+#include "MovementRecords.h"
 #include "StaggerDataInformation.h"
+#include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/effects/Projectiles.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 using Record = BaseTokenPlaybackInformation;
 template<class T> static std::shared_ptr<Record> Make() { return std::make_shared<T>(); }
 
 std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const Json& json) {
 #define RECORD(type) {#type, &Make<type>}
+#define VIEW(type) {#type, &Make<type::Settings>}
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
         RECORD(StaggerDataInformation),
+        RECORD(LeapAnimationInformation),
+        RECORD(RowTokenMovingViewController),
+        RECORD(TokenAnimChainSpawnInfo),
+        RECORD(TokenAnimClaimFlyUpInfo),
+        RECORD(TokenAnimClaimRemoveInfo),
         RECORD(TokenAnimFallingInfo),
         RECORD(TokenAnimForceFallBeforeRemoving),
         RECORD(TokenAnimForceNoDelayOnRemoving),
@@ -19,11 +29,18 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
-        RECORD(TokenAnimSpawnInfo)};
+        RECORD(TokenAnimSpawnInfo),
+        RECORD(TokenAnimSpreadInfo),
+        RECORD(TokenAnimSpecialsCombiningInfo),
+        RECORD(TokenAnimSpecialsEffectOnTokenInfo),
+        RECORD(TokenAnimSpotClip),
+        VIEW(AnimatedRocketCurve),
+        VIEW(ViewTransformationController)};
 #undef RECORD
+#undef VIEW
     auto found = records.find(className);
-    if (found == records.end()) throw DataError("there is no record " + className);
-    auto record = found->second();
+    auto record = found == records.end() ? MakeRemoveEffect(className) : found->second();
+    if (!record) throw DataError("there is no record " + className);
     FromJson(json, *record,
              {.unknown = [&](const std::string& path) { throw DataError(className + " has no " + path); }});
     return record;
@@ -40,10 +57,14 @@ void TokenAnimRemoveRegularInfo::Describe(Fields& fields) {
     fields("removeAnimationPerColour", removeAnimationPerColour);
 }
 
+static ClipRef FindClip(ClipRef clip, const std::vector<ColourClip>& clipPerColour, Name colour) {
+    if (clipPerColour.empty()) return clip;
+    auto found = std::ranges::find(clipPerColour, colour, &ColourClip::Colour);
+    return found == clipPerColour.end() ? ClipRef() : found->Clip;
+}
+
 ClipRef TokenAnimRemoveRegularInfo::GetRemoveAnimation(Name matchCategory) const {
-    if (removeAnimationPerColour.empty()) return removeAnimation;
-    auto found = std::ranges::find(removeAnimationPerColour, matchCategory, &ColourClip::Colour);
-    return found == removeAnimationPerColour.end() ? ClipRef() : found->Clip;
+    return FindClip(removeAnimation, removeAnimationPerColour, matchCategory);
 }
 
 void TokenAnimSpawnInfo::Describe(Fields& fields) {
@@ -61,9 +82,57 @@ void TokenAnimOverrideBlockingDurationInfo::Describe(Fields& fields) {
     fields("overridePlaybackBlockingDuration", overridePlaybackBlockingDuration);
 }
 
-float BlockingDuration(const GridEntityView* view, const IGridViewAction& action) {
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action, float duration) {
     if (auto* info = view ? view->Record<TokenAnimOverrideBlockingDurationInfo>() : nullptr)
         for (const TimeModelDurationOverride& each : info->overridePlaybackBlockingDuration)
             if (each.ViewActionType == action.GridViewActionType) return each.Duration;
-    return action.Duration;
+    return duration;
+}
+
+float RemovalTime(const GridEntityView* view, const GridEntity& entity, const MappedTimeModel& timeModel) {
+    using enum GridViewActionType;
+    auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
+    bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
+    return timeModel.GetSynchronizedTime(
+        entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
+        waitsForFalls ? GridViewActionTypes{}
+                      : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
+}
+
+// ---- Specials ----
+
+void RemoveAnimationOverride::Describe(Fields& fields) {
+    fields("sourceTemplateID", sourceTemplateID).Required();
+    fields("regularRemoveAnimation", regularRemoveAnimation);
+    fields("claimRemoveAnimation", claimRemoveAnimation);
+}
+
+void TokenAnimSpecialsEffectOnTokenInfo::Describe(Fields& fields) {
+    fields("HitByBeamAnimation", HitByBeamAnimation);
+    fields("HitByBeamAnimationPerColour", HitByBeamAnimationPerColour);
+    fields("RemovedByBeamPfx", RemovedByBeamPfx);
+    fields("SpawnedPfx", SpawnedPfx);
+    fields("SpawnedSfxEvent", SpawnedSfxEvent);
+    fields("RemoveAnimationOverrides", RemoveAnimationOverrides);
+}
+
+ClipRef TokenAnimSpecialsEffectOnTokenInfo::GetHitByBeamAnimation(Name matchColour) const {
+    return FindClip(HitByBeamAnimation, HitByBeamAnimationPerColour, matchColour);
+}
+
+const RemoveAnimationOverride* TokenAnimSpecialsEffectOnTokenInfo::FindOverride(Name sourceTemplateID) const {
+    auto found =
+        std::ranges::find(RemoveAnimationOverrides, sourceTemplateID, &RemoveAnimationOverride::sourceTemplateID);
+    return found == RemoveAnimationOverrides.end() ? nullptr : &*found;
+}
+
+void TokenAnimSpecialsCombiningInfo::Describe(Fields& fields) {
+    fields("combiningAnim", combiningAnim);
+    fields("mergeObjects", mergeObjects);
+}
+
+void TokenAnimSpotClip::Describe(Fields& fields) {
+    fields("spotAnimationClip1", spotAnimationClip1);
+    fields("spotAnimationClip2", spotAnimationClip2);
+    fields("spotAnimationClip3", spotAnimationClip3);
 }

@@ -69,11 +69,49 @@ struct TokenAnimOverrideBlockingDurationInfo : BaseTokenPlaybackInformation {
 };
 
 // How long the action keeps others from the cells of the view.
-float BlockingDuration(const GridEntityView* view, const IGridViewAction& action);
+float BlockingDuration(const GridEntityView* view, const IGridViewAction& action, float duration);
 
 struct TokenAnimRemovalTimingSchedulerInfo : BaseTokenPlaybackInformation {
     CompatibleGridViewActionsInformation claimOrRemoveScheduleTiming;
     void Describe(Fields& fields) override { fields("claimOrRemoveScheduleTiming", claimOrRemoveScheduleTiming); }
+};
+
+// When an entity may leave: after what happened to it before, but falling or not.
+float RemovalTime(const GridEntityView* view, const GridEntity& entity, const MappedTimeModel& timeModel);
+
+// ---- Specials ----
+
+// How they act on what they hit.
+struct RemoveAnimationOverride {
+    Name sourceTemplateID;  // of the one that hits
+    ClipRef regularRemoveAnimation, claimRemoveAnimation;
+    void Describe(Fields& fields);
+};
+struct TokenAnimSpecialsEffectOnTokenInfo : BaseTokenPlaybackInformation {
+    ClipRef HitByBeamAnimation;
+    std::vector<ColourClip> HitByBeamAnimationPerColour;  // when there are some, only they count
+    EffectRef RemovedByBeamPfx, SpawnedPfx;
+    std::string SpawnedSfxEvent;
+    std::vector<RemoveAnimationOverride> RemoveAnimationOverrides;
+    ClipRef GetHitByBeamAnimation(Name matchColour) const;
+    const RemoveAnimationOverride* FindOverride(Name sourceTemplateID) const;
+    void Describe(Fields& fields) override;
+};
+
+// The view in which two specials become one, and the parts of it that take their pictures.
+struct TokenAnimSpecialsCombiningInfo : BaseTokenPlaybackInformation {
+    ClipRef combiningAnim;
+    std::vector<std::string> mergeObjects;
+    void Describe(Fields& fields) override;
+};
+
+// What is hit without being harmed.
+struct TokenAnimSpotClip : BaseTokenPlaybackInformation {
+    ClipRef spotAnimationClip1, spotAnimationClip2, spotAnimationClip3;
+    ClipRef GetClip(int key) const {
+        return key == 3 ? spotAnimationClip3 : key == 2 ? spotAnimationClip2 : spotAnimationClip1;
+    }
+    void Describe(Fields& fields) override;
 };
 
 // Throws DataError.

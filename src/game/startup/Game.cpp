@@ -4,6 +4,7 @@
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/framework/RegisterFramework.h"
+#include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/playback/RegisterPlayback.h"
 
@@ -22,6 +23,17 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
     refs.project.InitializationController = &initialization;
     engine.locales = std::move(locales);
     initialization.CreateLocalisationManager();
+    initialization.CreateLevelServices();
 }
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }
+
+void Game::StartLevel(const std::string& level) {
+    LevelServices& services = *refs.project.LevelServices;
+    int number = std::atoi(level.c_str());
+    bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
+    if (!isThere) throw DataError("there is no level " + level);
+    if (number > 0) services.progress->OnLevelWon(number - 1, 0);
+    initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
+    Start();
+}

@@ -8,21 +8,30 @@ public:
     ~InitializationController() override;
 
     void CreateLocalisationManager();  // before all else: the first screen has words
+    void CreateLevelServices();
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
+
+    std::string starterScene;  // else the home screen
 
     void SetCriticalErrorCode(LaunchErrorCodes code) { launchCodeHandler.SetCriticalErrorCode(code); }
 
 private:
     void LoadSceneSettings();
     void LoadProjectSettings();
+    void LoadRewardSpritesConfig();
     void SetAppVersion();
     void ShowCurrentLanguage();
     void DeclareSignals();
+    void PrepareAppLifecycleSignals();
+    void CreateQualityController();
+    void CreatePerformanceTunerService();
     void CreateApplicationControllers();
     void IntegrateHapticsService();
     void SetupAudioService();
     void CreateTransitionService();
+    void CreateInputService();
+    void CreateGestureService();
     void CreateEventNotifier();
     void CreateTutorialController();
     void InitialiseSceneActivityService();

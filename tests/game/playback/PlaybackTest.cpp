@@ -65,6 +65,21 @@ TEST(Playback, AFailedTapShakesTheToken) {
     EXPECT_EQ(Lines(level.Tap({1, 0})), "FailedMove 1,0 0.000 0.320\n");
 }
 
+// The columns fall as soon as the cubes have left; the goals count them when they arrive.
+TEST(Playback, WhatAGoalCountsFliesToIt) {
+    PlayedLevel level("goal RemoveEntities 9 R\ngoal RemoveEntities 9 R\nGBG\nRRB\nGBG");
+    auto lines = level.Tap({0, 1});
+    EXPECT_EQ(Lines(lines, "ClaimTokenRemovedObjective"), "ClaimTokenRemovedObjective 0,1 0.000 0.710\n"
+                                                          "ClaimTokenRemovedObjective 0,1 0.000 0.710\n"
+                                                          "ClaimTokenRemovedObjective 1,1 0.025 0.710\n"
+                                                          "ClaimTokenRemovedObjective 1,1 0.025 0.710\n");
+    EXPECT_EQ(Lines(lines, "FallWithGravity"), "FallWithGravity 0,2 0.185 0.208\n"
+                                               "FallWithGravity 1,2 0.185 0.208\n");
+    EXPECT_TRUE(Lines(lines, "UpdateGameObjective").ends_with("UpdateGameObjective 1,1 0.735 0.000\n"));
+    EXPECT_TRUE(Lines(lines, "RemoveEntity").empty());
+    EXPECT_EQ(Plain(level.Board()), Rules(level));
+}
+
 // Moves are begun while earlier ones still fall, over boards with specials, blockers and holes.
 TEST(Playback, AMoveIsHeard) {
     struct Ear : Tracked {

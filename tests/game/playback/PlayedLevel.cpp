@@ -1,5 +1,7 @@
 #include "PlayedLevel.h"
 
+#include "../board/Drawing.h"
+
 static Match3UI noInterface;
 
 static BoardContent::ReadFile FilesOf(Engine& engine) {
@@ -71,37 +73,40 @@ static constexpr std::pair<char, const char*> others[] = {{'-', "SpecialLineHori
                                                           {'c', "SpecialColorBomb"},
                                                           {'X', "StaticBlocker"}};
 
-static GridEntityData EntityOf(char letter, GridIndex cell) {
-    for (auto& [each, color] : letters)
-        if (each == letter) return {"Token", {cell}, {{Property::MatchCategory, color}}};
-    for (auto& [each, name] : others)
-        if (each == letter) return {name, {cell}, {{Property::Health, 1}}};
-    throw DataError(std::string("no entity is drawn as ") + letter);
-}
-
 LevelSetup DrawLevel(std::string_view board, std::int64_t seed) {
-    std::vector<std::string> rows = Split(Trimmed(board), "\n");
-    RawGridData grid{.width = (int)rows[0].size(), .height = (int)rows.size(), .defaultDistributionSet = "refill"};
-    grid.distributionSets = {{.id = "refill"}};
+    Letters drawn;
+    drawn.Define("c = SpecialColorBomb");
+    drawn.Define("X = StaticBlocker Health=1");
+    for (auto& [letter, color] : letters)
+        drawn.Define(fmt::format("{} = SpecialColorBomb SpecialMatchCategory={}", char(std::tolower(letter)), color));
+    Letters::Rows rows;
+    RawLevelData level{.mode = {.type = "MoveCount", .moves = 99}};
+    for (const std::string& line : Split(Trimmed(board), "\n"))
+        if (line.contains(" = "))
+            drawn.Define(line);
+        else if (line.starts_with("goal "))
+            level.objectives.push_back(drawn.Goal(line));
+        else if (line.contains(' '))
+            rows.push_back(Words(line));
+        else {
+            rows.emplace_back();
+            for (char letter : line) rows.back().emplace_back(1, letter);
+        }
+    if (level.objectives.empty()) level.objectives.push_back(drawn.Goal("goal TriggerSpecial 99 *"));
+
+    RawGridData grid = drawn.ToGrid(rows, {});
     for (auto& [letter, color] : letters)
         grid.distributionSets[0].randomItems.push_back(
             {.entity = {"Token", {}, {{Property::MatchCategory, color}}}, .probability = 1});
-    grid.spawnerConfigurationSets = {{.id = "refill", .defaultDistributionSet = "refill"}};
     for (int x = 0; x < grid.width; ++x)
-        for (int y = grid.height, isTop = true; y-- > 0;) {
-            char letter = rows[std::size_t(grid.height - 1 - y)][std::size_t(x)];
-            if (letter == '#') continue;
-            grid.tiles.push_back({"BoardTile", {{x, y}}, {}});
-            if (std::exchange(isTop, false))
-                grid.tiles.push_back(
-                    {"SpawnerTile",
-                     {{x, y}},
-                     {{Property::Direction, Direction::Down}, {Property::SpawnerConfigurationSet, "refill"}}});
-            grid.tokens.push_back(EntityOf(letter, {x, y}));
+        for (int y = grid.height; y-- > 0;) {
+            if (rows[std::size_t(grid.height - 1 - y)][std::size_t(x)] == "#") continue;
+            grid.tiles.push_back(
+                {"SpawnerTile",
+                 {{x, y}},
+                 {{Property::Direction, Direction::Down}, {Property::SpawnerConfigurationSet, "set"}}});
+            break;
         }
-    RawLevelData level{.mode = {.type = "MoveCount", .moves = 99}};
-    Json red = {{"id", "Token"}, {"properties", {{{"name", "MatchCategory"}, {"value", "Red"}}}}};
-    level.objectives.push_back({ObjectiveType::RemoveEntities, {{"goal", 9999}, {"entries", {red}}}});
     level.gameplay.data.grids.push_back(std::move(grid));
     return {.data = std::move(level), .seed = seed};
 }

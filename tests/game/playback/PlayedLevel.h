@@ -20,5 +20,7 @@ public:
     MatchGameController controller;
 };
 
-// Rows from the top: R G B Y O P tokens, - | * c specials, X a crate, # no cell.  New tokens are of all colours.
+// Rows from the top, a letter for each cell: R G B Y O P tokens, - | * c specials, r g b y o p chillies of a colour, X
+// a crate, # no cell.  New tokens are of all colours.  Before them there may be further letters and goals, as in
+// tests/game/board/cases; with blanks between its cells a row is written like there too.
 LevelSetup DrawLevel(std::string_view board, std::int64_t seed);

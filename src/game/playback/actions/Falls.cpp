@@ -1,5 +1,6 @@
 #include "Falls.h"
 
+#include "Movements.h"
 #include "game/playback/ViewRecords.h"
 
 // ---- Motion ----
@@ -234,5 +235,7 @@ void AddFallViews(RecordViews& views) {
     views.Add<EntityMovementData>([](StagePlayback& stage, auto& movement) {
         if (movement.cause == EntityMovementCause::GravityCascade || movement.cause == EntityMovementCause::GravityFall)
             ShowFall(stage, movement);
+        else if (movement.cause == EntityMovementCause::LeapTo)
+            AddLeap(stage, movement);
     });
 }

@@ -1,6 +1,7 @@
 // Entities leave the board.
-#include "game/playback/PlaybackBuilder.h"
+#include "Claims.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/effects/IOnRemoveAction.h"
 
 namespace {
 class RemoveEntity : public IGridViewAction {
@@ -9,23 +10,17 @@ public:
         : IGridViewAction(GridViewActionType::RemoveEntity, removed.entity),
           gridView(stage.gridView),
           model(stage.stage.model),
+          source(removed.sourceEntityID),
           isSilent(removed.removeSilently) {
         Duration = GetRemoveAnimation(gridView.GetGridEntityView(Entity)).Length();
     }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        using enum ::GridViewActionType;
         auto* view = gridView.GetGridEntityView(Entity);
-        if (view && view->Record<TokenAnimForceNoDelayOnRemoving>()) return;
-        auto* schedule = view ? view->Record<TokenAnimRemovalTimingSchedulerInfo>() : nullptr;
-        bool waitsForFalls = view && view->Record<TokenAnimForceFallBeforeRemoving>();
-        StartTime = timeModel.GetSynchronizedTime(
-            Entity.GridIndices, schedule ? &schedule->claimOrRemoveScheduleTiming : nullptr,
-            waitsForFalls ? GridViewActionTypes{}
-                          : GridViewActionTypes{SpawnEntity, FallWithGravity, GravitySyncNullAction});
+        if (!view || !view->Record<TokenAnimForceNoDelayOnRemoving>()) StartTime = RemovalTime(view, Entity, timeModel);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this);
+        float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this, Duration);
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, blocked, *this);
     }
     void Start() override {
@@ -36,11 +31,16 @@ public:
 
 private:
     ClipRef GetRemoveAnimation(const GridEntityView* view) const {
+        auto* hits = view ? view->Record<TokenAnimSpecialsEffectOnTokenInfo>() : nullptr;
+        auto* hitBy = hits ? model.TryGet(source) : nullptr;
+        if (auto* other = hitBy ? hits->FindOverride(hitBy->GridEntityTemplateID) : nullptr)
+            if (other->regularRemoveAnimation) return other->regularRemoveAnimation;
         auto* info = view ? view->Record<TokenAnimRemoveRegularInfo>() : nullptr;
         return info ? info->GetRemoveAnimation(model.GetProperty(Property::MatchCategory, Entity)) : ClipRef();
     }
     GridView& gridView;
     const GridEntityModel& model;
+    const NumericID source;
     const bool isSilent;
 };
 }
@@ -49,7 +49,9 @@ void AddRemovalViews(RecordViews& views) {
     views.Add<EntityRemovedData>([](StagePlayback& stage, auto& removed) {
         for (auto& combined : stage.stage.All<EntityCombineData>())
             if (Contains(combined.entities, removed.entity)) return;  // it goes into another one
-        stage.Add<RemoveEntity>(removed.SyncKey, removed);
+        if (IsShownByClaim(stage, removed.entity)) return;
+        if (!TryAddRemoveEffect(stage, removed.entity, removed.SyncKey))
+            stage.Add<RemoveEntity>(removed.SyncKey, removed);
         stage.MarkClearedForGravitySync(removed.entity.GridIndices);
     });
 }

@@ -31,34 +31,29 @@ StarBarAction::StarBarAction(StagePlayback& stage, float startTime, int scoreToA
     StartTime = startTime;
 }
 
-namespace {
-class UpdateGameObjective : public IGridViewAction {
-public:
-    UpdateGameObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed, float startTime = 0)
-        : IGridViewAction(GridViewActionType::UpdateGameObjective, claimed.entity),
-          match3UI(stage.match3UI),
-          claimed(claimed) {
-        StartTime = startTime;  // 0: when the claimed one goes
-    }
-    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        if (StartTime == 0)
-            StartTime =
-                std::max(timeModel.GetSynchronizedTime(Entity.GridIndices), timeModel.AtObjective(claimed.objectiveID));
-    }
-    void Start() override {
-        if (claimed.scoreToAdd < 1)
-            match3UI.UnclaimObjective(claimed.objectiveID);
-        else
-            match3UI.ClaimObjective(claimed.objectiveID, claimed.scoreToAdd, claimed.timeToAdd);
-    }
+UpdateGameObjective::UpdateGameObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed, float startTime)
+    : IGridViewAction(GridViewActionType::UpdateGameObjective, claimed.entity),
+      match3UI(stage.match3UI),
+      claimed(claimed) {
+    StartTime = startTime;
+}
 
-private:
-    Match3UI& match3UI;
-    ClaimedObjectiveData claimed;
-};
+void UpdateGameObjective::CalculateViewTimings(const MappedTimeModel& timeModel) {
+    if (StartTime == 0)
+        StartTime =
+            std::max(timeModel.GetSynchronizedTime(Entity.GridIndices), timeModel.AtObjective(claimed.objectiveID));
+}
+
+void UpdateGameObjective::Start() {
+    if (claimed.scoreToAdd < 1)
+        match3UI.UnclaimObjective(claimed.objectiveID);
+    else
+        match3UI.ClaimObjective(claimed.objectiveID, claimed.scoreToAdd, claimed.timeToAdd);
+}
 
 // ---- Looks ----
 
+namespace {
 class ChangeEntityVisibility : public IGridViewAction {
 public:
     ChangeEntityVisibility(StagePlayback& stage, const ChangeEntityVisibilityData& change)
@@ -118,8 +113,6 @@ public:
 void AddSmallViews(RecordViews& views) {
     views.Add<ChangeEntityVisibilityData>(
         [](StagePlayback& stage, auto& change) { stage.Add<ChangeEntityVisibility>(change.SyncKey, change); });
-    views.Add<ClaimedObjectiveData>(
-        [](StagePlayback& stage, auto& claimed) { stage.Add<UpdateGameObjective>(0, claimed); });
     views.Add<EntityPauseData>([](StagePlayback& stage, auto& pause) { stage.Add<Pause>(pause.SyncKey, pause); });
     views.Add<EntitySetSortOrderData>(
         [](StagePlayback& stage, auto& data) { stage.Add<SetSortOrderAction>(data.SyncKey, data); });

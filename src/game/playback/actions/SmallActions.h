@@ -24,3 +24,16 @@ private:
     Match3UI& match3UI;
     int scoreToAdd;
 };
+
+// A goal counts what was done for it.
+class UpdateGameObjective : public IGridViewAction {
+public:
+    // startTime 0: when what was claimed goes.
+    UpdateGameObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed, float startTime = 0);
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override;
+    void Start() override;
+
+private:
+    Match3UI& match3UI;
+    const ClaimedObjectiveData claimed;
+};

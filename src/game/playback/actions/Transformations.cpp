@@ -1,18 +1,60 @@
 // Entities turn into others.
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 namespace {
+// An entity that stays what it is goes on to its next state; else a new view takes the place of the old one.
 class TransformEntity : public IGridViewAction {
 public:
     TransformEntity(StagePlayback& stage, const EntityTransformedData& transformed)
         : IGridViewAction(GridViewActionType::TransformEntity, transformed.entity),
           gridView(stage.gridView),
-          oldView(gridView.GetGridEntityView(Entity)) {
-        // What changes nothing of the look shows nothing.
+          oldView(gridView.GetGridEntityView(Entity)),
+          properties(transformed.transformData.Properties) {
         auto* entity = stage.nextModel.TryGet(Entity);
-        if (!entity || (oldView && gridView.LookOf(*entity, stage.nextModel) == &oldView->Look())) return;
+        if (oldView && (!entity || gridView.LookOf(*entity, stage.nextModel) == &oldView->Look())) {
+            states = oldView->Object().Get<ViewTransformationController>();
+            if (states) state = states->GetDataForState(properties);
+            if (state) Duration = state->spawnClip.Length();
+        } else if (entity)
+            ExchangeViews(stage);
+    }
+
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        playbackCounter = timeModel.CurrentPlaybackCounter;
+        static const CompatibleGridViewActionsInformation besideOthers{true,
+                                                                       CompatibleGridViewActionMode::IsInList,
+                                                                       CompatibleGridViewActionFindOrder::Last,
+                                                                       CompatibleGridViewActionScheduleTime::Start,
+                                                                       {GridViewActionType}};
+        bool isBesideOthers = states && states->settings.allowMultiTransformAnims;
+        if (isBesideOthers)
+            for (auto& window : timeModel.GetAllTimeWindowsAt(Entity.Origin()))
+                if (window.Owner->GridViewActionType == GridViewActionType && window.Owner->Entity == Entity)
+                    delay += states->settings.multiTransformDelayPerAnim;
+        Duration += delay;
+        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, isBesideOthers ? &besideOthers : nullptr);
+        if (states) StartTime += states->RemainingPlaybackTime();
+        bool isFreeAtOnce = states && states->settings.transformsOffBoard;
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, isFreeAtOnce ? delay : Duration, *this);
+    }
+    void Start() override {
+        if (oldView && destroyClip) oldView->PlayAnimationClip(destroyClip);
+    }
+    void Update(float elapsed) override {
+        if (elapsed >= delay + destroyClip.Length()) Change();
+    }
+    void Finish() override {
+        Change();
+        if (newView) newView->RemoveAnimationClip(spawnClip);
+        if (states) states->RefreshState(state, properties, true, playbackCounter);
+    }
+
+private:
+    void ExchangeViews(StagePlayback& stage) {
         newView = gridView.RefreshEntityView(Entity, stage.nextModel);
+        stage.replacedViews.emplace(Entity.ID.Value, oldView);
         if (oldView)
             if (auto* info = oldView->Record<TokenAnimRemoveWhenTransformedInfo>())
                 destroyClip = info->transformedRemoveAnimation;
@@ -26,24 +68,10 @@ public:
         }
         Duration = destroyClip.Length() + spawnClip.Length();
     }
-    void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
-        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, Duration, *this);
-    }
-    void Start() override {
-        if (oldView && destroyClip) oldView->PlayAnimationClip(destroyClip);
-    }
-    void Update(float elapsed) override {
-        if (elapsed >= destroyClip.Length()) Exchange();
-    }
-    void Finish() override {
-        Exchange();
-        if (newView) newView->RemoveAnimationClip(spawnClip);
-    }
-
-private:
-    void Exchange() {
-        if (!newView || std::exchange(isExchanged, true)) return;
+    void Change() {
+        if (std::exchange(hasChanged, true)) return;
+        if (states) states->RefreshState(state, properties, false, playbackCounter);
+        if (!newView) return;
         if (oldView) oldView->Object().Destroy();
         newView->SetVisible(true);
         newView->PlayAnimationClip(spawnClip);
@@ -51,7 +79,12 @@ private:
     GridView& gridView;
     Ref<GridEntityView> oldView, newView;
     ClipRef destroyClip, spawnClip;
-    bool isExchanged = false;
+    const GridEntityProperties properties;
+    Ref<ViewTransformationController> states;
+    const ViewTransformationController::StateEntry* state = nullptr;
+    float delay = 0;
+    int playbackCounter = 0;
+    bool hasChanged = false;
 };
 }
 

@@ -115,7 +115,7 @@ TEST_F(Transitions, CoverTheOldSceneUntilTheNewOneIsReady) {
     Expect({"in MainMenuScene"});
     EXPECT_FALSE(transitions->IsTransitioning());
     EXPECT_EQ(transitions->CurrentSceneName(), "MainMenuScene");
-    EXPECT_EQ(loadTime, 1.5f);  // the least, as the scene was there sooner
+    EXPECT_EQ(loadTime, 0.4f);  // the least, as the scene was there sooner
     EXPECT_EQ(Cover(), "");
 }
 

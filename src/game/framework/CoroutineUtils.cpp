@@ -1,0 +1,25 @@
+#include "CoroutineUtils.h"
+
+#include "base/Easing.h"
+#include "engine/Engine.h"
+
+Routine CoroutineUtils::NormalisedTimeFunction(float duration, std::function<void(float)> onUpdate) {
+    for (float time = 0; time < duration;) {
+        time = std::min(time + Engine::Current().delta, duration);
+        onUpdate(time / duration);
+        co_await NextFrame();
+    }
+}
+
+Routine CoroutineUtils::MoveTo(Ref<SceneObject> object, Vec2 target, float duration) {
+    Vec2 start = {object->x, object->y};
+    float time = 0;
+    while (object) {
+        time += Engine::Current().delta;
+        float part = time < duration ? EasingUtil::quadEaseInOut(time / duration) : 1;
+        object->x = std::lerp(start.x, target.x, part);
+        object->y = std::lerp(start.y, target.y, part);
+        if (time >= duration) co_return;
+        co_await NextFrame();
+    }
+}

@@ -1,0 +1,85 @@
+#include "ScreenLayout.h"
+
+#include "engine/Engine.h"
+#include "engine/Widgets.h"
+
+// ---- Layers ----
+
+void CanvasLayerApplicator::Created() {
+    static constexpr int orders[] = {0, 10002, 10001};
+    if (layer != UILayers::Default) Object().order = orders[int(layer)];
+}
+
+// ---- Safe area ----
+
+void ScreenSafeAreaHandler::LateUpdate(float) {
+    Rect safe = Engine::Current().input.safeArea;
+    Object().anchor = {safe.Min(), safe.Max()};
+}
+
+void ResizeToGapNotchPadding::LateUpdate(float) {
+    Rect safe = Engine::Current().input.safeArea;
+    Anchor& anchor = Object().anchor;
+    if (HorizontalMode != HorizontalResizingMode::None) {
+        bool isLeft = HorizontalMode == HorizontalResizingMode::Left;
+        anchor.min.x = isLeft ? 0 : safe.Max().x;
+        anchor.max.x = isLeft ? safe.x : 1;
+        Object().x = Object().width = 0;
+    }
+    if (VerticalMode != VerticalResizingMode::None) {
+        bool isBottom = VerticalMode == VerticalResizingMode::Bottom;
+        anchor.min.y = isBottom ? 0 : safe.Max().y;
+        anchor.max.y = isBottom ? safe.y : 1;
+        Object().y = Object().height = 0;
+    }
+}
+
+void ResizeToGapNotchPadding::Describe(Fields& fields) {
+    fields("HorizontalMode", HorizontalMode);
+    fields("VerticalMode", VerticalMode);
+}
+
+// ---- Rows by number ----
+
+void ExtendedHorizontalLayoutGroup::Adapt() {
+    auto children = LaidOut(Object());
+    auto entry = [&](const std::vector<float>& table) { return table[std::min(children.size(), table.size()) - 1]; };
+    if (children.empty()) return;
+    if (!SpacingPerNumOfChildren.empty()) spacing = entry(SpacingPerNumOfChildren);
+    if (!ScalingPerNumOfChildren.empty())
+        for (auto* child : children) child->scale = entry(ScalingPerNumOfChildren);
+}
+
+std::optional<Vec2> ExtendedHorizontalLayoutGroup::PreferredSize(float width) {
+    Adapt();
+    return Row::PreferredSize(width);
+}
+
+void ExtendedHorizontalLayoutGroup::Arrange() {
+    Adapt();
+    Row::Arrange();
+}
+
+void ExtendedHorizontalLayoutGroup::Describe(Fields& fields) {
+    Row::Describe(fields);
+    fields("SpacingPerNumOfChildren", SpacingPerNumOfChildren);
+    fields("ScalingPerNumOfChildren", ScalingPerNumOfChildren);
+}
+
+// ---- Places ----
+
+float UIUtils::GetNormalizedVerticalPositionInScrollRect(const ScrollView& view, const SceneObject& item, float pivot) {
+    if (view.Range().y <= 0) return 0;
+    Rect window = view.Object().LocalRect();
+    Rect place = (view.Object().ToScreen().Inverse() * item.ToScreen()).Bounds(item.LocalRect());
+    float above = place.y + pivot * place.height - (window.y + pivot * window.height);
+    return std::clamp(view.Position().y + above / view.Range().y, 0.0f, 1.0f);
+}
+
+void UIUtils::SetPivot(SceneObject& object, Vec2 pivot) {
+    Vec2 before = object.ToParent() * object.LocalRect().Min();
+    object.pivot = pivot;
+    Vec2 moved = object.ToParent() * object.LocalRect().Min() - before;
+    object.x -= moved.x;
+    object.y -= moved.y;
+}

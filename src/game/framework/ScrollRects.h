@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Animator.h"
+#include "engine/Widgets.h"
+
+// A scroll view that code moves, too, until the player drags it.
+class AutoScrollRect : public ScrollView {
+public:
+    // To a position, which the curve leads to from 0 to 1.  Ends when it is there, or when a drag, another scroll or
+    // the end of the view's activity breaks it off; `stopped` is raised only when it is there.
+    Task<> ScrollToAsync(Vec2 position, float duration, Curve curve = {}, CancelToken token = {});
+    Task<> HorizontalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
+    Task<> VerticalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
+    bool IsAutoScrolling() const { return !autoScrolling.IsEnded(); }
+    void CancelAutoScrolling() { autoScrolling.Stop(); }
+    void StopMovement();
+
+    void Created() override;
+    void Update(float seconds) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void OnEndDrag() { SetSpeed(Speed() * velocityMultiplier); }
+    Routine Scroll(Vec2 target, float duration, Curve curve, CancelToken token);
+    Routine autoScrolling;
+    float velocityMultiplier = 1;  // of what a drag leaves behind
+};
+
+class LockableScrollRect : public ScrollView {
+public:
+    Event<> OnEndDragLowerLimitEvent;  // the player has let go at the lower end
+    void Created() override;
+
+private:
+    void OnEndDrag();
+};

@@ -1,0 +1,17 @@
+#include "RewardRow.h"
+
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
+#include "game/framework/LocalisationUtils.h"
+
+void RewardRow::Show(const std::vector<IMetaGame::Item>& items, const std::string& sign) {
+    for (auto& object : std::exchange(shown, {}))
+        if (object) object->Destroy();
+    Object().SetActive(!items.empty());
+    for (const IMetaGame::Item& item : items) {
+        auto& object = shown.emplace_back(LoadObject(itemPrefab, &Object()));
+        object->GetInChildren<Image>()->picture = item.picture;
+        object->GetInChildren<Label>()->text =
+            item.quantity > 0 ? sign + LocalisationUtils::GetLocalisedDouble(item.quantity) : "";
+    }
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "LevelServices.h"
+#include "engine/Scene.h"
+
+// Things that the player gets or loses, side by side.  Hidden while there are none.
+class RewardRow : public Component {
+public:
+    void Show(const std::vector<IMetaGame::Item>& items, const std::string& sign = "+");
+    void Describe(Fields& fields) override { fields("itemPrefab", itemPrefab); }
+
+private:
+    std::string itemPrefab = "Prefabs/UI/Match/RewardItem";
+    std::vector<Ref<SceneObject>> shown;
+};

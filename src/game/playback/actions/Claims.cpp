@@ -1,0 +1,117 @@
+// What a goal counts flies to it.
+#include "Claims.h"
+#include "ObjectiveFlight.h"
+#include "SmallActions.h"
+#include "game/playback/effects/IOnRemoveAction.h"
+
+namespace {
+// The view as it was before what happens in this stage.
+GridEntityView* ViewBefore(const StagePlayback& stage, const GridEntity& entity) {
+    auto replaced = stage.replacedViews.find(entity.ID.Value);
+    return replaced == stage.replacedViews.end() ? stage.gridView.GetGridEntityView(entity) : replaced->second.Get();
+}
+
+bool IsCombined(const StagePlayback& stage, const GridEntity& entity) {
+    return std::ranges::any_of(stage.stage.All<EntityCombineData>(),
+                               [&](auto& combined) { return Contains(combined.entities, entity); });
+}
+
+bool IsShown(const StagePlayback& stage, const ClaimedObjectiveData& claimed) {
+    auto& objectives = stage.stage.objectives.Objectives;
+    auto objective = std::ranges::find(objectives, claimed.objectiveID, &GameObjective::ID);
+    using enum ObjectiveType;
+    if (objective == objectives.end() || objective->Type == SpreadEntity || objective->Type == CollectSpawnedTokens)
+        return false;
+    auto* view = ViewBefore(stage, claimed.entity);
+    return view && (view->Record<TokenAnimClaimFlyUpInfo>() || view->Record<TokenAnimClaimRemoveInfo>())
+           && !IsCombined(stage, claimed.entity);
+}
+
+class ClaimTokenRemovedObjective : public IGridViewAction {
+public:
+    ClaimTokenRemovedObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed)
+        : IGridViewAction(GridViewActionType::ClaimTokenRemovedObjective, claimed.entity),
+          gridView(stage.gridView),
+          objective(claimed.objectiveID),
+          original(ViewBefore(stage, Entity)),
+          otherClaim(FindOtherClaim(stage)),
+          leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
+        if (auto* info = original->Record<TokenAnimClaimFlyUpInfo>()) {
+            flight.emplace(stage, objective, *info);
+            Duration = durationUntilObjectiveHit = flight->Duration();
+            if (leaves && !info->createDuplicateForTravel) return;
+            duplicate = &gridView.CopyEntityView(*original);
+            duplicate->SetVisible(false);
+            duplicate->SetTokenLocalPosition(GridView::CalculatePositionForEntity(Entity, stage.stage.model));
+            clip = info->originalTokenAnimationWhenDuplicateIsUsed;
+            Duration = std::max(Duration, clip.Length());
+        } else if (leaves) {
+            clip = original->Record<TokenAnimClaimRemoveInfo>()->claimRemoveAnimation;
+            Duration = durationUntilObjectiveHit = clip.Length();
+        }
+    }
+    float TimeUntilHitObjectiveView() const { return StartTime + durationUntilObjectiveHit; }
+
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        playbackCounter = timeModel.CurrentPlaybackCounter;
+        StartTime = otherClaim ? otherClaim->StartTime : RemovalTime(original.Get(), Entity, timeModel);
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        timeModel.SetTimeForObjective(objective, std::max(StartTime, timeModel.AtObjective(objective)), *this);
+        if (otherClaim) return;
+        timeModel.SetTimeAtGridIndices(
+            Entity.GridIndices, StartTime,
+            BlockingDuration(original.Get(), *this, flight ? flight->IntroLength() : Duration), *this);
+    }
+    void Start() override {
+        if (duplicate) duplicate->SetVisible(true);
+        if (original && clip) original->PlayAnimationClipExclusively(clip);
+        if (flight) flight->Start(duplicate ? duplicate : original, playbackCounter);
+    }
+    void Update(float elapsed) override {
+        if (flight) flight->Update(elapsed);
+    }
+    void Finish() override {
+        if (flight) flight->Finish();
+        if (duplicate) duplicate->Object().Destroy();
+        if (leaves && original) gridView.DestroyGridEntityView(Entity, *original);
+    }
+
+private:
+    const IGridViewAction* FindOtherClaim(const StagePlayback& stage) const {
+        for (auto& action : stage.builder.batch)
+            if (action->GridViewActionType == GridViewActionType && action->Entity == Entity
+                && action->StageIndex == stage.index)
+                return action.get();
+        return nullptr;
+    }
+    GridView& gridView;
+    const NumericID objective;
+    Ref<GridEntityView> original, duplicate;
+    const IGridViewAction* const otherClaim;  // by another goal: that one takes the view, this one a copy
+    const bool leaves;                        // the board, with this flight
+    std::optional<ObjectiveFlight> flight;
+    ClipRef clip;  // of the original
+    float durationUntilObjectiveHit = 0;
+    int playbackCounter = 0;
+};
+}
+
+// Specials do what they do all the same.
+bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
+    if (IOnRemoveAction::Of(ViewBefore(stage, entity))) return false;
+    return std::ranges::any_of(stage.stage.All<ClaimedObjectiveData>(),
+                               [&](auto& claimed) { return claimed.entity == entity && IsShown(stage, claimed); });
+}
+
+void AddClaimViews(RecordViews& views) {
+    views.Add<ClaimedObjectiveData>([](StagePlayback& stage, auto& claimed) {
+        if (!IsShown(stage, claimed)) {
+            stage.Add<UpdateGameObjective>(0, claimed);
+            return;
+        }
+        auto& claim = stage.Add<ClaimTokenRemovedObjective>(claimed.SyncKey, claimed);
+        stage.MarkClearedForGravitySync(claimed.entity.GridIndices);
+        stage.Add<UpdateGameObjective>(0, claimed, claim.TimeUntilHitObjectiveView());
+    });
+}

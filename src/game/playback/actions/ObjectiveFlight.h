@@ -1,0 +1,34 @@
+#pragma once
+#include "game/playback/MovementRecords.h"
+#include "game/playback/PlaybackBuilder.h"
+
+// Carries a view to its goal in the interface, above everything else, while its shadow crosses the board.
+class ObjectiveFlight {
+public:
+    static constexpr int sortingOrder = 4;  // of what flies
+
+    ObjectiveFlight(StagePlayback& stage, NumericID objective, const TokenAnimClaimFlyUpInfo& info);
+    float Duration() const { return introLength + travelDuration; }
+    float IntroLength() const { return introLength; }  // until it leaves its place
+
+    void Start(Ref<GridEntityView> view, int playbackCounter);
+    void Update(float elapsed);
+    void Finish();  // it vanishes into the goal
+
+    // Where it flies, when something else draws it aside: from the part of the way, the point there.
+    std::function<Vec2(float part, Vec2 point)> bend;
+
+private:
+    void TakeOff();
+
+    GridView& gridView;
+    const PlaybackSettings& settings;
+    Match3UI& match3UI;
+    const NumericID objective;
+    const TokenAnimClaimFlyUpInfo& info;
+    float introLength, travelDuration;
+    int playbackCounter = 0;
+    Ref<GridEntityView> view;
+    Ref<SceneObject> shadow;
+    std::optional<BezierFlight> way, shadowWay;
+};

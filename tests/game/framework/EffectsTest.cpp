@@ -1,0 +1,97 @@
+#include "FrameworkTypes.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/AnimatedMessagingGameComponent.h"
+#include "game/framework/CoroutineUtils.h"
+#include "game/framework/ParticleSystemManager.h"
+#include "game/framework/ScreenEffects.h"
+#include "game/framework/SelfDestructors.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct Effects : testing::Test {
+    static void SetUpTestSuite() { RegisterTypesOnce(); }
+    Engine engine;
+    Effects() { engine.resources.AddFolder("tests/game/framework/data"); }
+    void Frames(float seconds) {
+        for (float time = 0; time < seconds - 0.01f; time += 0.05f) engine.Step(0.05f);
+    }
+};
+}
+
+TEST_F(Effects, EndWithTheirLastParticle) {
+    ParticleSystemManager& manager = SceneObject::Create("effects").Add<ParticleSystemManager>();
+    SceneObject& token = SceneObject::Create("token");
+    token.x = 200;
+    auto stays = manager.CreateParticleFX("Sparks", token), follows = manager.CreateChildParticleFX("Sparks", token);
+    token.x = 300;
+    Frames(0.2f);
+    EXPECT_EQ(stays->Position().x, 740);
+    EXPECT_EQ(follows->Position().x, 840);
+    EXPECT_EQ(stays->Get<Particles>()->Count(), 4);
+    Frames(0.5f);
+    EXPECT_TRUE(stays);  // its second system begins later
+    Frames(0.5f);
+    EXPECT_FALSE(stays || follows);
+    int made = 0;
+    while (manager.CreateParticleFX("Sparks", Vec2())) ++made;
+    EXPECT_EQ(made, 99) << "of two systems each";
+}
+
+TEST_F(Effects, ClipsAskForThemByMessages) {
+    Ref<SceneObject> token = LoadObject("Token");
+    std::string heard;
+    token->Get<AnimatedMessagingGameComponent>()->RegisterMessageCallbacks(
+        std::make_shared<AnimatedMessagingGameComponent::Callbacks>(AnimatedMessagingGameComponent::Callbacks{
+            {"createParticleFX",
+             [&](const std::string& value, SceneObject& object) { heard += object.name + ": " + value; }}}));
+    Frames(0.2f);
+    EXPECT_EQ(heard, "token: Sparks");
+    EXPECT_FALSE(token) << "the clip has ended it";
+}
+
+TEST_F(Effects, ArcsArrive) {
+    int arrived = 0;
+    for (float duration : {0.0f, 1.0f}) {
+        Ref<ArcingSelfDestructor> arc = &SceneObject::Create("coin").Add<ArcingSelfDestructor>();
+        arc->OnDestroyedEvent.Add(&engine, [&arrived] { ++arrived; });
+        arc->Initialise({100, 100}, {900, 100}, {100, 900}, {900, 900}, duration);
+        EXPECT_EQ(arc->Object().Position(), (Vec2{100, 100}));
+        Frames(duration / 2);
+        if (duration > 0) EXPECT_GT(arc->Object().Position().y, 300);
+        Frames(0.6f);
+        EXPECT_FALSE(arc);
+    }
+    EXPECT_EQ(arrived, 2);
+}
+
+TEST_F(Effects, AMaskLetsTouchesThroughItsHoles) {
+    SceneObject& button = SceneObject::Create("button");
+    button.width = button.height = 100, button.x = 200;
+    button.Add<Button>();
+    SceneObject& cover = SceneObject::Create("mask");
+    cover.anchor = Anchor::FromText("Fill");
+    ScreenMask& mask = cover.Add<ScreenMask>();
+    EXPECT_EQ(engine.HitAt({740, 960}), Ref(&cover));
+    mask.highlighted = &button;
+    EXPECT_EQ(engine.HitAt({740, 960}), Ref(&button));
+    EXPECT_EQ(engine.HitAt({540, 960}), Ref(&cover));
+}
+
+TEST_F(Effects, MotionsEndWhereTheyShall) {
+    Ref<SceneObject> object = &SceneObject::Create("object");
+    ArcingSelfDestructor& host = object->Add<ArcingSelfDestructor>();
+    host.StartRoutine(CoroutineUtils::MoveTo(object, {100, 0}, 0.5f));
+    Frames(0.25f);
+    EXPECT_NEAR(object->x, 50, 20);
+    Frames(0.25f);
+    EXPECT_EQ(object->x, 100);
+    host.StartRoutine(CoroutineUtils::MoveTo(object, {0, 0}, 0));
+    EXPECT_EQ(object->x, 0);
+    std::vector<float> parts;
+    host.StartRoutine(CoroutineUtils::NormalisedTimeFunction(0.2f, [&](float part) { parts.push_back(part); }));
+    Frames(1);
+    EXPECT_EQ(parts.size(), 4u);
+    EXPECT_EQ(parts.back(), 1);
+}

@@ -1,0 +1,131 @@
+// Levels from the home screen and back to it.
+#include "Bot.h"
+#include "game/level/Match3UIController.h"
+
+#include <gtest/gtest.h>
+
+TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
+    Bot bot;
+    bot.game.Start();
+    for (int level = 1; level <= 3; ++level) {
+        bot.Press("PlayButton");
+        EXPECT_EQ(Services().levels.LevelIndex(), level);
+        bot.Press("LevelSelectPlayButton");
+        float pressed = bot.time;
+        bot.Press("ObjectiveInfo");
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled() && bot.Tap(); }));
+        EXPECT_LT(bot.time - pressed, 1.5f);
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        if (level == 2) {
+            int coins = Services().inventory->GetQuantity("Coin");
+            bot.Match().level.lossCondition.SetMoveCount(0);
+            bot.Match().ForceLevelLose();
+            bot.Press("PlayOnButton");
+            EXPECT_EQ(Services().inventory->GetQuantity("Coin"), coins - 900);
+            EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+            ASSERT_TRUE(bot.WaitFor([&] { return bot.Tap(); }));
+            ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        }
+        bot.Match().ForceLevelWin(0);
+        bot.Press("ContinueButton");
+        EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Won);
+    }
+    bot.Press("PlayButton");
+    EXPECT_EQ(Services().levels.LevelIndex(), 4);
+    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+}
+
+TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
+    Bot bot;
+    bot.game.StartLevel("2");
+    auto& inventory = *Services().inventory;
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
+
+    inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
+    bot.Match().level.lossCondition.SetMoveCount(0);
+    bot.Match().ForceLevelLose();
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
+    inventory.Add("Coin", 1);
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 0);
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+
+    bot.Press("OptionsButton");
+    EXPECT_FALSE(bot.Tap());  // not below a popup
+    bot.Press("QuitLevelButton");
+    bot.Press("RetryButton");
+    EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
+    EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
+}
+
+TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
+    Bot bot;
+    bot.game.Start();
+    auto& inventory = *Services().inventory;
+    bot.Press("PlayButton");
+    bot.Press("PreGameBoostRocket");
+    bot.Press("PreGameBoostBomb");
+    bot.Press("PreGameBoostBomb");  // after all not
+    bot.Press("LevelSelectPlayButton");
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostLineBomb"), 2);
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 2);
+
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
+    bot.Press("InGameBoostPeeler");
+    ASSERT_TRUE(bot.Tap());
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 0);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
+    bot.Press("InGameBoostPeeler");  // there is none left: three more for 1200 coins
+    bot.Press("BuyBoostButton");
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 12450 - 1200);
+    EXPECT_EQ(bot.Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+}
+
+TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
+    Bot bot;
+    bot.game.StartLevel("data/Match/Data/Levels/SoupRush.json");
+    for (int dishes : {3, 4 + 5}) {  // bronze takes 4, silver 5 more
+        bot.Press("ObjectiveInfo");
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        auto& bar = bot.Scene().Interface().TimeAttackProgress();
+        bar.OnScoreIncrease(5 * dishes);
+        LossCondition& clock = bot.Match().level.lossCondition;
+        clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
+        EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
+        bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
+    }
+    EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
+    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    bot.Press("PlayButton");
+    EXPECT_EQ(Services().levels.LevelIndex(), 1);
+}
+
+TEST(Levels, CountTheirScoreUpToTheStars) {
+    Bot bot;
+    bot.game.StartLevel("data/Match/Data/Levels/Kitchen.json");  // 2000, 5000 and 9000 points
+    bot.Press("ObjectiveInfo");
+    StarBarController& bar = bot.Scene().Interface().GetStarBarController();
+    std::vector<int> stars;
+    bar.OnStarGained.Add(&bar, [&stars](int count) { stars.push_back(count); });
+    bar.onScoreIncrease(1900);
+    EXPECT_FALSE(bot.WaitFor([&] { return !stars.empty(); }, 3));
+    bar.onScoreIncrease(5000);
+    float began = bot.time;
+    EXPECT_TRUE(bot.WaitFor([&] { return stars.size() == 2; }, 3));
+    EXPECT_LT(bot.time - began, 1.2f);  // 14 seconds at the usual speed
+    EXPECT_FALSE(bot.WaitFor([&] { return stars.size() == 3; }, 3));
+    bar.onScoreIncrease(3000);
+    EXPECT_TRUE(bot.WaitFor([&] { return stars == std::vector{1, 2, 3}; }, 3));
+}
