@@ -101,8 +101,9 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
-    if (!found->contains("/Popups/")) return LoadObject(*found);
-    LoadObject("Prefabs/Scenes/Home");
+    bool isPopup = found->contains("/Popups/");
+    if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
+    if (!isPopup) return LoadObject(*found);
     LoadObject("Prefabs/Scenes/Popups");
     Ref<SceneObject> object = LoadObject(*found);
     if (auto popup = object->Get<AbstractPopupController>()) {

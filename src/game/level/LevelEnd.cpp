@@ -4,7 +4,6 @@
 #include "InGameOptionsPopup.h"
 #include "LevelCompletePopup.h"
 #include "LevelLostPopup.h"
-#include "LevelSignals.h"
 #include "Match3UIController.h"
 #include "PlayOnPopup.h"
 #include "QuitLevelPopup.h"
@@ -14,6 +13,9 @@
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/framework/signals/ShopSignals.h"
 
 template<class T> static Ref<T> CreatePopup() { return LoadScreen<T>(T::PopupPath); }
 

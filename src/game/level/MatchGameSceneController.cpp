@@ -3,7 +3,6 @@
 #include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelEnd.h"
-#include "LevelSignals.h"
 #include "Match3UIController.h"
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
@@ -12,6 +11,8 @@
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
 #include "game/playback/GridInputListener.h"
 
 #include <fstream>
@@ -70,6 +71,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = Services();
     const LevelContent& content = services.Content();
     StopAllRoutines();
+    if (intro) intro->Close(true);
     levelEnd.reset();
     controller.reset();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
@@ -106,8 +108,8 @@ Routine MatchGameSceneController::ShowIntro() {
     while (Project().TransitionService && Project().TransitionService->IsTransitioning()) co_await NextFrame();
     if (Ref<PopupManager> popups = CurrentScene().PopupManager) {
         const Level& level = controller->level;
-        auto intro = LoadScreen<ObjectiveInfoPopup>(level.IsTimeAttackMode() ? ObjectiveInfoPopup::TimeAttackPopupPath
-                                                                             : ObjectiveInfoPopup::PopupPath);
+        intro = LoadScreen<ObjectiveInfoPopup>(level.IsTimeAttackMode() ? ObjectiveInfoPopup::TimeAttackPopupPath
+                                                                        : ObjectiveInfoPopup::PopupPath);
         if (level.IsTimeAttackMode())
             intro->Setup(level.setup.data.timeAttackObjectiveDescriptionLoc);
         else

@@ -5,6 +5,7 @@
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
+class ObjectiveInfoPopup;
 class ToastViewController;
 
 RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
@@ -54,6 +55,7 @@ private:
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
     Ref<ToastViewController> movesLeftWarning;
+    Ref<ObjectiveInfoPopup> intro;
     std::unique_ptr<Playback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
     std::unique_ptr<LevelEnd> levelEnd;

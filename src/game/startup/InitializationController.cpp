@@ -1,5 +1,6 @@
 #include "InitializationController.h"
 
+#include "DeclareSignals.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
@@ -12,14 +13,18 @@
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
+#include "game/framework/Rewards.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
 #include "game/framework/input/GestureService.h"
+#include "game/framework/quality/FPSUtils.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/quality/QualityController.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
-#include "game/level/LevelSignals.h"
+#include "game/framework/signals/AppSignals.h"
 #include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
@@ -37,8 +42,11 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     co_await NextFrame();  // so that the launcher is seen before the work begins
     SetAppVersion();
     TimeUtils::RestoreDebugTimeOffsets();
+    CreatePerformanceTunerService();
+    CreateQualityController();
     LoadSceneSettings();
     LoadProjectSettings();
+    LoadRewardSpritesConfig();
     DeclareSignals();
     CreateApplicationControllers();
     IntegrateHapticsService();
@@ -49,7 +57,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
-    Project().SignalBus->MarkFiringSafe();
+    PrepareAppLifecycleSignals();
     Project().MusicTriggers->TriggerAppStart();
     co_await splash;
     SetCriticalErrorCode(LaunchErrorCodes::PostInitialisation);
@@ -79,6 +87,11 @@ struct ProjectSettings {
 void InitializationController::LoadProjectSettings() {
     SetCriticalErrorCode(LaunchErrorCodes::LoadProjectSettings);
     Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
+}
+
+void InitializationController::LoadRewardSpritesConfig() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadRewardSpritesConfig);
+    Project().RewardSpriteConfig = &LoadSettings<RewardSpriteConfig>("Settings/RewardSpriteConfig");
 }
 
 void InitializationController::SetAppVersion() {
@@ -130,13 +143,35 @@ void InitializationController::CreateLevelServices() {
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
-    DeclareLevelSignals(*Project().SignalBus);
+    ::DeclareSignals(*Project().SignalBus);
+}
+
+void InitializationController::PrepareAppLifecycleSignals() {
+    SetCriticalErrorCode(LaunchErrorCodes::PrepareAppLifecycleSignals);
+    Project().SignalBus->Fire(AppLaunchedSignal());
+    AppLifecycle& application = AppLifecycle::GetInstance();
+    application.OnApplicationWillQuit.Add(this, [] { Project().SignalBus->Fire(AppClosedSignal()); });
+    application.OnApplicationPaused.Add(this, [] { Project().SignalBus->Fire(AppPausedSignal()); });
+    application.OnApplicationResumed.Add(this, [] { Project().SignalBus->Fire(AppResumedSignal()); });
+    Project().SignalBus->MarkFiringSafe();
+}
+
+void InitializationController::CreateQualityController() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateQualityController);
+    Project().QualityController = &Make<QualityController>();
+}
+
+void InitializationController::CreatePerformanceTunerService() {
+    auto& tuner = Make<PerformanceTunerService>();
+    ServiceManager::Add(tuner);
+    tuner.SetInitialSettings();
 }
 
 void InitializationController::CreateApplicationControllers() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateApplicationControllers);
     Engine::Current().frameRate = Project().ApplicationSettings->frameRate;
     Engine::Current().isMultiTouch = false;
+    Project().FPSUtils = &Make<FPSUtils>(*Project().ApplicationSettings);
     UpdateController& updates = UpdateController::Create();
     Project().UpdateController = &updates;
     updates.RegisterCallback(this, &InitializationController::UpdateServices);
@@ -194,6 +229,7 @@ void InitializationController::InitialiseSceneActivityService() { ServiceManager
 void InitializationController::StartTransitionToStarterScene() {
     Ref<TransitionService> transitions = Project().TransitionService;
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StartRecordingLauncherSceneLoading();
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
         {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
@@ -203,5 +239,6 @@ void InitializationController::StartTransitionToStarterScene() {
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
     Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StopRecordingLauncherSceneLoading();
     TransitionCompleteEvent.Raise(sceneName);
 }

@@ -40,6 +40,6 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
                      "TokenSubObjectiveTypes: Lid names no entities\n"
                      "GridPatterns: two groups are for Red\n"
-                     "InGameBoosts: Hammer: \"templateID\" is missing");
+                     "Settings/InGameBoosts: Hammer: \"templateID\" is missing");
     }
 }

@@ -45,29 +45,39 @@ struct Bot {
         return scene && scene->IsReadyForGameplay();
     }
 
-    // The group or special that removes most; false when no tap is taken.
+    // The group or special that brings the goals nearest, at a glance; false when no tap is taken.
     bool Tap() {
         const GridEntityModel& model = Match().level.resolver->CurrentResolutionStage().model;
         std::vector<std::pair<int, GridIndex>> cells;
         for (const GridEntity& entity : model.Entities())
-            if (int size = SizeOfGroup(model, entity); size > 1) cells.push_back({-size, entity.Origin()});
+            if (int worth = WorthOfTap(model, entity); worth > 0) cells.push_back({-worth, entity.Origin()});
         std::ranges::stable_sort(cells, {}, &std::pair<int, GridIndex>::first);
         return std::ranges::any_of(cells, [&](auto& each) { return Match().OnTapped(each.second); });
     }
 
 private:
-    static int SizeOfGroup(const GridEntityModel& model, const GridEntity& start) {
+    bool IsWanted(const GridEntityModel& model, const GridEntity& entity) {
+        for (auto& objective : Match().level.resolver->CurrentResolutionStage().objectives.Objectives)
+            for (const GridEntityData& entry : objective.Entries())
+                if (!objective.IsMet() && entry.TemplateID == entity.GridEntityTemplateID
+                    && model.Matches(entity, entry.Properties))
+                    return true;
+        return false;
+    }
+    int WorthOfTap(const GridEntityModel& model, const GridEntity& start) {
+        if (start.GridEntityTemplateID.ToText().starts_with("Special")) return 8;
+        if (start.GridEntityTemplateID != "Token") return 0;
         auto color = [&](const GridEntity& entity) { return model.GetProperty(Property::MatchCategory, entity); };
-        if (start.GridEntityTemplateID != "Token")
-            return start.GridEntityTemplateID.ToText().starts_with("Special") ? 4 : 0;
-        std::vector<GridIndex> group = {start.Origin()};
+        std::vector<GridIndex> group = {start.Origin()}, blockers;
         for (std::size_t i = 0; i < group.size(); ++i)
-            for (GridIndex step : {GridIndex(1, 0), GridIndex(-1, 0), GridIndex(0, 1), GridIndex(0, -1)}) {
-                GridIndex cell = {group[i].x + step.x, group[i].y + step.y};
-                if (Contains(group, cell)) continue;
-                for (const GridEntity& next : model.At(cell))
-                    if (next.GridEntityTemplateID == "Token" && color(next) == color(start)) group.push_back(cell);
-            }
-        return int(group.size());
+            for (CoordinateOffset step : {CoordinateOffset{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+                for (const GridEntity& next : model.At(group[i] + step)) {
+                    bool isToken = next.GridEntityTemplateID == "Token";
+                    auto& list = isToken ? group : blockers;
+                    bool counts = isToken ? color(next) == color(start) : IsWanted(model, next);
+                    if (counts && !Contains(list, next.Origin())) list.push_back(next.Origin());
+                }
+        int size = int(group.size());
+        return size < 2 ? 0 : size * (IsWanted(model, start) ? 2 : 1) + 3 * int(blockers.size()) + (size > 4 ? 4 : 0);
     }
 };

@@ -41,6 +41,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     auto& inventory = *Services().inventory;
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
 
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
     bot.Match().level.lossCondition.SetMoveCount(0);
@@ -62,7 +63,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
-    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 20);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
 }
 
 TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
@@ -79,11 +80,12 @@ TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     EXPECT_EQ(inventory.GetQuantity("PreGameBoostLineBomb"), 2);
     EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 2);
 
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
     bot.Press("InGameBoostPeeler");
     ASSERT_TRUE(bot.Tap());
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 0);
-    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 16);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
     bot.Press("InGameBoostPeeler");  // there is none left: three more for 1200 coins
     bot.Press("BuyBoostButton");
     EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
@@ -112,7 +114,7 @@ TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
 
 TEST(Levels, CountTheirScoreUpToTheStars) {
     Bot bot;
-    bot.game.StartLevel("6");  // 2000, 5000 and 9000 points
+    bot.game.StartLevel("data/Match/Data/Levels/Kitchen.json");  // 2000, 5000 and 9000 points
     bot.Press("ObjectiveInfo");
     StarBarController& bar = bot.Scene().Interface().GetStarBarController();
     std::vector<int> stars;
