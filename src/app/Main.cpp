@@ -89,7 +89,8 @@ int Check(Engine& engine) {
         engine.Step();
     }
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
-    for (std::string& complaint : CheckMatchData(readData)) complaints.push_back(std::move(complaint));
+    auto levels = engine.resources.List("Match/Data/Levels", ".json");
+    for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
     fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
     return complaints.empty() ? 0 : 1;
