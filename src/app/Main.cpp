@@ -6,6 +6,7 @@
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen, tries every level and tells what is wrong with them
+#include "SampleServices.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
@@ -14,6 +15,8 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
 #include <SDL.h>
@@ -82,7 +85,8 @@ int Check(Engine& engine) {
             if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
                 complaints.push_back(
                     fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
-        for (auto& label : object->GetAll<Label>(true))
+        bool isForTesters = path.contains("/Debug/");  // in English, whatever the player speaks
+        for (auto& label : isForTesters ? std::vector<Ref<Label>>() : object->GetAll<Label>(true))
             if (std::string complaint = Complaint(*label); !complaint.empty())
                 complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
         object->Destroy();
@@ -96,11 +100,22 @@ int Check(Engine& engine) {
     return complaints.empty() ? 0 : 1;
 }
 
+Ref<SceneObject> ShowDebugMenu(Engine& engine, const std::string& pageName) {
+    SceneObject::Create("services").Add<SampleServices>();
+    auto menu = LoadScreen<DebugMenu>(DebugMenu::prefab);
+    menu->Init(ReadSettings<DebugMenuSettings>(engine.resources, "DebugMenuSettings"));
+    auto shown = menu->Object().Find(pageName);
+    if (!shown) throw std::invalid_argument("data/DebugMenuSettings.json does not list " + pageName);
+    if (auto page = shown->Get<DebugMenuPage>()) menu->OpenPage(page->GetID());
+    return &menu->Object();
+}
+
 Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto paths = Screens(engine);
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+    if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
     bool isPopup = found->contains("/Popups/");
     if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
     if (!isPopup) return LoadObject(*found);
