@@ -13,7 +13,9 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     view.tray = &SceneObject::Create("tray", &object).Add<BoardTray>();
     for (auto& layer : view.layers)
         layer = &SceneObject::Create(fmt::format("{}", ViewLayer(&layer - view.layers)), &object);
-    view.particles = &SceneObject::Create("particles", &object).Add<BoardParticles>();
+    SceneObject& particles = SceneObject::Create("particles", &object);
+    particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
+    view.particles = &particles.Add<BoardParticles>();
     view.particlesAbove = &SceneObject::Create("particlesAbove", &object).Add<BoardParticles>();
     view.particlesAbove->Object().order = 5;
     return view;
@@ -162,6 +164,7 @@ void GridView::PushViews(float seconds) {
 
 void GridView::LateUpdate(float seconds) {
     seconds *= playbackSpeed;
+    time += seconds;
     for (auto& view : animated)
         if (view) view->AdvanceClips(seconds);
     std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });

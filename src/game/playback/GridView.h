@@ -34,6 +34,7 @@ public:
     const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
+    void RaiseView(GridEntityView& view) { view.Object().SetParent(*layers[int(ViewLayer::Air)]); }
     GridEntityView* GetGridEntityView(NumericID id) const;
     GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
@@ -55,6 +56,7 @@ public:
 
     // ---- Motion ----
     float playbackSpeed = 1;      // of clips, projectiles and particles
+    float time = 0;               // of theirs, since the board was made
     RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);
