@@ -8,15 +8,17 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
-    Json all = read("GridEntityViews");
-    for (const char* name : {"BlockerViews", "SpecialViews"}) {  // of the same form
+    Json table = read("GridEntityViews");
+    for (const char* name : {"BlockerViews", "SpecialViews"}) {  // of one form
         Json more = read(name);
-        for (const char* part : {"clips", "effects"})
-            if (more.contains(part)) all[part].update(more[part]);
-        for (Json& view : more["views"]) all["views"].push_back(std::move(view));
+        for (auto part = more.begin(); part != more.end(); ++part)
+            if (part->is_array())
+                table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());
+            else
+                table[part.key()].update(*part);
     }
     try {
-        views = std::make_shared<EntityViewTable>(all);
+        views = std::make_shared<EntityViewTable>(table);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
 }
 
