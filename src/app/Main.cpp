@@ -6,6 +6,7 @@
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen, tries every level and tells what is wrong with them
+#include "SampleServices.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
@@ -14,6 +15,8 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
 #include <SDL.h>
@@ -82,17 +85,29 @@ int Check(Engine& engine) {
             if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
                 complaints.push_back(
                     fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
-        for (auto& label : object->GetAll<Label>(true))
+        bool isForTesters = path.contains("/Debug/");  // in English, whatever the player speaks
+        for (auto& label : isForTesters ? std::vector<Ref<Label>>() : object->GetAll<Label>(true))
             if (std::string complaint = Complaint(*label); !complaint.empty())
                 complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
         object->Destroy();
         engine.Step();
     }
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
-    for (std::string& complaint : CheckMatchData(readData)) complaints.push_back(std::move(complaint));
+    auto levels = engine.resources.List("Match/Data/Levels", ".json");
+    for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
     fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
     return complaints.empty() ? 0 : 1;
+}
+
+Ref<SceneObject> ShowDebugMenu(Engine& engine, const std::string& pageName) {
+    SceneObject::Create("services").Add<SampleServices>();
+    auto menu = LoadScreen<DebugMenu>(DebugMenu::prefab);
+    menu->Init(ReadSettings<DebugMenuSettings>(engine.resources, "DebugMenuSettings"));
+    auto shown = menu->Object().Find(pageName);
+    if (!shown) throw std::invalid_argument("data/DebugMenuSettings.json does not list " + pageName);
+    if (auto page = shown->Get<DebugMenuPage>()) menu->OpenPage(page->GetID());
+    return &menu->Object();
 }
 
 Ref<SceneObject> Show(Engine& engine, const std::string& name) {
@@ -100,6 +115,7 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+    if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
     bool isPopup = found->contains("/Popups/");
     if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
     if (!isPopup) return LoadObject(*found);

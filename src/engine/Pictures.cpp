@@ -61,6 +61,13 @@ std::shared_ptr<const Picture> Pictures::Find(const std::string& name) {
     return picture;
 }
 
+std::vector<std::string> Pictures::Missing() const {
+    std::vector<std::string> names;
+    for (auto& [name, picture] : missing) names.push_back(name);
+    std::ranges::sort(names);
+    return names;
+}
+
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);

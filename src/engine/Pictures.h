@@ -13,6 +13,7 @@ public:
     std::shared_ptr<const Picture> TryFind(const std::string& name) const;
     // A missing picture is logged once, and has no texture.
     std::shared_ptr<const Picture> Find(const std::string& name);
+    std::vector<std::string> Missing() const;  // that were looked for in vain
 
 private:
     std::unordered_map<std::string, std::shared_ptr<const Picture>> pictures, missing;

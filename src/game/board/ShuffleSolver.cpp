@@ -87,6 +87,7 @@ void EnsureMatchIsPossible(ShuffledGridEntities& dealt, const std::vector<Cells>
     std::erase_if(candidates, [&](GridIndex cell) { return cell == anchor || cell == neighbour; });
     for (GridIndex cell : {anchor, neighbour}) {
         if (Contains(chosen->cells, cell)) continue;
+        if (candidates.empty()) return;  // they share one cell
         auto drawn = candidates.begin() + DrawIndex(stage.random, candidates);
         std::swap(placeAt(cell), placeAt(*drawn));
         candidates.erase(drawn);

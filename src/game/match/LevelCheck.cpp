@@ -22,9 +22,9 @@ public:
     void Check() {
         auto before = complaints.all.size();
         CheckMode();
-        bool areStarsInOrder = level.starValues.size() == 3 && level.starValues[0] > 0
-                               && std::ranges::is_sorted(level.starValues, std::less_equal());
-        if (!areStarsInOrder) Add("starValues", "expected three scores, each above the one before");
+        auto& stars = level.starValues;
+        if (stars.size() != 3 || stars[0] < 1 || stars[1] <= stars[0] || stars[2] <= stars[1])
+            Add("starValues", "expected three scores, each above the one before");
         for (const RawGridData& grid : level.gameplay.data.grids) {
             std::string place = fmt::format("gameplay.data.grids[{}].", &grid - &level.gameplay.data.grids[0]);
             CheckTokens(grid, place);
@@ -45,6 +45,8 @@ private:
             if (type != LossConditionType::TimeLimit) return;
             if (level.mode.timeLimitSeconds < 1) throw DataError("there is no time");
             if (level.timeAttackDishObjectives.empty()) throw DataError("timeAttackDishObjectives is missing");
+            if (level.timeAttackObjectiveDescriptionLoc.empty())
+                throw DataError("nothing tells what to do in that time");
         });
     }
 
@@ -213,29 +215,37 @@ void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_
     LevelCheck(file, level, std::move(content), complaints).Check();
 }
 
-std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile) {
+static void CheckLevelFile(const std::string& file, const std::string& text,
+                           std::shared_ptr<const MatchContent> content, Complaints& complaints) {
+    auto before = complaints.all.size();
+    Json json = ParseJson(text);
+    RawLevelData level;
+    FromJson(json, level, Complaints{.unread = &complaints.all}.Style(file));
+    CheckNames(file, json, *content, complaints);
+    if (complaints.all.size() == before) CheckLevel(file, level, std::move(content), complaints);
+}
+
+std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels) {
     Complaints complaints;
     std::shared_ptr<const MatchContent> content;
-    auto collect = [&](const std::string& place, auto read) { return complaints.Collect(place, read); };
-    if (!collect("data", [&] { content = std::make_shared<MatchContent>(readFile, &complaints.all); }))
+    if (!complaints.Collect("data", [&] { content = std::make_shared<MatchContent>(readFile, &complaints.all); }))
         return complaints.all;
     for (const char* file : filesWithNames)
         if (auto text = readFile(file)) CheckNames(file, ParseJson(*text), *content, complaints);
 
+    const std::string libraryFile = "Match/Data/LevelLibrary";
     LevelLibrary library;
-    collect("Match/Data/LevelLibrary", [&] { library.Load(readFile("Match/Data/LevelLibrary").value_or("[]")); });
-    for (const LevelDescription& entry : library.GetLevelDescriptions())
-        collect(entry.filename, [&] {
-            auto text = readFile(entry.filename);
-            if (!text) throw DataError("the library names this file, and it is missing");
-            if (library.GetLevelDescription(entry.id) != &entry) throw DataError("there are two levels " + entry.id);
-            Json json = ParseJson(*text);
-            RawLevelData level;
-            Complaints reading{.unread = &complaints.all};
-            FromJson(json, level, reading.Style(entry.filename));
-            auto before = complaints.all.size();
-            CheckNames(entry.filename, json, *content, complaints);
-            if (complaints.all.size() == before) CheckLevel(entry.filename, level, content, complaints);
+    complaints.Collect(libraryFile, [&] { library.Load(readFile(libraryFile).value_or("[]")); });
+    for (const LevelDescription& entry : library.GetLevelDescriptions()) {
+        if (library.GetLevelDescription(entry.id) != &entry)
+            complaints.Add(libraryFile, "there are two levels \"" + entry.id + "\"");
+        if (!Contains(levels, entry.filename)) levels.push_back(entry.filename);
+    }
+    for (const std::string& file : levels)
+        complaints.Collect(file, [&] {
+            auto text = readFile(file);
+            if (!text) throw DataError("the library names this level, and there is no such file");
+            CheckLevelFile(file, *text, content, complaints);
         });
     return complaints.all;
 }

@@ -7,5 +7,5 @@
 void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
                 Complaints& complaints);
 
-// All data of boards, and all levels of the library.  Each complaint names the file and the place.
-std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile);
+// All data of boards, the levels of the library and other level files.  Each complaint names the file and the place.
+std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels = {});

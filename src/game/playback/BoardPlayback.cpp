@@ -8,12 +8,15 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
-    Json table = read("GridEntityViews"), specials = read("SpecialViews");  // of one form
-    for (auto part = specials.begin(); part != specials.end(); ++part)
-        if (part->is_array())
-            table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());
-        else
-            table[part.key()].update(*part);
+    Json table = read("GridEntityViews");
+    for (const char* name : {"BlockerViews", "SpecialViews"}) {  // of one form
+        Json more = read(name);
+        for (auto part = more.begin(); part != more.end(); ++part)
+            if (part->is_array())
+                table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());
+            else
+                table[part.key()].update(*part);
+    }
     try {
         views = std::make_shared<EntityViewTable>(table);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }

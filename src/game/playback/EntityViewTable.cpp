@@ -62,7 +62,8 @@ ViewRef ViewRef::FromText(const std::string& text) {
     throw DataError("there is no view " + text + " before this one");
 }
 
-// What the view names itself takes the place of what the other one has under the same key.
+// What the view names itself takes the place of what the other one has under the same key.  Only further pictures come
+// on top of those that the other one has.
 static Json Inherit(const Json& own, std::map<std::string, Json>& read) {
     Json view = own;
     std::string like = own.value("like", "");
@@ -71,17 +72,36 @@ static Json Inherit(const Json& own, std::map<std::string, Json>& read) {
     if (other == read.end()) throw DataError("like: there is no view " + like + " before this one");
     for (auto entry = other->second.begin(); entry != other->second.end(); ++entry)
         if (!view.contains(entry.key())) view[entry.key()] = *entry;
+    if (own.contains("pictures") && other->second.contains("pictures")) {
+        view["pictures"] = other->second["pictures"];
+        for (const Json& picture : own["pictures"]) view["pictures"].push_back(picture);
+    }
     return view;
+}
+
+// "Token*" stands for a view of each colour, and "*" in it for the colour's name.
+static std::vector<Json> InEachColor(const Json& view, const Json& colors) {
+    if (!view.value("name", "").contains('*')) return {view};
+    std::vector<Json> views;
+    for (auto color = colors.begin(); color != colors.end(); ++color) {
+        Json& own = views.emplace_back(ParseJson(Replaced(view.dump(), "*", ToLower(color.key()))));
+        for (const char* key : {"name", "like"}) own[key] = Replaced(view.value(key, ""), "*", color.key());
+        if (!own.contains("color")) own["color"] = *color;
+    }
+    return views;
 }
 
 static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
     EntityViewTemplate view{.name = name};
+    std::string picture;
     for (auto entry = json.begin(); entry != json.end(); ++entry) {
         const std::string& key = entry.key();
         if (key == "picture")
-            view.pictures.push_back({.picture = *entry});
+            picture = *entry;
         else if (key == "pictures")
             FromJson(*entry, view.pictures);
+        else if (key == "size")
+            FromJson(*entry, view.size);
         else if (key == "layer")
             FromJson(*entry, view.layer);
         else if (key == "color")
@@ -94,6 +114,7 @@ static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
             view.records.emplace_back(&typeid(plain), std::move(record));
         }
     }
+    if (!picture.empty()) view.pictures.insert(view.pictures.begin(), {.picture = picture});
     return view;
 }
 
@@ -108,14 +129,16 @@ EntityViewTable::EntityViewTable(const Json& json) {
 
     tableBeingRead = this;
     std::map<std::string, Json> read;
-    for (const Json& own : part("views")) {
-        std::string name = own.value("name", "");
-        complaints.Collect(name, [&] {
-            Json view = Inherit(own, read);
-            if (!views.emplace(name, ReadView(name, view)).second) throw DataError("there are two views of that name");
-            read.emplace(name, std::move(view));
-        });
-    }
+    for (const Json& each : part("views"))
+        for (const Json& own : InEachColor(each, part("colors"))) {
+            std::string name = own.value("name", "");
+            complaints.Collect(name, [&] {
+                Json view = Inherit(own, read);
+                if (!views.emplace(name, ReadView(name, view)).second)
+                    throw DataError("there are two views of that name");
+                read.emplace(name, std::move(view));
+            });
+        }
     tableBeingRead = nullptr;
     for (auto& [name, clip] : clips)
         for (auto& [time, effect] : clip.effects)
@@ -128,8 +151,8 @@ EntityViewTable::EntityViewTable(const Json& json) {
 
 static int SizeOr1(std::optional<int> size) { return size.value_or(1); }
 
-std::string EntityViewTable::NameOf(const GridEntity& entity, const GridEntityModel& model) {
-    // These differ by one of their properties.
+// These differ by one of their properties.
+std::optional<PropertyKey<Name>> EntityViewTable::NamedBy(Name templateID) {
     static const std::unordered_map<Name, PropertyKey<Name>> properties = {
         {"Token", Property::MatchCategory},
         {"ChangingToken", Property::MatchCategory},
@@ -143,15 +166,19 @@ std::string EntityViewTable::NameOf(const GridEntity& entity, const GridEntityMo
         {"TokenSpawner", Property::TokenSubObjective},
         {"RotarySpawner", Property::TokenSubObjective},
         {"RotarySpawnerQuick", Property::TokenSubObjective}};
+    auto found = properties.find(templateID);
+    return found == properties.end() ? std::nullopt : std::optional(found->second);
+}
 
+std::string EntityViewTable::NameOf(const GridEntity& entity, const GridEntityModel& model) {
     std::string name = entity.GridEntityTemplateID.ToText();
     if (name == "CoveredObjective")
         return fmt::format("{}{}x{}", name, SizeOr1(model.TryGetProperty(Property::Width, entity)),
                            SizeOr1(model.TryGetProperty(Property::Height, entity)));
-    auto property = properties.find(entity.GridEntityTemplateID);
-    if (property == properties.end()) return name;
+    auto property = NamedBy(entity.GridEntityTemplateID);
+    if (!property) return name;
     if (name.starts_with("RotarySpawner")) name += "_";
-    return name + model.GetProperty(property->second, entity).ToText();
+    return name + model.GetProperty(*property, entity).ToText();
 }
 
 const EntityViewTemplate* EntityViewTable::Find(const std::string& name) const {

@@ -1,8 +1,9 @@
 #pragma once
-// What every entity looks like and how it moves: "GridEntityViews.json".  An entity's view is found by a name that
-// follows from its template and properties: the red token is "TokenRed".
+// What every entity looks like and how it moves: "GridEntityViews.json", and "BlockerViews.json" for what is in the
+// way. An entity's view is found by a name that follows from its template and properties: the red token is "TokenRed".
 //     {"name": "TokenRed", "like": "Movable", "picture": "token-red", "color": "#E0335B",
 //      "TokenAnimFallingInfo": {"landingAnimation": ["Land"]}}
+// "Token*" is six views, one of each of the `colors`; "token-*" in it is the picture of that colour.
 // `like` takes over what another view has and this one does not name.  Keys in capitals are records for view actions;
 // one that is missing switches off what would need it.
 #include "ViewClip.h"
@@ -21,7 +22,7 @@ struct ViewPart {
     float x = 0, y = 0, width = 0;  // pixels of the art, 112 a cell, from the middle of the entity; width 0: its own
     float rotation = 0;
     Vec2 pivot;          // around which clips turn and scale it: from its middle, in parts of its size
-    bool fills = false;  // all cells of the entity: stretched if the picture has margins, else as large as fits
+    bool fills = false;  // stretched over all cells of the entity
     Color color;
     bool isVisible = true;
     void Describe(Fields& fields);
@@ -33,6 +34,7 @@ struct EntityViewTemplate {
     std::string name;
     ViewLayer layer = ViewLayer::Token;
     std::vector<ViewPart> pictures;
+    float size = 0;     // cells for which they are drawn: larger and smaller entities are scaled
     Color color;        // of what flies off it
     std::string sound;  // the event that is heard where a clip says so
     std::vector<std::pair<const std::type_info*, std::shared_ptr<const BaseTokenPlaybackInformation>>> records;
@@ -91,6 +93,7 @@ public:
     const ViewClip* FindClip(const std::string& name) const;
     const std::map<std::string, EntityViewTemplate>& Views() const { return views; }
 
+    static std::optional<PropertyKey<Name>> NamedBy(Name templateID);  // whose value ends the name
     static std::string NameOf(const GridEntity& entity, const GridEntityModel& model);
 
 private:

@@ -112,7 +112,13 @@ void GridEntityView::ResetPicture(const std::string& name) {
         if (part.look->name == name) return SetPicture(name, part.look->isVisible ? part.look->picture : "");
 }
 
+void GridEntityView::ShowPart(const std::string& name, bool isVisible) {
+    for (const Part& part : parts)
+        if (part.look->name == name) return SetPicture(name, isVisible ? part.look->picture : "");
+}
+
 void GridEntityView::SetText(const std::string& name, std::string text) {
+    if (name.empty()) return;
     for (Part& part : parts)
         if (part.look->name == name) part.text = text;
 }
@@ -150,15 +156,10 @@ void GridEntityView::Draw(Painter& painter, const Rect&) {
     painter.EndClip();
 }
 
-// A picture with margins is stretched over the cells, another one keeps its proportions.
 Vec2 GridEntityView::SizeOf(const Part& part) const {
     const Picture& picture = *part.picture;
     if (!part.look->fills) return picture.size * (part.look->width > 0 ? part.look->width / picture.size.x : 1);
-    Vec2 room = {cells.x * cellPixels + part.look->width, cells.y * cellPixels + part.look->width};
-    bool across = picture.left + picture.right > 0, up = picture.top + picture.bottom > 0;
-    if (across && up) return room;
-    if (across) return {room.x, picture.size.y};
-    return picture.size * std::min(room.x / picture.size.x, room.y / picture.size.y);
+    return {cells.x * cellPixels, picture.top + picture.bottom > 0 ? cells.y * cellPixels : picture.size.y};
 }
 
 // Draws a part of a picture, given in fractions from its lower left corner.
@@ -184,8 +185,16 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 }
 
 void GridEntityView::DrawParts(Painter& painter) {
-    Transform place =
-        painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1}) * pose.ToTransform();
+    Transform place = painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1});
+    if (pose.fold > 0) {
+        Vec2 edge = hinge * cells * 0.5f, open = {1 - pose.fold * std::abs(hinge.x), 1 - pose.fold * std::abs(hinge.y)};
+        place = place * Transform::Of(edge, 0, open) * Transform::Of(edge * -1);
+    }
+    place = place * pose.ToTransform();
+    if (look->size > 0) {
+        float scale = std::min(cells.x, cells.y) / look->size;
+        place = place * Transform::Of({}, 0, {scale, scale});
+    }
     float alpha = painter.alpha;
     for (Part& part : parts) {
         if (part.pictureName.empty() && part.text.empty()) continue;

@@ -12,6 +12,7 @@ public:
     static constexpr int animationSlots = 9;  // clips that may play at once
 
     GridEntityView(GridView& gridView, const EntityViewTemplate& look);
+    GridView& Board() const { return gridView; }
 
     const EntityViewTemplate& Look() const { return *look; }
     template<class T> const T* Record() const { return look->Get<T>(); }  // null: what needs it is switched off
@@ -25,6 +26,8 @@ public:
     Vec2 Cells() const { return cells; }        // across and up
     Vec2 Middle() const { return GetTokenLocalPosition() + middle; }
     bool isMirrored = false;
+    Vec2 hinge = {-1, 0};  // the side to which it opens
+    bool IsOpening() const { return pose.fold > 0; }
     std::vector<Ref<GridEntityView>> linkedViews;  // go where this one falls
 
     // A movement claims the view by its counter: the latest one moves it, and older ones no longer do.
@@ -47,6 +50,7 @@ public:
     void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
     void ResetPicture(const std::string& part);                            // as it was made
+    void ShowPart(const std::string& part, bool isVisible);                // its own picture, or none
     void SetText(const std::string& part, std::string text);
     const std::string& PictureOf(const std::string& part) const;  // ""
     const std::string& MainPicture() const;
@@ -87,14 +91,20 @@ private:
     int movementCounter = 0;
 };
 
+// A component of an entity's view.
+class EntityViewComponent : public Component {
+public:
+    explicit EntityViewComponent(GridEntityView& view) : view(view) {}
+    virtual void Setup(const GridEntity&, const GridEntityModel&) {}  // once the view has all of them
+
+protected:
+    GridEntityView& view;
+};
+
 // Settings of a component T that every view with them has:
-//     struct T : Component { struct Settings : ViewComponentSettings<T> {...}; T(GridEntityView&, const Settings&); };
-// T::Setup, if there is one, is then told of the entity.
+//     struct T : EntityViewComponent { struct Settings : ViewComponentSettings<T> {...}; T(view, settings); };
 template<class T> struct ViewComponentSettings : BaseTokenPlaybackInformation {
-    void Attach(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) const override {
-        auto component = std::make_unique<T>(view, static_cast<const typename T::Settings&>(*this));
-        T& added = *component;
-        view.Object().Add(std::move(component));
-        if constexpr (requires { added.Setup(entity, model); }) added.Setup(entity, model);
+    void Attach(GridEntityView& view, const GridEntity&, const GridEntityModel&) const override {
+        view.Object().Add(std::make_unique<T>(view, static_cast<const typename T::Settings&>(*this)));
     }
 };

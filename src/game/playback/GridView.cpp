@@ -3,7 +3,7 @@
 #include "BoardParticles.h"
 #include "BoardTray.h"
 #include "ScreenShakeController.h"
-#include "game/playback/views/ViewTransformationController.h"
+#include "ViewRecords.h"
 
 GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
     SceneObject& object = SceneObject::Create("board", &room);
@@ -16,6 +16,8 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     SceneObject& particles = SceneObject::Create("particles", &object);
     particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
     view.particles = &particles.Add<BoardParticles>();
+    view.particlesAbove = &SceneObject::Create("particlesAbove", &object).Add<BoardParticles>();
+    view.particlesAbove->Object().order = 5;
     return view;
 }
 
@@ -37,6 +39,9 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
             cells.push_back(entity.Origin());
         else
             CreateEntityView(entity, model);
+    for (const TokenGroupData& group : model.SpecialsGlowGroups.groupData())
+        for (const GridEntity& entity : group.groupGridEntities)
+            if (auto* view = GetGridEntityView(entity)) CombineAnimationInformation::SetIdleGlowEnabled(*view, true);
     tray->Show(std::move(cells));
 }
 
@@ -50,17 +55,15 @@ void GridView::Clear() {
 
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
-    if (!look) return nullptr;
+    if (!look || (look->pictures.empty() && look->records.empty())) return nullptr;
     GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
     view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
     view.SetCells(entity.GridIndices);
     for (auto& [type, record] : look->records) record->Attach(view, entity, model);
-    if (auto states = view.Object().Get<ViewTransformationController>()) {
-        const GridEntityProperties& properties = model.Properties(entity);
-        states->RefreshState(states->GetDataForState(properties), properties, true);
-    }
     m_entityViews[entity.ID.Value] = &view;
+    for (auto& component : view.Object().Components())
+        if (auto* part = dynamic_cast<EntityViewComponent*>(component.get())) part->Setup(entity, model);
     return &view;
 }
 
@@ -98,6 +101,16 @@ void GridView::DestroyGridEntityView(NumericID id, GridEntityView& view) {
     view.Object().Destroy();
 }
 
+std::vector<Ref<GridEntityView>> GridView::ViewsUnder(const GridEntityView& view) const {
+    std::vector<Ref<GridEntityView>> found;
+    for (auto& [id, other] : m_entityViews) {
+        if (!other || other.Get() == &view) continue;
+        Vec2 way = other->Middle() - view.Middle();
+        if (std::abs(way.x) * 2 < view.Cells().x && std::abs(way.y) * 2 < view.Cells().y) found.push_back(other);
+    }
+    return found;
+}
+
 // ---- Places ----
 
 Vec2 GridView::CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model) {
@@ -122,8 +135,9 @@ void GridView::AnimateFromNowOn(GridEntityView& view) {
 }
 
 void GridView::Emit(const std::string& effect, const EffectSource& source) {
+    auto& where = source.view && source.view->Object().order.value_or(0) > 0 ? particlesAbove : particles;
     for (const ParticleEffect& part : table->FindEffect(effect)) {
-        if (!part.picture.empty()) particles->Emit(part, source);
+        if (!part.picture.empty()) where->Emit(part, source);
         if (part.ripple > 0) ripples.push_back({&part, source.place});
         if (part.shakeScreen.empty()) continue;
         if (auto shaker = Object().GetInParents<ScreenShakeController>()) shaker->Shake(part.shakeScreen);
@@ -150,9 +164,11 @@ void GridView::PushViews(float seconds) {
 
 void GridView::LateUpdate(float seconds) {
     seconds *= playbackSpeed;
+    time += seconds;
     for (auto& view : animated)
         if (view) view->AdvanceClips(seconds);
     std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });
     particles->Advance(seconds);
+    particlesAbove->Advance(seconds);
     PushViews(seconds);
 }

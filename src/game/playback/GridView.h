@@ -31,7 +31,7 @@ public:
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
         return table->Find(entity, model);
     }
-    const EntityViewTemplate* FindLook(const std::string& name) const { return table->Find(name); }
+    const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     void RaiseView(GridEntityView& view) { view.Object().SetParent(*layers[int(ViewLayer::Air)]); }
@@ -43,6 +43,9 @@ public:
     void DestroyGridEntityView(NumericID id, GridEntityView& view);
     const std::unordered_map<std::uint32_t, Ref<GridEntityView>>& AllEntityViews() const { return m_entityViews; }
 
+    std::vector<Ref<GridEntityView>> ViewsUnder(const GridEntityView& view) const;  // that stand in its cells
+    std::string collectibleCurrencyPicture;  // of the live event that gives one for tokens
+
     // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
     static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }
     static Vec2 CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model);
@@ -53,6 +56,7 @@ public:
 
     // ---- Motion ----
     float playbackSpeed = 1;      // of clips, projectiles and particles
+    float time = 0;               // of theirs, since the board was made
     RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);
@@ -69,8 +73,8 @@ private:
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[5];  // by ViewLayer
-    Ref<BoardParticles> particles;
+    Ref<SceneObject> layers[5];                     // by ViewLayer
+    Ref<BoardParticles> particles, particlesAbove;  // the latter above the interface, as the views that emit them
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;
     std::vector<Ripple> ripples;

@@ -3,6 +3,7 @@
 #include "game/playback/actions/Movements.h"
 #include "game/playback/actions/SmallActions.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
                             MappedTimeModel& timeModel) {
@@ -27,7 +28,14 @@ void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputAc
 }
 
 void PlaybackBuilder::AddFailedInput(const PlayerInputActionData& input) {
-    if (input.Entity) batch.push_back(std::make_shared<FailedMove>(gridView, input.Entity));
+    if (!input.Entity) return;
+    std::vector<GridEntity> tapped = {input.Entity};
+    auto* view = gridView.GetGridEntityView(input.Entity);
+    if (auto joined = view ? view->Object().Get<TokenAnimLinkedEntitiesInfo>() : nullptr) {
+        tapped.clear();
+        for (auto* each : joined->GetAllLinkedEntities()) tapped.push_back(each->OriginalGridEntity());
+    }
+    for (const GridEntity& entity : tapped) batch.push_back(std::make_shared<FailedMove>(gridView, entity));
 }
 
 // ---- One stage ----

@@ -5,7 +5,21 @@
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
 #include "game/playback/effects/Projectiles.h"
+#include "game/playback/views/CollectibleCurrencyView.h"
+#include "game/playback/views/CoveringTileController.h"
+#include "game/playback/views/EntityViewContainer.h"
+#include "game/playback/views/LinkedDirectionTileView.h"
+#include "game/playback/views/LinkedSegmentView.h"
+#include "game/playback/views/MomentumAnim.h"
+#include "game/playback/views/MultiCategoryContent.h"
+#include "game/playback/views/ShrinkingBlockerViewController.h"
+#include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
+#include "game/playback/views/TokenFreezeController.h"
+#include "game/playback/views/TokenGridShimmer.h"
+#include "game/playback/views/TokenIconController.h"
+#include "game/playback/views/TokenOverlay.h"
 #include "game/playback/views/ViewTransformationController.h"
+#include "game/playback/views/ViewVaryController.h"
 
 using Record = BaseTokenPlaybackInformation;
 template<class T> static std::shared_ptr<Record> Make() { return std::make_shared<T>(); }
@@ -18,24 +32,44 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(StaggerDataInformation),
         RECORD(LeapAnimationInformation),
         RECORD(RowTokenMovingViewController),
+        RECORD(TokenAnimBoardTokenSpawnerActivateInfo),
         RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
         RECORD(TokenAnimClaimRemoveInfo),
+        RECORD(TokenAnimCushionInfo),
         RECORD(TokenAnimFallingInfo),
         RECORD(TokenAnimForceFallBeforeRemoving),
         RECORD(TokenAnimForceNoDelayOnRemoving),
         RECORD(TokenAnimInvalidInputInfo),
         RECORD(TokenAnimOverrideBlockingDurationInfo),
+        RECORD(TokenAnimObjectiveTokenSpawnerActivateInfo),
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
         RECORD(TokenAnimSpawnInfo),
+        RECORD(TokenAnimSpawnOnBoardFromSpawnerInfo),
+        RECORD(TokenAnimSpawnerDisableInfo),
         RECORD(TokenAnimSpreadInfo),
         RECORD(TokenAnimSpecialsCombiningInfo),
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
+        RECORD(TokenFreezeState),
         VIEW(AnimatedRocketCurve),
-        VIEW(ViewTransformationController)};
+        VIEW(CollectibleCurrencyView),
+        VIEW(CoveringTileController),
+        VIEW(EntityViewContainer),
+        VIEW(LinkedDirectionTileView),
+        VIEW(LinkedSegmentView),
+        VIEW(MomentumAnim),
+        VIEW(MultiCategoryContent),
+        VIEW(ShrinkingBlockerViewController),
+        VIEW(TokenAnimLinkedEntitiesInfo),
+        VIEW(TokenFreezeController),
+        VIEW(TokenGridShimmer),
+        VIEW(TokenIconController),
+        VIEW(TokenOverlay),
+        VIEW(ViewTransformationController),
+        VIEW(ViewVaryController)};
 #undef RECORD
 #undef VIEW
     auto found = records.find(className);
@@ -76,6 +110,18 @@ void CombineAnimationInformation::Describe(Fields& fields) {
     fields("CombineAnimationClip", CombineAnimationClip);
     fields("MovementCurve", MovementCurve);
     fields("Duration", Duration);
+    fields("IdleGlowWhenCombinable", IdleGlowWhenCombinable);
+    fields("IdleGlowAnimation", IdleGlowAnimation);
+}
+
+void CombineAnimationInformation::SetIdleGlowEnabled(GridEntityView& view, bool isEnabled) {
+    auto* info = view.Record<CombineAnimationInformation>();
+    if (!info) return;
+    view.ShowPart(info->IdleGlowWhenCombinable, isEnabled);
+    if (isEnabled)
+        view.PlayAnimationClip(info->IdleGlowAnimation, true);
+    else
+        view.RemoveAnimationClip(info->IdleGlowAnimation);
 }
 
 void TokenAnimOverrideBlockingDurationInfo::Describe(Fields& fields) {
@@ -135,4 +181,5 @@ void TokenAnimSpotClip::Describe(Fields& fields) {
     fields("spotAnimationClip1", spotAnimationClip1);
     fields("spotAnimationClip2", spotAnimationClip2);
     fields("spotAnimationClip3", spotAnimationClip3);
+    fields("undamagedPfx", undamagedPfx);
 }

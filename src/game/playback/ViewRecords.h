@@ -48,7 +48,11 @@ struct CombineAnimationInformation : BaseTokenPlaybackInformation {
     ClipRef CombineAnimationClip;
     std::optional<Curve> MovementCurve;
     float Duration = 0;
+    std::string IdleGlowWhenCombinable;  // a part of the view, and its clip
+    ClipRef IdleGlowAnimation;
     void Describe(Fields& fields) override;
+
+    static void SetIdleGlowEnabled(GridEntityView& view, bool isEnabled);
 };
 
 // The removal starts at once, or only when what falls into its cells has arrived.
@@ -105,9 +109,25 @@ struct TokenAnimSpecialsCombiningInfo : BaseTokenPlaybackInformation {
     void Describe(Fields& fields) override;
 };
 
+// It gives way under what lands on it.
+struct TokenAnimCushionInfo : BaseTokenPlaybackInformation {
+    ClipRef cushionFallAnimation;
+    void Describe(Fields& fields) override { fields("cushionFallAnimation", cushionFallAnimation); }
+};
+
+// A spawner that has done its work.
+struct TokenAnimSpawnerDisableInfo : BaseTokenPlaybackInformation {
+    ClipRef disableAnimation, disabledIdle;
+    void Describe(Fields& fields) override {
+        fields("disableAnimation", disableAnimation);
+        fields("disabledIdle", disabledIdle);
+    }
+};
+
 // What is hit without being harmed.
 struct TokenAnimSpotClip : BaseTokenPlaybackInformation {
     ClipRef spotAnimationClip1, spotAnimationClip2, spotAnimationClip3;
+    EffectRef undamagedPfx;  // instead of a clip, for hits that ask for it
     ClipRef GetClip(int key) const {
         return key == 3 ? spotAnimationClip3 : key == 2 ? spotAnimationClip2 : spotAnimationClip1;
     }

@@ -7,9 +7,11 @@
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/playback/RegisterPlayback.h"
+#include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
+    RegisterDebugMenuSystem(types);
     RegisterFramework(types);
     RegisterAudio(types);
     RegisterPlayback(types);

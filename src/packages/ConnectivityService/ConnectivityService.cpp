@@ -22,6 +22,20 @@ void QoS::AddReading(std::int64_t milliseconds, int retryCount, std::int64_t lim
 ConnectivityService::ConnectivityService(std::function<NetworkReachability()> networkType)
     : NetworkType(std::move(networkType)) {}
 
+ConnectivityService::ConnectivityService(UnencryptedFileSystem fileSystem, EncryptedFileSystem encryptedFileSystem,
+                                         std::function<NetworkReachability()> networkType)
+    : NetworkType(std::move(networkType)) {
+    dataStoreManager.emplace(std::move(fileSystem), std::move(encryptedFileSystem));
+    ConnectivityOverrideState = dataStoreManager->RegisterDeviceStorage<ConnectivityServiceDataStore>()->OverrideState;
+    SetOverrideNextSession(ConnectivityOverrideStates::NoOverride);
+}
+
+void ConnectivityService::SetOverrideNextSession(ConnectivityOverrideStates state) {
+    if (!dataStoreManager) return;
+    auto store = dataStoreManager->Get<ConnectivityServiceDataStore>();
+    if (std::exchange(store->OverrideState, state) != state) dataStoreManager->Commit(store);
+}
+
 bool ConnectivityService::ConnectionStatus() const {
     if (ConnectivityOverrideState != ConnectivityOverrideStates::NoOverride)
         return ConnectivityOverrideState == ConnectivityOverrideStates::OverrideToConnected;

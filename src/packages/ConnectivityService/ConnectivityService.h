@@ -1,11 +1,20 @@
 #pragma once
 #include "NetworkReachability.h"
+#include "packages/Datastores/DataStoreManager.h"
 #include "packages/services/ServiceManager.h"
 
 class HttpRequestBuilder;
 struct HttpResponse;
 
 ENUM(ConnectivityOverrideStates, NoOverride, OverrideToConnected, OverrideToUnconnected);
+
+// What a tester chose for the next session.
+struct ConnectivityServiceDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.Core.ConnectivityService.ConnectivityServiceDataStore";
+    static constexpr bool isEncrypted = false;
+    ConnectivityOverrideStates OverrideState = ConnectivityOverrideStates::NoOverride;
+    void Describe(Fields& fields) override { fields("OverrideState", OverrideState); }
+};
 
 // The last successful exchanges.
 struct QoS {
@@ -22,10 +31,16 @@ struct QoS {
 class ConnectivityService : public IService {
 public:
     explicit ConnectivityService(std::function<NetworkReachability()> networkType = &SystemReachability);
+    // Begins with the override that the last session left for this one, and for no other.
+    ConnectivityService(UnencryptedFileSystem fileSystem, EncryptedFileSystem encryptedFileSystem,
+                        std::function<NetworkReachability()> networkType = &SystemReachability);
 
     bool ConnectionStatus() const;
     void ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response, int retryCount);
     void HandleUpdate(float elapsedSeconds) override;
+
+    bool LastResponseResult() const { return !shelflifeExpiry; }  // whether the last exchange was answered
+    void SetOverrideNextSession(ConnectivityOverrideStates state);
 
     int ErrorShelfLifeInMilliseconds() const { return errorShelfLifeInMilliseconds; }
     void SetErrorShelfLifeInMilliseconds(int value) { errorShelfLifeInMilliseconds = std::max(value, 1); }
@@ -40,4 +55,5 @@ private:
     int errorShelfLifeInMilliseconds = 5000;
     std::optional<Clock::time_point> shelflifeExpiry;  // of the last failure; none after a success
     bool currentlyReachable = true;
+    std::optional<DataStoreManager> dataStoreManager;
 };

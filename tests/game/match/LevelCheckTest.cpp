@@ -24,7 +24,7 @@ TEST(LevelCheck, FindsNamesThatNothingHas) {
         {"ObjectiveTypes", R"("value": "Red")", R"("value": "Rad")", R"(no colour in GridPatterns "Rad")"},
         {"AreaPatterns", R"("Name":"Cross")", R"("Name":"Row")", "there are two patterns \"Row\""},
         {"Match/Data/LevelLibrary", "[]", R"([{"id":"1","filename":"Picnick"}])",
-         "Picnick: the library names this file"},
+         "Picnick: the library names this level"},
     };
     for (auto& [file, text, mistyped, complaint] : cases) {
         auto complaints = CheckMatchData([&](const std::string& name) -> std::optional<std::string> {

@@ -139,12 +139,11 @@ private:
             goal.data["entries"] = entries;
         level.objectives.push_back(std::move(goal));
     }
+
     int CountOnBoard(const std::vector<GridEntityData>& kinds) const {
         auto& tokens = level.gameplay.data.grids[0].tokens;
         return (int)std::ranges::count_if(tokens, [&](const GridEntityData& token) {
-            return std::ranges::any_of(kinds, [&](const GridEntityData& kind) {
-                return kind.TemplateID == token.TemplateID && kind.Equals(token);
-            });
+            return std::ranges::any_of(kinds, [&](const GridEntityData& kind) { return kind.Equals(token); });
         });
     }
     static GridEntityData Wanted(GridEntityData entity) {  // numbers never match
@@ -238,28 +237,36 @@ private:
         return line;
     }
 
+    static std::string OptionsOf(const RandomItem& item, Name set) {
+        std::string options = set == mainSet ? "" : " set=" + set.ToText();
+        for (auto& [name, value] : spawnOptions)
+            if (int usual = value == &RandomItem::probability; item.*value != usual)
+                options += fmt::format(" {}={}", name, item.*value);
+        return options;
+    }
     std::string DrawSet(const GridEntityDistributionSetModel& set) {
-        std::string text, optionsBefore;
+        std::vector<std::pair<std::string, std::string>> lines;  // letters, and the options that they share
         for (const RandomItem& item : set.randomItems) {
-            std::string options = set.id == mainSet ? "" : " set=" + set.id.ToText();
-            for (auto& [name, value] : spawnOptions)
-                if (item.*value != (value == &RandomItem::probability))
-                    options += fmt::format(" {}={}", name, item.*value);
-            if (options != optionsBefore || text.empty())
-                text += (text.empty() ? "" : optionsBefore + "\n") + std::string("spawn");
-            text += " " + LetterOf(item.entity);
-            optionsBefore = options;
+            std::string options = OptionsOf(item, set.id);
+            if (lines.empty() || lines.back().second != options) lines.push_back({"spawn", options});
+            lines.back().first += " " + LetterOf(item.entity);
         }
-        return text.empty() ? "" : text + optionsBefore + "\n";
+        std::string text;
+        for (auto& [letters, options] : lines) text += letters + options + "\n";
+        return text;
     }
 
-    // A letter for the kind, from its name if that is possible.
-    std::string LetterOf(const GridEntityData& entity) {
-        std::string kind = entity.TemplateID.ToText(), name = kind;
+    static std::string KindOf(const GridEntityData& entity) {
+        std::string kind = entity.TemplateID.ToText();
         for (const GridEntityPropertyData& property : entity.Properties)
             if (!property.Is(Property::Health) && !property.Is(Property::Width) && !property.Is(Property::Height))
                 kind += fmt::format(" {}={}", property.TypeName(), property.ValueText());
         if (entity.GridIndices.size() > 1) kind += fmt::format(" size={}x{}", SizeOf(entity).x, SizeOf(entity).y);
+        return kind;
+    }
+    // A letter for the kind, from its name if that is possible.
+    std::string LetterOf(const GridEntityData& entity) {
+        std::string kind = KindOf(entity), name = entity.TemplateID.ToText();
         if (auto found = letterOf.find(kind); found != letterOf.end()) return found->second;
         std::erase_if(name, [](char c) { return !std::isupper((unsigned char)c); });
         for (char c : name + "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz") {
@@ -274,13 +281,8 @@ private:
     std::map<std::string, std::string> letterOf = [] {
         std::map<std::string, std::string> letters;
         Letters known = LevelLetters();
-        for (const char* letter : {"R", "G", "B", "Y", "O", "P", "-", "|", "*", "?", "!"}) {
-            const GridEntityData& entity = known.Find(letter).entity;
-            std::string kind = entity.TemplateID.ToText();
-            for (auto& property : entity.Properties)
-                kind += fmt::format(" {}={}", property.TypeName(), property.ValueText());
-            letters[kind] = letter;
-        }
+        for (const char* letter : {"R", "G", "B", "Y", "O", "P", "-", "|", "*", "?", "!"})
+            letters[KindOf(known.Find(letter).entity)] = letter;
         return letters;
     }();
     std::vector<std::string> definitions;

@@ -24,7 +24,6 @@ int main(int count, char** words) {
     Engine& engine = game.engine;
     engine.SetScreen({width, height});
     auto scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();
-    engine.Step();
     std::string level = words[2];
     scene->Play(level.ends_with(".json") ? LevelSetup{.data = ReadLevelFile(level), .seed = 5}
                                          : DrawLevel(level.contains('\n') ? level : Replaced(level, "/", "\n"), 5));
@@ -33,7 +32,7 @@ int main(int count, char** words) {
     auto window = Window::Open("film", width, height);
     auto settle = [&] {
         do engine.Step();
-        while (!scene->IsReadyForGameplay());
+        while (!scene->IsReadyForGameplay() || !scene->Controller().InputEnabled);
     };
     for (const std::string& move : Split(words[3], ":")) {
         auto at = move.find('@');

@@ -135,23 +135,28 @@ struct GridActionRotateAndSpawn : IGridAction {
         if (missing == 1) DisableSpawnerGroup(self, stage);
     }
 
-    // Plain tokens that nothing happens to, but for those that have the colour already.
+    // Plain tokens that nothing happens to, but for cells that have the colour already.
     static std::vector<GridEntity> Candidates(const RawTokenSubObjectiveData& tokens,
                                               const GridResolutionStage& stage) {
         static const Name plain = "Token";
-        std::optional<Name> omitted;
-        for (const GridEntityData& token : tokens.entities)
-            if (auto color = token.TryGet(Property::MatchCategory)) omitted = color;
         auto isDamaged = [&](const GridEntity& entity) {
             for (auto& damage : stage.All<EntityDamageData>())
                 if (damage.entity == entity) return true;
             return false;
         };
-        return CandidatesWhere(GridEntityRuleID::ValidTokenSpawnTarget, stage.model, [&](auto& entity) {
+        auto candidates = CandidatesWhere(GridEntityRuleID::ValidTokenSpawnTarget, stage.model, [&](auto& entity) {
             return entity.GridEntityTemplateID == plain && !isDamaged(entity) && !stage.WillEntityBeRemoved(entity)
-                   && !IsSpawnedUpon(entity, stage)
-                   && !(omitted && stage.model.TryGetProperty(Property::MatchCategory, entity) == omitted);
+                   && !IsSpawnedUpon(entity, stage);
         });
+        std::optional<Name> omitted;
+        for (const GridEntityData& token : tokens.entities)
+            if (auto color = token.TryGet(Property::MatchCategory)) omitted = color;
+        std::vector<GridIndex> omittedCells;
+        for (const GridEntity& entity : candidates)
+            if (omitted && stage.model.TryGetProperty(Property::MatchCategory, entity) == omitted)
+                omittedCells.push_back(entity.Origin());
+        std::erase_if(candidates, [&](const GridEntity& entity) { return Contains(omittedCells, entity.Origin()); });
+        return candidates;
     }
 
     const GameObjective* FindObjective(const RawTokenSubObjectiveData& tokens, const GridResolutionStage& stage) const {

@@ -27,6 +27,14 @@ bool IsShown(const StagePlayback& stage, const ClaimedObjectiveData& claimed) {
            && !IsCombined(stage, claimed.entity);
 }
 
+const IGridViewAction* FindAction(const StagePlayback& stage, GridViewActionType type, const GridEntity& entity) {
+    for (auto& action : std::views::reverse(stage.builder.batch)) {
+        if (action->StageIndex != stage.index) break;
+        if (action->GridViewActionType == type && action->Entity == entity) return action.get();
+    }
+    return nullptr;
+}
+
 class ClaimTokenRemovedObjective : public IGridViewAction {
 public:
     ClaimTokenRemovedObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed)
@@ -34,7 +42,7 @@ public:
           gridView(stage.gridView),
           objective(claimed.objectiveID),
           original(ViewBefore(stage, Entity)),
-          otherClaim(FindOtherClaim(stage)),
+          otherClaim(FindAction(stage, GridViewActionType, Entity)),
           leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
         if (auto* info = original->Record<TokenAnimClaimFlyUpInfo>()) {
             flight.emplace(stage, objective, *info);
@@ -78,13 +86,6 @@ public:
     }
 
 private:
-    const IGridViewAction* FindOtherClaim(const StagePlayback& stage) const {
-        for (auto& action : stage.builder.batch)
-            if (action->GridViewActionType == GridViewActionType && action->Entity == Entity
-                && action->StageIndex == stage.index)
-                return action.get();
-        return nullptr;
-    }
     GridView& gridView;
     const NumericID objective;
     Ref<GridEntityView> original, duplicate;
@@ -97,9 +98,7 @@ private:
 };
 }
 
-// Specials do what they do all the same.
 bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
-    if (IOnRemoveAction::Of(ViewBefore(stage, entity))) return false;
     return std::ranges::any_of(stage.stage.All<ClaimedObjectiveData>(),
                                [&](auto& claimed) { return claimed.entity == entity && IsShown(stage, claimed); });
 }

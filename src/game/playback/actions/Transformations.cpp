@@ -16,7 +16,7 @@ public:
         if (oldView && (!entity || gridView.LookOf(*entity, stage.nextModel) == &oldView->Look())) {
             states = oldView->Object().Get<ViewTransformationController>();
             if (states) state = states->GetDataForState(properties);
-            if (state) Duration = state->spawnClip.Length();
+            if (state) Duration = states->SpawnClipOf(*state).Length();
         } else if (entity)
             ExchangeViews(stage);
     }

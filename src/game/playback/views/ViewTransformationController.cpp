@@ -46,6 +46,7 @@ std::map<std::string, std::string> ViewTransformationController::StateEntry::All
 
 void ViewTransformationController::Settings::Describe(Fields& fields) {
     fields("entries", entries).Required();
+    fields("spawnClip", spawnClip);
     fields("stateTransitionMode", stateTransitionMode);
     fields("allowMultiTransformAnims", allowMultiTransformAnims);
     fields("multiTransformDelayPerAnim", multiTransformDelayPerAnim);
@@ -53,6 +54,11 @@ void ViewTransformationController::Settings::Describe(Fields& fields) {
 }
 
 // ---- States ----
+
+void ViewTransformationController::Setup(const GridEntity& entity, const GridEntityModel& model) {
+    const GridEntityProperties& properties = model.Properties(entity);
+    RefreshState(GetDataForState(properties), properties, true);
+}
 
 const ViewTransformationController::StateEntry*
 ViewTransformationController::GetDataForState(const GridEntityProperties& properties) {
@@ -85,7 +91,7 @@ void ViewTransformationController::RefreshState(const StateEntry* state, const G
     if (!state || (counter > 0 && counter < playbackCounter)) return;  // a newer one is shown already
     playbackCounter = std::max(playbackCounter, counter);
     if (!isDisabled) Show(*state, immediate);
-    OnViewTransformationRefreshed.Raise(properties, immediate, immediate ? 0 : state->spawnClip.Length());
+    OnViewTransformationRefreshed.Raise(properties, immediate, immediate ? 0 : SpawnClipOf(*state).Length());
 }
 
 void ViewTransformationController::Show(const StateEntry& state, bool immediate) {
@@ -99,8 +105,8 @@ void ViewTransformationController::Show(const StateEntry& state, bool immediate)
     shown = &state;
     if (view.TimeLeftOf(LastPlayedClip) <= 0 || !(immediate || settings.allowMultiTransformAnims))
         view.RemoveAnimationClip(LastPlayedClip);
-    view.PlayAnimationClip(immediate ? state.idleClip : state.spawnClip, immediate);
-    if (!immediate) LastPlayedClip = state.spawnClip;
+    view.PlayAnimationClip(immediate ? state.idleClip : SpawnClipOf(state), immediate);
+    if (!immediate) LastPlayedClip = SpawnClipOf(state);
 }
 
 void ViewTransformationController::DisableTransformations() {

@@ -19,7 +19,7 @@ struct StateProperties {
 
 ENUM(StateTransitionMode, FirstMatch, CyclicFirstMatch);
 
-class ViewTransformationController : public Component {
+class ViewTransformationController : public EntityViewComponent {
 public:
     struct StateEntry {
         StateProperties properties;
@@ -33,6 +33,7 @@ public:
     };
     struct Settings : ViewComponentSettings<ViewTransformationController> {
         std::vector<StateEntry> entries;
+        ClipRef spawnClip;  // of those that name none
         StateTransitionMode stateTransitionMode{};
         bool allowMultiTransformAnims =
             false;  // several hits at once are shown beside each other, each that much later
@@ -40,7 +41,10 @@ public:
         bool transformsOffBoard = false;  // it may fall while the clip still plays
         void Describe(Fields& fields) override;
     };
-    ViewTransformationController(GridEntityView& view, const Settings& settings) : settings(settings), view(view) {}
+    ViewTransformationController(GridEntityView& view, const Settings& settings)
+        : EntityViewComponent(view),
+          settings(settings) {}
+    void Setup(const GridEntity& entity, const GridEntityModel& model) override;
     const Settings& settings;
 
     // What is shown, at once or with its clip, and how long that takes.
@@ -49,6 +53,9 @@ public:
     // Moves on to the state, in the order in which things happen; it is shown when its time has come.
     const StateEntry* GetDataForState(const GridEntityProperties& properties);
     void RefreshState(const StateEntry* state, const GridEntityProperties& properties, bool immediate, int counter = 0);
+    const ClipRef& SpawnClipOf(const StateEntry& state) const {
+        return state.spawnClip ? state.spawnClip : settings.spawnClip;
+    }
     float RemainingPlaybackTime() const { return view.TimeLeftOf(LastPlayedClip); }
     void DisableTransformations();
 
@@ -56,7 +63,6 @@ private:
     const StateEntry* NextInCycle(const GridEntityProperties& properties) const;
     void Show(const StateEntry& state, bool immediate);
 
-    GridEntityView& view;
     const StateEntry *current = nullptr, *shown = nullptr;
     const ViewClip* LastPlayedClip = nullptr;  // of those that come with a state
     int playbackCounter = 0;

@@ -1,0 +1,26 @@
+#pragma once
+// Blockers of one kind that touch are joined.  A tap on one of them is a tap on all.
+#include "game/playback/GridView.h"
+
+class TokenAnimLinkedEntitiesInfo : public EntityViewComponent {
+public:
+    struct Settings : ViewComponentSettings<TokenAnimLinkedEntitiesInfo> {
+        std::string coverLeft = "coverLeft", coverRight = "coverRight";  // parts that reach over to a neighbour
+        void Describe(Fields& fields) override;
+    };
+    TokenAnimLinkedEntitiesInfo(GridEntityView& view, const Settings& settings)
+        : EntityViewComponent(view),
+          settings(settings) {}
+    void Setup(const GridEntity& entity, const GridEntityModel& model) override;
+    void Destroyed() override;
+
+    const GridEntity& OriginalGridEntity() const { return m_gridEntity; }
+    std::vector<TokenAnimLinkedEntitiesInfo*> GetAllLinkedEntities();  // and this one
+
+private:
+    void Link(TokenAnimLinkedEntitiesInfo& neighbour);
+    const Settings& settings;
+    GridEntity m_gridEntity;
+    std::vector<Ref<TokenAnimLinkedEntitiesInfo>> m_linkedEntities;
+    Ref<TokenAnimLinkedEntitiesInfo> left, right;  // to whom the covers reach
+};

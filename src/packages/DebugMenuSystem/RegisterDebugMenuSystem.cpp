@@ -1,0 +1,14 @@
+#include "RegisterDebugMenuSystem.h"
+
+#include "ConnectivityServicePage.h"
+#include "CrashLoggingServicePage.h"
+#include "DebugMenu.h"
+#include "TimeServicePage.h"
+
+void RegisterDebugMenuSystem(Types& types) {
+    types.Add<ConnectivityServicePage>("Vantrel.DebugMenuSystem.ConnectivityServicePage");
+    types.Add<CrashLoggingServicePage>("Vantrel.DebugMenuSystem.CrashLoggingServicePage");
+    types.Add<DebugMenu>("Vantrel.DebugMenuSystem.DebugMenu");
+    types.Add<DebugMenuPage>("Vantrel.DebugMenuSystem.DebugMenuPage");
+    types.Add<TimeServicePage>("Vantrel.DebugMenuSystem.TimeServicePage");
+}
