@@ -8,6 +8,7 @@
 static constexpr std::size_t mostParticles = 600;
 
 void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& source) {
+    Vec2 from = Transform::Of({}, source.rotation) * effect.offset;
     float turn = random.NextSingle(0, effect.spread);
     for (int i = 0; i < effect.count && particles.size() < mostParticles; ++i) {
         // Evenly around, so that few bits too fly to all sides.
@@ -20,12 +21,12 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
         particles.push_back(
             {.effect = &effect,
              .color = effect.color.value_or(source.color),
-             .place = (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
-             .velocity = direction * (effect.speed * random.NextSingle(0.6f, 1)),
+             .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
+             .velocity = direction * (effect.speed * random.NextSingle(0.6f * (1 - effect.variety), 1)),
              .rotation = effect.spin == 0 ? source.rotation : random.NextSingle(0, 360),
              .spin = random.NextSingle(-effect.spin, effect.spin),
              .size = random.NextSingle(1 - effect.variety, 1),
-             .age = -effect.delay - random.NextSingle(0, 0.02f),
+             .age = -effect.delay - (effect.count > 1 ? random.NextSingle(0, 0.02f) : 0),
              .followed = follows ? source.view : nullptr,
              .followedPlace = follows ? source.place : Vec2()});
     }

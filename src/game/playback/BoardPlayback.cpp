@@ -8,12 +8,17 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
-    Json all = read("GridEntityViews"), blockers = read("BlockerViews");
-    for (const char* part : {"clips", "effects"})
-        if (blockers.contains(part)) all[part].update(blockers[part]);
-    for (Json& view : blockers["views"]) all["views"].push_back(std::move(view));
+    Json table = read("GridEntityViews");
+    for (const char* file : {"SpecialViews", "BlockerViews"}) {  // of one form
+        Json more = read(file);
+        for (auto part = more.begin(); part != more.end(); ++part)
+            if (part->is_array())
+                table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());
+            else
+                table[part.key()].update(*part);
+    }
     try {
-        views = std::make_shared<EntityViewTable>(all);
+        views = std::make_shared<EntityViewTable>(table);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
 }
 

@@ -32,6 +32,7 @@ void ParticleEffect::Describe(Fields& fields) {
     fields("endSize", endSize);
     fields("variety", variety);
     fields("growth", growth);
+    fields("offset", offset);
     fields("radius", radius);
     fields("follows", follows);
     fields("color", color);

@@ -55,7 +55,8 @@ struct ParticleEffect {
     float delay = 0, duration = 0.4f;
     float size = 0.3f, endSize = 0, variety = 0;  // in cells; some are smaller by up to that part
     TweenType growth = TweenType::Linear;
-    float radius = 0;            // they begin up to so far from the middle
+    Vec2 offset;                 // where they begin, from the middle of the view,
+    float radius = 0;            // and up to so far from there
     bool follows = false;        // the view from which they come
     std::optional<Color> color;  // else that of the view
     Blend blend = Blend::Normal;

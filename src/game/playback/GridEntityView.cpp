@@ -162,12 +162,14 @@ Vec2 GridEntityView::SizeOf(const Part& part) const {
     return {cells.x * cellPixels, picture.top + picture.bottom > 0 ? cells.y * cellPixels : picture.size.y};
 }
 
-// The lower left part of a picture.
-static Picture CutOff(const Picture& picture, float across, float up) {
-    Picture part = picture;
-    part.uv = {picture.uv.x, picture.uv.y + picture.uv.height * (1 - up), picture.uv.width * across,
-               picture.uv.height * up};
-    return part;
+// Draws a part of a picture, given in fractions from its lower left corner.
+static void DrawPiece(Painter& painter, const Picture& picture, Vec2 size, const Rect& part, Color color, float shine) {
+    Picture piece = picture;
+    piece.uv = {picture.uv.x + picture.uv.width * part.x, picture.uv.y + picture.uv.height * (1 - part.Max().y),
+                picture.uv.width * part.width, picture.uv.height * part.height};
+    Rect where = {size.x * (part.x - 0.5f), size.y * (part.y - 0.5f), size.x * part.width, size.y * part.height};
+    painter.Draw(piece, where, color);
+    if (shine > 0) painter.Draw(piece, where, color.Faded(shine), Blend::Add);
 }
 
 static void DrawNumber(Painter& painter, const std::string& text, float size) {
@@ -207,12 +209,19 @@ void GridEntityView::DrawParts(Painter& painter) {
             DrawNumber(painter, part.text, look.width);
             continue;
         }
-        Rect where = {-size.x / 2, -size.y / 2, size.x * part.pose.across, size.y * part.pose.up};
-        std::optional<Picture> cut;
-        if (part.pose.across < 1 || part.pose.up < 1) cut = CutOff(*part.picture, part.pose.across, part.pose.up);
-        const Picture& picture = cut ? *cut : *part.picture;
-        painter.Draw(picture, where, look.color);
-        if (float shine = pose.shine + part.pose.shine; shine > 0)
-            painter.Draw(picture, where, look.color.Faded(shine), Blend::Add);
+        float shine = pose.shine + part.pose.shine;
+        Vec2 apart = {pose.apartX, pose.apartY};
+        if (apart == Vec2()) {
+            DrawPiece(painter, *part.picture, size, {0, 0, part.pose.across, part.pose.up}, look.color, shine);
+            continue;
+        }
+        // The halves turn as they fall away from each other.
+        bool isAcross = apart.y != 0;
+        Transform whole = painter.transform;
+        for (float side : {-0.5f, 0.5f}) {
+            painter.transform = whole * Transform::Of(apart * (side * cellPixels), (apart.x - apart.y) * side * -40);
+            Rect half = isAcross ? Rect(0, side > 0 ? 0.5f : 0, 1, 0.5f) : Rect(side > 0 ? 0.5f : 0, 0, 0.5f, 1);
+            DrawPiece(painter, *part.picture, size, half, look.color, shine);
+        }
     }
 }

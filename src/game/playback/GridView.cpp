@@ -13,7 +13,9 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     view.tray = &SceneObject::Create("tray", &object).Add<BoardTray>();
     for (auto& layer : view.layers)
         layer = &SceneObject::Create(fmt::format("{}", ViewLayer(&layer - view.layers)), &object);
-    view.particles = &SceneObject::Create("particles", &object).Add<BoardParticles>();
+    SceneObject& particles = SceneObject::Create("particles", &object);
+    particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
+    view.particles = &particles.Add<BoardParticles>();
     return view;
 }
 

@@ -31,9 +31,10 @@ public:
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
         return table->Find(entity, model);
     }
-    const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
+    const EntityViewTemplate* FindLook(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
+    void RaiseView(GridEntityView& view) { view.Object().SetParent(*layers[int(ViewLayer::Air)]); }
     GridEntityView* GetGridEntityView(NumericID id) const;
     GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown

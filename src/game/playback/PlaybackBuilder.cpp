@@ -192,7 +192,9 @@ void StagePlayback::CalculateStaggers() {
         auto* stagger = view ? view->Record<StaggerDataInformation>() : nullptr;
         std::optional<StaggerDataInformation> adjusted;
         if (auto* effect = stagger ? IOnRemoveAction::Of(view) : nullptr) {
-            effect->OnStaggerDataAboutToBeUsed(adjusted.emplace(*stagger));
+            std::size_t cells = 0;
+            for (auto& wave : group) cells += wave.damagedIndices.size();
+            effect->OnStaggerDataAboutToBeUsed(adjusted.emplace(*stagger), cells);
             stagger = &*adjusted;
         }
         if (stagger)

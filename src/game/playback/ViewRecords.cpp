@@ -4,6 +4,7 @@
 #include "MovementRecords.h"
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/effects/Projectiles.h"
 #include "game/playback/views/CollectibleCurrencyView.h"
 #include "game/playback/views/CoveringTileController.h"
 #include "game/playback/views/EntityViewContainer.h"
@@ -48,6 +49,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
         RECORD(TokenFreezeState),
+        VIEW(AnimatedRocketCurve),
         VIEW(CollectibleCurrencyView),
         VIEW(CoveringTileController),
         VIEW(EntityViewContainer),

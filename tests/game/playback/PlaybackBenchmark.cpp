@@ -1,19 +1,24 @@
-// What a frame costs while a whole board goes off: a rocket meets a chilli on 9 x 9.
+// What a frame costs while a whole board goes off: a rocket meets a chilli on 9 x 9.  In processor time of all threads,
+// as others may use the machine too.
 #include "PlayedLevel.h"
 #include "engine/Window.h"
 
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 
-using Clock = std::chrono::steady_clock;
+static double Milliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
 
 static void Chain(benchmark::State& state, bool isRendered) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     std::vector<double> frames;
     auto measure = [&](auto work) {
-        auto start = Clock::now();
+        double start = Milliseconds();
         work();
-        return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+        return Milliseconds() - start;
     };
     for (auto _ : state) {
         PlayedLevel level(

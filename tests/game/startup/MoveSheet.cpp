@@ -28,10 +28,12 @@ int main(int count, char** words) {
     std::string level = words[2];
     scene->Play(level.ends_with(".json") ? LevelSetup{.data = ReadLevelFile(level), .seed = 5}
                                          : DrawLevel(level.contains('\n') ? level : Replaced(level, "/", "\n"), 5));
+    scene->StopAllRoutines();  // the goals are not shown first
+    scene->Controller().OnIntroHeraldFinished();
     auto window = Window::Open("film", width, height);
     auto settle = [&] {
         do engine.Step();
-        while (!scene->IsIdle());
+        while (!scene->IsReadyForGameplay());
     };
     for (const std::string& move : Split(words[3], ":")) {
         auto at = move.find('@');

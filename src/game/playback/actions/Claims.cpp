@@ -2,6 +2,7 @@
 #include "Claims.h"
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
+#include "game/playback/effects/IOnRemoveAction.h"
 
 namespace {
 // The view as it was before what happens in this stage.
@@ -34,7 +35,7 @@ public:
           objective(claimed.objectiveID),
           original(ViewBefore(stage, Entity)),
           otherClaim(FindOtherClaim(stage)),
-          leaves(!stage.nextModel.TryGet(Entity) && !otherClaim) {
+          leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
         if (auto* info = original->Record<TokenAnimClaimFlyUpInfo>()) {
             flight.emplace(stage, objective, *info);
             Duration = durationUntilObjectiveHit = flight->Duration();
@@ -96,7 +97,9 @@ private:
 };
 }
 
+// Specials do what they do all the same.
 bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
+    if (IOnRemoveAction::Of(ViewBefore(stage, entity))) return false;
     return std::ranges::any_of(stage.stage.All<ClaimedObjectiveData>(),
                                [&](auto& claimed) { return claimed.entity == entity && IsShown(stage, claimed); });
 }

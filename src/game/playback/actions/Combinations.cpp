@@ -9,15 +9,21 @@ public:
     CombineTokens(StagePlayback& stage, const EntityCombineData& combined)
         : IGridViewAction(GridViewActionType::CombineTokens, combined.entities.at(0)),
           gridView(stage.gridView),
-          sound(combined.audioEventName) {
+          sound(combined.audioEventName),
+          mainEntities(combined.mainCombinedEntities) {
         target = GridView::CalculatePositionForEntity(Entity, stage.stage.model);
         for (const GridEntity& entity : combined.entities) {
             cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
             auto* view = gridView.GetGridEntityView(entity);
             auto* info = view ? view->Record<CombineAnimationInformation>() : nullptr;
             members.push_back({entity, view, info, GridView::CalculatePositionForEntity(entity, stage.stage.model)});
-            if (info) Duration = std::max({Duration, info->Duration, info->CombineAnimationClip.Length()});
+            if (info) travelTime = std::max({travelTime, info->Duration, info->CombineAnimationClip.Length()});
         }
+        Duration = travelTime;
+        if (mainEntities.empty()) return;
+        mergeLook = gridView.FindLook(combined.combinedTokenTemplateID.ToText());
+        merge = mergeLook ? mergeLook->Get<TokenAnimSpecialsCombiningInfo>() : nullptr;
+        if (merge) Duration += merge->combiningAnim.Length();
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         playbackCounter = timeModel.CurrentPlaybackCounter;
@@ -37,6 +43,7 @@ public:
         if (members[0].view) members[0].view->Object().SetSiblingIndex(1 << 20);  // the others slide below it
     }
     void Update(float elapsed) override {
+        if (merge && elapsed >= travelTime) return Merge();
         for (Member& member : members) {
             if (!member.view || !member.view->IsMovedBy(playbackCounter)) continue;
             float duration = member.info ? member.info->Duration : 0;
@@ -47,6 +54,7 @@ public:
     }
     void Finish() override {
         for (Member& member : members) gridView.DestroyGridEntityView(member.entity);
+        if (mergeView) mergeView->Object().Destroy();
     }
 
 private:
@@ -56,8 +64,25 @@ private:
         const CombineAnimationInformation* info;
         Vec2 start;
     };
+    // The specials leave their pictures to the view in which they become one.
+    void Merge() {
+        if (mergeView) return;
+        mergeView = &gridView.CreateView(*mergeLook, target);
+        gridView.RaiseView(*mergeView);
+        for (std::size_t i = 0; i < std::min(mainEntities.size(), merge->mergeObjects.size()); ++i)
+            if (auto* view = gridView.GetGridEntityView(mainEntities[i]))
+                mergeView->SetPicture(merge->mergeObjects[i], view->MainPicture());
+        for (Member& member : members)
+            if (member.view) member.view->SetVisible(false);
+        mergeView->PlayAnimationClip(merge->combiningAnim);
+    }
     GridView& gridView;
     const std::string sound;
+    const std::vector<GridEntity> mainEntities;
+    const EntityViewTemplate* mergeLook = nullptr;
+    const TokenAnimSpecialsCombiningInfo* merge = nullptr;  // null: they just slide together
+    Ref<GridEntityView> mergeView;
+    float travelTime = 0;
     std::vector<Member> members;
     std::vector<GridIndex> cells;
     Vec2 target;

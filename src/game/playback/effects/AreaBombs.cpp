@@ -1,6 +1,5 @@
 // Bombs clear what is around them.
 #include "IOnRemoveAction.h"
-#include "game/playback/MovementRecords.h"
 
 namespace {
 // Swells until it bursts.
@@ -15,20 +14,13 @@ struct AreaBombEffect : RemoveEffect<AreaBombEffect> {
         fields("sfxEvent", sfxEvent);
     }
 
-    void Setup() override {
-        caller->Duration = activationClip.Length();
-        fliesToGoals = view->Record<TokenAnimClaimFlyUpInfo>();
-    }
+    void Setup() override { caller->Duration = activationClip.Length(); }
     void StartAction() override { Activate(activationClip, sfxEvent); }
     void Finish() override {
         Emit(explosionParticleEffectPrefab);
         Emit(rippleObject);
         RemoveView();
     }
-    bool ShouldUseInsteadOfDefaultRemoveEntity() const override { return !fliesToGoals; }
-
-private:
-    bool fliesToGoals = false;
 };
 }
 

@@ -31,6 +31,7 @@ struct RayPrefabInfo {
 // Sends out a beam to one token after another.  They hold what they have caught until all of it goes.
 struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
     float timeBetweenShootingRays = 0, rayShootingVelocity = 0;
+    float longestShootingDuration = 1e9f;  // when there are many, they follow each other faster
     TweenType rayEasingFunction = TweenType::Linear;
     ClipRef activationClip, activatedLoopingClip, removeAnimationClip;
     float activatedLoopingDuration = 0;
@@ -39,6 +40,7 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
     std::string sfxEvent;
     void Describe(Fields& fields) override {
         fields("timeBetweenShootingRays", timeBetweenShootingRays);
+        fields("longestShootingDuration", longestShootingDuration);
         fields("rayShootingVelocity", rayShootingVelocity).Required();
         fields("rayEasingFunction", rayEasingFunction);
         fields("activationClip", activationClip);
@@ -50,8 +52,18 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
         fields("sfxEvent", sfxEvent);
     }
 
+    float Hurry(std::size_t count) const {
+        return std::min(1.0f, longestShootingDuration / std::max(timeBetweenShootingRays * float(count), 1e-3f));
+    }
+    void OnStaggerDataAboutToBeUsed(StaggerDataInformation& stagger, std::size_t affectedCells) const override {
+        for (auto* list : {&stagger.StaggerInformationList, &stagger.TransformStaggerInformationList})
+            for (StaggerInformation& info : *list) {
+                info.delayMultipliedNumAffectedTokens *= Hurry(affectedCells);
+                info.delayPerPreviousStaggeredToken *= Hurry(affectedCells);
+            }
+    }
+
     void Setup() override {
-        nextTimeToFire = activationClip.Length();
         for (auto& damage : stage->All<GridDamageData>())
             if (damage.sourceEntityID == caller->Entity.ID)
                 for (GridIndex cell : damage.damagedIndices) QueueRay(cell, FindRemovedView(cell));
@@ -60,9 +72,12 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
                 for (GridIndex cell : transformed.entity.GridIndices)
                     if (!CategoryAt(stage->model, cell).empty()) QueueRay(cell, nullptr);
 
+        float step = timeBetweenShootingRays * Hurry(rays.size()), nextTimeToFire = activationClip.Length();
+        for (RayInfo& ray : rays) ray.timeToFire = std::exchange(nextTimeToFire, nextTimeToFire + step);
+        loopingEnd = nextTimeToFire + activatedLoopingDuration;
+
         queue = EntityAnimationQueue(view);
         queue.AddAnimation(activationClip);
-        loopingEnd = nextTimeToFire + activatedLoopingDuration;
         queue.AddAnimation(activatedLoopingClip, loopingEnd - queue.TotalLength());
         queue.AddAnimation(removeAnimationClip);
         caller->Duration = queue.TotalLength();
@@ -70,7 +85,8 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         for (RayInfo& ray : rays)
-            if (ray.gridEntityView) ray.timeToTriggerRemovePfx = RemovalTimeAt(ray.targetIndex, timeModel) - caller->StartTime;
+            if (ray.gridEntityView)
+                ray.timeToTriggerRemovePfx = RemovalTimeAt(ray.targetIndex, timeModel) - caller->StartTime;
     }
 
     void StartAction() override {
@@ -107,8 +123,7 @@ private:
         Name category = CategoryAt(stage->model, cell);
         auto prefab = std::ranges::find(rayPrefabs, category, &RayPrefabInfo::colorProperty);
         if (prefab == rayPrefabs.end()) prefab = rayPrefabs.begin();
-        if (prefab != rayPrefabs.end()) rays.push_back({prefab->ray, cell, category, target, nextTimeToFire});
-        nextTimeToFire += timeBetweenShootingRays;
+        if (prefab != rayPrefabs.end()) rays.push_back({prefab->ray, cell, category, target});
     }
 
     GridEntityView* FindRemovedView(GridIndex cell) const {
@@ -140,7 +155,7 @@ private:
 
     EntityAnimationQueue queue;
     std::vector<RayInfo> rays;
-    float nextTimeToFire = 0, loopingEnd = 0;
+    float loopingEnd = 0;
 };
 
 // Two of them clear the board: a wave goes out, and everything pops as it passes.

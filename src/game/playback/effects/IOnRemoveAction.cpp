@@ -46,7 +46,7 @@ void IOnRemoveAction::CalculateViewTimings(const MappedTimeModel& timeModel) {
 void IOnRemoveAction::Activate(const ClipRef& clip, const std::string& sfxEvent) {
     if (!sfxEvent.empty()) Engine::Current().sounds.Play(sfxEvent);
     if (!view) return;
-    view->Object().SetSiblingIndex(1 << 20);
+    gridView->RaiseView(*view);
     view->PlayAnimationClipExclusively(clip);
 }
 

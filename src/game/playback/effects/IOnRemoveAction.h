@@ -32,8 +32,8 @@ public:
     virtual void Finish() { RemoveView(); }
 
     virtual bool ShouldUseInsteadOfDefaultRemoveEntity() const { return true; }
-    // Before the wave of its damage spreads: an effect that takes its time to begin delays it.
-    virtual void OnStaggerDataAboutToBeUsed(StaggerDataInformation&) const {}
+    // Before the wave of its damage spreads over so many cells: an effect may delay or hurry it.
+    virtual void OnStaggerDataAboutToBeUsed(StaggerDataInformation&, std::size_t /*affectedCells*/) const {}
 
 protected:
     // What it does not wait for on its cells.
@@ -41,8 +41,8 @@ protected:
         using enum GridViewActionType;
         return {FallWithGravity, GravitySyncNullAction, SpawnBubbleToken};
     }
-    void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above its neighbours
-    void Emit(const EffectRef& effect) const;  // from where its view stands
+    void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above all cells
+    void Emit(const EffectRef& effect) const;                              // from where its view stands
     void RemoveView();
 
     IGridViewAction* caller = nullptr;  // has its start and length
@@ -52,9 +52,7 @@ protected:
 };
 
 template<class T> class RemoveEffect : public IOnRemoveAction {
-    std::unique_ptr<IOnRemoveAction> Copy() const override {
-        return std::make_unique<T>(static_cast<const T&>(*this));
-    }
+    std::unique_ptr<IOnRemoveAction> Copy() const override { return std::make_unique<T>(static_cast<const T&>(*this)); }
 };
 
 class PlayOnRemoveAction : public IGridViewAction {

@@ -42,12 +42,14 @@ struct AreaLineBombEffect : RemoveEffect<AreaLineBombEffect> {
     ViewRef rocketPrefab;
     float rocketVelocity = 0;
     EffectRef verticalExplosionPfx, horizontalExplosionPfx;
+    ClipRef activationClip;  // between the two
     std::string sfxEvent;
     void Describe(Fields& fields) override {
         fields("rocketPrefab", rocketPrefab).Required();
         fields("rocketVelocity", rocketVelocity).Required();
         fields("verticalExplosionPfx", verticalExplosionPfx);
         fields("horizontalExplosionPfx", horizontalExplosionPfx);
+        fields("activationClip", activationClip);
         fields("sfxEvent", sfxEvent);
     }
 
@@ -61,7 +63,7 @@ struct AreaLineBombEffect : RemoveEffect<AreaLineBombEffect> {
         order = wave.staggerType;
     }
     void StartAction() override {
-        Activate({}, sfxEvent);
+        Activate(activationClip, sfxEvent);
         if (order != StaggerType::XVerticalThenStaggeredHorizontal) LaunchWave(true);
         if (order != StaggerType::XHorizontalThenStaggeredVertical) LaunchWave(false);
     }

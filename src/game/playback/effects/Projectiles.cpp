@@ -69,9 +69,9 @@ void AnimatedRocketCurve::Settings::Describe(Fields& fields) {
 void AnimatedRocketCurve::Launch(GridView& gridView, const EntityViewTemplate& look, Vec2 start, Vec2 target,
                                  float duration, std::function<void()> onDestinationReached) {
     auto* settings = look.Get<Settings>();
-    Projectile::Launch<AnimatedRocketCurve>(
-        gridView, look, start,
-        {target, duration, settings ? settings->easingFunction : TweenType::Linear, 0, std::move(onDestinationReached)});
+    Projectile::Launch<AnimatedRocketCurve>(gridView, look, start,
+                                            {target, duration, settings ? settings->easingFunction : TweenType::Linear,
+                                             0, std::move(onDestinationReached)});
 }
 
 // It swings out to one side, and comes in as it went out.
@@ -117,5 +117,9 @@ void ScalingBeam::Launch(GridView& gridView, const EntityViewTemplate& look, Vec
     Projectile::Launch<ScalingBeam>(gridView, look, start, std::move(flight));
 }
 
-void ScalingBeam::Begin() { view->SetRotation(DegreesOf(flight.target - start)); }
+void ScalingBeam::Begin() {
+    view->SetRotation(DegreesOf(flight.target - start));
+    view->Object().SetSiblingIndex(0);  // below what sends it out
+}
+
 void ScalingBeam::MoveTo(float part) { view->Object().scaleX = (flight.target - start).Length() * part; }

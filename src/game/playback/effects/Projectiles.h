@@ -40,13 +40,13 @@ private:
 // Flies to its target in an arc that is never the same.
 class AnimatedRocketCurve : public Projectile {
 public:
-    struct Settings : BaseTokenPlaybackInformation {             // of its view: "AnimatedRocketCurve"
-        float theta = 45;                                        // degrees between the way and how it sets off
-        float triangleOffset = 1.5f, hypotenuseLength = 1.5f;    // how far it swings out: at least, and by chance
-        float minimumCPDistance = 1;                             // of the two points that shape the arc
+    struct Settings : BaseTokenPlaybackInformation {           // of its view: "AnimatedRocketCurve"
+        float theta = 45;                                      // degrees between the way and how it sets off
+        float triangleOffset = 1.5f, hypotenuseLength = 1.5f;  // how far it swings out: at least, and by chance
+        float minimumCPDistance = 1;                           // of the two points that shape the arc
         TweenType easingFunction = TweenType::Sine_EaseInOut;
         EffectRef endExplosionParticle;
-        ViewRef targetEffectPrefab;                              // marks where it will land
+        ViewRef targetEffectPrefab;  // marks where it will land
         void Describe(Fields& fields) override;
     };
     static void Launch(GridView& gridView, const EntityViewTemplate& look, Vec2 start, Vec2 target, float duration,

@@ -95,8 +95,8 @@ struct InGameBoostDamageLineEffect : RemoveEffect<InGameBoostDamageLineEffect> {
     float introMovementDuration = 0;
     Curve introMovementCurve{{{0, 0}, {1, 1}}};
     float movementVelocity = 8;  // cells a second
-    // Places on the tool, in cells from its middle: those that are at the edge of the screen when it begins and ends, and
-    // the one that does the damage.
+    // Places on the tool, in cells from its middle: those that are at the edge of the screen when it begins and ends,
+    // and the one that does the damage.
     Vec2 startMountingPoint, endMountingPoint, damagingPoint;
     std::string sfxEvent;
     void Describe(Fields& fields) override {
@@ -114,7 +114,7 @@ struct InGameBoostDamageLineEffect : RemoveEffect<InGameBoostDamageLineEffect> {
     }
 
     // The wave begins with the sweep.
-    void OnStaggerDataAboutToBeUsed(StaggerDataInformation& stagger) const override {
+    void OnStaggerDataAboutToBeUsed(StaggerDataInformation& stagger, std::size_t) const override {
         if (!stagger.StaggerInformationList.empty()) stagger.StaggerInformationList[0].delay = SweepStart();
     }
 

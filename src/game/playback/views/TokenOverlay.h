@@ -10,7 +10,7 @@ public:
     };
     TokenOverlay(GridEntityView& view, const Settings& settings) : EntityViewComponent(view), settings(settings) {}
     void Setup(const GridEntity& entity, const GridEntityModel&) override {
-        auto* look = view.Board().LookOf(settings.view);
+        auto* look = view.Board().FindLook(settings.view);
         if (!look) return;
         overlay = &view.Board().CreateView(*look, view.GetTokenLocalPosition());
         overlay->SetCells(entity.GridIndices);
