@@ -18,6 +18,7 @@ class BezierFlight {
 public:
     BezierFlight() = default;
     BezierFlight(const CubeBezierCurveData& shape, Vec2 start, Vec2 end, bool flipHorizontally = false);
+    static BezierFlight Straight(Vec2 start, Vec2 end);
     Vec2 At(float part) const;  // of its time, 0 to 1
 
 private:

@@ -16,6 +16,8 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     SceneObject& particles = SceneObject::Create("particles", &object);
     particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
     view.particles = &particles.Add<BoardParticles>();
+    view.particlesAbove = &SceneObject::Create("particlesAbove", &object).Add<BoardParticles>();
+    view.particlesAbove->Object().order = 5;
     return view;
 }
 
@@ -140,8 +142,9 @@ void GridView::AnimateFromNowOn(GridEntityView& view) {
 }
 
 void GridView::Emit(const std::string& effect, const EffectSource& source) {
+    auto& where = source.view && source.view->Object().order.value_or(0) > 0 ? particlesAbove : particles;
     for (const ParticleEffect& part : table->FindEffect(effect)) {
-        if (!part.picture.empty()) particles->Emit(part, source);
+        if (!part.picture.empty()) where->Emit(part, source);
         if (part.ripple > 0) ripples.push_back({&part, source.place});
         if (part.shakeScreen.empty()) continue;
         if (auto shaker = Object().GetInParents<ScreenShakeController>()) shaker->Shake(part.shakeScreen);
@@ -172,5 +175,6 @@ void GridView::LateUpdate(float seconds) {
         if (view) view->AdvanceClips(seconds);
     std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });
     particles->Advance(seconds);
+    particlesAbove->Advance(seconds);
     PushViews(seconds);
 }

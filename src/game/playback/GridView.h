@@ -73,8 +73,8 @@ private:
     Settings settings;
     GridLayout layout{0, 0};
     Ref<BoardTray> tray;
-    Ref<SceneObject> layers[5];  // by ViewLayer
-    Ref<BoardParticles> particles;
+    Ref<SceneObject> layers[5];                     // by ViewLayer
+    Ref<BoardParticles> particles, particlesAbove;  // the latter above the interface, as the views that emit them
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;
     std::vector<Ripple> ripples;

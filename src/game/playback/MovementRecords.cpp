@@ -6,6 +6,7 @@ void TokenAnimClaimFlyUpInfo::Describe(Fields& fields) {
     fields("preTravelAnimation", preTravelAnimation);
     fields("travelAnimation", travelAnimation);
     fields("shadowSpritePrefab", shadowSpritePrefab);
+    fields("arrivalEffect", arrivalEffect);
     fields("createDuplicateForTravel", createDuplicateForTravel);
     fields("originalTokenAnimationWhenDuplicateIsUsed", originalTokenAnimationWhenDuplicateIsUsed);
     fields("audioEventName", audioEventName);
@@ -68,4 +69,17 @@ ClipRef TokenAnimSpreadInfo::GetSpreadingAnimation(std::optional<Direction> dire
     if (direction == Direction::Left) return spreadFromRightAnimation;
     if (direction == Direction::Down) return spreadFromTopAnimation;
     return {};
+}
+
+void TokenAnimBoardTokenSpawnerActivateInfo::Describe(Fields& fields) {
+    fields("activateAnimation", activateAnimation);
+    fields("helperPrefabToSpawn", helperPrefabToSpawn);
+}
+
+void TokenAnimSpawnOnBoardFromSpawnerInfo::Describe(Fields& fields) {
+    fields("spawnAnimation", spawnAnimation);
+    fields("travelAnimation", travelAnimation);
+    fields("landingAnimation", landingAnimation);
+    fields("travelTime", travelTime);
+    fields("travelPositionCurve", travelPositionCurve);
 }

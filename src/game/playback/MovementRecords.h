@@ -6,7 +6,8 @@
 // On its way to a goal: it flies there, in a copy when the entity itself stays.  A view without this goes where it is.
 struct TokenAnimClaimFlyUpInfo : BaseTokenPlaybackInformation {
     ClipRef preTravelAnimation, travelAnimation;
-    std::string shadowSpritePrefab;  // a picture
+    ViewRef shadowSpritePrefab;
+    EffectRef arrivalEffect;  // at the goal
     bool createDuplicateForTravel = false;
     ClipRef originalTokenAnimationWhenDuplicateIsUsed;
     std::string audioEventName;
@@ -23,14 +24,14 @@ struct LeapAnimationInformation : BaseTokenPlaybackInformation {
     void Describe(Fields& fields) override { fields("curveData", curveData); }
 };
 
-// One that pushes the tokens of its row along, and what is seen of that.  Overlays are effects.
+// One that pushes the tokens of its row along, and what is seen of that.
 struct RowTokenMovingViewController : BaseTokenPlaybackInformation {
     float tokenMoveTime = 0.5f, durationToBlockBoardFor = 0.5f;
     std::optional<Curve> tokenMoveVelocityCurve;  // how far the row is, at which part of the time
     ClipRef selfMoveAnimClip, selfFailToMoveAnimClip;
     ClipRef teleportAppearTokenAnim, teleportDisappearTokenAnim;  // where the row leaps over holes and round its ends
-    std::string selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;
-    std::string tileStaticEffectOverlay, tileMovingEffectOverlay;
+    EffectRef selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;
+    EffectRef tileStaticEffectOverlay, tileMovingEffectOverlay;
     void Describe(Fields& fields) override;
     void Attach(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) const override;
 };
@@ -48,4 +49,25 @@ struct TokenAnimSpreadInfo : BaseTokenPlaybackInformation {
     ClipRef spreadFromLeftAnimation, spreadFromRightAnimation, spreadFromTopAnimation, spreadFromBottomAnimation;
     void Describe(Fields& fields) override;
     ClipRef GetSpreadingAnimation(std::optional<Direction> direction) const;
+};
+
+// ---- Spawners ----
+
+struct TokenAnimBoardTokenSpawnerActivateInfo : BaseTokenPlaybackInformation {
+    ClipRef activateAnimation;
+    ViewRef helperPrefabToSpawn;  // what flies; none: the token itself
+    void Describe(Fields& fields) override;
+};
+
+// Of what a spawner throws onto the board.
+struct TokenAnimSpawnOnBoardFromSpawnerInfo : BaseTokenPlaybackInformation {
+    ClipRef spawnAnimation, travelAnimation, landingAnimation;
+    float travelTime = 0.5f;
+    std::optional<Curve> travelPositionCurve;  // how far it is, at which part of that time
+    void Describe(Fields& fields) override;
+};
+
+struct TokenAnimObjectiveTokenSpawnerActivateInfo : BaseTokenPlaybackInformation {
+    ClipRef activateAnimation;
+    void Describe(Fields& fields) override { fields("activateAnimation", activateAnimation); }
 };

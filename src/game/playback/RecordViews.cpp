@@ -4,10 +4,12 @@
 void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
+void AddLaunchViews(RecordViews& views);
 void AddMovementViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
+void AddSpreadViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
 void AddViewUpdates(RecordViews& views);
 
@@ -17,10 +19,12 @@ const RecordViews& RecordViews::All() {
         AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);
+        AddLaunchViews(views);
         AddMovementViews(views);
         AddRemovalViews(views);
         AddSmallViews(views);
         AddSpawnViews(views);
+        AddSpreadViews(views);
         AddTransformationViews(views);
         AddViewUpdates(views);
         return views;

@@ -33,7 +33,7 @@ int main(int count, char** words) {
     auto window = Window::Open("film", width, height);
     auto settle = [&] {
         do engine.Step();
-        while (!scene->IsReadyForGameplay());
+        while (!scene->IsReadyForGameplay() || !scene->Controller().InputEnabled);
     };
     for (const std::string& move : Split(words[3], ":")) {
         auto at = move.find('@');

@@ -27,6 +27,15 @@ bool IsShown(const StagePlayback& stage, const ClaimedObjectiveData& claimed) {
            && !IsCombined(stage, claimed.entity);
 }
 
+// The claim or the effect with which the entity leaves, if this stage has one already.
+const IGridViewAction* FindAction(const StagePlayback& stage, GridViewActionType type, const GridEntity& entity) {
+    for (auto& action : std::views::reverse(stage.builder.batch)) {
+        if (action->StageIndex != stage.index) break;
+        if (action->GridViewActionType == type && action->Entity == entity) return action.get();
+    }
+    return nullptr;
+}
+
 class ClaimTokenRemovedObjective : public IGridViewAction {
 public:
     ClaimTokenRemovedObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed)
@@ -34,8 +43,8 @@ public:
           gridView(stage.gridView),
           objective(claimed.objectiveID),
           original(ViewBefore(stage, Entity)),
-          otherClaim(FindOtherClaim(stage)),
-          leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
+          otherClaim(FindAction(stage, GridViewActionType, Entity)),
+          leaves(!stage.nextModel.TryGet(Entity) && !otherClaim) {
         if (auto* info = original->Record<TokenAnimClaimFlyUpInfo>()) {
             flight.emplace(stage, objective, *info);
             Duration = durationUntilObjectiveHit = flight->Duration();
@@ -78,13 +87,6 @@ public:
     }
 
 private:
-    const IGridViewAction* FindOtherClaim(const StagePlayback& stage) const {
-        for (auto& action : stage.builder.batch)
-            if (action->GridViewActionType == GridViewActionType && action->Entity == Entity
-                && action->StageIndex == stage.index)
-                return action.get();
-        return nullptr;
-    }
     GridView& gridView;
     const NumericID objective;
     Ref<GridEntityView> original, duplicate;
@@ -106,7 +108,8 @@ bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
 
 void AddClaimViews(RecordViews& views) {
     views.Add<ClaimedObjectiveData>([](StagePlayback& stage, auto& claimed) {
-        if (!IsShown(stage, claimed)) {
+        bool leavesByEffect = FindAction(stage, GridViewActionType::PlayOnRemoveAction, claimed.entity);
+        if (leavesByEffect || !IsShown(stage, claimed)) {
             stage.Add<UpdateGameObjective>(0, claimed);
             return;
         }

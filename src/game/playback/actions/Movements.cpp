@@ -115,8 +115,8 @@ private:
         if (!slide.info) return;
         auto& still = own ? own->selfTileStaticEffectOverlay : slide.info->tileStaticEffectOverlay;
         auto& moving = own ? own->selfTileMovingEffectOverlay : slide.info->tileMovingEffectOverlay;
-        gridView.Emit(still, {{view.GetTokenLocalPosition().x, end.y}, view.Look().color, 0, nullptr});
-        if (!isTeleporting) view.Emit(moving);
+        gridView.Emit(still.name, {{view.GetTokenLocalPosition().x, end.y}, view.Look().color, 0, nullptr});
+        if (!isTeleporting) view.Emit(moving.name);
     }
 
     GridView& gridView;

@@ -1,7 +1,6 @@
 #include "ObjectiveFlight.h"
 
 #include "engine/Engine.h"
-#include "engine/Widgets.h"
 
 ObjectiveFlight::ObjectiveFlight(StagePlayback& stage, NumericID objective, const TokenAnimClaimFlyUpInfo& info)
     : gridView(stage.gridView),
@@ -33,12 +32,10 @@ void ObjectiveFlight::TakeOff() {
     bool isRightHalf = start.x > middle.x;
     way.emplace(settings.tokenBezierCurveData, start, end, isRightHalf);
 
-    if (info.shadowSpritePrefab.empty()) return;
+    if (!info.shadowSpritePrefab) return;
     shadowWay.emplace(settings.shadowBezierCurveData, start, end, isRightHalf);
-    shadow = &SceneObject::Create("shadow", view->Object().Parent());
-    shadow->width = 1, shadow->height = 0.4f;
-    shadow->order = sortingOrder - 1;
-    shadow->Add<Image>().picture = info.shadowSpritePrefab;
+    shadow = &gridView.CreateView(*info.shadowSpritePrefab, start);
+    shadow->SetSortingOrder(sortingOrder - 1);
 }
 
 void ObjectiveFlight::Update(float elapsed) {
@@ -48,11 +45,10 @@ void ObjectiveFlight::Update(float elapsed) {
     float part = travelDuration > 0 ? (elapsed - introLength) / travelDuration : 1;
     Vec2 point = way->At(part);
     view->SetTokenLocalPosition(bend ? bend(part, point) : point);
-    if (!shadow) return;
-    Vec2 below = shadowWay->At(part);
-    shadow->x = below.x, shadow->y = below.y;
+    if (shadow) shadow->SetTokenLocalPosition(shadowWay->At(part));
 }
 
 void ObjectiveFlight::Finish() {
-    if (shadow) shadow->Destroy();
+    if (view) view->Emit(info.arrivalEffect.name);
+    if (shadow) shadow->Object().Destroy();
 }

@@ -28,7 +28,6 @@ private:
     const TokenAnimClaimFlyUpInfo& info;
     float introLength, travelDuration;
     int playbackCounter = 0;
-    Ref<GridEntityView> view;
-    Ref<SceneObject> shadow;
+    Ref<GridEntityView> view, shadow;
     std::optional<BezierFlight> way, shadowWay;
 };

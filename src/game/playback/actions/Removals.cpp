@@ -49,9 +49,10 @@ void AddRemovalViews(RecordViews& views) {
     views.Add<EntityRemovedData>([](StagePlayback& stage, auto& removed) {
         for (auto& combined : stage.stage.All<EntityCombineData>())
             if (Contains(combined.entities, removed.entity)) return;  // it goes into another one
-        if (IsShownByClaim(stage, removed.entity)) return;
-        if (!TryAddRemoveEffect(stage, removed.entity, removed.SyncKey))
+        if (!TryAddRemoveEffect(stage, removed.entity, removed.SyncKey)) {
+            if (IsShownByClaim(stage, removed.entity)) return;
             stage.Add<RemoveEntity>(removed.SyncKey, removed);
+        }
         stage.MarkClearedForGravitySync(removed.entity.GridIndices);
     });
 }

@@ -1,5 +1,6 @@
 // New entities drop in from above, or grow where they stand.
 #include "Falls.h"
+#include "game/playback/MovementRecords.h"
 #include "game/playback/ViewRecords.h"
 
 namespace {
@@ -10,11 +11,12 @@ public:
           gridView(stage.gridView),
           settings(stage.settings),
           dropsIn(spawned.spawnDirection),
+          chainSpawner(spawned.chainSpawn ? spawned.spawner : GridEntity()),
           endPosition(GridView::CalculatePositionForEntity(Entity, stage.nextModel)),
           view(gridView.CreateEntityView(Entity, stage.nextModel)) {
         if (!view) return;
         view->SetVisible(false);
-        if (auto* info = view->Record<TokenAnimSpawnInfo>(); info && !dropsIn) clip = info->spawnAnimation;
+        if (!dropsIn) clip = GetSpawnAnimation(spawned);
         if (dropsIn)
             startColumn = endPosition - GridView::PositionOf(Entity.Origin())
                           + GridView::PositionOf(
@@ -26,7 +28,8 @@ public:
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         playbackCounter = timeModel.CurrentPlaybackCounter;
         if (!dropsIn) {
-            StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+            // A chain smashes what is in its way, instead of waiting for that.
+            StartTime = timeModel.GetSynchronizedTime(chainSpawner ? chainSpawner.GridIndices : Entity.GridIndices);
             Duration = clip.Length();
             return;
         }
@@ -64,6 +67,19 @@ public:
     }
 
 private:
+    ClipRef GetSpawnAnimation(const EntitySpawnData& spawned) const {
+        using enum EntitySpawnContext;
+        auto* spawner = spawned.chainSpawn ? gridView.GetGridEntityView(spawned.spawner) : nullptr;
+        if (auto* chain = spawner ? spawner->Record<TokenAnimChainSpawnInfo>() : nullptr)
+            return chain->SpawnClip(spawned.chainScrollCount, spawned.chainSpawnDelayCount);
+        if (spawned.SpawnContext == RotarySpawner || spawned.SpawnContext == SpawnToken) {  // it was thrown there
+            auto* landing = view->Record<TokenAnimFallingInfo>();
+            return landing && !landing->landingAnimation.empty() ? landing->landingAnimation[0] : ClipRef();
+        }
+        auto* info = view->Record<TokenAnimSpawnInfo>();
+        return info ? info->spawnAnimation : ClipRef();
+    }
+
     // Right behind the one before it in the column, or as soon as the column gives way.
     float FollowOthers(const MappedTimeModel& timeModel) {
         using enum ::GridViewActionType;
@@ -86,6 +102,7 @@ private:
     GridView& gridView;
     const PlaybackSettings& settings;
     const bool dropsIn;
+    const GridEntity chainSpawner;
     Vec2 startPosition, endPosition, startColumn;
     Ref<GridEntityView> view;
     ClipRef clip;
