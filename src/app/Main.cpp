@@ -5,13 +5,14 @@
 //   --level  begins with that level, by its number or file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
-//   --check  loads every screen and tells what is wrong with it
+//   --check  loads every screen, tries every level and tells what is wrong with them
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
 #include "game/framework/EscapeSystem.h"
 #include "game/framework/PopupManager.h"
 #include "game/level/MatchGameSceneController.h"
+#include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
@@ -87,8 +88,10 @@ int Check(Engine& engine) {
         object->Destroy();
         engine.Step();
     }
+    auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+    for (std::string& complaint : CheckMatchData(readData)) complaints.push_back(std::move(complaint));
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{} complaints about screens\n", complaints.size());
+    fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
     return complaints.empty() ? 0 : 1;
 }
 
@@ -97,8 +100,9 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
-    if (!found->contains("/Popups/")) return LoadObject(*found);
-    LoadObject("Prefabs/Scenes/Home");
+    bool isPopup = found->contains("/Popups/");
+    if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
+    if (!isPopup) return LoadObject(*found);
     LoadObject("Prefabs/Scenes/Popups");
     Ref<SceneObject> object = LoadObject(*found);
     if (auto popup = object->Get<AbstractPopupController>()) {
@@ -118,6 +122,7 @@ int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
     engine.hasWindow = true;
+    engine.OnUrlOpened.Add(&engine, [](const std::string& url) { SDL_OpenURL(url.c_str()); });
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
         if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
@@ -147,9 +152,9 @@ int Run(const Options& options) {
     if (options.check) return Check(engine);
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
-    if (!options.level.empty() && std::ranges::all_of(options.level, [](char c) { return c >= '0' && c <= '9'; })) {
-        game.StartLevel(std::stoi(options.level));
-    } else if (!options.level.empty()) {
+    if (!options.level.empty() && (isPlaying || !options.level.ends_with(".json"))) {
+        game.StartLevel(options.level);
+    } else if (!options.level.empty()) {  // a picture of it needs no way there
         shown = Show(engine, "MatchGameScene");
         shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
     } else if (options.show.empty())

@@ -132,6 +132,7 @@ void Engine::Collect(SceneObject& object, const Transform& above, float alpha, i
 
 void Engine::Draw(Painter& painter) {
     painter.Clear(root->LocalRect());
+    painter.isHD = isHD;
     Layers layers;
     Collect(*root, {}, 1, 0, layers);
     for (auto& [order, objects] : layers)

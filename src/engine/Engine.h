@@ -37,10 +37,12 @@ public:
     Input input;
     bool isMultiTouch = true;          // else only the first finger counts
     std::vector<std::string> locales;  // that the player's device prefers: "de-AT", "zh-Hant-TW"
+    bool isHD = true;                  // else pictures are half as sharp and need a quarter of the memory
     int frameRate = 0;                 // most frames a second in the window; 0: as many as the screen shows
     bool hasWindow = false;
     void Quit(int exitCode = 0);  // after this frame
     int exitCode = 0;
+    Event<std::string> OnUrlOpened;         // the player shall see that page of the web
     void SetScreen(Vec2 pixels);            // the canvas is 1920 high and at least 1080 wide
     Vec2 ToCanvas(Vec2 onScreen) const;     // from pixels of the screen
     Ref<SceneObject> HitAt(Vec2 onCanvas);  // the topmost object that covers the point

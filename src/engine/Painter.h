@@ -53,6 +53,7 @@ public:
     // Where the following shapes go: `transform` leads from their space to pixels of the canvas.
     Transform transform;
     float alpha = 1;
+    bool isHD = true;  // false: the renderer leaves out the largest versions of textures
 
     void Draw(const Picture& picture, const Rect& where, Color color = {}, Blend blend = Blend::Normal);
     // The part of a picture between two rays from its middle: 0 is up, 0.25 right, 1 the full turn.

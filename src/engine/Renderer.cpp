@@ -121,6 +121,7 @@ struct Renderer::State {
     std::unordered_map<const Texture*, Copy> copies;
     std::vector<Target> targets, spare;
     std::vector<Layer> open, kept;
+    bool isHD = true;
 
     State();
     ~State();
@@ -201,16 +202,18 @@ void Renderer::State::Bind(const std::shared_ptr<Texture>& texture) {
 
     if (texture->load) Guard("loading a picture", [&] { texture->load(*texture); });
     std::size_t used = 0;
+    int first = isHD || texture->levels == 1 ? 0 : 1;
     for (int level = 0; level < texture->levels; ++level) {
         int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
         std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
-        SetPixels(level, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
+        if (level < first) continue;
+        SetPixels(level - first, width, height, used <= texture->pixels.size() ? &texture->pixels[start] : nullptr);
     }
     if (used > texture->pixels.size()) Log(LogLevel::Error, "a texture has too few pixels");
     if (texture->levels == 1 && !texture->isSmall)
         glGenerateMipmap(GL_TEXTURE_2D);
     else
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1 - first);
     if (texture->load) texture->pixels = {};
 }
 
@@ -305,6 +308,8 @@ void Renderer::State::DrawTriangles(const Painter& painter, const Painter::Comma
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
+    if (std::exchange(state->isHD, painter.isHD) != painter.isHD)
+        for (auto& [texture, copy] : state->copies) copy.version = 0;
     std::erase_if(state->copies, [](const auto& entry) {
         if (!entry.second.texture.expired()) return false;
         glDeleteTextures(1, &entry.second.id);

@@ -1,7 +1,7 @@
 #include "AreaPatterns.h"
 
 AreaPatternData::AreaPatternData(const Json& json, Complaints& complaints) {
-    complaints.Collect("AreaPatterns", [&] { FromJson(json, Patterns, {.anyCase = true}); });
+    complaints.Collect("AreaPatterns", [&] { FromJson(json, Patterns, complaints.Style("AreaPatterns")); });
     for (const AreaPattern& pattern : Patterns)
         if (TryGet(pattern.Name) != &pattern)
             complaints.Add("AreaPatterns", "there are two patterns \"" + pattern.Name.ToText() + "\"");

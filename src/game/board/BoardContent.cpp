@@ -1,12 +1,11 @@
 #include "BoardContent.h"
 
-BoardContent::BoardContent(const ReadFile& readFile) {
-    Complaints complaints;
+BoardContent::BoardContent(const ReadFile& readFile, std::vector<std::string>* unread) {
+    Complaints complaints{.unread = unread};
     auto read = [&](const std::string& name, auto& data) {
         auto text = readFile(name);
-        if (text) try {
-                data = {Json::parse(*text), complaints};
-            } catch (const Json::exception& error) { complaints.Add(name, error.what()); }
+        if (text)
+            complaints.Collect(name, [&] { data = {ParseJson(*text), complaints}; });
         else if (name != "SpecialTokenCombinations")  // without it nothing combines
             complaints.Add(name, "the file is missing");
     };

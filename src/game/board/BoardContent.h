@@ -16,7 +16,8 @@ struct BoardContent {
     using ReadFile = std::function<std::optional<std::string>(const std::string& name)>;
 
     BoardContent() = default;
-    explicit BoardContent(const ReadFile& readFile);  // throws DataError with every complaint
+    // Throws DataError with every complaint.  Keys that nobody reads do not matter, unless somebody wants their list.
+    explicit BoardContent(const ReadFile& readFile, std::vector<std::string>* unread = nullptr);
 
     GridEntityLibrary library;
     AreaPatternData areaPatterns;

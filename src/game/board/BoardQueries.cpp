@@ -28,11 +28,9 @@ GridBounds GetBoundsOfEntities(std::span<const GridEntity> entities) {
 
 std::vector<GridIndex> GetOuterIndices(const GridIndexList& cells, Direction edge) {
     std::vector<GridIndex> result(cells.begin(), cells.end());
-    if (edge != Direction::Right && edge != Direction::Left) return result;
-    int outermost = 0;
-    for (GridIndex cell : cells)
-        if (&cell == &cells[0] || (edge == Direction::Right ? cell.x > outermost : cell.x < outermost))
-            outermost = cell.x;
+    if (cells.empty() || (edge != Direction::Right && edge != Direction::Left)) return result;
+    auto [left, right] = std::ranges::minmax(cells | std::views::transform(&GridIndex::x));
+    int outermost = edge == Direction::Right ? right : left;
     std::erase_if(result, [&](GridIndex cell) { return cell.x != outermost; });
     return result;
 }

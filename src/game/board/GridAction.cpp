@@ -34,13 +34,14 @@ const GridActionTypes& GridActionTypes::All() {
     return types;
 }
 
-std::unique_ptr<IGridAction> GridActionTypes::Create(GridEntityActionType type, const Json& data) const {
+std::unique_ptr<IGridAction> GridActionTypes::Create(GridEntityActionType type, const Json& data,
+                                                     const JsonStyle& style) const {
     if (type == GridEntityActionType::None) return nullptr;
     auto found = create.find(type);
     if (found == create.end()) throw DataError("there is no action " + ToJson(type).dump());
     auto action = found->second();
     action->type = type;
-    FromJson(data, *action, {.anyCase = true});
+    FromJson(data, *action, style);
     action->Check();
     return action;
 }

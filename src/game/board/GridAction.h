@@ -31,7 +31,8 @@ public:
     template<class T> void Add(GridEntityActionType type) {
         create[type] = []() -> std::unique_ptr<IGridAction> { return std::make_unique<T>(); };
     }
-    std::unique_ptr<IGridAction> Create(GridEntityActionType type, const Json& data) const;  // throws DataError
+    std::unique_ptr<IGridAction> Create(GridEntityActionType type, const Json& data,
+                                        const JsonStyle& style) const;  // throws DataError
 
 private:
     std::map<GridEntityActionType, std::unique_ptr<IGridAction> (*)()> create;

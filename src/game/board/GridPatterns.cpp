@@ -45,7 +45,7 @@ struct RawPatternGroup {
 
 GridPatternData::GridPatternData(const Json& json, Complaints& complaints) {
     std::vector<RawPatternGroup> raw;
-    complaints.Collect("GridPatterns", [&] { FromJson(json, raw, {.anyCase = true}); });
+    complaints.Collect("GridPatterns", [&] { FromJson(json, raw, complaints.Style("GridPatterns")); });
     int id = 0;
     for (RawPatternGroup& group : raw) {
         for (Name category : group.categories)

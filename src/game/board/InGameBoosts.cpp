@@ -92,14 +92,15 @@ InGameBoostData::InGameBoostData(const Json& json, Complaints& complaints) {
         std::vector<InGameBoostEntityData>& boostData;
         void Describe(Fields& fields) { fields("boostData", boostData); }
     } raw{boostData};
-    complaints.Collect("InGameBoosts", [&] { FromJson(json, raw, {.anyCase = true}); });
+    complaints.Collect("Settings/InGameBoosts",
+                       [&] { FromJson(json, raw, complaints.Style("Settings/InGameBoosts")); });
     for (InGameBoostEntityData& boost : boostData)
         for (auto& [type, data] : boost.actions)
-            complaints.Collect("InGameBoosts: " + boost.inGameBoostID, [&] {
+            complaints.Collect("Settings/InGameBoosts: " + boost.inGameBoostID, [&] {
                 auto context = gridActionMap.find(type);
                 if (context == gridActionMap.end()) return;  // of a later version of the game
                 auto action = std::make_shared<GridActionPlaceInGameBoost>(context->second);
-                FromJson(data, *action, {.anyCase = true});
+                FromJson(data, *action, complaints.Style("Settings/InGameBoosts: " + boost.inGameBoostID));
                 boost.GridActions.push_back(std::move(action));
             });
 }

@@ -31,7 +31,7 @@ struct RawObjectiveTypes {
 
 ObjectiveTypeLibrary::ObjectiveTypeLibrary(const Json& json, Complaints& complaints) {
     RawObjectiveTypes raw;
-    if (!complaints.Collect("ObjectiveTypes", [&] { FromJson(json, raw, {.anyCase = true}); })) return;
+    if (!complaints.Collect("ObjectiveTypes", [&] { FromJson(json, raw, complaints.Style("ObjectiveTypes")); })) return;
     for (RawObjectiveType& type : raw.objectiveTypes) {
         auto& objective = Objectives.emplace_back(type.name, type.type);
         for (RawObjectiveDataEntry& option : type.options) {

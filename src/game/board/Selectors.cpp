@@ -127,6 +127,11 @@ const std::unordered_map<Name, Selector<Cells>> cellSelectors = {
 void LogUnexpected(Name selector) { LogOnce(LogLevel::Error, "Unexpected selector ID " + selector.ToText()); }
 }
 
+bool IsSelector(Name word) {
+    return entitySelectors.contains(word) || cellSelectors.contains(word) || word == "AdjacentToSelf"
+           || word == "FindPlayerMovedEntitiesToSpread";
+}
+
 std::optional<Entities> TryGetGridEntityListFromSelector(GridResolver& resolver, Name selector,
                                                          const GridEntity& self) {
     auto found = entitySelectors.find(selector);

@@ -2,6 +2,8 @@
 // Data names what an action acts on by a word, seen from the entity whose rule runs: "Self", "Intersecting", ...
 #include "GridResolver.h"
 
+bool IsSelector(Name word);  // of any kind
+
 // Nothing when the word is unknown (which is logged) or, for FindRandomObjective, when there is no target.
 std::optional<std::vector<GridEntity>> TryGetGridEntityListFromSelector(GridResolver& resolver, Name selector,
                                                                         const GridEntity& self);

@@ -11,11 +11,13 @@ struct CategoryCells {
     Cells cells;
 };
 
-// A large entity keeps its place: it would need room that single tokens do not leave.
+// A large entity keeps its place: it would need room that single tokens do not leave.  So does one that stands on
+// another: each cell is dealt once.
 ShuffledGridEntities ShuffleableEntities(const GridEntityModel& model) {
     ShuffledGridEntities result;
     for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Shuffleable))
-        if (!entity.MultiCell()) result.emplace_back(entity, entity.Origin());
+        if (!entity.MultiCell() && !Contains(result | std::views::values, entity.Origin()))
+            result.emplace_back(entity, entity.Origin());
     return result;
 }
 
@@ -32,8 +34,11 @@ std::vector<CategoryCells> SplitGridIndicesByMatchCategory(const ShuffledGridEnt
 }
 
 // The connected groups of two cells and more.
-std::vector<Cells> GetMatchableSizedGroupedAdjacentGridIndices(Cells remaining) {
+std::vector<Cells> GetMatchableSizedGroupedAdjacentGridIndices(const Cells& cells) {
     std::vector<Cells> groups;
+    Cells remaining;
+    for (GridIndex cell : cells)
+        if (!Contains(remaining, cell)) remaining.push_back(cell);
     while (!remaining.empty()) {
         Cells group = {remaining.front()};
         remaining.erase(remaining.begin());
@@ -75,13 +80,15 @@ void EnsureMatchIsPossible(ShuffledGridEntities& dealt, const std::vector<Cells>
     std::erase_if(categories, [](auto& category) { return category.cells.size() < matchSize; });
     auto chosen = std::ranges::find_if(categories, [&](auto& category) { return Contains(category.cells, anchor); });
     if (chosen == categories.end()) chosen = categories.begin() + DrawIndex(stage.random, categories);
+    auto placeAt = [&](GridIndex cell) -> GridIndex& {
+        return std::ranges::find(dealt, cell, &ShuffledGridEntities::value_type::second)->second;
+    };
     Cells candidates = chosen->cells;
     std::erase_if(candidates, [&](GridIndex cell) { return cell == anchor || cell == neighbour; });
     for (GridIndex cell : {anchor, neighbour}) {
         if (Contains(chosen->cells, cell)) continue;
         auto drawn = candidates.begin() + DrawIndex(stage.random, candidates);
-        for (auto& [entity, place] : dealt)
-            if (place == cell || place == *drawn) place = place == cell ? *drawn : cell;
+        std::swap(placeAt(cell), placeAt(*drawn));
         candidates.erase(drawn);
     }
 }
@@ -92,7 +99,7 @@ ShuffledGridEntities TryGetShuffledGridEntitiesWithAtLeastOneMove(GridResolver& 
     auto entities = ShuffleableEntities(stage.model);
     Cells cells;
     for (auto& [entity, cell] : entities) cells.push_back(cell);
-    auto groups = GetMatchableSizedGroupedAdjacentGridIndices(std::move(cells));
+    auto groups = GetMatchableSizedGroupedAdjacentGridIndices(cells);
     bool hasMatch = std::ranges::any_of(SplitGridIndicesByMatchCategory(entities, stage.model),
                                         [](auto& category) { return category.cells.size() >= matchSize; });
     if (!hasMatch || groups.empty()) return {};

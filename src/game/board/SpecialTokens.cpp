@@ -2,7 +2,7 @@
 
 SpecialTokenSpawnData::SpecialTokenSpawnData(const Json& json, Complaints& complaints) {
     complaints.Collect("SpecialTokenSpawnData", [&] {
-        FromJson(json, entries, {.anyCase = true});
+        FromJson(json, entries, complaints.Style("SpecialTokenSpawnData"));
         for (auto& entry : entries)
             if (entry.entitySpawnIDs.empty())
                 throw DataError(fmt::format("the entry for {} tokens names no entity", entry.matchSize));
@@ -17,7 +17,7 @@ const SpecialTokenSpawnEntry* SpecialTokenSpawnData::TryGetSpecialEntityID(int g
 
 SpecialTokenCombinationData::SpecialTokenCombinationData(const Json& json, Complaints& complaints) {
     complaints.Collect("SpecialTokenCombinations", [&] {
-        FromJson(json, entries, {.anyCase = true});
+        FromJson(json, entries, complaints.Style("SpecialTokenCombinations"));
         std::ranges::sort(entries, {}, &SpecialTokenCombinationEntry::priority);
     });
 }

@@ -34,9 +34,11 @@ static void HandleObjectiveSpawnerEntities(GridResolver& resolver, GridResolutio
     }
 }
 
+// Of several ceremonies the last one counts.
 static void HandleShuffleCeremony(const GridResolutionStage& closed, GridEntityModel& model) {
     for (auto& ceremony : closed.All<EntityShuffleCeremonyData>()) {
-        for (auto& [entity, target] : ceremony.shuffledEntities) model.MoveEntity(entity, target - entity.Origin());
+        for (auto& [entity, target] : ceremony.shuffledEntities)
+            if (auto* shuffled = model.TryGet(entity)) model.MoveEntity(entity, target - shuffled->Origin());
         model.RemoveEntity(ceremony.shuffleControllerEntity);
     }
 }

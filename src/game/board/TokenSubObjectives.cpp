@@ -9,7 +9,8 @@ TokenSubObjectiveTypes::TokenSubObjectiveTypes(const Json& json, Complaints& com
         std::vector<RawTokenSubObjectiveData>& tokenSubObjectiveTypes;
         void Describe(Fields& fields) { fields("tokenSubObjectiveTypes", tokenSubObjectiveTypes); }
     } raw{types};
-    complaints.Collect("TokenSubObjectiveTypes", [&] { FromJson(json, raw, {.anyCase = true}); });
+    complaints.Collect("TokenSubObjectiveTypes",
+                       [&] { FromJson(json, raw, complaints.Style("TokenSubObjectiveTypes")); });
     for (auto& type : types)
         if (type.entities.empty()) complaints.Add("TokenSubObjectiveTypes", type.subID.ToText() + " names no entities");
 }

@@ -10,6 +10,7 @@ class AudioDispatcher;
 class CurtainsController;
 class EscapeSystem;
 class EventNotifier;
+class FPSUtils;
 class GestureService;
 class IMuteSwitches;
 class ITextSource;
@@ -20,6 +21,8 @@ struct LevelServices;
 class MusicTriggers;
 class ParticleSystemManager;
 class PopupManager;
+class QualityController;
+struct RewardSpriteConfig;
 class SignalBus;
 class SonvexAudioService;
 struct SceneSettings;
@@ -44,6 +47,7 @@ struct ProjectRefs {
     Ref<::EscapeSystem> EscapeSystem;
     Ref<ITextSource> EventLocalizationManager;  // words of running events
     Ref<::EventNotifier> EventNotifier;
+    Ref<::FPSUtils> FPSUtils;
     ::GameTime GameTime;
     Ref<::GestureService> GestureService;
     Ref<::InitializationController> InitializationController;
@@ -51,6 +55,8 @@ struct ProjectRefs {
     Ref<::LevelServices> LevelServices;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
+    Ref<::QualityController> QualityController;
+    Ref<::RewardSpriteConfig> RewardSpriteConfig;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
     Ref<::SonvexAudioService> SonvexAudioService;

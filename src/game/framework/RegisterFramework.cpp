@@ -2,14 +2,18 @@
 
 #include "AnimatedMessagingGameComponent.h"
 #include "Buttons.h"
+#include "ContainerWidgets.h"
 #include "CurtainsController.h"
 #include "CurvedGLMro.h"
 #include "EscapeSystem.h"
+#include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
 #include "ObjectIdentifier.h"
 #include "ParticleSystemManager.h"
+#include "PerspectiveSprite.h"
 #include "PopupManager.h"
 #include "Refs.h"
+#include "Rewards.h"
 #include "ScreenEffects.h"
 #include "ScreenLayout.h"
 #include "ScrollRects.h"
@@ -18,6 +22,7 @@
 #include "TimerLabel.h"
 #include "Toggles.h"
 #include "game/framework/assets/DiskAssets.h"
+#include "game/framework/quality/FPSUtils.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/framework/scenes/SceneLoadingService.h"
@@ -45,9 +50,11 @@ void RegisterFramework(Types& types) {
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
     types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
+    types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
+    types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
@@ -56,11 +63,14 @@ void RegisterFramework(Types& types) {
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
         "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
+    types.Add<PerspectiveSprite>("Vantrel.Framework.PerspectiveSprite");
+    types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
+    types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
@@ -71,4 +81,7 @@ void RegisterFramework(Types& types) {
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
+    types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
+    types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
+    types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
 }

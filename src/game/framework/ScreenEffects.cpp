@@ -57,23 +57,21 @@ void ScreenMask::Describe(Fields& fields) {
 
 // ---- Outlines ----
 
-void OutlinePostProcess::RegisterImageToCanvas(const std::vector<Ref<Image>>& images,
-                                               const std::vector<std::string>& overrideSprites) {
-    for (std::size_t i = 0; i < images.size(); ++i)
-        outlinedImages.push_back({images[i], i < overrideSprites.size() ? overrideSprites[i] : ""});
+void OutlinePostProcess::RegisterImageToCanvas(std::vector<Ref<Image>> images,
+                                               std::vector<std::string> overrideSprites) {
+    outlinedImages = std::move(images);
+    this->overrideSprites = std::move(overrideSprites);
     timer = 0;
 }
 
-void OutlinePostProcess::Update(float seconds) { timer += seconds; }
-
 void OutlinePostProcess::DrawShapes(Painter& painter, Blend blend) const {
-    for (const Outlined& outlined : outlinedImages) {
-        if (!outlined.image || !outlined.image->IsActive()) continue;
-        const SceneObject& object = outlined.image->Object();
-        painter.transform = object.ToScreen();
-        auto picture =
-            outlined.sprite.empty() ? outlined.image->Shown() : Engine::Current().pictures.Find(outlined.sprite);
-        painter.Draw(*picture, object.LocalRect(), {}, blend);
+    for (std::size_t i = 0; i < outlinedImages.size(); ++i) {
+        Ref<Image> image = outlinedImages[i];
+        if (!image || !image->IsActive()) continue;
+        bool isOverridden = i < overrideSprites.size() && !overrideSprites[i].empty();
+        auto shape = isOverridden ? Engine::Current().pictures.Find(overrideSprites[i]) : image->Shown();
+        painter.transform = image->Object().ToScreen();
+        painter.Draw(*shape, image->Object().LocalRect(), {}, blend);
     }
 }
 
@@ -92,6 +90,8 @@ void OutlinePostProcess::Draw(Painter& painter, const Rect&) {
 }
 
 void OutlinePostProcess::Describe(Fields& fields) {
+    fields("outlinedImages", outlinedImages);
+    fields("overrideSprites", overrideSprites);
     fields("OutlineDistance", OutlineDistance);
     fields("PulseTime", PulseTime);
     fields("color", color);

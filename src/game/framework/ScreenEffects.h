@@ -38,25 +38,21 @@ private:
     std::vector<Hole> AllHoles() const;
 };
 
-// A glowing line round pictures, wherever on the screen they are, that swells and fades.
+// A glowing line round images, wherever on the screen they are, that swells and fades.
 class OutlinePostProcess : public Component {
 public:
-    // `overrideSprites`: pictures whose shape counts instead, by the images' places in the list; "" for none.
-    void RegisterImageToCanvas(const std::vector<Ref<Image>>& images,
-                               const std::vector<std::string>& overrideSprites = {});
-    void ClearOutlineCanvas() { outlinedImages.clear(); }
+    // The shape of an override sprite counts instead of that of the image at the same place; "" is none.
+    void RegisterImageToCanvas(std::vector<Ref<Image>> images, std::vector<std::string> overrideSprites = {});
+    void ClearOutlineCanvas() { RegisterImageToCanvas({}); }
 
-    void Update(float seconds) override;
+    void Update(float seconds) override { timer += seconds; }
     void Draw(Painter& painter, const Rect& rect) override;
     void Describe(Fields& fields) override;
 
 private:
-    struct Outlined {
-        Ref<Image> image;
-        std::string sprite;
-    };
     void DrawShapes(Painter& painter, Blend blend) const;
-    std::vector<Outlined> outlinedImages;
+    std::vector<Ref<Image>> outlinedImages;
+    std::vector<std::string> overrideSprites;
     float OutlineDistance = 8, PulseTime = 1, timer = 0;
     Color color = {255, 242, 125, 255};
 };

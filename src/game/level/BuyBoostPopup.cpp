@@ -1,9 +1,10 @@
 #include "BuyBoostPopup.h"
 
 #include "LevelServices.h"
-#include "LevelSignals.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
 
 void BuyBoostPopup::Setup(Offer newOffer) {
     offer = std::move(newOffer);

@@ -77,6 +77,7 @@ void InGameBoostButton::SetVisualState() {
     quantityText->Object().SetActive(!isUnlimited);
     unlimitedImage->SetActive(isUnlimited);
     addMorePanel->SetActive(isNormal && !isThere);
+    card->picture = state == ButtonState::Selected ? "card-on" : "card";
 }
 
 void InGameBoostButton::OnPressed() {
@@ -140,6 +141,7 @@ void InGameBoostButton::Describe(Fields& fields) {
     fields("unlimitedImage", unlimitedImage).Required();
     fields("quantityText", quantityText).Required();
     fields("boostImage", boostImage).Required();
+    fields("card", card).Required();
     fields("descriptionPanel", descriptionPanel).Required();
     fields.Operation("OnPressed", &InGameBoostButton::OnPressed);
 }

@@ -43,7 +43,7 @@ private:
     Ref<Button> button;
     Ref<SceneObject> unlockedPanel, lockedPanel, counterBadge, addMorePanel, selectedTick, unlimitedImage;
     Ref<Label> quantityText;
-    Ref<Image> boostImage;
+    Ref<Image> boostImage, card;
     Ref<InGameBoostDescriptionPanel> descriptionPanel;
 
     MatchGameController* match = nullptr;

@@ -1,9 +1,9 @@
 #include "LevelEnd.h"
 
+#include "DifficultyTheme.h"
 #include "InGameOptionsPopup.h"
 #include "LevelCompletePopup.h"
 #include "LevelLostPopup.h"
-#include "LevelSignals.h"
 #include "Match3UIController.h"
 #include "PlayOnPopup.h"
 #include "QuitLevelPopup.h"
@@ -13,10 +13,16 @@
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/framework/signals/ShopSignals.h"
 
 template<class T> static Ref<T> CreatePopup() { return LoadScreen<T>(T::PopupPath); }
 
-static void Launch(Ref<AbstractPopupController> popup) { CurrentScene().PopupManager->LaunchPopup(popup); }
+static void Launch(Ref<AbstractPopupController> popup) {
+    ApplyDifficultyTheme(popup->Object(), Services().levels.GetLevelSelectionUI());
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
 
 static void Music(void (MusicTriggers::*trigger)()) {
     if (auto music = Project().MusicTriggers) (*music.*trigger)();
@@ -27,6 +33,8 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene) : scene(scene), match(scene.
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnLevelComplete);
     events.OnLevelLostEvent.Add(this, &LevelEnd::OnLevelLost);
+    scene.Interface().TimeAttackProgress().OnFinalRankAchieved.Add(this,
+                                                                   [this] { match.OnFinalTimeAttackRankAchieved(); });
     scene.Interface().OnOptionsPressedAction.Add(this, &LevelEnd::LaunchOptionsPopup);
     scene.Interface().OnQuitPressed.Add(this, &LevelEnd::LaunchQuitPopup);
 }
@@ -80,6 +88,7 @@ bool LevelEnd::IsNearlyWon() const {
 // ---- Won ----
 
 void LevelEnd::OnLevelWon() {
+    if (isLeft) return;
     hasWonLevel = true;
     canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelWonPreHeroMode);
@@ -88,7 +97,12 @@ void LevelEnd::OnLevelWon() {
     DeselectBoost();
     if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
     Fire(LevelWonSignal{});
-    scene.StartRoutine(StartHeroMode());
+    scene.StartRoutine(match.level.IsTimeAttackMode() ? CompleteTimeAttack() : StartHeroMode());
+}
+
+Routine LevelEnd::CompleteTimeAttack() {
+    co_await Seconds(1);
+    OnLevelComplete(false);
 }
 
 // The moves that are left go off as specials.
@@ -102,7 +116,8 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
     Level& level = match.level;
     level.account.LevelEndTime = TimeUtils::GetDateTimeUtcNow();
     level.SetResultsInAccount();
-    int stars = level.scoreController.GetNumberOfStars();
+    int stars = level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()
+                                         : level.scoreController.GetNumberOfStars();
     services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();
     services.levels.LastPlayedLevelOutcome = LevelOutcome::Won;
     services.levels.LastPlayedLevelNumStarsWon = stars;
@@ -119,9 +134,12 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
 // ---- Lost ----
 
 void LevelEnd::OnLevelLost() {
+    if (isLeft) return;
     scene.Interface().SetInGameBoostButtonsEnabled(false);
     DeselectBoost();
-    if (services.playOns.TryGetPlayOnEntry())
+    if (match.level.IsTimeAttackMode())
+        ShowLevelLostPopup(LevelLostPopup::TimeAttackPopupPath);
+    else if (services.playOns.TryGetPlayOnEntry())
         OfferToPlayOn<OutOfMovesPopupView>()->OnNonPurchaseCallback.Add(this, &LevelEnd::TryShowLevelEndPopup);
     else
         OnChosenLevelLost();
@@ -166,6 +184,7 @@ void LevelEnd::TryContinueGameWithMoves(const PlayOnEntry& entry) {
 }
 
 void LevelEnd::OnChosenLevelLost() {
+    isLeft = true;
     canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelLost);
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
@@ -174,13 +193,16 @@ void LevelEnd::OnChosenLevelLost() {
     if (services.levels.LastPlayedLevelOutcome != LevelOutcome::Quit)
         services.levels.LastPlayedLevelOutcome = LevelOutcome::Lost;
     scene.OnQuitOptionConfirmed.Raise();
+    auto popup = ShowLevelLostPopup(LevelLostPopup::PopupPath);
+    popup->Setup(services.levels.LevelIndex(), services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));
+}
 
-    auto popup = CreatePopup<LevelLostPopup>();
-    popup->Setup(services.levels.LevelIndex(), true,
-                 services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));
+Ref<LevelLostPopup> LevelEnd::ShowLevelLostPopup(const char* path) {
+    auto popup = LoadScreen<LevelLostPopup>(path);
     popup->OnRetry.Add(this, &LevelEnd::RestartLevel);
     popup->OnLeave.Add(this, &LevelEnd::LoadHomeScene);
     Launch(popup);
+    return popup;
 }
 
 // ---- Away from here ----

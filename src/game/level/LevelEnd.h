@@ -1,6 +1,8 @@
 #pragma once
 #include "MatchGameSceneController.h"
 
+class LevelLostPopup;
+
 // What happens when a level is won, lost or left: the offers to play on, the popups at its end, and the way to the next
 // scene.
 class LevelEnd : public Tracked {
@@ -19,6 +21,7 @@ private:
     // ---- Won ----
     void OnLevelWon();
     Routine StartHeroMode();
+    Routine CompleteTimeAttack();
     void OnLevelComplete(bool isSkipped);
 
     // ---- Lost ----
@@ -27,6 +30,7 @@ private:
     void TryShowLevelEndPopup();
     void TryContinueGameWithMoves(const PlayOnEntry& entry);
     void OnChosenLevelLost();
+    Ref<LevelLostPopup> ShowLevelLostPopup(const char* path);
 
     // ---- Away from here ----
     void RestartLevel();
@@ -40,4 +44,5 @@ private:
     MatchGameController& match;
     LevelServices& services;
     bool canOpenOptionsMenu = false, hasWonLevel = false;
+    bool isLeft = false;  // what the board still does no longer counts
 };

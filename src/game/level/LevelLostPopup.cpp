@@ -3,16 +3,16 @@
 #include "LevelServices.h"
 #include "engine/Widgets.h"
 
-void LevelLostPopup::Setup(int level, bool showsHeartBreak, bool hasRetryAd) {
+void LevelLostPopup::Setup(int level, bool hasRetryAd) {
     title->LocaliseWithKey("Heading[LevelNumber]", {level});
-    shouldShowBrokenHeartAnim = showsHeartBreak;
     advertButton->Object().SetActive(hasRetryAd);
 }
 
 void LevelLostPopup::Show() {
     AbstractPopupController::Show();
+    if (!heart) return;
     bool isInfinite = Services().lives->GetLivesState() == PlayerLivesMode::Infinite;
-    heart->SetTrigger(isInfinite ? "InfiniteLives" : shouldShowBrokenHeartAnim ? "BreakHeart" : "BreakHeartInstant");
+    heart->SetTrigger(isInfinite ? "InfiniteLives" : "BreakHeart");
 }
 
 void LevelLostPopup::PrimaryButtonCallback() {
@@ -44,9 +44,9 @@ Routine LevelLostPopup::WatchAd() {
 
 void LevelLostPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
-    fields("title", title).Required();
-    fields("heart", heart).Required();
-    fields("advertButton", advertButton).Required();
+    fields("title", title);
+    fields("heart", heart);
+    fields("advertButton", advertButton);
     fields.Operation("PrimaryButtonCallback", &LevelLostPopup::PrimaryButtonCallback);
     fields.Operation("SecondaryButtonCallback", &LevelLostPopup::SecondaryButtonCallback);
     fields.Operation("OnWatchAdButtonPressed", &LevelLostPopup::OnWatchAdButtonPressed);

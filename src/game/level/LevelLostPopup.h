@@ -8,11 +8,12 @@ class Label;
 class LevelLostPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelLostPopup";
+    static constexpr auto TimeAttackPopupPath = "Prefabs/UI/Popups/TimeAttackLosePopup";  // costs no life
     Event<> OnRetry, OnLeave;
 
-    void Setup(int level, bool shouldShowBrokenHeartAnim, bool hasRetryAd);
+    void Setup(int level, bool hasRetryAd);
     void Show() override;
-    void InitWithSpoofData() override { Setup(128, true, true); }
+    void InitWithSpoofData() override { Setup(128, true); }
     void Describe(Fields& fields) override;
 
 private:
@@ -24,5 +25,5 @@ private:
     Ref<Label> title;
     Ref<::Animator> heart;
     Ref<Button> advertButton;
-    bool shouldShowBrokenHeartAnim = true, isWatchingAd = false;
+    bool isWatchingAd = false;
 };

@@ -1,5 +1,6 @@
 #include "LevelSelectPopup.h"
 
+#include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelServices.h"
 #include "ObjectivesDisplay.h"
@@ -15,6 +16,7 @@
 void LevelSelectPopup::Setup() {
     LevelServices& services = Services();
     title->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
+    ApplyDifficultyTheme(Object(), services.levels.GetLevelSelectionUI());
     const LevelContent& content = services.Content();
     Level level(content.match, {.data = services.levels.Data()});  // some goals are counted on its board
     objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives, content);

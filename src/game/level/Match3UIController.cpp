@@ -4,8 +4,16 @@
 
 void Match3UIController::SetUp(MatchGameController& newMatch, const LevelContent& content) {
     match = &newMatch;
-    objectivesDisplay->SetUpObjectives(match->level.resolver->CurrentResolutionStage().objectives, content);
-    starBar->Initialize(match->level);
+    bool isTimeAttack = match->level.IsTimeAttackMode();
+    normalGameElementsRoot->SetActive(!isTimeAttack);
+    timeAttackElementsRoot->SetActive(isTimeAttack);
+    if (isTimeAttack) {
+        timeRemaining->Setup(*match);
+        timeAttackProgress->Setup(match->level.setup.data);
+    } else {
+        objectivesDisplay->SetUpObjectives(match->level.resolver->CurrentResolutionStage().objectives, content);
+        starBar->Initialize(match->level);
+    }
     for (auto& button : Object().GetAll<InGameBoostButton>(true)) button->SetUp(*match);
     SetInGameBoostButtonsEnabled(true);
     mostMoves = 0;
@@ -25,8 +33,16 @@ void Match3UIController::SetInGameBoostButtonsEnabled(bool enabled) {
     for (auto& button : Object().GetAll<InGameBoostButton>(true)) button->SetInteractable(enabled);
 }
 
-void Match3UIController::ClaimObjective(NumericID objective, int, float) {
-    if (auto* view = objectivesDisplay->Find(objective)) view->DecrementObjectiveCounter();
+void Match3UIController::OnGamePlayable() {
+    if (match->level.IsTimeAttackMode()) timeRemaining->StartCountdown();
+}
+
+void Match3UIController::ClaimObjective(NumericID objective, int score, float timeToAdd) {
+    if (match->level.IsTimeAttackMode()) {
+        timeAttackProgress->OnScoreIncrease(score);
+        timeRemaining->AddBonusTime(timeToAdd);
+    } else if (auto* view = objectivesDisplay->Find(objective))
+        view->DecrementObjectiveCounter();
 }
 
 void Match3UIController::UnclaimObjective(NumericID objective) {
@@ -34,6 +50,7 @@ void Match3UIController::UnclaimObjective(NumericID objective) {
 }
 
 std::optional<Vec2> Match3UIController::GetLocationOfObjectiveView(NumericID objective) const {
+    if (match->level.IsTimeAttackMode()) return timeAttackProgress->CollectTarget();
     auto* view = objectivesDisplay->Find(objective);
     return view ? std::optional(view->IconPosition()) : std::nullopt;
 }
@@ -44,6 +61,10 @@ void Match3UIController::Describe(Fields& fields) {
     fields("moveRing", moveRing).Required();
     fields("objectivesDisplay", objectivesDisplay).Required();
     fields("starBar", starBar).Required();
+    fields("normalGameElementsRoot", normalGameElementsRoot).Required();
+    fields("timeAttackElementsRoot", timeAttackElementsRoot).Required();
+    fields("timeRemaining", timeRemaining).Required();
+    fields("timeAttackProgress", timeAttackProgress).Required();
     fields("MovesRemainingToastPlaceholder", MovesRemainingToastPlaceholder).Required();
     fields.Operation("OnOptionsButtonPressed", &Match3UIController::OnOptionsButtonPressed);
     fields.Operation("TryToQuitLevel", &Match3UIController::TryToQuitLevel);

@@ -1,8 +1,8 @@
 #include "MatchGameSceneController.h"
 
+#include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelEnd.h"
-#include "LevelSignals.h"
 #include "Match3UIController.h"
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
@@ -11,17 +11,35 @@
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
 #include "game/playback/GridInputListener.h"
 
 #include <fstream>
-
-MatchGameSceneController::MatchGameSceneController() = default;
-MatchGameSceneController::~MatchGameSceneController() = default;
 
 RawLevelData ReadLevelFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw DataError("there is no level file " + path);
     return ParseLevelData(std::string(std::istreambuf_iterator<char>(file), {}));
+}
+
+// In levels against the clock the bar decides what was reached.
+struct MatchGameSceneController::Playback : BoardPlayback {
+    Playback(const PlaybackContent& content, SceneObject& room, Match3UIController& match3UI)
+        : BoardPlayback(content, room, match3UI),
+          bar(match3UI.TimeAttackProgress()) {}
+    const TimeAttackProgressBar& bar;
+    bool IsTimeAttackTargetMet() const override { return bar.IsMet(); }
+    bool IsBronzeTargetMet() const override { return bar.IsBronzeTargetMet(); }
+};
+
+MatchGameSceneController::MatchGameSceneController() = default;
+MatchGameSceneController::~MatchGameSceneController() = default;
+
+GridView& MatchGameSceneController::Board() { return playback->View(); }
+
+bool MatchGameSceneController::IsIdle() const {
+    return !controller->IsResolving() && !playback->HasIncompleteActions();
 }
 
 // ---- The beginning ----
@@ -35,22 +53,31 @@ void MatchGameSceneController::Started() {
 void MatchGameSceneController::PlayNextLevel() {
     LevelConfigurationDataProvider& levels = Services().levels;
     if (levels.LevelFileName().empty()) levels.SetDebugLevelFileName(sampleLevel);
-    Play({.data = levels.Data(),
-          .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
-          .advertPreGameBoosts = levels.AdvertPreGameBoosts,
-          .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts});
+    Begin({.data = levels.Data(),
+           .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
+           .advertPreGameBoosts = levels.AdvertPreGameBoosts,
+           .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts});
     levels.ClearPreGameBoosts();  // they are for one attempt
+    ApplyDifficultyTheme(match3UI->Object(), levels.GetLevelSelectionUI());
+    StartRoutine(ShowIntro());
 }
 
 void MatchGameSceneController::Play(LevelSetup setup) {
+    Begin(std::move(setup));
+    controller->OnIntroHeraldFinished();
+}
+
+void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = Services();
     const LevelContent& content = services.Content();
+    StopAllRoutines();
+    if (intro) intro->Close(true);
     levelEnd.reset();
     controller.reset();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
                                                                setup.data.gameplay.data.grids, setup.data.hasTutorial));
-    playback = std::make_unique<BoardPlayback>(content.playback, boardArea->Object(), *match3UI);
+    playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
     LevelAccountData& account = controller->level.account;
@@ -65,23 +92,29 @@ void MatchGameSceneController::Play(LevelSetup setup) {
     events.OnBoostCharged.Add(this, &MatchGameSceneController::OnBoostCharged);
     events.OnPlayerSuccessfulMove.Add(this, &MatchGameSceneController::OnPlayerSuccessfulMove);
 
+    events.OnAboutToWinLevel.Add(match3UI.Get(), &Match3UIController::HaltGameCountdown);
+
     boardArea->ListenTo(playback->View());
     boardArea->onTapped = [this](GridIndex cell) { return controller->OnTapped(cell); };
     match3UI->SetUp(*controller, content);
     services.playOns.ResetPlayOns();
-    services.lives->TrySetLifeDeductionPromise();
+    if (!controller->level.IsTimeAttackMode()) services.lives->TrySetLifeDeductionPromise();
     if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
     levelEnd = std::make_unique<LevelEnd>(*this);
-    StopAllRoutines();
-    StartRoutine(ShowIntro());
 }
 
 Routine MatchGameSceneController::ShowIntro() {
     co_await NextFrame();
     while (Project().TransitionService && Project().TransitionService->IsTransitioning()) co_await NextFrame();
     if (Ref<PopupManager> popups = CurrentScene().PopupManager) {
-        auto intro = LoadScreen<ObjectiveInfoPopup>(ObjectiveInfoPopup::PopupPath);
-        intro->Setup(controller->level.resolver->CurrentResolutionStage().objectives, Services().Content());
+        const Level& level = controller->level;
+        intro = LoadScreen<ObjectiveInfoPopup>(level.IsTimeAttackMode() ? ObjectiveInfoPopup::TimeAttackPopupPath
+                                                                        : ObjectiveInfoPopup::PopupPath);
+        if (level.IsTimeAttackMode())
+            intro->Setup(level.setup.data.timeAttackObjectiveDescriptionLoc);
+        else
+            intro->Setup(level.resolver->CurrentResolutionStage().objectives, Services().Content());
+        ApplyDifficultyTheme(intro->Object(), level.setup.data.levelSelectionUI);
         popups->LaunchPopup(intro);
         co_await intro->WhenClosed();
     }
@@ -91,6 +124,7 @@ Routine MatchGameSceneController::ShowIntro() {
 void MatchGameSceneController::OnGameCanBeStarted() {
     controller->level.account.LevelStartTime = TimeUtils::GetDateTimeUtcNow();
     levelEnd->AllowOptions();
+    match3UI->OnGamePlayable();
 }
 
 // ---- Every frame ----

@@ -5,6 +5,7 @@
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
+class ObjectiveInfoPopup;
 class ToastViewController;
 
 RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
@@ -21,13 +22,15 @@ public:
     Event<> OnPlayerMadeMoveEvent;                     // and all of it was shown
     Event<int> OnMovesAdded;                           // by playing on: how many there are now
 
-    void Play(LevelSetup setup);  // instead of the level that comes next; throws DataError: it is refused
+    // At once, instead of the level that comes next; throws DataError: it is refused.
+    void Play(LevelSetup setup);
     GameProgressionMode CurrentProgression{};
 
-    GridView& Board() { return playback->View(); }
+    bool IsPlaying() const { return controller != nullptr; }  // else there are none of these:
+    GridView& Board();
     MatchGameController& Controller() { return *controller; }
     Match3UIController& Interface() { return *match3UI; }
-    bool IsIdle() const { return !controller->IsResolving() && !playback->HasIncompleteActions(); }
+    bool IsIdle() const;
     bool IsReadyForGameplay() const { return controller && controller->IsBoardReady(); }
 
     void Started() override;
@@ -36,7 +39,9 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    struct Playback;
     void PlayNextLevel();
+    void Begin(LevelSetup setup);
     Routine ShowIntro();
     void OnGameCanBeStarted();
     void OnMovesDecremented();
@@ -50,7 +55,8 @@ private:
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
     Ref<ToastViewController> movesLeftWarning;
-    std::unique_ptr<BoardPlayback> playback;
+    Ref<ObjectiveInfoPopup> intro;
+    std::unique_ptr<Playback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
     std::unique_ptr<LevelEnd> levelEnd;
     bool hasPlayerMoved = false;

@@ -2,9 +2,15 @@
 
 #include "LevelContent.h"
 #include "ObjectivesDisplay.h"
+#include "engine/Widgets.h"
 
 void ObjectiveInfoPopup::Setup(const GameObjectiveModel& objectives, const LevelContent& content) {
     objectivesDisplay->SetUpObjectives(objectives, content);
+    StartRoutine(Disappear());
+}
+
+void ObjectiveInfoPopup::Setup(const std::string& description) {
+    descriptionText->text = description;
     StartRoutine(Disappear());
 }
 
@@ -25,7 +31,8 @@ void ObjectiveInfoPopup::AllowEarlySkip() {
 
 void ObjectiveInfoPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
-    fields("objectivesDisplay", objectivesDisplay).Required();
+    fields("objectivesDisplay", objectivesDisplay);
+    fields("descriptionText", descriptionText);
     fields("duration", duration);
     fields.Operation("DismissPopupEarly", &ObjectiveInfoPopup::DismissPopupEarly);
     fields.Operation("AllowEarlySkip", &ObjectiveInfoPopup::AllowEarlySkip);

@@ -103,7 +103,7 @@ void YouWillLosePopupView::Show() {
     titleText->text = fmt::format("Heading[PlayOn_{}]", state);
     messageText->text = items.empty() ? "Info[PlayOn_NearlyWon]" : "Info[PlayOn_ItemsToLose]";
     itemsToLose->Show(items, "");
-    quitLevelButton->Object().SetActive(!playOnEntry);
+    quitButtons->SetActive(!playOnEntry);
 }
 
 void YouWillLosePopupView::QuitLevel() {
@@ -122,7 +122,7 @@ void YouWillLosePopupView::Describe(Fields& fields) {
     PlayOnPopup::Describe(fields);
     fields("titleText", titleText).Required();
     fields("messageText", messageText).Required();
-    fields("quitLevelButton", quitLevelButton).Required();
+    fields("quitButtons", quitButtons).Required();
     fields("itemsToLose", itemsToLose).Required();
     fields.Operation("QuitLevel", &YouWillLosePopupView::QuitLevel);
 }

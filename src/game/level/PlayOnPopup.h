@@ -62,6 +62,6 @@ public:
 private:
     void QuitLevel();
     Ref<Label> titleText, messageText;
-    Ref<Button> quitLevelButton;
+    Ref<SceneObject> quitButtons;
     Ref<RewardRow> itemsToLose;
 };

@@ -2,7 +2,7 @@
 #include "LevelServices.h"
 
 // A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which all come back
-// when the last one is lost.
+// when the last one is lost.  Each won level brings some coins.
 class InventoryInMemory : public IPlayerInventory {
 public:
     int GetQuantity(const std::string& item) const override;
@@ -44,8 +44,20 @@ private:
     IPlayerInventory& inventory;
 };
 
+class RewardsInMemory : public IMetaGame {
+public:
+    explicit RewardsInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
+    void LevelWon(GameProgressionMode) override { inventory.Add("Coin", coins); }
+    std::vector<Item> GetItemsToWin() const override { return {{"coin", coins}}; }
+
+private:
+    static constexpr int coins = 50;
+    IPlayerInventory& inventory;
+};
+
 struct PlayerInMemory {
     InventoryInMemory inventory;
     LivesInMemory lives{inventory};
     ProgressInMemory progress{inventory};
+    RewardsInMemory rewards{inventory};
 };

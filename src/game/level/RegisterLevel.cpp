@@ -2,6 +2,7 @@
 
 #include "BuyBoostPopup.h"
 #include "CurrencyView.h"
+#include "ForceUpdatePopup.h"
 #include "InGameBoostButton.h"
 #include "InGameOptionsPopup.h"
 #include "LevelCompletePopup.h"
@@ -14,11 +15,13 @@
 #include "PreGameBoostButton.h"
 #include "QuitLevelPopup.h"
 #include "RewardRow.h"
+#include "TimeAttackViews.h"
 #include "ToastViewController.h"
 
 void RegisterLevel(Types& types) {
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
     types.Add<CurrencyView>("Vantrel.Level.CurrencyView");
+    types.Add<ForceUpdatePopup>("Vantrel.Level.ForceUpdatePopup");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
     types.Add<InGameBoostDescriptionPanel>("Vantrel.Level.InGameBoostDescriptionPanel");
     types.Add<InGameOptionsPopup>("Vantrel.Level.InGameOptionsPopup");
@@ -36,6 +39,8 @@ void RegisterLevel(Types& types) {
     types.Add<QuitLevelPopup>("Vantrel.Level.QuitLevelPopup");
     types.Add<RewardRow>("Vantrel.Level.RewardRow");
     types.Add<StarBarController>("Vantrel.Level.StarBarController");
+    types.Add<TimeAttackProgressBar>("Vantrel.Level.TimeAttackProgressBar");
+    types.Add<TimeRemainingInGame>("Vantrel.Level.TimeRemainingInGame");
     types.Add<ToastViewController>("Vantrel.Level.ToastViewController");
     types.Add<YouWillLosePopupView>("Vantrel.Level.YouWillLosePopupView");
 }

@@ -29,7 +29,8 @@ struct PreGameBoostsSettings {
 };
 }
 
-MatchContent::MatchContent(const ReadFile& readFile) : BoardContent(readFile) {
+MatchContent::MatchContent(const ReadFile& readFile, std::vector<std::string>* unread)
+    : BoardContent(readFile, unread) {
     Complaints complaints;
     auto read = [&](const std::string& name, auto& data) {
         if (auto text = readFile(name)) complaints.Collect(name, [&] { FromJson(ParseJson(*text), data); });

@@ -34,7 +34,8 @@ struct MatchGameSettings {
 
 // The data that all levels share: read once, then only looked at, by any number of levels and threads.
 struct MatchContent : BoardContent {
-    explicit MatchContent(const ReadFile& readFile);  // throws DataError with every complaint
+    // Throws DataError with every complaint.
+    explicit MatchContent(const ReadFile& readFile, std::vector<std::string>* unread = nullptr);
 
     MatchGameSettings settings;
     std::vector<PreGameBoostEntityData> preGameBoosts;  // by priority

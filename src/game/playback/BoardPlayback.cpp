@@ -9,8 +9,8 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
     Json table = read("GridEntityViews");
-    for (const char* file : {"SpecialViews", "BlockerViews"}) {  // of one form
-        Json more = read(file);
+    for (const char* name : {"BlockerViews", "SpecialViews"}) {  // of one form
+        Json more = read(name);
         for (auto part = more.begin(); part != more.end(); ++part)
             if (part->is_array())
                 table[part.key()].insert(table[part.key()].end(), part->begin(), part->end());

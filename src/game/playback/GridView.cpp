@@ -171,6 +171,7 @@ void GridView::PushViews(float seconds) {
 
 void GridView::LateUpdate(float seconds) {
     seconds *= playbackSpeed;
+    time += seconds;
     for (auto& view : animated)
         if (view) view->AdvanceClips(seconds);
     std::erase_if(animated, [](auto& view) { return !view || view->IsStill(); });

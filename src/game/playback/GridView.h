@@ -31,7 +31,7 @@ public:
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {
         return table->Find(entity, model);
     }
-    const EntityViewTemplate* FindLook(const std::string& name) const { return table->Find(name); }
+    const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     void SetUpView(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model);  // for an entity
@@ -57,6 +57,7 @@ public:
 
     // ---- Motion ----
     float playbackSpeed = 1;      // of clips, projectiles and particles
+    float time = 0;               // of theirs, since the board was made
     RandomNumberProvider random;  // of looks, not of the rules
     void AnimateFromNowOn(GridEntityView& view);
     void Emit(const std::string& effect, const EffectSource& source);

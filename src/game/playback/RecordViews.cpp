@@ -10,6 +10,7 @@ void AddRemovalViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
 void AddSpreadViews(RecordViews& views);
+void AddSpotViews(RecordViews& views);
 void AddTransformationViews(RecordViews& views);
 void AddViewUpdates(RecordViews& views);
 
@@ -25,6 +26,7 @@ const RecordViews& RecordViews::All() {
         AddSmallViews(views);
         AddSpawnViews(views);
         AddSpreadViews(views);
+        AddSpotViews(views);
         AddTransformationViews(views);
         AddViewUpdates(views);
         return views;

@@ -19,6 +19,7 @@ struct ScreenShakeConfiguration {
 class ScreenShakeController : public Component {
 public:
     std::vector<ScreenShakeConfiguration> configurations;  // of the match settings
+    std::vector<Ref<SceneObject>> Objects, UIObjects;
     ScreenShakeSettings DefaultShakeSettings;
     void DefaultShake() { Shake({"", true, true, DefaultShakeSettings}); }
     void Shake(const std::string& name);  // one that there is not changes nothing
@@ -28,7 +29,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    std::vector<Ref<SceneObject>> Objects, UIObjects;
     ScreenShakeConfiguration shake;
     float remainingDuration = 0;
     Vec2 objectsOffset, uiOffset;  // where they are now

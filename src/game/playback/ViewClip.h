@@ -9,8 +9,8 @@ struct ViewPose {
     float x = 0, y = 0, scale = 1, scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;
     float shine = 0;               // how much of its own light is added
     float across = 1, up = 1;      // how much of a picture is there, from the left and from below
-    float apartX = 0, apartY = 0;  // how far its halves have come apart, cut from top to bottom or across
     float fold = 0;                // how far a door has opened
+    float apartX = 0, apartY = 0;  // how far its halves have come apart, cut from top to bottom or across
 
     Transform ToTransform() const { return Transform::Of({x, y}, rotation, {scale * scaleX, scale * scaleY}); }
 };

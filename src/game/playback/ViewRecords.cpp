@@ -15,8 +15,10 @@
 #include "game/playback/views/ShrinkingBlockerViewController.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 #include "game/playback/views/TokenFreezeController.h"
+#include "game/playback/views/TokenGridShimmer.h"
 #include "game/playback/views/TokenIconController.h"
 #include "game/playback/views/TokenOverlay.h"
+#include "game/playback/views/ViewTransformationController.h"
 #include "game/playback/views/ViewVaryController.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -63,6 +65,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         VIEW(ShrinkingBlockerViewController),
         VIEW(TokenAnimLinkedEntitiesInfo),
         VIEW(TokenFreezeController),
+        VIEW(TokenGridShimmer),
         VIEW(TokenIconController),
         VIEW(TokenOverlay),
         VIEW(ViewTransformationController),
@@ -178,4 +181,5 @@ void TokenAnimSpotClip::Describe(Fields& fields) {
     fields("spotAnimationClip1", spotAnimationClip1);
     fields("spotAnimationClip2", spotAnimationClip2);
     fields("spotAnimationClip3", spotAnimationClip3);
+    fields("undamagedPfx", undamagedPfx);
 }

@@ -127,6 +127,7 @@ struct TokenAnimSpawnerDisableInfo : BaseTokenPlaybackInformation {
 // What is hit without being harmed.
 struct TokenAnimSpotClip : BaseTokenPlaybackInformation {
     ClipRef spotAnimationClip1, spotAnimationClip2, spotAnimationClip3;
+    EffectRef undamagedPfx;  // instead of a clip, for hits that ask for it
     ClipRef GetClip(int key) const {
         return key == 3 ? spotAnimationClip3 : key == 2 ? spotAnimationClip2 : spotAnimationClip1;
     }

@@ -28,9 +28,12 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }
 
-void Game::StartLevel(int level) {
+void Game::StartLevel(const std::string& level) {
     LevelServices& services = *refs.project.LevelServices;
-    if (!services.levels.SetLevelIndex(level)) throw DataError(fmt::format("there is no level {}", level));
+    int number = std::atoi(level.c_str());
+    bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
+    if (!isThere) throw DataError("there is no level " + level);
+    if (number > 0) services.progress->OnLevelWon(number - 1, 0);
     initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
     Start();
 }

@@ -9,8 +9,8 @@ class Game {
 public:
     // `locales` are the languages that the player prefers: "de-AT", "zh-Hant-TW".
     explicit Game(const Engine::Folders& folders, std::vector<std::string> locales = {});
-    void Start();                // opens the launcher; the rest happens frame by frame
-    void StartLevel(int level);  // the same, and on to that level of the progression
+    void Start();                               // opens the launcher; the rest happens frame by frame
+    void StartLevel(const std::string& level);  // the same, and on to that level: its number, or a file
 
 private:
     GameRefs refs;

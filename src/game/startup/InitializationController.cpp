@@ -1,5 +1,6 @@
 #include "InitializationController.h"
 
+#include "DeclareSignals.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
@@ -12,18 +13,24 @@
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
+#include "game/framework/Rewards.h"
 #include "game/framework/SignalBus.h"
 #include "game/framework/TimeUtils.h"
 #include "game/framework/UpdateController.h"
 #include "game/framework/input/GestureService.h"
+#include "game/framework/quality/FPSUtils.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/quality/QualityController.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
-#include "game/level/LevelSignals.h"
+#include "game/framework/signals/AppSignals.h"
 #include "game/level/PlayerInMemory.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
+
+#include <fstream>
 
 // The last one made may use all others until it is gone.
 InitializationController::~InitializationController() {
@@ -35,8 +42,11 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     co_await NextFrame();  // so that the launcher is seen before the work begins
     SetAppVersion();
     TimeUtils::RestoreDebugTimeOffsets();
+    CreatePerformanceTunerService();
+    CreateQualityController();
     LoadSceneSettings();
     LoadProjectSettings();
+    LoadRewardSpritesConfig();
     DeclareSignals();
     CreateApplicationControllers();
     IntegrateHapticsService();
@@ -47,7 +57,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
-    Project().SignalBus->MarkFiringSafe();
+    PrepareAppLifecycleSignals();
     Project().MusicTriggers->TriggerAppStart();
     co_await splash;
     SetCriticalErrorCode(LaunchErrorCodes::PostInitialisation);
@@ -79,6 +89,11 @@ void InitializationController::LoadProjectSettings() {
     Project().ApplicationSettings = &LoadSettings<ProjectSettings>("Settings/ProjectSettings").applicationSettings;
 }
 
+void InitializationController::LoadRewardSpritesConfig() {
+    SetCriticalErrorCode(LaunchErrorCodes::LoadRewardSpritesConfig);
+    Project().RewardSpriteConfig = &LoadSettings<RewardSpriteConfig>("Settings/RewardSpriteConfig");
+}
+
 void InitializationController::SetAppVersion() {
     SetCriticalErrorCode(LaunchErrorCodes::SetAppVersion);
     Project().CurrentAppVersion = &Make<AppVersion>(Build::Data().ApplicationVersion);
@@ -100,11 +115,19 @@ void InitializationController::ShowCurrentLanguage() {
     ++engine.words.version;
 }
 
+// Levels that are still being made are no part of the game's data.
+static std::optional<std::string> ReadTextFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return file ? std::optional(std::string(std::istreambuf_iterator<char>(file), {})) : std::nullopt;
+}
+
 // Around the levels there is not much yet: a player whom nobody remembers, no ads and no shop.
 void InitializationController::CreateLevelServices() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
     const Resources& resources = Engine::Current().resources;
-    auto readText = [&resources](const std::string& name) { return resources.ReadText(name, ".json"); };
+    auto readText = [&resources](const std::string& name) {
+        return name.ends_with(".json") ? ReadTextFile(name) : resources.ReadText(name, ".json");
+    };
     LevelLibrary library;
     library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
     auto& services = Make<LevelServices>(std::move(library), readText);
@@ -113,19 +136,42 @@ void InitializationController::CreateLevelServices() {
     services.inventory = &player.inventory;
     services.lives = &player.lives;
     services.progress = &player.progress;
+    services.metaGame = &player.rewards;
     Project().LevelServices = &services;
 }
 
 void InitializationController::DeclareSignals() {
     SetCriticalErrorCode(LaunchErrorCodes::DeclareSignals);
     Project().SignalBus = &Make<SignalBus>();
-    DeclareLevelSignals(*Project().SignalBus);
+    ::DeclareSignals(*Project().SignalBus);
+}
+
+void InitializationController::PrepareAppLifecycleSignals() {
+    SetCriticalErrorCode(LaunchErrorCodes::PrepareAppLifecycleSignals);
+    Project().SignalBus->Fire(AppLaunchedSignal());
+    AppLifecycle& application = AppLifecycle::GetInstance();
+    application.OnApplicationWillQuit.Add(this, [] { Project().SignalBus->Fire(AppClosedSignal()); });
+    application.OnApplicationPaused.Add(this, [] { Project().SignalBus->Fire(AppPausedSignal()); });
+    application.OnApplicationResumed.Add(this, [] { Project().SignalBus->Fire(AppResumedSignal()); });
+    Project().SignalBus->MarkFiringSafe();
+}
+
+void InitializationController::CreateQualityController() {
+    SetCriticalErrorCode(LaunchErrorCodes::CreateQualityController);
+    Project().QualityController = &Make<QualityController>();
+}
+
+void InitializationController::CreatePerformanceTunerService() {
+    auto& tuner = Make<PerformanceTunerService>();
+    ServiceManager::Add(tuner);
+    tuner.SetInitialSettings();
 }
 
 void InitializationController::CreateApplicationControllers() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateApplicationControllers);
     Engine::Current().frameRate = Project().ApplicationSettings->frameRate;
     Engine::Current().isMultiTouch = false;
+    Project().FPSUtils = &Make<FPSUtils>(*Project().ApplicationSettings);
     UpdateController& updates = UpdateController::Create();
     Project().UpdateController = &updates;
     updates.RegisterCallback(this, &InitializationController::UpdateServices);
@@ -183,6 +229,7 @@ void InitializationController::InitialiseSceneActivityService() { ServiceManager
 void InitializationController::StartTransitionToStarterScene() {
     Ref<TransitionService> transitions = Project().TransitionService;
     transitions->TransitionCompleteEvent.Add(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StartRecordingLauncherSceneLoading();
     // The launcher's own cover lies over the change.
     transitions->StartTransition(
         {.target = starterScene.empty() ? Project().SceneSettings->mainMenuScene : starterScene,
@@ -192,5 +239,6 @@ void InitializationController::StartTransitionToStarterScene() {
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
     Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
+    ServiceManager::Get<PerformanceTunerService>()->StopRecordingLauncherSceneLoading();
     TransitionCompleteEvent.Raise(sceneName);
 }

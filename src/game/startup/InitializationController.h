@@ -19,9 +19,13 @@ public:
 private:
     void LoadSceneSettings();
     void LoadProjectSettings();
+    void LoadRewardSpritesConfig();
     void SetAppVersion();
     void ShowCurrentLanguage();
     void DeclareSignals();
+    void PrepareAppLifecycleSignals();
+    void CreateQualityController();
+    void CreatePerformanceTunerService();
     void CreateApplicationControllers();
     void IntegrateHapticsService();
     void SetupAudioService();

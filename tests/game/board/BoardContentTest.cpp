@@ -11,6 +11,7 @@ TEST(BoardContent, TellsAllThatIsWrong) {
             {"rules":[]},
             {"id":"Box","like":"Crate","rules":[{"id":"OnMove","actions":[{"type":"TransformEntities","data":{"transformBehavior":{"type":"SelectRandom"}}}]}]}])"},
         {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
+        {"SpecialTokenCombinations", std::string(100'000, '[')},
         {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
         {"Settings/InGameBoosts",
          R"({"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]})"},
@@ -35,9 +36,10 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "GridEntityLibrary[4] Box: like: there is no \"Crate\" further up\n"
                      "AreaPatterns: the file is missing\n"
                      "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
+                     "SpecialTokenCombinations: nested too deeply\n"
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
                      "TokenSubObjectiveTypes: Lid names no entities\n"
                      "GridPatterns: two groups are for Red\n"
-                     "InGameBoosts: Hammer: \"templateID\" is missing");
+                     "Settings/InGameBoosts: Hammer: \"templateID\" is missing");
     }
 }

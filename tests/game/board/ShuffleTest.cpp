@@ -1,5 +1,6 @@
 #include "game/board/BoardContent.h"
 #include "game/board/ResolutionSteps.h"
+#include "game/board/ShuffleSolver.h"
 
 #include <gtest/gtest.h>
 
@@ -63,5 +64,19 @@ TEST(Shuffle, DrawsNothingWhenThereIsNoWay) {
         EXPECT_FALSE(shuffled.wasFound) << colors;
         EXPECT_EQ(shuffled.Colors(), colors);
         EXPECT_EQ(shuffled.random, RandomNumberProvider(7)) << colors;
+    }
+}
+
+TEST(Shuffle, KeepsTokensOnTheBoardWhenItIsOrderedTwice) {
+    for (int seed = 1; seed <= 20; ++seed) {
+        Shuffled shuffled("ABCDE", seed);
+        GridResolutionStage& stage = shuffled.resolver.CurrentResolutionStage();
+        for (int y : {3, 4}) {
+            auto& controller = *stage.model.At({0, y}).begin();
+            stage.AddResolutionAction(
+                EntityShuffleCeremonyData{controller, TryGetShuffledGridEntities(shuffled.resolver)});
+        }
+        shuffled.resolver.AdvanceStage();
+        EXPECT_TRUE(std::ranges::is_permutation(shuffled.Colors(), std::string("ABC  "))) << shuffled.Colors();
     }
 }

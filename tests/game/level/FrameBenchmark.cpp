@@ -6,6 +6,7 @@
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
 #include "game/framework/RegisterFramework.h"
+#include "game/level/PlayerInMemory.h"
 #include "game/level/RegisterLevel.h"
 
 #include <benchmark/benchmark.h>
@@ -38,6 +39,14 @@ struct Game {
     }();
     GameRefs refs;
     Engine engine{{.data = "data", .art = "build/play/art"}};
+    PlayerInMemory player;
+    LevelServices services{{}, [this](auto& name) { return engine.resources.ReadText(name, ".json"); }};
+    const bool isServed = [this] {
+        services.inventory = &player.inventory;
+        services.progress = &player.progress;
+        refs.project.LevelServices = &services;
+        return true;
+    }();
     Ref<SceneObject> kitchen = LoadObject("Prefabs/Scenes/Home");
 };
 

@@ -1,6 +1,9 @@
-// AutoPlaySheet [--times N] LEVEL.json...: the autoplayer plays each level N times and tells how hard it is.
+// AutoPlaySheet [--times N] [LEVEL.json...]: tells how hard levels are, all of the library if none is named.  The
+// autoplayer, which taps at random, plays each N times, and so does one that looks for what the goals need.
+#include "CarefulPlayer.h"
 #include "LevelRunner.h"
 #include "game/match/AutoPlayController.h"
+#include "game/match/LevelLibrary.h"
 
 #include <filesystem>
 
@@ -30,13 +33,14 @@ struct ProgressBar : IPlayback {
 
 struct Result {
     bool isWon = false, isLost = false;
-    int movesUsed = 0, movesLeft = 0, stars = 0;
+    int movesUsed = 0, movesLeft = 0, stars = 0, score = 0;
 };
 
-Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelData& data, std::int64_t seed) {
+template<class Player> Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelData& data,
+                                   std::int64_t seed, auto... forPlayer) {
     ProgressBar bar(data);
     MatchGameController controller(content, {.data = data, .seed = seed}, bar, false);
-    AutoPlayController player(controller);
+    Player player(controller, forPlayer...);
     Level& level = controller.level;
     Result result;
     level.events.OnLevelWonEvent.Add(&result, [&result] { result.isWon = true; });
@@ -54,30 +58,91 @@ Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelDa
     }
     result.movesUsed = level.account.MovesUsed;
     result.movesLeft = level.lossCondition.MovesRemaining().value_or(0);
+    if (result.isWon && !level.IsTimeAttackMode()) {
+        controller.RequestHeroMode();
+        while (controller.IsResolving()) controller.Update();
+    }
+    result.score = level.scoreController.score;
     result.stars = level.scoreController.GetNumberOfStars();
     return result;
 }
+
+struct Summary {
+    int won = 0;
+    double left = 0, stars = 0;
+    std::vector<int> scores;  // of levels won, in order
+};
+
+Summary Summarise(const std::vector<Result>& results) {
+    Summary summary;
+    for (const Result& result : results)
+        if (result.isWon) {
+            ++summary.won, summary.left += result.movesLeft, summary.stars += result.stars;
+            summary.scores.push_back(result.score);
+        }
+    std::ranges::sort(summary.scores);
+    summary.left /= std::max(summary.won, 1), summary.stars /= std::max(summary.won, 1);
+    return summary;
+}
+
+std::vector<std::string> LevelsOfLibrary() {
+    LevelLibrary library;
+    library.Load(ReadFile(ShippedData() / LevelLibrary::file).value());
+    std::vector<std::string> files;
+    for (auto& level : library.GetLevelDescriptions()) files.push_back(ShippedData() / (level.filename + ".json"));
+    return files;
+}
+}
+
+// With how many moves a level would be won in so many of a hundred tries.
+void PrintMovesNeeded(const std::string& name, const std::vector<Result>& results) {
+    std::vector<int> moves;
+    for (const Result& result : results) moves.push_back(result.isWon ? result.movesUsed : 999);
+    std::ranges::sort(moves);
+    fmt::print("{:22}", name);
+    for (int percent : {10, 20, 30, 40, 50, 60, 70, 80, 90, 98})
+        fmt::print(" {:4}", moves[std::size_t(percent * int(moves.size()) / 100)]);
+    fmt::print("\n");
 }
 
 int main(int count, char** words) {
     auto content = ReadMatchContent();
-    int times = 100;
-    fmt::print("{:30} {:>5} {:>6} {:>6} {:>6}\n", "level", "won %", "moves", "left", "stars");
-    for (int i = 1; i < count; ++i) {
-        if (std::string(words[i]) == "--times") {
-            times = std::atoi(words[++i]);
+    int times = 100, number = 0;
+    bool showsNeeds = count > 1 && std::string(words[1]) == "--needs";
+    if (showsNeeds) ++words, --count;
+    std::vector<std::string> files(words + 1, words + count);
+    if (files.size() > 1 && files[0] == "--times") {
+        times = std::stoi(files[1]);
+        files.erase(files.begin(), files.begin() + 2);
+    }
+    if (files.empty()) files = LevelsOfLibrary();
+
+    fmt::print("{:22} {:>5} | at random {:>13} | with care\n", "", "", "");
+    fmt::print(
+        "{:22} {:>5} | {:>5} {:>5} {:>5}       | {:>5} {:>5} {:>5}   scores: lowest tenth, middle, highest tenth\n",
+        "level", "moves", "won %", "left", "stars", "won %", "left", "stars");
+    for (const std::string& file : files) {
+        auto data = ParseLevelData(ReadFile(file).value());
+        if (showsNeeds) data.mode.moves = 200;
+        std::vector<Result> atRandom, withCare;
+        for (int time = 1; time <= times; ++time) {
+            std::int64_t seed = time * 1'000'003ll;  // small ones draw badly
+            atRandom.push_back(Play<AutoPlayController>(content, data, seed));
+            withCare.push_back(Play<CarefulPlayer>(content, data, seed, seed));
+        }
+        if (showsNeeds) {
+            PrintMovesNeeded(std::filesystem::path(file).stem().string(), atRandom);
+            PrintMovesNeeded("   with care", withCare);
             continue;
         }
-        auto data = ParseLevelData(ReadFile(words[i]).value());
-        int won = 0, moves = 0, left = 0, stars = 0;
-        for (int seed = 1; seed <= times; ++seed) {
-            Result result = Play(content, data, seed);
-            moves += result.movesUsed;
-            if (!result.isWon) continue;
-            ++won, left += result.movesLeft, stars += result.stars;
-        }
-        fmt::print("{:30} {:5.0f} {:6.1f} {:6.1f} {:6.1f}\n", std::filesystem::path(words[i]).stem().string(),
-                   100. * won / times, double(moves) / times, double(left) / std::max(won, 1),
-                   double(stars) / std::max(won, 1));
+        auto random = Summarise(atRandom), careful = Summarise(withCare);
+        auto score = [&](double part) {
+            auto& scores = careful.scores;
+            return scores.empty() ? 0 : scores[std::size_t(part * double(scores.size() - 1))];
+        };
+        fmt::print("{:2} {:19} {:5} | {:5.0f} {:5.1f} {:5.1f}       | {:5.0f} {:5.1f} {:5.1f}   {:6} {:6} {:6}\n",
+                   ++number, std::filesystem::path(file).stem().string(), data.mode.moves, 100. * random.won / times,
+                   random.left, random.stars, 100. * careful.won / times, careful.left, careful.stars, score(0.1),
+                   score(0.5), score(0.9));
     }
 }

@@ -80,7 +80,6 @@ TEST(Playback, WhatAGoalCountsFliesToIt) {
     EXPECT_EQ(Plain(level.Board()), Rules(level));
 }
 
-// Moves are begun while earlier ones still fall, over boards with specials, blockers and holes.
 TEST(Playback, AMoveIsHeard) {
     struct Ear : Tracked {
         std::string heard;
@@ -95,12 +94,17 @@ TEST(Playback, AMoveIsHeard) {
     EXPECT_EQ(ear.heard, "gameplay/match_generic gameplay/tile_land gameplay/noMove ");
 }
 
+// Moves are begun, some with a tool, while earlier ones still fall, over boards with
+// specials, blockers and holes.
 TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
     for (int seed = 1; seed <= 6; ++seed) {
         PlayedLevel level("#RGBYR#\nRRGGBBO\nGX*RYYO\nGBB-RXG\nRR#cRGG\n|RRGGXX\nRGYYBBR", seed);
         ASSERT_EQ(Plain(level.Board()), Rules(level));
         RandomNumberProvider random(seed);
         for (int tap = 0; tap < 40; ++tap) {
+            for (auto& boost : level.controller.level.resolver->content->inGameBoosts.boostData)
+                if (random.Next(20) == 0 && boost.inGameBoostID.contains("Damage"))
+                    level.controller.SelectedInGameBoost = boost.inGameBoostID;
             level.BeginTap({random.Next(7), random.Next(7)});
             for (int steps = random.Next(30); steps > 0; --steps) level.Step();
         }

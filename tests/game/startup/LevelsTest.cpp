@@ -1,79 +1,30 @@
-// Levels from the home screen and back to it, played by the names of the buttons.
-#include "engine/Widgets.h"
-#include "game/framework/ObjectIdentifier.h"
-#include "game/framework/PopupManager.h"
-#include "game/level/LevelServices.h"
-#include "game/level/MatchGameSceneController.h"
-#include "game/startup/Game.h"
+// Levels from the home screen and back to it.
+#include "Bot.h"
+#include "game/level/Match3UIController.h"
 
 #include <gtest/gtest.h>
 
-namespace {
-struct Bot {
-    Game game{{.data = "data"}};
-    float time = 0;  // of the game
-
-    Bot() { game.Start(); }
-
-    template<class Condition> bool WaitFor(Condition condition, float seconds = 20) {
-        for (float end = time + seconds; time < end; time += 1 / 60.0f) {
-            if (condition()) return true;
-            game.engine.Step();
-        }
-        return false;
-    }
-    // Once it is there, and nothing lies over it.
-    void Press(const std::string& key) {
-        Ref<SceneObject> object;
-        auto canBeTouched = [&] {
-            object = ObjectIdentifier::Find(key);
-            auto hit = object ? game.engine.HitAt(object->Position()) : nullptr;
-            return hit && hit->GetInParents<Button>() == object->Get<Button>();
-        };
-        ASSERT_TRUE(WaitFor(canBeTouched)) << key;
-        object->Get<Button>()->Press();
-        game.engine.Step();
-    }
-    MatchGameSceneController& Scene() { return *game.engine.Root().GetInChildren<MatchGameSceneController>(); }
-    MatchGameController& Match() { return Scene().Controller(); }
-
-    // From the home screen; returns how long it took from the last button until a tap was a move.
-    float StartLevel(int number) {
-        Press("PlayButton");
-        EXPECT_EQ(Services().levels.LevelIndex(), number);
-        Press("LevelSelectPlayButton");
-        float pressed = time;
-        Press("ObjectiveInfo");
-        EXPECT_TRUE(WaitFor([&] { return Scene().IsReadyForGameplay() && TapSomewhere(); }));
-        return time - pressed;
-    }
-    bool TapSomewhere() {
-        auto& board = Match().level.resolver->Layout;
-        for (int y = 0; y < board.Height; ++y)
-            for (int x = 0; x < board.Width; ++x)
-                if (Match().OnTapped({x, y})) return true;
-        return false;
-    }
-    void Settle() {
-        ASSERT_TRUE(WaitFor([&] { return Scene().IsIdle(); }));
-    }
-};
-}
-
 TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
     Bot bot;
+    bot.game.Start();
     for (int level = 1; level <= 3; ++level) {
-        EXPECT_LT(bot.StartLevel(level), 1.5f);
-        bot.Settle();
-        int coins = Services().inventory->GetQuantity("Coin");
+        bot.Press("PlayButton");
+        EXPECT_EQ(Services().levels.LevelIndex(), level);
+        bot.Press("LevelSelectPlayButton");
+        float pressed = bot.time;
+        bot.Press("ObjectiveInfo");
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled() && bot.Tap(); }));
+        EXPECT_LT(bot.time - pressed, 1.5f);
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
         if (level == 2) {
+            int coins = Services().inventory->GetQuantity("Coin");
             bot.Match().level.lossCondition.SetMoveCount(0);
             bot.Match().ForceLevelLose();
             bot.Press("PlayOnButton");
-            EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
             EXPECT_EQ(Services().inventory->GetQuantity("Coin"), coins - 900);
-            ASSERT_TRUE(bot.WaitFor([&] { return bot.TapSomewhere(); }));
-            bot.Settle();
+            EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+            ASSERT_TRUE(bot.WaitFor([&] { return bot.Tap(); }));
+            ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
         }
         bot.Match().ForceLevelWin(0);
         bot.Press("ContinueButton");
@@ -82,4 +33,99 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
     bot.Press("PlayButton");
     EXPECT_EQ(Services().levels.LevelIndex(), 4);
     EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+}
+
+TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
+    Bot bot;
+    bot.game.StartLevel("2");
+    auto& inventory = *Services().inventory;
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
+
+    inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
+    bot.Match().level.lossCondition.SetMoveCount(0);
+    bot.Match().ForceLevelLose();
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
+    inventory.Add("Coin", 1);
+    bot.Press("PlayOnButton");
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 0);
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+
+    bot.Press("OptionsButton");
+    EXPECT_FALSE(bot.Tap());  // not below a popup
+    bot.Press("QuitLevelButton");
+    bot.Press("RetryButton");
+    EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
+    EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
+}
+
+TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
+    Bot bot;
+    bot.game.Start();
+    auto& inventory = *Services().inventory;
+    bot.Press("PlayButton");
+    bot.Press("PreGameBoostRocket");
+    bot.Press("PreGameBoostBomb");
+    bot.Press("PreGameBoostBomb");  // after all not
+    bot.Press("LevelSelectPlayButton");
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostLineBomb"), 2);
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 2);
+
+    auto moves = bot.Match().level.lossCondition.MovesRemaining();
+    bot.Press("InGameBoostPeeler");
+    ASSERT_TRUE(bot.Tap());
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 0);
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
+    bot.Press("InGameBoostPeeler");  // there is none left: three more for 1200 coins
+    bot.Press("BuyBoostButton");
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 12450 - 1200);
+    EXPECT_EQ(bot.Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+}
+
+TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
+    Bot bot;
+    bot.game.StartLevel("data/Match/Data/Levels/SoupRush.json");
+    for (int dishes : {3, 4 + 5}) {  // bronze takes 4, silver 5 more
+        bot.Press("ObjectiveInfo");
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        auto& bar = bot.Scene().Interface().TimeAttackProgress();
+        bar.OnScoreIncrease(5 * dishes);
+        LossCondition& clock = bot.Match().level.lossCondition;
+        clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
+        EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
+        bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
+    }
+    EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
+    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    bot.Press("PlayButton");
+    EXPECT_EQ(Services().levels.LevelIndex(), 1);
+}
+
+TEST(Levels, CountTheirScoreUpToTheStars) {
+    Bot bot;
+    bot.game.StartLevel("data/Match/Data/Levels/Kitchen.json");  // 2000, 5000 and 9000 points
+    bot.Press("ObjectiveInfo");
+    StarBarController& bar = bot.Scene().Interface().GetStarBarController();
+    std::vector<int> stars;
+    bar.OnStarGained.Add(&bar, [&stars](int count) { stars.push_back(count); });
+    bar.onScoreIncrease(1900);
+    EXPECT_FALSE(bot.WaitFor([&] { return !stars.empty(); }, 3));
+    bar.onScoreIncrease(5000);
+    float began = bot.time;
+    EXPECT_TRUE(bot.WaitFor([&] { return stars.size() == 2; }, 3));
+    EXPECT_LT(bot.time - began, 1.2f);  // 14 seconds at the usual speed
+    EXPECT_FALSE(bot.WaitFor([&] { return stars.size() == 3; }, 3));
+    bar.onScoreIncrease(3000);
+    EXPECT_TRUE(bot.WaitFor([&] { return stars == std::vector{1, 2, 3}; }, 3));
 }

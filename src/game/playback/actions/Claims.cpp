@@ -2,7 +2,6 @@
 #include "Claims.h"
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
-#include "game/playback/effects/IOnRemoveAction.h"
 
 namespace {
 // The view as it was before what happens in this stage.
@@ -99,9 +98,7 @@ private:
 };
 }
 
-// Specials do what they do all the same.
 bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
-    if (IOnRemoveAction::Of(ViewBefore(stage, entity))) return false;
     return std::ranges::any_of(stage.stage.All<ClaimedObjectiveData>(),
                                [&](auto& claimed) { return claimed.entity == entity && IsShown(stage, claimed); });
 }

@@ -21,7 +21,7 @@ public:
         }
         Duration = travelTime;
         if (mainEntities.empty()) return;
-        mergeLook = gridView.FindLook(combined.combinedTokenTemplateID.ToText());
+        mergeLook = gridView.LookOf(combined.combinedTokenTemplateID.ToText());
         merge = mergeLook ? mergeLook->Get<TokenAnimSpecialsCombiningInfo>() : nullptr;
         if (merge) Duration += merge->combiningAnim.Length();
     }

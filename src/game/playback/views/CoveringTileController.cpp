@@ -23,7 +23,7 @@ void CoveringTileController::Setup(const GridEntity& entity, const GridEntityMod
     // What it waits for looks as it does on the board.
     std::string waitsFor = model.GetProperty(Property::TokenSubObjective, entity).ToText();
     waitsFor = waitsFor.substr(0, waitsFor.find(",{TargetColour}"));
-    if (auto* look = view.Board().FindLook(waitsFor); look && !look->pictures.empty())
+    if (auto* look = view.Board().LookOf(waitsFor); look && !look->pictures.empty())
         view.SetPicture(settings.objective, look->pictures[0].picture);
     RefreshVisual(entity, model.GetProperty(Property::Health, entity));
     if (settings.handleSprite.empty()) return;

@@ -3,7 +3,7 @@
 #include "game/playback/GridView.h"
 
 void TokenOverlay::Setup(const GridEntity& entity, const GridEntityModel& model) {
-    auto* look = view.Board().FindLook(settings.view);
+    auto* look = view.Board().LookOf(settings.view);
     if (!look) return;
     overlay = &view.Board().CreateView(*look, view.GetTokenLocalPosition());
     view.Board().SetUpView(*overlay, entity, model);

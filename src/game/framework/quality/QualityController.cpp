@@ -1,0 +1,35 @@
+#include "QualityController.h"
+
+#include "engine/Engine.h"
+
+static constexpr auto cachedLevelKey = "QJ_CACHED_QUALITY_LEVEL";
+
+QualityController::QualityController() {
+    Engine& engine = Engine::Current();
+    if (engine.preferences.GetInt(cachedLevelKey, -1) != int(engine.isHD)) UpdateCurrentQuality();
+}
+
+void QualityController::SetRemoteSettingsService(Ref<IQualitySettingsProvider> provider) {
+    remoteSettings = provider;
+    provider->OnRemoteSettingsUpdated.Remove(this, &QualityController::OnRemoteSettingsUpdated);
+    provider->OnRemoteSettingsUpdated.Add(this, &QualityController::OnRemoteSettingsUpdated);
+    OnRemoteSettingsUpdated();
+}
+
+void QualityController::OnRemoteSettingsUpdated() {
+    auto settings = remoteSettings->FindForThisDevice();
+    if (!settings) return;
+    currentQualitySettings = *settings;
+    UpdateCurrentQuality();
+}
+
+void QualityController::UpdateCurrentQuality() {
+    Engine& engine = Engine::Current();
+    if (engine.isHD == currentQualitySettings.isHD) return;
+    SetQuality(currentQualitySettings.isHD);
+    engine.preferences.Set(cachedLevelKey, int(engine.isHD));
+}
+
+void QualityController::SetQuality(bool isHD) { Engine::Current().isHD = isHD; }
+
+std::string QualityController::GetCurrentQuality() const { return Engine::Current().isHD ? "HD" : "SD"; }

@@ -1,0 +1,8 @@
+#pragma once
+#include "game/framework/Refs.h"
+#include "game/framework/SignalBus.h"
+
+// Tells the game's bus, where there is one.
+template<class T> void Fire(const T& signal) {
+    if (auto bus = Project().SignalBus) bus->Fire(signal);
+}

@@ -1,0 +1,241 @@
+#include "LevelCheck.h"
+
+#include "AutoPlayController.h"
+#include "LevelLibrary.h"
+#include "NameCheck.h"
+#include "game/board/GroupMatchers.h"
+
+namespace {
+constexpr int tries = 5, mostMoves = 300;
+
+std::int64_t Seed(int number) { return number * 1'000'003'007ll; }  // small ones draw badly
+
+class LevelCheck {
+public:
+    LevelCheck(std::string file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
+               Complaints& complaints)
+        : file(std::move(file)),
+          level(level),
+          content(std::move(content)),
+          complaints(complaints) {}
+
+    void Check() {
+        auto before = complaints.all.size();
+        CheckMode();
+        bool areStarsInOrder = level.starValues.size() == 3 && level.starValues[0] > 0
+                               && std::ranges::is_sorted(level.starValues, std::less_equal());
+        if (!areStarsInOrder) Add("starValues", "expected three scores, each above the one before");
+        for (const RawGridData& grid : level.gameplay.data.grids) {
+            std::string place = fmt::format("gameplay.data.grids[{}].", &grid - &level.gameplay.data.grids[0]);
+            CheckTokens(grid, place);
+            CheckSpawners(grid, place);
+        }
+        if (level.objectives.empty()) Add("objectives", "there is no goal");
+        complaints.Collect(file, [&] { CheckGoals(); });
+        if (complaints.all.size() == before) complaints.Collect(file, [&] { CheckPlay(); });
+    }
+
+private:
+    void Add(const std::string& place, const std::string& text) { complaints.Add(file + ": " + place, text); }
+
+    void CheckMode() {
+        complaints.Collect(file + ": mode", [&] {
+            auto type = level.mode.LossCondition();
+            if (type == LossConditionType::MoveCount && level.mode.moves < 1) throw DataError("there are no moves");
+            if (type != LossConditionType::TimeLimit) return;
+            if (level.mode.timeLimitSeconds < 1) throw DataError("there is no time");
+            if (level.timeAttackDishObjectives.empty()) throw DataError("timeAttackDishObjectives is missing");
+        });
+    }
+
+    // ---- The board ----
+
+    void CheckTokens(const RawGridData& grid, const std::string& place) {
+        std::set<GridIndex> board, taken;
+        for (auto& tile : grid.tiles)
+            if (tile.TemplateID == "BoardTile") board.insert(tile.GridIndices.begin(), tile.GridIndices.end());
+        for (auto& token : grid.tokens) {
+            std::string own = fmt::format("{}tokens[{}]", place, &token - &grid.tokens[0]);
+            auto* definition = content->library.TryGet(token.TemplateID);
+            if (!definition) continue;  // the names were checked before
+            bool falls = definition->ids.Has(GridEntityRuleID::FallsWithGravity);
+            for (GridIndex cell : token.GridIndices) {
+                if (!board.contains(cell)) Add(own, cell.ToString() + " is no cell of the board");
+                if (falls && !taken.insert(cell).second) Add(own, "there is something else at " + cell.ToString());
+            }
+            if (definition->ids.Has(GridEntityRuleID::OnMatch) && !HasNeighbour(token, board))
+                Add(own, "nothing can ever lie beside this " + token.TemplateID.ToText());
+        }
+    }
+    static bool HasNeighbour(const GridEntityData& token, const std::set<GridIndex>& board) {
+        return std::ranges::any_of(board, [&](GridIndex cell) {
+            return !Contains(token.GridIndices, cell) && IsAdjacent({.GridIndices = token.GridIndices}, cell);
+        });
+    }
+
+    void CheckSpawners(const RawGridData& grid, const std::string& place) {
+        auto find = [&](Name id) {
+            auto found = std::ranges::find(grid.distributionSets, id, &GridEntityDistributionSetModel::id);
+            return found == grid.distributionSets.end() ? nullptr : &*found;
+        };
+        for (auto& set : grid.distributionSets)
+            if (std::ranges::none_of(set.randomItems, [](auto& item) { return item.probability > 0; }))
+                Add(fmt::format("{}distributionSets[{}]", place, &set - &grid.distributionSets[0]),
+                    "without random items it yields nothing in the end");
+        for (auto& tile : grid.tiles) {
+            if (tile.TemplateID != "SpawnerTile") continue;
+            std::string own = fmt::format("{}tiles[{}]", place, &tile - &grid.tiles[0]);
+            auto set = tile.TryGet(Property::SpawnerConfigurationSet);
+            if (!set)
+                Add(own, "the spawner names no SpawnerConfigurationSet");
+            else if (!find(*set))
+                Add(own, "there is no distribution set \"" + set->ToText() + "\"");
+            if (grid.spawnerConfigurationSets.empty()) Add(own, "spawners rest without spawnerConfigurationSets");
+        }
+        for (auto& configuration : grid.spawnerConfigurationSets)
+            for (auto& entry : configuration.distributionSets)
+                if (!find(entry.id))
+                    Add(place + "spawnerConfigurationSets",
+                        "there is no distribution set \"" + entry.id.ToText() + "\"");
+    }
+
+    // ---- The goals ----
+
+    void CheckGoals() {
+        auto model = BuildObjectiveModel(level.objectives, level.mode.type == "TimeLimit");
+        for (const GameObjective& goal : model.Objectives) {
+            std::string place = fmt::format("objectives[{}]", goal.ID.Value);
+            if (goal.Entries().empty()) Add(place, "there are no entries");
+            for (auto& entry : goal.Entries())
+                for (auto& property : entry.Properties)
+                    if (!property.IsText())
+                        Add(place, std::string("only texts are compared, not ") + property.TypeName());
+            if (goal.Type == ObjectiveType::TimeAttackScore) continue;
+            if (!content->objectiveTypes.GetViewID(goal)) Add(place, "ObjectiveTypes offers no such goal");
+            if (goal.Type == ObjectiveType::RemoveAllEntities)
+                CheckRemoveAll(goal, place);
+            else if (goal.Quota < 1)
+                Add(place, "it is met from the beginning");
+            else
+                CheckQuota(goal, place);
+        }
+    }
+
+    template<class Count> int SumOnBoard(const GameObjective& goal, Count count) const {
+        int sum = 0;
+        for (const GridEntityData& token : level.gameplay.data.grids.at(0).tokens)
+            if (std::ranges::any_of(goal.Entries(), [&](auto& entry) { return entry.Equals(token); }))
+                sum += count(token);
+        return sum;
+    }
+
+    void CheckRemoveAll(const GameObjective& goal, const std::string& place) {
+        if (SumOnBoard(goal, [](auto&) { return 1; }) == 0) Add(place, "it is met from the beginning");
+        if (SumOnBoard(goal, [](auto& token) { return token.TryGet(Property::Health).value_or(1) > 1; }))
+            Add(place, "each hit counts here: ask for what takes several by RemoveEntities");
+    }
+
+    void CheckQuota(const GameObjective& goal, const std::string& place) {
+        using enum ObjectiveType;
+        bool isOnBoard =
+            goal.Type == RemoveEntities || goal.Type == UncoverObjectives || goal.Type == CollectProgressionObjective;
+        int count = SumOnBoard(goal, [](auto&) { return 1; });
+        if (isOnBoard && count < goal.Quota && !IsRenewed(goal))
+            Add(place, fmt::format("it asks for {}, and there are {}", goal.Quota, count));
+    }
+
+    // Whether more can come of what the goal counts.
+    bool IsRenewed(const GameObjective& goal) const {
+        const RawGridData& grid = level.gameplay.data.grids.at(0);
+        return std::ranges::any_of(goal.Entries(), [&](const GridEntityData& entry) {
+            auto* definition = content->library.TryGet(entry.TemplateID);
+            if (definition && definition->ids.Has(GridEntityRuleID::AutoSpread)) return true;
+            for (auto& set : grid.distributionSets) {
+                for (auto& item : set.randomItems)
+                    if (entry.Equals(item.entity)) return true;
+                for (auto& item : set.fixedItems)
+                    if (entry.Equals(item.entity)) return true;
+            }
+            return std::ranges::any_of(grid.tokens, [&](const GridEntityData& token) {
+                auto thrown = token.TryGet(Property::TokenSubObjective);
+                auto* type = thrown ? content->tokenSubObjectiveTypes.TryGetRawDataFromSubID(*thrown) : nullptr;
+                return type && type->HasTemplate(entry.TemplateID);
+            });
+        });
+    }
+
+    // ---- The play ----
+
+    void CheckPlay() {
+        bool hasFirstMove = false, isWon = level.mode.type == "TimeLimit";  // which the clock decides, not the goals
+        for (int number = 1; number <= tries && !(hasFirstMove && isWon); ++number) {
+            LevelSetup setup{.data = level, .seed = Seed(number)};
+            if (!isWon) setup.data.mode = {.type = "MoveCount", .moves = mostMoves};
+            IPlayback playback;
+            MatchGameController controller(content, std::move(setup), playback, false);
+            const GridResolver& board = *controller.level.resolver;
+            hasFirstMove |=
+                AnyValidMovesAvailable(board)
+                || !board.CurrentResolutionStage().model.EntitiesWithRule(GridEntityRuleID::Combinable).empty();
+            if (!isWon) isWon = Play(controller);
+        }
+        if (!hasFirstMove) throw DataError("there is no first move");
+        if (!isWon) throw DataError(fmt::format("nobody wins this level, not with {} moves", mostMoves));
+    }
+
+    static bool Play(MatchGameController& controller) {
+        bool isWon = false, isLost = false;
+        controller.level.events.OnLevelWonEvent.Add(&isWon, [&isWon] { isWon = true; });
+        controller.level.events.OnLevelLostEvent.Add(&isLost, [&isLost] { isLost = true; });
+        controller.OnIntroHeraldFinished();
+        AutoPlayController player(controller);
+        for (int taps = 0; taps < 2 * mostMoves && !isWon && !isLost; ++taps) {
+            controller.Update();
+            controller.CheckLevelEnd();
+            player.PerformMove();
+        }
+        return isWon;
+    }
+
+    const std::string file;
+    const RawLevelData& level;
+    const std::shared_ptr<const MatchContent> content;
+    Complaints& complaints;
+};
+
+constexpr const char* filesWithNames[] = {
+    "GridEntityLibrary",      "SpecialTokenSpawnData", "SpecialTokenCombinations",   "ObjectiveTypes",
+    "TokenSubObjectiveTypes", "Settings/InGameBoosts", "Settings/MatchGameSettings", "Settings/PreGameBoosts"};
+}
+
+void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
+                Complaints& complaints) {
+    LevelCheck(file, level, std::move(content), complaints).Check();
+}
+
+std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile) {
+    Complaints complaints;
+    std::shared_ptr<const MatchContent> content;
+    auto collect = [&](const std::string& place, auto read) { return complaints.Collect(place, read); };
+    if (!collect("data", [&] { content = std::make_shared<MatchContent>(readFile, &complaints.all); }))
+        return complaints.all;
+    for (const char* file : filesWithNames)
+        if (auto text = readFile(file)) CheckNames(file, ParseJson(*text), *content, complaints);
+
+    LevelLibrary library;
+    collect("Match/Data/LevelLibrary", [&] { library.Load(readFile("Match/Data/LevelLibrary").value_or("[]")); });
+    for (const LevelDescription& entry : library.GetLevelDescriptions())
+        collect(entry.filename, [&] {
+            auto text = readFile(entry.filename);
+            if (!text) throw DataError("the library names this file, and it is missing");
+            if (library.GetLevelDescription(entry.id) != &entry) throw DataError("there are two levels " + entry.id);
+            Json json = ParseJson(*text);
+            RawLevelData level;
+            Complaints reading{.unread = &complaints.all};
+            FromJson(json, level, reading.Style(entry.filename));
+            auto before = complaints.all.size();
+            CheckNames(entry.filename, json, *content, complaints);
+            if (complaints.all.size() == before) CheckLevel(entry.filename, level, content, complaints);
+        });
+    return complaints.all;
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "LevelData.h"
+#include "MatchContent.h"
+
+// Complains of a level that reads well and plays badly: spawners that yield nothing, goals that cannot be met, what
+// nobody can reach, no first move.  In the end it is played, and somebody has to win.
+void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
+                Complaints& complaints);
+
+// All data of boards, and all levels of the library.  Each complaint names the file and the place.
+std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile);

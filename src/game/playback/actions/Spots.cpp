@@ -1,0 +1,39 @@
+// Entities that were hit without being harmed.
+#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/ViewRecords.h"
+
+namespace {
+class SpotEffect : public IGridViewAction {
+public:
+    SpotEffect(StagePlayback& stage, const EntityUndamagedData& undamaged)
+        : IGridViewAction(GridViewActionType::SpotEffect, undamaged.entity),
+          gridView(stage.gridView),
+          pfxMode(undamaged.pfxMode),
+          clipKey(undamaged.clipKey) {}
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
+        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
+    }
+    void Start() override {
+        auto* view = gridView.GetGridEntityView(Entity);
+        auto* info = view ? view->Record<TokenAnimSpotClip>() : nullptr;
+        if (!info) return;
+        if (pfxMode)
+            view->Emit(info->undamagedPfx.name);
+        else
+            view->PlayAnimationClip(info->GetClip(clipKey));
+    }
+
+private:
+    GridView& gridView;
+    const bool pfxMode;
+    const int clipKey;
+};
+}
+
+void AddSpotViews(RecordViews& views) {
+    views.Add<EntityUndamagedData>(
+        [](StagePlayback& stage, auto& undamaged) { stage.Add<SpotEffect>(undamaged.SyncKey, undamaged); });
+}

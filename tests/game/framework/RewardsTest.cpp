@@ -1,0 +1,46 @@
+#include "game/framework/Rewards.h"
+#include "FrameworkTypes.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/LeaderboardPodium.h"
+
+#include <gtest/gtest.h>
+
+TEST(Rewards, StandInRowsOfAboutTheirNumber) {
+    struct {
+        int rewards, rows;
+        std::vector<int> counts;
+    } cases[] = {{0, 2, {0, 0}}, {3, 2, {3, 0}},    {5, 2, {3, 2}},     {7, 2, {4, 3}},
+                 {10, 1, {10}},  {9, 3, {3, 3, 3}}, {10, 3, {4, 3, 3}}, {4, 0, {}}};
+    for (auto& [rewards, rows, counts] : cases)
+        EXPECT_EQ(RewardContainerUtils::CalculateRewardContainer(rewards, rows), counts) << rewards;
+}
+
+TEST(Rewards, HavePicturesAndWords) {
+    Engine engine;
+    RewardSpriteConfig config;
+    FromJson(ParseJson(*engine.resources.ReadText("Settings/RewardSpriteConfig", ".json")), config);
+    EXPECT_EQ(config.GetSpriteForItem("Coin"), "coin");
+    EXPECT_EQ(config.GetSpriteForItem("NoSuchItem"), "");
+    EXPECT_EQ(config.GetLocalizationKeyForItemType("Coin", true), "Info[Item_Coin]");
+    EXPECT_EQ(config.GetLocalizationKeyForItemType("Coin", false), "Info[Items_Coin]");
+}
+
+TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {
+    RegisterTypesOnce();
+    Engine engine;
+    Ref<SceneObject> page = LoadObject("Prefabs/Scenes/Widgets");
+    Ref<LeaderboardPodium> podium = page->GetInChildren<LeaderboardPodium>();
+    PodiumUser users[] = {{"Ann", "cat-won"}, {"<b>Bo</b>", "", true}};
+    podium->SetupPodiumUsers(users);
+    podium->SetupHighlight(2);
+    engine.Step();
+    EXPECT_EQ(page->Find("podiumEntryFirst")->Find("AvatarImage")->Get<Image>()->picture, "cat-won");
+    EXPECT_EQ(page->Find("podiumEntrySecond")->Find("PlayerName")->Get<Label>()->Words(), "<b>Bo</b>");
+    EXPECT_FALSE(page->Find("podiumEntryThird")->IsActive());
+    EXPECT_TRUE(page->Find("light2")->IsActive());
+    EXPECT_FALSE(page->Find("light1")->IsActive());
+    podium->SetupHighlight(4);
+    EXPECT_TRUE(page->Find("lightBackground")->IsActive());
+    EXPECT_FALSE(page->Find("light2")->IsActive());
+}

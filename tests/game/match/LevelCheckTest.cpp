@@ -1,0 +1,81 @@
+#include "game/match/LevelCheck.h"
+
+#include "LevelDrawing.h"
+#include "LevelRunner.h"
+#include "game/match/LevelLibrary.h"
+
+#include <gtest/gtest.h>
+
+// The shipped levels are checked by `brevlin --check`.  Here is what it must find.
+
+TEST(LevelCheck, FindsNamesThatNothingHas) {
+    struct {
+        const char *file, *text, *mistyped, *complaint;
+    } cases[] = {
+        {"GridEntityLibrary", R"("areaPatternID":"Column")", R"("areaPatternID":"Colum")",
+         R"(data.areaPatternID: there is no area pattern "Colum")"},
+        {"GridEntityLibrary", R"("areaPatternID":"Column")", R"("areaPattern":"Column")",
+         R"(SpecialLineVerticalBomb, rules[0]: nobody reads "areaPattern")"},
+        {"GridEntityLibrary", R"("selector":"AllButSelf")", R"("selector":"Others")", R"(no selector "Others")"},
+        {"GridEntityLibrary", R"("ChainSpawner":[{}])", R"("ChainSpawn":[{}])", R"(no kind of entity "ChainSpawn")"},
+        {"SpecialTokenSpawnData", R"("SpecialAreaBomb")", R"("AreaBomb")",
+         R"([1].entitySpawnIDs[0]: there is no kind)"},
+        {"SpecialTokenCombinations", R"("name":"Activated")", R"("name":"Active")", R"(no property "Active")"},
+        {"ObjectiveTypes", R"("value": "Red")", R"("value": "Rad")", R"(no colour in GridPatterns "Rad")"},
+        {"AreaPatterns", R"("Name":"Cross")", R"("Name":"Row")", "there are two patterns \"Row\""},
+        {"Match/Data/LevelLibrary", "[]", R"([{"id":"1","filename":"Picnick"}])",
+         "Picnick: the library names this file"},
+    };
+    for (auto& [file, text, mistyped, complaint] : cases) {
+        auto complaints = CheckMatchData([&](const std::string& name) -> std::optional<std::string> {
+            auto data = name == "Match/Data/LevelLibrary" ? "[]" : ReadFile("data/" + name + ".json");
+            if (name != file) return data;
+            EXPECT_TRUE(data->contains(text)) << text;
+            return Replaced(*data, text, mistyped);
+        });
+        EXPECT_TRUE(std::ranges::any_of(complaints, [&](auto& found) { return found.contains(complaint); }))
+            << complaint << " is not among\n"
+            << fmt::format("{}", fmt::join(complaints, "\n"));
+    }
+}
+
+TEST(LevelCheck, FindsWhatSpoilsALevel) {
+    static auto content = ReadMatchContent();
+    std::string head = R"({"mode":{"type":"MoveCount","moves":9}}
+{"starValues":[10,20,30]}
+spawn R G
+C = StaticBlocker
+S = SpawnerTile SpawnerConfigurationSet=other
+L = LargeBlockerSpecial
+)";
+    struct {
+        std::string drawing, complaint;
+    } cases[] = {
+        {"goal RemoveEntities 9 R\nR R G", ""},
+        {"goal RemoveEntities 9 R\n{\"starValues\":[10,20]}\nR R G", "starValues: expected three scores"},
+        {"goal RemoveEntities 9 R\n{\"mode\":{\"type\":\"Moves\"}}\nR R G", "mode: Failed to parse loss condition"},
+        {"goal RemoveEntities 2 C\nR R C1", "objectives[0]: it asks for 2, and there are 1"},
+        {"goal RemoveAllEntities C\nR R C2", "objectives[0]: each hit counts here"},
+        {"goal RemoveEntities 9 Y\nR R G", "objectives[0]: it asks for 9, and there are 0"},
+        {"goal RemoveEntities C\nR R # C", "tokens[2]: nothing can ever lie beside this StaticBlocker"},
+        {"goal RemoveEntities 9 R\nS/R R G", "tiles[3]: there is no distribution set \"other\""},
+        {"goal RemoveEntities 9 R\nR G R", "there is no first move"},
+        {"goal RemoveEntities L\nR R L\nG R G", "nobody wins this level"},
+    };
+    for (auto& [drawing, expected] : cases) {
+        Complaints complaints;
+        CheckLevel("Level", ReadLevelDrawing(head + drawing), content, complaints);
+        std::string found = fmt::format("{}", fmt::join(complaints.all, "\n"));
+        EXPECT_TRUE(expected.empty() ? found.empty() : found.contains(expected)) << drawing << "\n" << found;
+    }
+}
+
+TEST(LevelDrawing, ShowsEveryShippedLevel) {
+    LevelLibrary library;
+    library.Load(ReadFile("data/Match/Data/LevelLibrary.json").value());
+    EXPECT_EQ(library.GetLevelCount(), 30);
+    for (auto& entry : library.GetLevelDescriptions()) {
+        std::string text = ReadFile("data/" + entry.filename + ".json").value();
+        EXPECT_EQ(PrintLevelFile(ReadLevelDrawing(DrawLevel(ParseLevelData(text)))), text) << entry.id;
+    }
+}

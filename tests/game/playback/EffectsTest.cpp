@@ -1,0 +1,142 @@
+// What specials and tools do on the board.
+#include "PlayedLevel.h"
+#include "game/playback/EntityAnimationQueue.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+// What flies over the board.
+std::vector<Vec2> Flying(PlayedLevel& level, const std::string& name) {
+    std::vector<Vec2> places;
+    for (SceneObject* object : level.playback.View().Object().Find("Air")->Children())
+        if (object->name == name) places.push_back({object->x, object->y});
+    return places;
+}
+
+std::string Lines(const std::vector<std::string>& lines, std::string_view kind) {
+    std::string text;
+    for (auto& line : lines)
+        if (line.starts_with(kind)) text += line + "\n";
+    return text;
+}
+}
+
+TEST(Effects, ARocketClearsItsRowAsItPasses) {
+    PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRY-YR\nGBGBG");
+    level.BeginTap({2, 1});
+    bool mayTap = level.playback.IsMoreGridResolvingEnabled();
+    while (Flying(level, "FlyingRocket").empty()) level.Step();
+    EXPECT_FALSE(mayTap);
+    EXPECT_TRUE(level.playback.IsMoreGridResolvingEnabled()) << "while they fly";
+    for (int i = 0; i < 5; ++i) level.Step();
+    auto rockets = Flying(level, "FlyingRocket");
+    ASSERT_EQ(rockets.size(), 2u);
+    EXPECT_NEAR(rockets[0].x - 2, 2 - rockets[1].x, 1e-3);
+    EXPECT_NEAR(std::abs(rockets[0].x - 2), 5 * 22 / 60.0f, 0.4f);
+    EXPECT_EQ(rockets[0].y, 1);
+    for (int i = 0; i < 180; ++i) level.Step();
+    EXPECT_TRUE(Flying(level, "FlyingRocket").empty());
+}
+
+TEST(Effects, SpecialsThatTouchCircleEachOtherFirst) {
+    PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRY-|R\nGBGBG");
+    auto lines = level.Tap({2, 1});
+    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.520\n");
+    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.520 0.000\n");
+}
+
+TEST(Effects, AChilliHoldsWhatItHasCaughtUntilAllOfItGoes) {
+    // The cubes, and when the last one goes.
+    for (auto& [rows, cubes, latest] :
+         {std::tuple("RBRBR\nBGrGB\nRBRBR", 6u, 0.72f),
+          std::tuple("RRRRRRRRR\nRRRRRRRRR\nRRRRrRRRR\nRRRRRRRRR\nRRRRRRRRR", 44u, 1.25f)}) {
+        PlayedLevel level(std::string("goal RemoveEntities 9 X\n") + rows);
+        GridIndex chilli = {level.controller.level.resolver->Layout.Width / 2,
+                            level.controller.level.resolver->Layout.Height / 2};
+        level.BeginTap(chilli);
+        float first = 1e9f, last = 0;
+        for (auto& [action, start] : level.playback.director.QueuedActions())
+            if (action->GridViewActionType == GridViewActionType::RemoveEntity)
+                first = std::min(first, start), last = std::max(last, start);
+        EXPECT_LT(last - first, 0.1f);
+        EXPECT_LT(last, latest) << "many are caught faster";
+        std::set<std::size_t> beams;
+        for (float time = 0; time < first; time += 1 / 60.0f) {
+            level.Step();
+            beams.insert(Flying(level, "BeamRed").size());
+        }
+        EXPECT_EQ(*beams.rbegin(), cubes);
+        EXPECT_GT(beams.size(), 6u) << "one after another";
+        level.Settle();
+        EXPECT_TRUE(Flying(level, "BeamRed").empty());
+    }
+}
+
+TEST(Effects, ABombThatAGoalCountsExplodesInsteadOfFlyingToIt) {
+    PlayedLevel level("goal TriggerSpecial 3 *\nGBGBG\nRY*YR\nGBGBG");
+    auto lines = level.Tap({2, 1});
+    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.000 0.300\n");
+    EXPECT_EQ(Lines(lines, "UpdateGameObjective"), "UpdateGameObjective 2,1 0.300 0.000\n");
+}
+
+TEST(Effects, ToolsReachTheirLineBeforeItGoes) {
+    PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRYRYR\nGBGBG");
+    level.controller.SelectedInGameBoost = "InGameBoostDamageRow";
+    EXPECT_EQ(Lines(level.Tap({2, 1}), "RemoveEntity"), "RemoveEntity 0,1 0.200 0.200\n"
+                                                        "RemoveEntity 1,1 0.242 0.200\n"
+                                                        "RemoveEntity 2,1 0.283 0.200\n"
+                                                        "RemoveEntity 3,1 0.325 0.200\n"
+                                                        "RemoveEntity 4,1 0.367 0.200\n");
+    level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    EXPECT_EQ(Lines(level.Tap({2, 0}), "RemoveEntity"), "RemoveEntity 2,0 0.230 0.180\n");
+}
+
+TEST(Effects, AClipQueueCatchesUpWithALongFrame) {
+    std::string log;
+    ViewClip clip{.length = 0.25f};
+    EntityAnimationQueue queue;
+    auto note = [&](auto& entry, std::string name) {
+        entry.OnAnimationStarted = [&log, name] { log += name; };
+        entry.OnAnimationEnded = [&log, name] { log += name + "."; };
+    };
+    note(queue.AddAnimation(&clip), "a");
+    note(queue.AddAnimation(nullptr), "b");
+    note(queue.AddGap(0.5f), "c");
+    note(queue.AddAnimation(&clip, 1), "d");
+    EXPECT_EQ(queue.TotalLength(), 1.75f);
+    queue.Start();
+    queue.Update(0.25f);
+    EXPECT_EQ(log, "a");
+    queue.Update(1);
+    EXPECT_EQ(log, "aa.bb.cc.d");
+    queue.Update(1.75f);
+    queue.Stop();
+    queue.Stop();
+    EXPECT_EQ(log, "aa.bb.cc.dd.");
+}
+
+TEST(Effects, AShakenSceneComesToRestWhereItWas) {
+    Engine engine;
+    auto& shaker = SceneObject::Create("scene").Add<ScreenShakeController>();
+    SceneObject &board = SceneObject::Create("board"), &hud = SceneObject::Create("hud");
+    board.x = 3.5f, hud.y = -7;
+    shaker.Objects = {&board}, shaker.UIObjects = {&hud};
+    shaker.configurations = {{"Bomb", true, true, {0.5f, 2}}, {"Small", false, true, {0.5f, 2}}};
+    float reach = 0;
+    auto shake = [&](const std::string& name) {
+        shaker.Shake(name);
+        for (int i = 0; i < 10; ++i) {
+            engine.Step();
+            reach = std::max(reach, std::abs(board.x - 3.5f));
+            EXPECT_EQ(hud.x, name == "Bomb" ? 3.5f - board.x : 0);
+        }
+    };
+    shake("Bomb");
+    EXPECT_GT(reach, 1);
+    EXPECT_LT(reach, 23);
+    shake("Small");
+    shaker.Shake("there is none");
+    for (int i = 0; i < 60; ++i) engine.Step();
+    EXPECT_EQ(Vec2(board.x, board.y), Vec2(3.5f, 0));
+    EXPECT_EQ(Vec2(hud.x, hud.y), Vec2(0, -7));
+}

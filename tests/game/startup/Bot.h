@@ -1,0 +1,83 @@
+#pragma once
+// Plays the game by the names of its buttons, frame by frame.
+#include "engine/Widgets.h"
+#include "game/framework/ObjectIdentifier.h"
+#include "game/level/LevelServices.h"
+#include "game/level/MatchGameSceneController.h"
+#include "game/startup/Game.h"
+
+struct Bot {
+    explicit Bot(const Engine::Folders& folders = {.data = "data"}) : game(folders) {}
+
+    Game game;
+    float time = 0;  // of the game
+
+    template<class Condition> bool WaitFor(Condition condition, float seconds = 20) {
+        for (float end = time + seconds; time < end; Step())
+            if (condition()) return true;
+        return false;
+    }
+    void Step() {
+        game.engine.Step();
+        time += 1 / 60.0f;
+        if (auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>(); scene && scene->IsPlaying())
+            while (scene->Controller().IsResolving()) scene->Controller().Update();  // which takes no time of the game
+    }
+
+    // Once it is there and nothing lies over it; throws when that does not come about.
+    void Press(const std::string& key) {
+        Ref<Button> button;
+        auto canBeTouched = [&] {
+            auto object = ObjectIdentifier::Find(key);
+            auto hit = object ? game.engine.HitAt(object->Position()) : nullptr;
+            button = object ? object->Get<Button>() : nullptr;
+            return button && button->interactable && hit && hit->GetInParents<Button>() == button;
+        };
+        if (!WaitFor(canBeTouched)) throw std::runtime_error("nobody can press " + key);
+        button->Press();
+        Step();
+    }
+
+    MatchGameSceneController& Scene() { return *game.engine.Root().GetInChildren<MatchGameSceneController>(); }
+    MatchGameController& Match() { return Scene().Controller(); }
+    bool IsSettled() {
+        auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>();
+        return scene && scene->IsReadyForGameplay();
+    }
+
+    // The group or special that brings the goals nearest, at a glance; false when no tap is taken.
+    bool Tap() {
+        const GridEntityModel& model = Match().level.resolver->CurrentResolutionStage().model;
+        std::vector<std::pair<int, GridIndex>> cells;
+        for (const GridEntity& entity : model.Entities())
+            if (int worth = WorthOfTap(model, entity); worth > 0) cells.push_back({-worth, entity.Origin()});
+        std::ranges::stable_sort(cells, {}, &std::pair<int, GridIndex>::first);
+        return std::ranges::any_of(cells, [&](auto& each) { return Match().OnTapped(each.second); });
+    }
+
+private:
+    bool IsWanted(const GridEntityModel& model, const GridEntity& entity) {
+        for (auto& objective : Match().level.resolver->CurrentResolutionStage().objectives.Objectives)
+            for (const GridEntityData& entry : objective.Entries())
+                if (!objective.IsMet() && entry.TemplateID == entity.GridEntityTemplateID
+                    && model.Matches(entity, entry.Properties))
+                    return true;
+        return false;
+    }
+    int WorthOfTap(const GridEntityModel& model, const GridEntity& start) {
+        if (start.GridEntityTemplateID.ToText().starts_with("Special")) return 8;
+        if (start.GridEntityTemplateID != "Token") return 0;
+        auto color = [&](const GridEntity& entity) { return model.GetProperty(Property::MatchCategory, entity); };
+        std::vector<GridIndex> group = {start.Origin()}, blockers;
+        for (std::size_t i = 0; i < group.size(); ++i)
+            for (CoordinateOffset step : {CoordinateOffset{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+                for (const GridEntity& next : model.At(group[i] + step)) {
+                    bool isToken = next.GridEntityTemplateID == "Token";
+                    auto& list = isToken ? group : blockers;
+                    bool counts = isToken ? color(next) == color(start) : IsWanted(model, next);
+                    if (counts && !Contains(list, next.Origin())) list.push_back(next.Origin());
+                }
+        int size = int(group.size());
+        return size < 2 ? 0 : size * (IsWanted(model, start) ? 2 : 1) + 3 * int(blockers.size()) + (size > 4 ? 4 : 0);
+    }
+};

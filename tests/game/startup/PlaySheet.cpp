@@ -1,0 +1,68 @@
+// PlaySheet OUT.png LEVEL WORDS...
+// Plays a level as the words say, and lays pictures of it side by side:
+//   shot    takes one; film:6:0.2 takes six, 0.2 seconds apart       1.5   waits so many seconds
+//   tap     a good move; play goes on with them until the level ends  win, lose   end the level
+//   any other word is the name of a button to press, once it is there
+#include "Bot.h"
+#include "engine/Window.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+static constexpr int width = 540, height = 960, columns = 6;
+
+static void Do(Bot& bot, const std::string& word, const std::function<void()>& shoot) {
+    auto wait = [&](float seconds) { bot.WaitFor([] { return false; }, seconds); };
+    auto settle = [&] { bot.WaitFor([&] { return bot.IsSettled(); }); };
+    if (word == "shot") {
+        shoot();
+    } else if (int count = 0; word.starts_with("film:")) {
+        float step = 0;
+        std::sscanf(word.c_str(), "film:%d:%f", &count, &step);
+        for (; count > 0; --count, wait(step)) shoot();
+    } else if (word == "tap") {
+        settle();
+        bot.Tap();
+    } else if (word == "play") {
+        settle();
+        bot.WaitFor([&] { return !bot.Match().InputEnabled || (bot.Tap(), false); }, 120);
+    } else if (word == "win") {
+        settle();
+        bot.Match().ForceLevelWin(0);
+    } else if (word == "lose") {
+        settle();
+        bot.Match().level.lossCondition.SetMoveCount(0);
+        bot.Match().ForceLevelLose();
+    } else if (std::isdigit((unsigned char)word[0]) || word[0] == '.') {
+        wait(std::stof(word));
+    } else {
+        bot.Press(word);
+    }
+}
+
+int main(int count, char** words) {
+    if (count < 4) return fmt::print(stderr, "PlaySheet OUT.png LEVEL WORDS...\n"), 1;
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Bot bot({.data = "data", .art = "build/play/art"});
+    bot.game.engine.SetScreen({width, height});
+    bot.game.StartLevel(words[2]);
+    auto window = Window::Open("sheet", width, height);
+    std::vector<std::shared_ptr<Texture>> pictures;
+    auto shoot = [&] {
+        Painter painter;
+        bot.game.engine.Draw(painter);
+        pictures.push_back(window->Photograph(painter));
+    };
+    for (int i = 3; i < count; ++i) try {
+            Do(bot, words[i], shoot);
+        } catch (const std::exception& error) { fmt::print(stderr, "{}: {}\n", words[i], error.what()); }
+    int rows = (int(pictures.size()) + columns - 1) / columns;
+    SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * std::min(columns, int(pictures.size())),
+                                                        height * rows, 32, SDL_PIXELFORMAT_ARGB8888);
+    for (std::size_t i = 0; sheet && i < pictures.size(); ++i)
+        for (int y = 0; y < height; ++y)
+            std::copy_n(pictures[i]->pixels.data() + y * width, width,
+                        (std::uint32_t*)((char*)sheet->pixels + (int(i) / columns * height + y) * sheet->pitch)
+                            + int(i) % columns * width);
+    return sheet ? IMG_SavePNG(sheet, words[1]) : 1;
+}
