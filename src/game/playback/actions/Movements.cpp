@@ -212,7 +212,7 @@ private:
         auto states = view && next.TryGet(entity) ? view->Object().Get<ViewTransformationController>() : nullptr;
         if (!states) return {};
         for (auto& state : states->settings.entries)
-            if (state.properties.Fit(next.Properties(entity)) && state.spawnClip) return state.spawnClip.Length();
+            if (state.properties.Fit(next.Properties(entity))) return states->SpawnClipOf(state).Length();
         return {};
     }
     void Place(Vec2 position) {
