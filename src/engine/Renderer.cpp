@@ -101,7 +101,8 @@ struct Layer {
     std::size_t hash = 0;  // of all that it shows, wherever it is
     Target picture, border;
     bool isUsed = true;
-    Vec2 place = covered.Min();  // when it was last shown
+    Vec2 place = covered.Min();  // when it was last shown,
+    int framesThere = 0;         // and for how long by now
 };
 
 struct Renderer::State {
@@ -402,7 +403,8 @@ bool Renderer::State::ShowKept(const Layer& layer) {
     Vec2 way = layer.place - found->covered.Min();
     const Rect& screen = targets.back().area;
     bool isWhole = found->covered.Intersection(screen) == found->covered;
-    if (way != Vec2() && (layer.place == found->place || !isWhole)) return false;
+    found->framesThere = layer.place == found->place ? found->framesThere + 1 : 0;
+    if (way != Vec2() && (found->framesThere > 5 || !isWhole)) return false;
     found->place = layer.place;
     found->begin = layer.begin;
     found->isUsed = true;

@@ -121,7 +121,7 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
 
     // What moves is shown where it is, also beside its equal.
-    for (float x : {0.0f, 40.0f, 40.0f, 80.5f, 80.5f}) {
+    for (float x : {0.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 80.5f, 80.5f}) {
         painter.Clear({0, 0, size, size});
         for (Rect where : {Rect(x, 0, 20, 20), Rect(150, 100, 20, 20)}) {
             painter.BeginLayer({.isKept = true});

@@ -25,6 +25,13 @@ void GridResolver::DiscardResolutionHistory() {
     Spawners.StartNewResolution();
 }
 
+static std::string WhatGoesOn(const GridEntityModel& model) {
+    for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Activatable))
+        if (model.GetProperty(Property::Activated, entity))
+            return ": " + entity.GridEntityTemplateID.ToText() + " stays activated";
+    return "";
+}
+
 void GridResolver::AdvanceStage() {
     GridResolutionStage& closing = CurrentResolutionStage();
     EvaluateTokenSubObjectives(*this, closing);
@@ -32,7 +39,7 @@ void GridResolver::AdvanceStage() {
     EvaluateTransitionObjectives(*this, closing);
     level.OnStageClosing(closing);
 
-    if (stages.size() == mostStages) throw ResolutionError("the board does not settle");
+    if (stages.size() == mostStages) throw ResolutionError("the board does not settle" + WhatGoesOn(closing.model));
     stages.push_back(std::make_shared<GridResolutionStage>(closing));
     ApplyChangesToNewStage();
     IndexRules();
@@ -59,9 +66,13 @@ std::optional<int> GridResolver::GetScore(Name templateID, ScoreType type) const
     return found == content->scores.end() ? std::nullopt : std::optional(found->second);
 }
 
-GridResolver::RuleCall::RuleCall(GridResolver& resolver) : resolver(resolver) {
-    if (resolver.rulesRun == mostRules) throw ResolutionError("the rules of this move never end");
-    if (resolver.nestedRules == mostNestedRules) throw ResolutionError("the rules call each other without end");
+GridResolver::RuleCall::RuleCall(GridResolver& resolver, const GridEntity& entity, GridEntityRuleID rule)
+    : resolver(resolver) {
+    auto fail = [&](const char* what) {
+        throw ResolutionError(fmt::format("{}, {}: {}", entity.GridEntityTemplateID.ToText(), rule, what));
+    };
+    if (resolver.rulesRun == mostRules) fail("the rules of this move never end");
+    if (resolver.nestedRules == mostNestedRules) fail("the rules call each other without end");
     ++resolver.rulesRun;
     ++resolver.nestedRules;
 }

@@ -59,7 +59,7 @@ public:
 
     class RuleCall {  // held while a rule runs; throws ResolutionError when no sound data would run so many
     public:
-        explicit RuleCall(GridResolver& resolver);
+        RuleCall(GridResolver& resolver, const GridEntity& entity, GridEntityRuleID rule);
         RuleCall(const RuleCall&) = delete;
         ~RuleCall() { --resolver.nestedRules; }
 

@@ -8,7 +8,7 @@ void TryInvokeActionsForRule(GridResolver& resolver, const GridEntity& entity, G
     auto* rule = definition ? definition->GetRuleByID(id) : nullptr;
     if (!rule || rule->actions.empty()) return;
 
-    GridResolver::RuleCall call(resolver);
+    GridResolver::RuleCall call(resolver, entity, id);
     for (auto& action : rule->actions)
         if (rule->predicate(entity, resolver)) action->Invoke(entity, resolver);
 }

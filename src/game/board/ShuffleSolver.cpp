@@ -34,11 +34,8 @@ std::vector<CategoryCells> SplitGridIndicesByMatchCategory(const ShuffledGridEnt
 }
 
 // The connected groups of two cells and more.
-std::vector<Cells> GetMatchableSizedGroupedAdjacentGridIndices(const Cells& cells) {
+std::vector<Cells> GetMatchableSizedGroupedAdjacentGridIndices(Cells remaining) {
     std::vector<Cells> groups;
-    Cells remaining;
-    for (GridIndex cell : cells)
-        if (!Contains(remaining, cell)) remaining.push_back(cell);
     while (!remaining.empty()) {
         Cells group = {remaining.front()};
         remaining.erase(remaining.begin());
@@ -80,16 +77,13 @@ void EnsureMatchIsPossible(ShuffledGridEntities& dealt, const std::vector<Cells>
     std::erase_if(categories, [](auto& category) { return category.cells.size() < matchSize; });
     auto chosen = std::ranges::find_if(categories, [&](auto& category) { return Contains(category.cells, anchor); });
     if (chosen == categories.end()) chosen = categories.begin() + DrawIndex(stage.random, categories);
-    auto placeAt = [&](GridIndex cell) -> GridIndex& {
-        return std::ranges::find(dealt, cell, &ShuffledGridEntities::value_type::second)->second;
-    };
     Cells candidates = chosen->cells;
     std::erase_if(candidates, [&](GridIndex cell) { return cell == anchor || cell == neighbour; });
     for (GridIndex cell : {anchor, neighbour}) {
         if (Contains(chosen->cells, cell)) continue;
-        if (candidates.empty()) return;  // they share one cell
         auto drawn = candidates.begin() + DrawIndex(stage.random, candidates);
-        std::swap(placeAt(cell), placeAt(*drawn));
+        for (auto& [entity, place] : dealt)
+            if (place == cell || place == *drawn) place = place == cell ? *drawn : cell;
         candidates.erase(drawn);
     }
 }
@@ -100,7 +94,7 @@ ShuffledGridEntities TryGetShuffledGridEntitiesWithAtLeastOneMove(GridResolver& 
     auto entities = ShuffleableEntities(stage.model);
     Cells cells;
     for (auto& [entity, cell] : entities) cells.push_back(cell);
-    auto groups = GetMatchableSizedGroupedAdjacentGridIndices(cells);
+    auto groups = GetMatchableSizedGroupedAdjacentGridIndices(std::move(cells));
     bool hasMatch = std::ranges::any_of(SplitGridIndicesByMatchCategory(entities, stage.model),
                                         [](auto& category) { return category.cells.size() >= matchSize; });
     if (!hasMatch || groups.empty()) return {};

@@ -97,7 +97,8 @@ std::vector<EntityState> AllEntityStates(const GridEntityLibrary& library, const
     for (auto& [name, look] : views.Views()) {
         std::string templateID = TemplateOf(name, library);
         auto property = EntityViewTable::NamedBy(templateID);
-        if (templateID.empty() || look.pictures.empty() || (name != templateID && !property)) continue;
+        if (templateID.empty() || look.pictures.empty() || name == "Token" || (name != templateID && !property))
+            continue;
         for (const std::string& state : StatesOf(look, templateID)) {
             EntityState& added = all.emplace_back(name, state, EntityIn(templateID, state));
             std::string value = name.substr(templateID.size());

@@ -102,6 +102,8 @@ static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
             FromJson(*entry, view.pictures);
         else if (key == "size")
             FromJson(*entry, view.size);
+        else if (key == "turns")
+            FromJson(*entry, view.turns);
         else if (key == "layer")
             FromJson(*entry, view.layer);
         else if (key == "color")

@@ -34,9 +34,10 @@ struct EntityViewTemplate {
     std::string name;
     ViewLayer layer = ViewLayer::Token;
     std::vector<ViewPart> pictures;
-    float size = 0;     // cells for which they are drawn: larger and smaller entities are scaled
-    Color color;        // of what flies off it
-    std::string sound;  // the event that is heard where a clip says so
+    bool turns = false;  // with the entity's direction: drawn for down
+    float size = 0;      // cells for which they are drawn: larger and smaller entities are scaled
+    Color color;         // of what flies off it
+    std::string sound;   // the event that is heard where a clip says so
     std::vector<std::pair<const std::type_info*, std::shared_ptr<const BaseTokenPlaybackInformation>>> records;
 
     template<class T> const T* Get() const {

@@ -132,6 +132,14 @@ const std::string& GridEntityView::PictureOf(const std::string& name) const {
 
 const std::string& GridEntityView::MainPicture() const { return parts.empty() ? PictureOf("") : parts[0].pictureName; }
 
+std::string GridEntityView::Shown() const {
+    std::string all;
+    for (const Part& part : parts)
+        for (auto& text : {part.pictureName, part.text})
+            if (!text.empty()) all += (all.empty() ? "" : " ") + text;
+    return all;
+}
+
 void GridEntityView::AddPart(ViewPart part) {
     auto& own = ownParts.emplace_back(std::make_shared<const ViewPart>(std::move(part)));
     parts.push_back({own.get(), own->picture, {}, own->text, {}});

@@ -54,6 +54,7 @@ public:
     void SetText(const std::string& part, std::string text);
     const std::string& PictureOf(const std::string& part) const;  // ""
     const std::string& MainPicture() const;
+    std::string Shown() const;  // all pictures and numbers that are seen
     void AddPart(ViewPart part);
     void Emit(const std::string& effect);  // as in the effects of a clip
 

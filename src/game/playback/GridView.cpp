@@ -59,12 +59,19 @@ GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridE
     GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
     view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
-    view.SetCells(entity.GridIndices);
-    for (auto& [type, record] : look->records) record->Attach(view, entity, model);
     m_entityViews[entity.ID.Value] = &view;
+    SetUpView(view, entity, model);
+    return &view;
+}
+
+void GridView::SetUpView(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) {
+    const EntityViewTemplate& look = view.Look();
+    view.SetCells(entity.GridIndices);
+    if (look.turns)
+        view.SetRotation(GridLayout::GetAngleFromDirection(model.GetProperty(Property::Direction, entity)) + 90);
+    for (auto& [type, record] : look.records) record->Attach(view, entity, model);
     for (auto& component : view.Object().Components())
         if (auto* part = dynamic_cast<EntityViewComponent*>(component.get())) part->Setup(entity, model);
-    return &view;
 }
 
 GridEntityView& GridView::CreateView(const EntityViewTemplate& look, Vec2 place) {

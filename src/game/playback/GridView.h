@@ -34,6 +34,7 @@ public:
     const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
+    void SetUpView(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model);  // for an entity
     void RaiseView(GridEntityView& view) { view.Object().SetParent(*layers[int(ViewLayer::Air)]); }
     GridEntityView* GetGridEntityView(NumericID id) const;
     GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody

@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-// A column of tokens: none where the text has a blank, two on one cell for a small letter.
+// A column of single tokens; a text that has no colour for a cell leaves it free.
 class Shuffled {
 public:
     Shuffled(const std::string& colors, std::int64_t seed)
@@ -13,10 +13,8 @@ public:
         GridEntityModel model(resolver.Layout);
         for (int y = 0; y < (int)colors.size(); ++y) {
             if (colors[y] == ' ') continue;
-            for (int i = std::islower(colors[y]) ? 0 : 1; i < 2; ++i) {
-                auto& token = model.AddEntity(resolver.CreateGridEntity("Token", {{0, y}}));
-                if (colors[y] != '-') model.SetProperty(Property::MatchCategory, token, std::string(1, colors[y]));
-            }
+            auto& token = model.AddEntity(resolver.CreateGridEntity("Token", {{0, y}}));
+            if (colors[y] != '-') model.SetProperty(Property::MatchCategory, token, std::string(1, colors[y]));
         }
         resolver.Initialize(model, {}, {}, RandomNumberProvider(seed));
         wasFound = ShuffleBoard(resolver, EntityMovementCause::Shuffle);
@@ -67,10 +65,6 @@ TEST(Shuffle, DrawsNothingWhenThereIsNoWay) {
         EXPECT_EQ(shuffled.Colors(), colors);
         EXPECT_EQ(shuffled.random, RandomNumberProvider(7)) << colors;
     }
-}
-
-TEST(Shuffle, TakesTokensThatShareACell) {
-    for (int seed = 1; seed <= 50; ++seed) EXPECT_TRUE(Shuffled("aBC", seed).wasFound);
 }
 
 TEST(Shuffle, KeepsTokensOnTheBoardWhenItIsOrderedTwice) {

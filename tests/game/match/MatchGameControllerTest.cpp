@@ -17,8 +17,9 @@ struct Game : IPlayback {
     MatchGameController controller;
     std::string told;
 
-    explicit Game(LevelSetup setup, bool isResolvedBesideTheGame = false)
-        : controller(Content(), std::move(setup), *this, isResolvedBesideTheGame) {
+    explicit Game(LevelSetup setup, bool isResolvedBesideTheGame = false,
+                  std::shared_ptr<const MatchContent> content = Content())
+        : controller(std::move(content), std::move(setup), *this, isResolvedBesideTheGame) {
         LevelEvents& events = controller.level.events;
         events.OnLevelWonEvent.Add(this, [this] { told += "won "; });
         events.OnLevelLostEvent.Add(this, [this] { told += "lost "; });
@@ -97,6 +98,25 @@ TEST(MatchGameController, PlacesAndChargesBoosts) {
     game.controller.SelectedInGameBoost = "InGameBoostDamageCell";
     EXPECT_EQ(game.Tap({1, 1}), "InGameBoostDamageCell ");  // and no move
     EXPECT_EQ(game.controller.SelectedInGameBoost, "");
+}
+
+TEST(MatchGameController, GoesOnAfterAMoveThatFails) {
+    auto content = std::make_shared<MatchContent>([](const std::string& name) {
+        auto text = ReadFile(ShippedData() / (name + ".json"));
+        if (name == "GridEntityLibrary")  // a rocket that never goes away
+            text = R"([{"id":"Rocket","rules":[{"id":"Tappable","action":"InvokeActivate"},
+                {"id":"Activatable","actions":[{"type":"DamageArea","data":{"areaPatternID":"Row"}}]}]},)"
+                   + text->substr(text->find('[') + 1);
+        return text;
+    });
+    RawLevelData level = DrawnLevel({"R R *"}, 10'000);
+    level.gameplay.data.grids[0].tokens.back().TemplateID = "Rocket";
+    Game game({.data = level, .seed = 5}, false, content);
+    game.Tap({2, 0});
+    EXPECT_EQ(game.controller.level.lossCondition.MovesRemaining(), 24);
+    EXPECT_EQ(game.Tap({5, 5}), "refused ");
+    EXPECT_NE(game.Tap({0, 0}), "refused ");
+    EXPECT_EQ(game.State(), "WaitForPlayerInput");
 }
 
 TEST(MatchGameController, StopsInTheMiddleOfAMove) {

@@ -72,11 +72,11 @@ TEST(Effects, AChilliHoldsWhatItHasCaughtUntilAllOfItGoes) {
     }
 }
 
-TEST(Effects, ABombThatAGoalCountsExplodesInsteadOfFlyingToIt) {
+TEST(Effects, ABombThatAGoalCountsExplodesAndFliesToIt) {
     PlayedLevel level("goal TriggerSpecial 3 *\nGBGBG\nRY*YR\nGBGBG");
     auto lines = level.Tap({2, 1});
     EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.000 0.300\n");
-    EXPECT_EQ(Lines(lines, "UpdateGameObjective"), "UpdateGameObjective 2,1 0.300 0.000\n");
+    EXPECT_EQ(Lines(lines, "ClaimTokenRemovedObjective"), "ClaimTokenRemovedObjective 2,1 0.300 0.870\n");
 }
 
 TEST(Effects, ToolsReachTheirLineBeforeItGoes) {

@@ -9,8 +9,6 @@
 
 #include <SDL.h>
 
-static constexpr int across = 24, cell = 80;
-
 int main(int count, char** words) {
     if (count < 2) return fmt::print(stderr, "EntitySheet OUT.png [WORD]\n"), 1;
     std::string word = count > 2 ? words[2] : "";
@@ -23,6 +21,7 @@ int main(int count, char** words) {
     // Side by side in rows, with room for the name below.
     std::vector<EntityState> states = AllEntityStates(board.library, *content.views);
     std::erase_if(states, [&](auto& state) { return !state.name.contains(word); });
+    const int cell = states.size() > 100 ? 70 : states.size() > 40 ? 90 : 120, across = 1920 / cell;  // pixels, cells
     GridLayout layout(across, 100);
     GridEntityModel model(layout);
     std::uint32_t id = 0;
@@ -55,25 +54,25 @@ int main(int count, char** words) {
 
     int rows = 102 - lowest;
     float height = float(rows * cell), scale = 1920 / height;
-    engine.SetScreen({across * cell, height});
+    engine.SetScreen({1920, height});
     SceneObject& room = SceneObject::Create("room");
-    room.width = across * cell * scale, room.height = 1920;
+    room.width = 1920 * scale, room.height = 1920;
     GridView& view = GridView::Create(room, content.views, {across, rows});
     view.SetGridLayout(layout);
     view.PopulateGridEntityViews(model);
-    view.Object().y = cell * scale * (float(rows) / 2 - 99.5f);
+    view.Object().y = float(cell) * scale * (float(rows) / 2 - 99.5f);
     for (auto& [place, state] : captions) {
         auto& label = SceneObject::Create("caption", &room).Add<Label>();
         label.text = state->name + "\n" + Replaced(state->state, " ", "\n");
         label.hasMarks = false;
-        label.size = 9.5f * scale;
+        label.size = 0.12f * float(cell) * scale;
         label.color = Color{255, 255, 255, 255};
-        label.Object().width = 2 * cell * scale;
+        label.Object().width = 2 * float(cell) * scale;
         Vec2 middle = room.ToScreen().Inverse() * (view.Object().ToScreen() * GridView::PositionOf(place));
-        label.Object().x = middle.x, label.Object().y = middle.y + cell * scale * 0.05f;
+        label.Object().x = middle.x, label.Object().y = middle.y + float(cell) * scale * 0.05f;
     }
     for (int i = 0; i < 20; ++i) engine.Step();
-    auto window = Window::Open("entities", across * cell, int(height));
+    auto window = Window::Open("entities", 1920, int(height));
     Painter painter;
     engine.Draw(painter);
     auto picture = window->Photograph(painter);

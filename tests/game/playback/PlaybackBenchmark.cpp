@@ -5,6 +5,7 @@
 
 #include <benchmark/benchmark.h>
 #include <cstdlib>
+#include <epoxy/gl.h>
 
 static double Milliseconds() {
     timespec time;
@@ -32,7 +33,9 @@ static void Chain(benchmark::State& state, bool isRendered) {
             frames.push_back(measure([&] {
                 level.Step();
                 level.engine.Draw(painter);
-                if (window) window->Photograph(painter);
+                if (!window) return;
+                window->Show(painter);
+                glFinish();  // what nobody looks at may never be drawn
             }));
     }
     std::ranges::sort(frames);

@@ -9,8 +9,10 @@ static BoardContent::ReadFile FilesOf(Engine& engine) {
 }
 
 static SceneObject& Room() {  // as large as in the game
-    SceneObject& room = SceneObject::Create("room");
+    auto& shaker = SceneObject::Create("scene").Add<ScreenShakeController>();
+    SceneObject& room = SceneObject::Create("room", &shaker.Object());
     room.width = 1008, room.height = 1178;
+    shaker.Objects = {&room};
     return room;
 }
 

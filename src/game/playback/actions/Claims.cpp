@@ -98,7 +98,9 @@ private:
 };
 }
 
+// Specials do what they do all the same.
 bool IsShownByClaim(const StagePlayback& stage, const GridEntity& entity) {
+    if (IOnRemoveAction::Of(ViewBefore(stage, entity))) return false;
     return std::ranges::any_of(stage.stage.All<ClaimedObjectiveData>(),
                                [&](auto& claimed) { return claimed.entity == entity && IsShown(stage, claimed); });
 }

@@ -154,6 +154,11 @@ private:
     const Vec2 place;
 };
 
+void Land(GridEntityView& view) {
+    auto* info = view.Record<TokenAnimFallingInfo>();
+    if (info && !info->landingAnimation.empty()) view.PlayAnimationClip(info->landingAnimation[0]);
+}
+
 // ---- Leaps ----
 
 class LeapingMove : public IGridViewAction {
@@ -167,7 +172,7 @@ public:
         auto* view = gridView.GetGridEntityView(Entity);
         if (auto* info = view ? view->Record<LeapAnimationInformation>() : nullptr)
             way = BezierFlight(info->curveData, start, end);
-        Duration = LengthOfNextState(view, stage.stage.model.GetProperty(Property::Health, Entity)).value_or(1);
+        Duration = LengthOfNextState(view, Entity, stage.nextModel).value_or(1);
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         playbackCounter = timeModel.CurrentPlaybackCounter;
@@ -195,16 +200,20 @@ public:
     }
     void Finish() override {
         Place(end);
-        if (view) view->Object().order.reset();
+        if (!view) return;
+        view->Object().order.reset();
+        Land(*view);
     }
 
 private:
-    // The states of a leaper stand in the order in which it loses health.
-    static std::optional<float> LengthOfNextState(const GridEntityView* view, int health) {
-        auto states = view ? view->Object().Get<ViewTransformationController>() : nullptr;
-        int count = states ? (int)states->settings.entries.size() : 0, next = count - health + 1;
-        if (next <= 0 || next >= count) return {};
-        return states->settings.entries[std::size_t(next)].spawnClip.Length();
+    // It leaps as long as it takes to come to its next state.
+    static std::optional<float> LengthOfNextState(const GridEntityView* view, const GridEntity& entity,
+                                                  const GridEntityModel& next) {
+        auto states = view && next.TryGet(entity) ? view->Object().Get<ViewTransformationController>() : nullptr;
+        if (!states) return {};
+        for (auto& state : states->settings.entries)
+            if (state.properties.Fit(next.Properties(entity))) return states->SpawnClipOf(state).Length();
+        return {};
     }
     void Place(Vec2 position) {
         if (!view || !view->IsMovedBy(playbackCounter)) return;
@@ -257,8 +266,7 @@ public:
     void Update(float elapsed) override { Place(shuffle.PositionAt(elapsed, start, end, centre)); }
     void Finish() override {
         Place(end);
-        auto* info = view ? view->Record<TokenAnimFallingInfo>() : nullptr;
-        if (info && !info->landingAnimation.empty()) view->PlayAnimationClip(info->landingAnimation[0]);
+        if (view) Land(*view);
     }
 
 private:

@@ -3,34 +3,34 @@
 void TokenAnimLinkedEntitiesInfo::Settings::Describe(Fields& fields) {
     fields("coverLeft", coverLeft);
     fields("coverRight", coverRight);
+    fields("coverUp", coverUp);
+    fields("coverDown", coverDown);
 }
 
 void TokenAnimLinkedEntitiesInfo::Setup(const GridEntity& entity, const GridEntityModel& model) {
     m_gridEntity = entity;
+    const std::pair<CoordinateOffset, const std::string&> sides[] = {{{-1, 0}, settings.coverLeft},
+                                                                     {{1, 0}, settings.coverRight},
+                                                                     {{0, 1}, settings.coverUp},
+                                                                     {{0, -1}, settings.coverDown}};
     for (GridIndex cell : entity.GridIndices)
-        for (CoordinateOffset step : {CoordinateOffset{-1, 0}, {1, 0}, {0, 1}, {0, -1}}) {
+        for (auto& [step, part] : sides) {
             auto* other = model.FindAt(cell + step, entity.GridEntityTemplateID);
             auto* neighbour = other && *other != entity ? view.Board().GetGridEntityView(*other) : nullptr;
-            auto info = neighbour ? neighbour->Object().Get<TokenAnimLinkedEntitiesInfo>() : nullptr;
-            if (!info) continue;
-            Link(*info);
-            if (step.x < 0) left = info, view.ShowPart(settings.coverLeft, true);
-            if (step.x > 0) right = info, view.ShowPart(settings.coverRight, true);
+            Ref linked = neighbour ? neighbour->Object().Get<TokenAnimLinkedEntitiesInfo>() : nullptr;
+            if (!linked || Contains(m_linkedEntities, linked)) continue;
+            m_linkedEntities.push_back(linked);
+            linked->m_linkedEntities.push_back(this);
+            m_shownCovers.push_back({linked, part});
+            view.ShowPart(part, true);
         }
 }
 
-void TokenAnimLinkedEntitiesInfo::Link(TokenAnimLinkedEntitiesInfo& neighbour) {
-    if (Contains(m_linkedEntities, Ref(&neighbour))) return;
-    m_linkedEntities.push_back(&neighbour);
-    neighbour.m_linkedEntities.push_back(this);
-}
-
 void TokenAnimLinkedEntitiesInfo::Destroyed() {
-    for (auto& linked : m_linkedEntities) {
-        if (!linked) continue;
-        if (linked->left.Get() == this) linked->view.ShowPart(linked->settings.coverLeft, false);
-        if (linked->right.Get() == this) linked->view.ShowPart(linked->settings.coverRight, false);
-    }
+    for (auto& linked : m_linkedEntities)
+        if (linked)
+            for (auto& [neighbour, part] : linked->m_shownCovers)
+                if (!neighbour || neighbour.Get() == this) linked->view.ShowPart(part, false);
 }
 
 std::vector<TokenAnimLinkedEntitiesInfo*> TokenAnimLinkedEntitiesInfo::GetAllLinkedEntities() {

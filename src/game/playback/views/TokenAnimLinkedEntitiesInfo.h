@@ -5,7 +5,8 @@
 class TokenAnimLinkedEntitiesInfo : public EntityViewComponent {
 public:
     struct Settings : ViewComponentSettings<TokenAnimLinkedEntitiesInfo> {
-        std::string coverLeft = "coverLeft", coverRight = "coverRight";  // parts that reach over to a neighbour
+        // Parts of the view that reach over to a neighbour.  Of two, the one that came later shows its own.
+        std::string coverLeft = "coverLeft", coverRight = "coverRight", coverUp = "coverUp", coverDown = "coverDown";
         void Describe(Fields& fields) override;
     };
     TokenAnimLinkedEntitiesInfo(GridEntityView& view, const Settings& settings)
@@ -18,9 +19,12 @@ public:
     std::vector<TokenAnimLinkedEntitiesInfo*> GetAllLinkedEntities();  // and this one
 
 private:
-    void Link(TokenAnimLinkedEntitiesInfo& neighbour);
+    struct Cover {
+        Ref<TokenAnimLinkedEntitiesInfo> neighbour;
+        const std::string& part;
+    };
     const Settings& settings;
     GridEntity m_gridEntity;
     std::vector<Ref<TokenAnimLinkedEntitiesInfo>> m_linkedEntities;
-    Ref<TokenAnimLinkedEntitiesInfo> left, right;  // to whom the covers reach
+    std::vector<Cover> m_shownCovers;
 };

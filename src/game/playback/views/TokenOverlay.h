@@ -1,6 +1,7 @@
 #pragma once
-// What lies on the ground and yet shows round the token that stands on it: a second view, on a layer of its own.
-#include "game/playback/GridView.h"
+// What lies on the ground and yet shows round the token that stands on it: a second view of the entity, on a layer of
+// its own.
+#include "ViewTransformationController.h"
 
 class TokenOverlay : public EntityViewComponent {
 public:
@@ -9,22 +10,14 @@ public:
         void Describe(Fields& fields) override { fields("view", view).Required(); }
     };
     TokenOverlay(GridEntityView& view, const Settings& settings) : EntityViewComponent(view), settings(settings) {}
-    void Setup(const GridEntity& entity, const GridEntityModel&) override {
-        auto* look = view.Board().LookOf(settings.view);
-        if (!look) return;
-        overlay = &view.Board().CreateView(*look, view.GetTokenLocalPosition());
-        overlay->SetCells(entity.GridIndices);
-    }
+    void Setup(const GridEntity& entity, const GridEntityModel& model) override;
     void Enabled() override { Show(true); }
     void Disabled() override { Show(false); }
-    void Destroyed() override {
-        if (overlay) overlay->Object().Destroy();
-    }
+    void Destroyed() override;
 
 private:
-    void Show(bool isVisible) {
-        if (overlay) overlay->SetVisible(isVisible);
-    }
+    void Show(bool isVisible);
+    void OnViewTransformed(const GridEntityProperties& properties, bool immediate, float);
     const Settings& settings;
     Ref<GridEntityView> overlay;
 };

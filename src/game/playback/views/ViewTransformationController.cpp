@@ -2,8 +2,12 @@
 
 // ---- Data ----
 
+// What has no health goes with the first hit, as if it had 1.
 bool StateProperties::Fit(const GridEntityProperties& properties) const {
-    return std::ranges::all_of(all, [&](auto& each) { return properties.Holds(each); });
+    static const GridEntityPropertyData weakest(Property::Health, 1);
+    return std::ranges::all_of(all, [&](auto& each) {
+        return properties.Holds(each) || (each == weakest && !properties.Has(Property::Health.number));
+    });
 }
 
 std::string StateProperties::ToText() const {

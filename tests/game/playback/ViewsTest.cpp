@@ -1,0 +1,225 @@
+// How entities look, and how that follows what happens to them.
+#include "PlayedLevel.h"
+#include "game/playback/EntityStates.h"
+#include "game/playback/views/LinkedDirectionTileView.h"
+#include "game/playback/views/LinkedSegmentView.h"
+#include "game/playback/views/TokenFreezeController.h"
+#include "game/playback/views/TokenIconController.h"
+#include "game/playback/views/ViewTransformationController.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+// The views of one cell, the lowest first.
+std::string At(PlayedLevel& level, GridIndex cell) {
+    std::string text;
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    for (const GridEntity& entity : model.At(cell))
+        if (auto* view = level.playback.View().GetGridEntityView(entity); view && view->Object().IsActive())
+            text += (text.empty() ? "" : " / ") + (view->IsVisible ? view->Shown() : "hidden");
+    return text;
+}
+
+// A board with views of its own, in which tests put entities.
+struct DrawnViews {
+    Engine engine{{.data = "data"}};
+    GridView& board;
+    GridEntityModel model{GridLayout(9, 9)};
+
+    explicit DrawnViews(const std::string& views)
+        : board(GridView::Create(SceneObject::Create("room"),
+                                 std::make_shared<EntityViewTable>(ParseJson(R"({"views": [)" + views + "]}")), {})) {}
+    GridEntityView& Add(Name templateID, GridIndexList cells, const std::string& properties = "") {
+        const GridEntity& entity = model.AddEntity({{next++}, templateID, std::move(cells)});
+        model.SetProperties(entity, StateProperties::FromText(properties).all);
+        return *board.CreateEntityView(entity, model);
+    }
+    std::uint32_t next = 0;
+};
+
+void GoTo(GridEntityView& view, const std::string& properties, int counter = 0) {
+    auto states = view.Object().Get<ViewTransformationController>();
+    GridEntityProperties now(StateProperties::FromText(properties).all);
+    states->RefreshState(states->GetDataForState(now), now, false, counter);
+}
+}
+
+TEST(Views, EveryEntityHasOne) {
+    Resources resources("data");
+    auto readFile = [&](auto& name) { return resources.ReadText(name, ".json"); };
+    EXPECT_EQ(EntitiesWithoutView(BoardContent(readFile).library, *PlaybackContent(readFile).views),
+              std::vector<std::string>());
+}
+
+TEST(Views, FollowTheStateOfTheirEntities) {
+    DrawnViews views(R"(
+      {"name": "Pie", "picture": "whole", "pictures": [{"name": "lid", "picture": "lid"}],
+       "ViewTransformationController": {"entries": [
+         {"properties": "Health=1 InitialHealth=3", "picture": "crumbs", "pictures": {"lid": ""}},
+         {"properties": "Health=1", "pictures": {"lid": ""}}, {"properties": "Health=3"}]}},
+      {"name": "Cat", "ViewTransformationController": {"stateTransitionMode": "CyclicFirstMatch", "entries": [
+         {"properties": "Health=1", "enterProperties": "Health=3", "picture": "wakes"},
+         {"properties": "Health=2", "enterProperties": "Health=1", "picture": "plays"},
+         {"properties": "Health=1", "enterProperties": "Health=2", "picture": "tires"},
+         {"properties": "Health=3", "enterProperties": "Health=1", "picture": "sleeps"}]}, "pictures": [{"name": ""}]})");
+    GridEntityView& pie = views.Add("Pie", {{0, 0}}, "Health=3 InitialHealth=3");
+    EXPECT_EQ(pie.Shown(), "whole lid");
+    GoTo(pie, "Health=2 InitialHealth=3");
+    EXPECT_EQ(pie.Shown(), "whole lid");  // no state of its own
+    GoTo(pie, "Health=1 InitialHealth=3", 7);
+    EXPECT_EQ(pie.Shown(), "crumbs");
+    GoTo(pie, "Health=3", 5);  // came before it
+    EXPECT_EQ(pie.Shown(), "crumbs");
+    EXPECT_EQ(views.Add("Pie", {{1, 0}}, "Health=1").Shown(), "whole");
+
+    GridEntityView& cat = views.Add("Cat", {{2, 0}}, "Health=1");
+    std::string day = cat.Shown();
+    for (auto* next : {"Health=2", "Health=1", "Health=1", "Health=3", "Health=1"})
+        GoTo(cat, next), day += " " + cat.Shown();
+    EXPECT_EQ(day, "wakes plays tires tires sleeps wakes");
+}
+
+TEST(Views, AreHurtWhenTheirEntitiesAre) {
+    PlayedLevel level("C = StaticBlocker\nJ = ShuffleBlocker\nO = MovingBlocker2HP\nC2 J6 O2\nR  R  R\nG  B  G");
+    EXPECT_EQ(At(level, {0, 2}), "token-crate crate-iron");
+    EXPECT_EQ(At(level, {1, 2}), "blender blender-juice blender-front 6");
+    auto lines = level.Tap({0, 1});
+    EXPECT_EQ(At(level, {0, 2}), "token-crate-cracked");
+    EXPECT_EQ(At(level, {1, 2}), "blender blender-juice blender-front 5");
+    EXPECT_EQ(At(level, {2, 1}), "grapefruit-half");  // what falls does so at once
+    EXPECT_EQ(std::ranges::count_if(lines, [](auto& line) { return line.starts_with("TransformEntity"); }), 3);
+}
+
+TEST(Views, LidsHideWhatIsUnderThemUntilTheyOpen) {
+    PlayedLevel level("L = CoveringTile TokenSubObjective=TokenRed size=2x1\nR/L2 G/L2 B\nG B B\nR R G");
+    EXPECT_EQ(At(level, {0, 2}), "hidden / cupboard token-red 2 cupboard-knob");
+    level.Tap({0, 0});
+    EXPECT_EQ(At(level, {0, 2}), "token-red");
+}
+
+TEST(Views, WhatIsHeldIsFreeWhenTheIceIsGone) {
+    PlayedLevel level("I = Cage\nG/I1 B\nR R\nB G");
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    auto* view = level.playback.View().GetGridEntityView(*model.FindAt({0, 2}, Name("Token")));
+    auto& held = view->Record<TokenFreezeState>()->FrozenAnimationClip;
+    EXPECT_TRUE(view->IsPlaying(held));
+    level.Tap({0, 1});
+    EXPECT_FALSE(view->IsPlaying(held));
+}
+
+TEST(Views, TokensTellWhichSpecialTheirGroupMakes) {
+    PlayedLevel level("GGB\nRRR\nRRB\nGBG");
+    EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+    level.Tap({2, 1});  // alone
+    level.Tap({0, 3});
+    EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+
+    DrawnViews views(R"({"name": "Token", "pictures": [{"name": "icon"}], "TokenIconController": {
+      "defaultIconSprites": [{"defaultIconSprite": "food"}], "specialIconSprites": [
+        {"specialTokenTemplateID": "Bomb", "matchCategory": "Red", "iconSprite": "red-bomb"},
+        {"specialTokenTemplateID": "Bomb", "matchCategory": "Blue", "iconSprite": "blue-bomb"}]}})");
+    GridEntityView& token = views.Add("Token", {{0, 0}});
+    auto icon = token.Object().Get<TokenIconController>();
+    icon->TryUpdateIconWithSpecialTokenID("Bomb", 7, "Blue");
+    icon->TryUpdateIconWithSpecialTokenID("", 5, "Blue");  // came before it
+    EXPECT_EQ(token.Shown(), "blue-bomb");
+    icon->ForceRefreshCurrentIcon("Red");
+    EXPECT_EQ(token.Shown(), "red-bomb");
+    icon->TryUpdateIconWithSpecialTokenID("", 8, "Red");
+    EXPECT_EQ(token.Shown(), "food");
+}
+
+TEST(Views, JoinedBlockersShakeTogether) {
+    PlayedLevel level("E = StaticLinkedBlocker SpawnType=Egg\nE1 E1 G\nE1 R G\nG B E1");
+    EXPECT_EQ(At(level, {1, 2}), "egg-tray egg-tray-join token-egg egg-tray-front");
+    EXPECT_EQ(level.Tap({0, 1}).size(), 3u);
+    EXPECT_EQ(level.Tap({2, 0}).size(), 1u);
+}
+
+// ---- Shapes over several cells ----
+
+TEST(LinkedSegmentView, DrawsWhatItsCellsCoverTogether) {
+    using enum SegmentType;
+    Engine engine({.data = "data"});
+    LinkedSegmentView::Settings settings;
+    LinkedSegmentView view(settings);
+    auto expect = [&](std::initializer_list<std::tuple<int, int, SegmentType>> pieces) {  // halves of cells
+        for (auto [x, y, type] : pieces) EXPECT_EQ(view.At(x, y), type) << x << " " << y;
+    };
+    const GridIndex two[] = {{0, 0}, {1, 0}};
+    view.CalculateViewSegments(two);
+    expect({{0, 0, Fill},
+            {1, 0, Fill},
+            {-1, 1, OuterCornerUpLeft},
+            {3, 1, OuterCornerUpRight},
+            {-1, -1, OuterCornerDownLeft},
+            {3, -1, OuterCornerDownRight},
+            {1, 1, EdgeUp},
+            {1, -1, EdgeDown}});
+    view.RemoveAndRecalculateIndex({1, 0});
+    expect({{1, 0, EdgeRight}, {2, 0, Empty}, {1, 1, OuterCornerUpRight}});
+    view.AddAndRecalculateIndex({1, 1});
+    expect({{1, 1, CornerUpRightToDownLeft}});
+    view.AddAndRecalculateIndex({0, 1});
+    expect({{1, 1, InnerCornerDownRight}});
+}
+
+TEST(LinkedDirectionTileView, ChoosesItsPiecesByTheirPlaceInTheRow) {
+    const std::string pieces = R"("capSegmentsBegin": [{"picture": "begin"}], "capSegmentsEnd": [{"picture": "end"}],
+      "capSegmentsSingle": [{"picture": "single"}], "midSegments": [{"picture": "across"}, {"from": "Right", "to": "Up", "picture": "bend"}])";
+    DrawnViews views(R"({"name": "Row", "LinkedDirectionTileView": {)" + pieces + R"(}},
+      {"name": "Inner", "LinkedDirectionTileView": {"skipFirstIndex": true, "skipLastIndex": true, )"
+                     + pieces + "}}");
+    EXPECT_EQ(views.Add("Row", {{0, 0}}).Shown(), "single");
+    EXPECT_EQ(views.Add("Row", {{0, 1}, {1, 1}}).Shown(), "begin end");
+    EXPECT_EQ(views.Add("Row", {{0, 2}, {1, 2}, {2, 2}, {3, 2}}).Shown(), "begin across across end");
+    EXPECT_EQ(views.Add("Inner", {{0, 3}, {1, 3}}).Shown(), "single");
+}
+
+// ---- Together ----
+
+// After any play a view shows what a new one would.
+TEST(Views, ShowWhatANewOneWould) {
+    const char* board = R"(C = StaticBlocker
+K = ColoredStaticBlocker BlockerMatchCategory=Red
+N = MovingBlocker3HP
+T = ConsecutiveHitMovingBlocker
+A = AlternateDamageableMovingBlocker DisableDamageableRule=False
+L = StaticBlockerLarge size=2x2
+S = ShrinkingBlockerLarge size=3x1 ShrinkDirection=Right
+I = Cage
+J = ContainerBlocker
+H = ChangingToken MatchCategory=Red MultiMatchCategory=Red,Blue
+M = MultiColoredStaticBlocker BlockerMultiMatchCategory=Red,Green,Blue
+W = CoveringLayer
+.
+R  G  B  H  R  R  G
+C3 R  R  B  N3 G  G
+L9 L9 B  T2 A1 R  R
+L9 L9 G  G  B  B  M3
+W1/R W2/R W1/G B R/I2 G/I1 G
+S3 S3 S3 K2 R/J2 B R
+R  R  G  G  B  B  R)";
+    for (int seed = 1; seed <= 4; ++seed) {
+        PlayedLevel level(Replaced(board, ".\n", ""), seed);
+        RandomNumberProvider random(seed);
+        for (int tap = 0; tap < 40; ++tap) {
+            level.BeginTap({random.Next(7), random.Next(7)});
+            for (int steps = random.Next(40); steps > 0; --steps) level.Step();
+        }
+        level.Settle();
+        GridView& shown = level.playback.View();
+        auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+        std::map<std::uint32_t, std::string> before;
+        auto read = [&](std::uint32_t id, GridEntityView& view) {
+            Vec2 place = view.Middle(), cells = view.Cells();
+            return fmt::format("{} {} at {} {}, {} x {}: {}", id, view.Look().name, place.x, place.y, cells.x, cells.y,
+                               view.Shown());
+        };
+        for (auto& [id, view] : shown.AllEntityViews())
+            if (view) before[id] = read(id, *view);
+        shown.PopulateGridEntityViews(model);
+        for (auto& [id, view] : shown.AllEntityViews()) EXPECT_EQ(before[id], read(id, *view)) << "seed " << seed;
+        EXPECT_EQ(before.size(), shown.AllEntityViews().size()) << "seed " << seed;
+    }
+}
