@@ -4,6 +4,8 @@
 #include "BoardTray.h"
 #include "ScreenShakeController.h"
 #include "ViewRecords.h"
+#include "game/board/BoardQueries.h"
+#include "game/playback/views/EntityViewContainer.h"
 
 GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings) {
     SceneObject& object = SceneObject::Create("board", &room);
@@ -39,6 +41,12 @@ void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
             cells.push_back(entity.Origin());
         else
             CreateEntityView(entity, model);
+    for (const GridEntity& entity : model.Entities()) {
+        auto* view = GetGridEntityView(entity);
+        auto container = view ? view->Object().Get<EntityViewContainer>() : nullptr;
+        auto* inner = container ? TryGetContainedEntity(model, entity) : nullptr;
+        if (auto* innerView = inner ? GetGridEntityView(*inner) : nullptr) container->UpdateContainedEntity(*innerView);
+    }
     for (const TokenGroupData& group : model.SpecialsGlowGroups.groupData())
         for (const GridEntity& entity : group.groupGridEntities)
             if (auto* view = GetGridEntityView(entity)) CombineAnimationInformation::SetIdleGlowEnabled(*view, true);

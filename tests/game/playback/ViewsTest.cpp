@@ -94,7 +94,7 @@ TEST(Views, LidsHideWhatIsUnderThemUntilTheyOpen) {
     PlayedLevel level("L = CoveringTile TokenSubObjective=TokenRed size=2x1\nR/L2 G/L2 B\nG B B\nR R G");
     EXPECT_EQ(At(level, {0, 2}), "hidden / cupboard token-red 2 cupboard-knob");
     level.Tap({0, 0});
-    EXPECT_EQ(At(level, {0, 2}), "token-red");
+    EXPECT_EQ(At(level, {0, 1}), "token-red");  // it falls at once
 }
 
 TEST(Views, WhatIsHeldIsFreeWhenTheIceIsGone) {
@@ -108,11 +108,13 @@ TEST(Views, WhatIsHeldIsFreeWhenTheIceIsGone) {
 }
 
 TEST(Views, TokensTellWhichSpecialTheirGroupMakes) {
-    PlayedLevel level("GGB\nRRR\nRRB\nGBG");
-    EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
-    level.Tap({2, 1});  // alone
-    level.Tap({0, 3});
-    EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+    {
+        PlayedLevel level("GGB\nRRR\nRRB\nGBG");
+        EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+        level.Tap({2, 1});  // alone
+        level.Tap({0, 3});
+        EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+    }
 
     DrawnViews views(R"({"name": "Token", "pictures": [{"name": "icon"}], "TokenIconController": {
       "defaultIconSprites": [{"defaultIconSprite": "food"}], "specialIconSprites": [
