@@ -29,14 +29,6 @@ BezierFlight::BezierFlight(const CubeBezierCurveData& shape, Vec2 start, Vec2 en
     std::tie(controlPoint1, controlPoint2) = shape.CalculateControlPoints(start, end, flipHorizontally);
 }
 
-BezierFlight BezierFlight::Straight(Vec2 start, Vec2 end) {
-    BezierFlight flight;
-    flight.start = start, flight.end = end;
-    flight.controlPoint1 = start + (end - start) * (1 / 3.0f);
-    flight.controlPoint2 = start + (end - start) * (2 / 3.0f);
-    return flight;
-}
-
 Vec2 BezierFlight::At(float part) const {
     float eased = Ease(easeMethod, std::clamp(part, 0.0f, 1.0f));
     auto at = [&](float Vec2::* axis) {

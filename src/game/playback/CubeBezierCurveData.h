@@ -17,8 +17,15 @@ struct CubeBezierCurveData {
 class BezierFlight {
 public:
     BezierFlight() = default;
+    BezierFlight(Vec2 start, Vec2 controlPoint1, Vec2 controlPoint2, Vec2 end)
+        : start(start),
+          controlPoint1(controlPoint1),
+          controlPoint2(controlPoint2),
+          end(end) {}
     BezierFlight(const CubeBezierCurveData& shape, Vec2 start, Vec2 end, bool flipHorizontally = false);
-    static BezierFlight Straight(Vec2 start, Vec2 end);
+    static BezierFlight Straight(Vec2 start, Vec2 end) {
+        return {start, start + (end - start) * (1 / 3.0f), start + (end - start) * (2 / 3.0f), end};
+    }
     Vec2 At(float part) const;  // of its time, 0 to 1
 
 private:

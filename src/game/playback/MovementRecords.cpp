@@ -83,3 +83,50 @@ void TokenAnimSpawnOnBoardFromSpawnerInfo::Describe(Fields& fields) {
     fields("travelTime", travelTime);
     fields("travelPositionCurve", travelPositionCurve);
 }
+
+void ShuffleCeremonyTokenTiming::Describe(Fields& fields) {
+    fields("fixedDelayBeforeMove", fixedDelayBeforeMove);
+    fields("randomDelayBeforeMove", randomDelayBeforeMove);
+    fields("moveDuration", moveDuration);
+    fields("moveCurve", moveCurve);
+    fields("tokenMovingAnimClip", tokenMovingAnimClip);
+}
+
+void ShuffleCeremonyController::Describe(Fields& fields) {
+    fields("audioEventNameShuffleCeremony", audioEventNameShuffleCeremony);
+    fields("introAnimation", introAnimation);
+    fields("shuffleAnimation", shuffleAnimation);
+    fields("outroAnimation", outroAnimation);
+    fields("tokenToShuffleTimings", tokenToShuffleTimings);
+    fields("tokenToFinalPositionTimings", tokenToFinalPositionTimings);
+    fields("waypointStart", waypointStart);
+    fields("waypointEnd", waypointEnd);
+    fields("targetStart", targetStart);
+    fields("targetEnd", targetEnd);
+    fields("animationMount", animationMount);
+}
+
+void ShuffleCeremonyAnimInfo::Describe(Fields& fields) {
+    fields("viewBehindTokens", viewBehindTokens);
+    fields("tokenRenderers", tokenRenderers);
+    fields("tokenSpritesPerCategory", tokenSpritesPerCategory);
+}
+
+// The colours take turns, and one that is used up drops out, until only one is left.
+void ShuffleCeremonyAnimInfo::UpdateTokenRenderers(GridEntityView& view,
+                                                   std::vector<std::pair<Name, int>> countPerCategory) const {
+    std::erase_if(countPerCategory, [](auto& each) { return each.second < 1; });
+    if (countPerCategory.empty()) return;
+    std::ranges::stable_sort(countPerCategory, std::greater(), &std::pair<Name, int>::second);
+    std::size_t next = 0;
+    for (const std::string& part : tokenRenderers) {
+        auto& [category, count] = countPerCategory[next];
+        auto sprite = tokenSpritesPerCategory.find(category.ToText());
+        if (sprite != tokenSpritesPerCategory.end()) view.SetPicture(part, sprite->second);
+        if (--count == 0 && countPerCategory.size() > 1)
+            countPerCategory.erase(countPerCategory.begin() + std::ptrdiff_t(next));
+        else
+            ++next;
+        if (next == countPerCategory.size()) next = 0;
+    }
+}

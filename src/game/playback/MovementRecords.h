@@ -71,3 +71,33 @@ struct TokenAnimObjectiveTokenSpawnerActivateInfo : BaseTokenPlaybackInformation
     ClipRef activateAnimation;
     void Describe(Fields& fields) override { fields("activateAnimation", activateAnimation); }
 };
+
+// ---- The shuffle ceremony ----
+
+// One leg of the way of each token: a random part of the random delay makes the swarm loose.
+struct ShuffleCeremonyTokenTiming {
+    float fixedDelayBeforeMove = 0, randomDelayBeforeMove = 0, moveDuration = 0;
+    std::optional<Curve> moveCurve;
+    ClipRef tokenMovingAnimClip;
+    float TotalDuration() const { return fixedDelayBeforeMove + randomDelayBeforeMove + moveDuration; }
+    void Describe(Fields& fields);
+};
+
+// Of the entity that has the board shuffled.  Places are in cells from the middle of the board; the tokens go to
+// somewhere between two points, by way of somewhere between two others.
+struct ShuffleCeremonyController : BaseTokenPlaybackInformation {
+    std::string audioEventNameShuffleCeremony;
+    ClipRef introAnimation, shuffleAnimation, outroAnimation;  // of the view in which they are shuffled
+    ShuffleCeremonyTokenTiming tokenToShuffleTimings, tokenToFinalPositionTimings;
+    Vec2 waypointStart, waypointEnd, targetStart, targetEnd, animationMount;
+    void Describe(Fields& fields) override;
+};
+
+// Of the view in which they are shuffled: parts that show tokens in the colours of the board, the commonest first.
+struct ShuffleCeremonyAnimInfo : BaseTokenPlaybackInformation {
+    ViewRef viewBehindTokens;
+    std::vector<std::string> tokenRenderers;
+    std::map<std::string, std::string> tokenSpritesPerCategory;
+    void Describe(Fields& fields) override;
+    void UpdateTokenRenderers(GridEntityView& view, std::vector<std::pair<Name, int>> countPerCategory) const;
+};

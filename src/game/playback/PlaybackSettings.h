@@ -28,6 +28,7 @@ struct PlaybackSettings {
     CubeBezierCurveData tokenBezierCurveData, shadowBezierCurveData;  // of flights, and of the shadow below them
 
     ShuffleAnimationSettings shuffleSettignsNormal, shuffleSettingsSwirl;
+    std::string shuffleBoostPrefab;  // the view in which the player has the board shuffled
 
     void Describe(Fields& fields) {
         fields("playbackSpeed", playbackSpeed);
@@ -41,5 +42,6 @@ struct PlaybackSettings {
         fields("shadowBezierCurveData", shadowBezierCurveData);
         fields("shuffleSettignsNormal", shuffleSettignsNormal);
         fields("shuffleSettingsSwirl", shuffleSettingsSwirl);
+        fields("shuffleBoostPrefab", shuffleBoostPrefab);
     }
 };

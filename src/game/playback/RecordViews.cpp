@@ -7,6 +7,7 @@ void AddFallViews(RecordViews& views);
 void AddLaunchViews(RecordViews& views);
 void AddMovementViews(RecordViews& views);
 void AddRemovalViews(RecordViews& views);
+void AddShuffleCeremonyViews(RecordViews& views);
 void AddSmallViews(RecordViews& views);
 void AddSpawnViews(RecordViews& views);
 void AddSpotViews(RecordViews& views);
@@ -23,6 +24,7 @@ const RecordViews& RecordViews::All() {
         AddLaunchViews(views);
         AddMovementViews(views);
         AddRemovalViews(views);
+        AddShuffleCeremonyViews(views);
         AddSmallViews(views);
         AddSpawnViews(views);
         AddSpotViews(views);

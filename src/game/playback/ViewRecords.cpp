@@ -32,6 +32,8 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(StaggerDataInformation),
         RECORD(LeapAnimationInformation),
         RECORD(RowTokenMovingViewController),
+        RECORD(ShuffleCeremonyAnimInfo),
+        RECORD(ShuffleCeremonyController),
         RECORD(TokenAnimBoardTokenSpawnerActivateInfo),
         RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
