@@ -59,8 +59,9 @@ public:
         for (Shown& shown : views) shown.animations.Update(elapsed);
         auto &toShuffle = info->tokenToShuffleTimings, &toBoard = info->tokenToFinalPositionTimings;
         for (Token& token : tokens) {
-            Move(token, toShuffle, elapsed - token.delayToShuffle, token.start, token.shuffle);
-            Move(token, toBoard, elapsed - toShuffle.TotalDuration() - token.delayToBoard, token.shuffle, token.end);
+            float elapsedBack = elapsed - toShuffle.TotalDuration() - token.delayToBoard;
+            if (!Move(token, toBoard, elapsedBack, token.shuffle, token.end))
+                Move(token, toShuffle, elapsed - token.delayToShuffle, token.start, token.shuffle);
         }
     }
 
@@ -117,9 +118,11 @@ private:
              .delayToBoard = chance.NextSingle() * info->tokenToFinalPositionTimings.randomDelayBeforeMove});
     }
 
-    void Move(Token& token, const ShuffleCeremonyTokenTiming& timing, float elapsed, Vec2 from, Vec2 to) {
+    // False: that leg has not begun.
+    bool Move(Token& token, const ShuffleCeremonyTokenTiming& timing, float elapsed, Vec2 from, Vec2 to) {
         elapsed -= timing.fixedDelayBeforeMove;
-        if (elapsed <= 0 || !token.view || !token.view->IsMovedBy(playbackCounter)) return;
+        if (elapsed <= 0) return false;
+        if (!token.view || !token.view->IsMovedBy(playbackCounter)) return true;
         if (token.clip != timing.tokenMovingAnimClip) {
             token.view->RemoveAnimationClip(token.clip);
             token.view->PlayAnimationClip(token.clip = timing.tokenMovingAnimClip);
@@ -127,6 +130,7 @@ private:
         float part = timing.moveDuration > 0 ? std::min(elapsed / timing.moveDuration, 1.0f) : 1;
         if (timing.moveCurve) part = timing.moveCurve->At(part, 0);
         token.view->SetTokenLocalPosition(BezierFlight(from, token.waypoint, token.waypoint, to).At(part));
+        return true;
     }
 
     GridView& gridView;
