@@ -116,6 +116,7 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
     Level& level = match.level;
     level.account.LevelEndTime = TimeUtils::GetDateTimeUtcNow();
     level.SetResultsInAccount();
+    scene.Interface().ShowDarkenLayer(false);  // where hero mode was skipped
     int stars = level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()
                                          : level.scoreController.GetNumberOfStars();
     services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();

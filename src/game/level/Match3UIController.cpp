@@ -1,6 +1,7 @@
 #include "Match3UIController.h"
 
 #include "LevelContent.h"
+#include "game/framework/ScreenEffects.h"
 
 void Match3UIController::SetUp(MatchGameController& newMatch, const LevelContent& content) {
     match = &newMatch;
@@ -45,6 +46,10 @@ void Match3UIController::ClaimObjective(NumericID objective, int score, float ti
         view->DecrementObjectiveCounter();
 }
 
+void Match3UIController::ShowDarkenLayer(bool isShown) {
+    isShown ? boardDarkenLayer->Show() : boardDarkenLayer->Hide();
+}
+
 void Match3UIController::UnclaimObjective(NumericID objective) {
     if (auto* view = objectivesDisplay->Find(objective)) view->IncrementObjectiveCounter();
 }
@@ -58,6 +63,7 @@ std::optional<Vec2> Match3UIController::GetLocationOfObjectiveView(NumericID obj
 void Match3UIController::Describe(Fields& fields) {
     fields("moveCounter", moveCounter).Required();
     fields("infinitySymbol", infinitySymbol).Required();
+    fields("boardDarkenLayer", boardDarkenLayer).Required();
     fields("moveRing", moveRing).Required();
     fields("objectivesDisplay", objectivesDisplay).Required();
     fields("starBar", starBar).Required();

@@ -21,6 +21,7 @@ public:
     void UnclaimObjective(NumericID objective) override;
     void onScoreIncrease(int scoreToAdd) override { starBar->onScoreIncrease(scoreToAdd); }
     void AddBonusTime(float seconds) override { timeRemaining->AddBonusTime(seconds); }
+    void ShowDarkenLayer(bool isShown) override;
     void OnHeroMoveShown() override { match->DecrementMoveForHeroMode(); }
     std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const override;
     std::optional<Vec2> GetLocationOfMoveCounter() const override { return moveCounter->Object().Position(); }
@@ -36,6 +37,7 @@ private:
 
     Ref<Label> moveCounter;
     Ref<SceneObject> infinitySymbol, MovesRemainingToastPlaceholder;
+    Ref<DarkenLayerController> boardDarkenLayer;
     Ref<Image> moveRing;  // the part of the moves that is left
     Ref<ObjectivesDisplay> objectivesDisplay;
     Ref<StarBarController> starBar;

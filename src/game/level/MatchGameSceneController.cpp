@@ -135,6 +135,7 @@ void MatchGameSceneController::Update(float seconds) {
     controller->InputEnabled = !popups || !popups->HasPopupQueued();
     controller->Update();
     controller->CheckLevelEnd();
+    playback->director.Paused = !controller->IsIntroFinished();  // boosts come to the board after the goals
     playback->Update(seconds);
 }
 

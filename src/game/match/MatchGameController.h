@@ -46,6 +46,7 @@ public:
     std::string SelectedInGameBoost;  // for the next tap; "" again when it was used
     bool InputEnabled = true;
     void OnIntroHeraldFinished() { isIntroFinished = true; }
+    bool IsIntroFinished() const { return isIntroFinished; }
     void ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts);  // after a loss
 
     // ---- Hero mode ----

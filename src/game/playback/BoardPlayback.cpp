@@ -5,6 +5,9 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     Json settings = read("Settings/MatchGameSettings");
     if (settings.contains("playbackBuilderSettings"))
         FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
+    if (settings.contains("heroModeSettings")) FromJson(settings["heroModeSettings"], playbackBuilderSettings.heroMode);
+    if (settings.contains("preGameBoostViewSettings"))
+        FromJson(settings["preGameBoostViewSettings"], playbackBuilderSettings.preGameBoosts);
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);

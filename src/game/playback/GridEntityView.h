@@ -20,7 +20,8 @@ public:
     // ---- Place ----
     Vec2 GetTokenLocalPosition() const { return {Object().x, Object().y}; }
     void SetTokenLocalPosition(Vec2 position) { Object().x = position.x, Object().y = position.y; }
-    void SetSortingOrder(int order) { Object().order = order; }  // above the interface too
+    static constexpr int orderInFront = 4;  // of the board and what darkens it; the interface has 10
+    void SetSortingOrder(int order) { Object().order = order; }
     void SetRotation(float degrees) { Object().rotation = degrees; }
     void SetCells(const GridIndexList& cells);  // of a large entity, which is drawn over all of them
     Vec2 Cells() const { return cells; }        // across and up

@@ -19,7 +19,7 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     particles.SetSiblingIndex(view.layers[int(ViewLayer::Air)]->SiblingIndex());
     view.particles = &particles.Add<BoardParticles>();
     view.particlesAbove = &SceneObject::Create("particlesAbove", &object).Add<BoardParticles>();
-    view.particlesAbove->Object().order = 5;
+    view.particlesAbove->Object().order = 15;
     return view;
 }
 

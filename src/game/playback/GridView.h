@@ -32,6 +32,7 @@ public:
         return table->Find(entity, model);
     }
     const EntityViewTemplate* LookOf(const std::string& name) const { return table->Find(name); }
+    const ViewClip* FindClip(const std::string& name) const { return table->FindClip(name); }
     GridEntityView* CreateEntityView(const GridEntity& entity, const GridEntityModel& model);
     GridEntityView& CreateView(const EntityViewTemplate& look, Vec2 place);  // of no entity: whoever made it ends it
     void SetUpView(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model);  // for an entity

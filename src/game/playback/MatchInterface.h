@@ -10,6 +10,7 @@ struct Match3UI {
     virtual void UnclaimObjective(NumericID /*objective*/) {}
     virtual void onScoreIncrease(int /*scoreToAdd*/) {}  // of the star bar
     virtual void AddBonusTime(float /*seconds*/) {}      // in levels against the clock
+    virtual void ShowDarkenLayer(bool /*isShown*/) {}    // over the board, below what flies
     virtual void OnHeroMoveShown() {}                    // after a win, one of the moves that are left is used
 
     // ---- Places on the canvas, from where and to where things fly ----

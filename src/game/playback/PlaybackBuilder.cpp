@@ -65,7 +65,7 @@ void StagePlayback::Populate() {
     if (!hadGravity && HasMovements()) ReleaseGravitySyncGroups(true);
     CalculateStaggers();
     AddShuffleMoves(*this);
-    openingTime = timeModel.MaxTime();
+    heroChainTime = boostChainTime = timeModel.MaxTime();
 
     auto& views = RecordViews::All();
     for (const ResolutionAction* record : RecordsInOrder()) {

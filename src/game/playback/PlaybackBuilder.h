@@ -82,7 +82,7 @@ public:
     const GridResolutionStage& stage;
     const GridEntityModel& nextModel;  // the board after this stage
     const int index;
-    float openingTime = 0;                                                 // when all that came before is over
+    float heroChainTime, boostChainTime;  // when the last of them began, or all that came before was over
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> replacedViews;  // of entities that turn into others here
 
     // Makes an action, gives it its time and books it.  Those of one key start together; 0: by itself.

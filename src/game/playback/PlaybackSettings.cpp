@@ -25,3 +25,18 @@ Vec2 ShuffleAnimationSettings::PositionAt(float elapsed, Vec2 start, Vec2 end, V
     float blend = SwirlBlend ? std::clamp(SwirlBlend->At(part, 0), 0.0f, 1.0f) : 0;
     return straight + (swirl - straight) * blend;
 }
+
+void HeroModeViewSettings::Describe(Fields& fields) {
+    fields("timeBetweenSpawns", timeBetweenSpawns);
+    fields("tokenDisappearAnimation", tokenDisappearAnimation);
+    fields("tokenAppearAnimation", tokenAppearAnimation);
+    fields("beamParticleEffect", beamParticleEffect);
+    fields("beamParticleDuration", beamParticleDuration);
+    fields("beamBezierCurveData", beamBezierCurveData);
+}
+
+void PreGameBoostViewSettings::Describe(Fields& fields) {
+    fields("timeBetweenPlacingBoosts", timeBetweenPlacingBoosts);
+    fields("tokenAppearAnimation", tokenAppearAnimation);
+    fields("audioEventNameTokenAppear", audioEventNameTokenAppear);
+}

@@ -19,6 +19,21 @@ struct ShuffleAnimationSettings {
 };
 
 // How things move on the board, from "playbackBuilderSettings" of the match settings.  Cells and seconds.
+struct HeroModeViewSettings {  // "heroModeSettings"
+    float timeBetweenSpawns = 0;
+    std::string tokenDisappearAnimation, tokenAppearAnimation;
+    std::string beamParticleEffect;  // a view that flies from the moves to the token
+    float beamParticleDuration = 0;
+    CubeBezierCurveData beamBezierCurveData;
+    void Describe(Fields& fields);
+};
+
+struct PreGameBoostViewSettings {
+    float timeBetweenPlacingBoosts = 0;
+    std::string tokenAppearAnimation, audioEventNameTokenAppear;
+    void Describe(Fields& fields);
+};
+
 struct PlaybackSettings {
     float playbackSpeed = 1;
     float fallingMinVelocity = 0, fallingMaxVelocity = 20, fallingAcceleration = 46;
@@ -29,6 +44,9 @@ struct PlaybackSettings {
 
     ShuffleAnimationSettings shuffleSettignsNormal, shuffleSettingsSwirl;
     std::string shuffleBoostPrefab;  // the view in which the player has the board shuffled
+
+    HeroModeViewSettings heroMode;  // these two stand in parts of their own
+    PreGameBoostViewSettings preGameBoosts;
 
     void Describe(Fields& fields) {
         fields("playbackSpeed", playbackSpeed);

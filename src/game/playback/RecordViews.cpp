@@ -1,6 +1,7 @@
 #include "PlaybackBuilder.h"
 
 // One for each file in actions/.
+void AddBoostViews(RecordViews& views);
 void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
@@ -18,6 +19,7 @@ void AddViewUpdates(RecordViews& views);
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
         RecordViews views;
+        AddBoostViews(views);
         AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);

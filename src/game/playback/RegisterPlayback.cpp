@@ -2,10 +2,12 @@
 
 #include "BoardTray.h"
 #include "GridInputListener.h"
+#include "PreGameBoostRewardContainer.h"
 #include "ScreenShakeController.h"
 
 void RegisterPlayback(Types& types) {
     types.Add<GridInputListener>("Vantrel.Playback.GridInputListener");
+    types.Add<PreGameBoostRewardContainer>("Vantrel.Playback.PreGameBoostRewardContainer");
     types.Add<ScreenShakeController>("Vantrel.Playback.ScreenShakeController");
     types.Add<StillPicture>("Vantrel.Playback.StillPicture");
 }

@@ -84,7 +84,9 @@ LevelSetup DrawLevel(std::string_view board, std::int64_t seed) {
     Letters::Rows rows;
     RawLevelData level{.mode = {.type = "MoveCount", .moves = 99}};
     for (const std::string& line : Split(Trimmed(board), "\n"))
-        if (line.contains(" = "))
+        if (line.starts_with("{"))
+            FromJson(ParseJson(line), level);
+        else if (line.contains(" = "))
             drawn.Define(line);
         else if (line.starts_with("goal "))
             level.objectives.push_back(drawn.Goal(line));

@@ -50,7 +50,7 @@ public:
         if (spawner) spawner->PlayAnimationClip(activateClip);
         if (!token) return;
         token->SetTokenLocalPosition(spawner ? spawner->Middle() : end);
-        token->SetSortingOrder(ObjectiveFlight::sortingOrder);
+        token->SetSortingOrder(GridEntityView::orderInFront);
         token->SetVisible(true);
         animations.Start();
     }

@@ -5,7 +5,7 @@
 // Carries a view to its goal in the interface, above everything else, while its shadow crosses the board.
 class ObjectiveFlight {
 public:
-    static constexpr int sortingOrder = 4;  // of what flies
+    static constexpr int sortingOrder = 14;  // over the interface
 
     ObjectiveFlight(StagePlayback& stage, NumericID objective, const TokenAnimClaimFlyUpInfo& info);
     float Duration() const { return introLength + travelDuration; }
