@@ -171,7 +171,8 @@ private:
 
     static Json ToJson(const std::string& value, const FieldType& type) {
         bool isList = type.kind == FieldType::List;
-        if (type.kind == FieldType::Map || (isList && value.starts_with('['))) return Json::parse(value);
+        bool isRecord = (type.kind == FieldType::Record || type.kind == FieldType::Optional) && value.starts_with('{');
+        if (type.kind == FieldType::Map || isRecord || (isList && value.starts_with('['))) return Json::parse(value);
         return isList ? Json(WordsIn(value)) : Json(value);
     }
 

@@ -82,10 +82,15 @@ LevelSetup DrawLevel(std::string_view board, std::int64_t seed) {
     for (auto& [letter, color] : letters)
         drawn.Define(fmt::format("{} = SpecialColorBomb SpecialMatchCategory={}", char(std::tolower(letter)), color));
     Letters::Rows rows;
+    LevelSetup setup{.seed = seed};
     RawLevelData level{.mode = {.type = "MoveCount", .moves = 99}};
     for (const std::string& line : Split(Trimmed(board), "\n"))
         if (line.starts_with("{"))
             FromJson(ParseJson(line), level);
+        else if (line.starts_with("boosts ") || line.starts_with("advert boosts "))
+            for (const std::string& boost : Words(line.substr(line.find("boosts ") + 7)))
+                (line[0] == 'a' ? setup.advertPreGameBoosts : setup.selectedPreGameBoosts)
+                    .insert("PreGameBoost" + boost);
         else if (line.contains(" = "))
             drawn.Define(line);
         else if (line.starts_with("goal "))
@@ -112,7 +117,8 @@ LevelSetup DrawLevel(std::string_view board, std::int64_t seed) {
             break;
         }
     level.gameplay.data.grids.push_back(std::move(grid));
-    return {.data = std::move(level), .seed = seed};
+    setup.data = std::move(level);
+    return setup;
 }
 
 std::string PlayedLevel::Board() const {

@@ -23,4 +23,5 @@ public:
 // Rows from the top, a letter for each cell: R G B Y O P tokens, - | * c specials, r g b y o p chillies of a colour, X
 // a crate, # no cell.  New tokens are of all colours.  Before them there may be parts of a level file, further letters
 // and goals, as in tests/game/board/cases; with blanks between its cells a row is written like there too.
+// "boosts LineBomb AreaBomb" stand on the board from the beginning, "advert boosts" are served there.
 LevelSetup DrawLevel(std::string_view board, std::int64_t seed);

@@ -35,6 +35,7 @@ int main(int count, char** words) {
         while (!scene->IsReadyForGameplay() || !scene->Controller().InputEnabled);
     };
     for (const std::string& move : Split(words[3], ":")) {
+        if (move == "start") break;  // before the first one
         auto at = move.find('@');
         auto cells = CellList::FromText(at == move.npos ? move : move.substr(at + 1)).cells;
         GridIndex cell = cells.at(0);

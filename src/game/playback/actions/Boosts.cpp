@@ -95,6 +95,8 @@ public:
         DoesBlockMoreGridResolving = true;
         LoadContainer(boosts.rewardedPrefab);
         float clips = appear ? appear->length : 0;
+        for (int i = (int)boosts.transformDataList.size(); container && i < container->BoostTransformCount(); ++i)
+            container->GetBoostTransformForIndex(i)->SetActive(false);
         for (auto& boost : boosts.transformDataList) {
             Placed& each = placed.emplace_back(gridView.GetGridEntityView(boost.originalEntity),
                                                gridView.CreateEntityView(boost.transformedEntity, stage.nextModel));
@@ -123,7 +125,10 @@ public:
     void Start() override {
         if (!container || container->SkipPresentation()) return Place();
         container->Object().SetActive(true);
-        if (auto animator = container->Object().Get<Animator>()) animator->Play(container->GetOpenAnimationName());
+        if (auto animator = container->Object().Get<Animator>()) {
+            animator->Play(container->GetOpenAnimationName());
+            animator->Evaluate();
+        }
     }
     void Update(float elapsed) override {
         if (isPlaced || elapsed < openDuration) return;
