@@ -2,6 +2,7 @@
 
 #include "BoardParticles.h"
 #include "BoardTray.h"
+#include "EventObjectiveGridView.h"
 #include "ScreenShakeController.h"
 #include "ViewRecords.h"
 #include "game/board/BoardQueries.h"
@@ -20,6 +21,7 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     view.particles = &particles.Add<BoardParticles>();
     view.particlesAbove = &SceneObject::Create("particlesAbove", &object).Add<BoardParticles>();
     view.particlesAbove->Object().order = 15;
+    view.eventObjectives = &SceneObject::Create("eventObjectives", &object).Add<EventObjectiveGridView>();
     return view;
 }
 

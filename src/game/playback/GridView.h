@@ -6,6 +6,7 @@
 
 class BoardParticles;
 class BoardTray;
+class EventObjectiveGridView;
 class ScreenShakeController;
 struct EffectSource;
 
@@ -55,6 +56,8 @@ public:
     GridIndex CellAt(Vec2 onCanvas) const;  // may lie outside of the board
     Rect RectOfCell(GridIndex cell) const;  // on the canvas
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
+
+    Ref<EventObjectiveGridView> eventObjectives;
 
     // ---- Motion ----
     float playbackSpeed = 1;      // of clips, projectiles and particles

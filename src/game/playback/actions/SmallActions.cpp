@@ -1,6 +1,9 @@
 // What needs no more than a moment, or a clip.
 #include "SmallActions.h"
 
+#include "game/board/ISharedEventWithMatchGameObjectives.h"
+#include "game/playback/EventObjectiveGridView.h"
+
 // ---- Failed taps ----
 
 FailedMove::FailedMove(GridView& gridView, const GridEntity& entity)
@@ -51,9 +54,38 @@ void UpdateGameObjective::Start() {
         match3UI.ClaimObjective(claimed.objectiveID, claimed.scoreToAdd, claimed.timeToAdd);
 }
 
+namespace {
+// ---- Live events ----
+
+class AnimateEventObjectiveClaimed : public IGridViewAction {
+public:
+    AnimateEventObjectiveClaimed(StagePlayback& stage, const ClaimedEventObjectiveData& claimed)
+        : IGridViewAction(GridViewActionType::AnimateEventObjectiveClaimed),
+          gridView(stage.gridView),
+          claimed(claimed) {}
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        StartTime = timeModel.GetSynchronizedTime(claimed.GridIndices);
+        timeModel.SetTimeAtGridIndices(claimed.GridIndices, StartTime, 0, *this);
+    }
+    void Start() override {
+        if (!claimed.Event || !gridView.eventObjectives) return;
+        GridIndex middle;
+        for (GridIndex cell : claimed.GridIndices) middle.x += cell.x, middle.y += cell.y;
+        if (int count = (int)claimed.GridIndices.size()) middle.x /= count, middle.y /= count;
+        gridView.eventObjectives->InstantiateEventInGameCollectibleView(
+            {.GridIndex = middle,
+             .Text = fmt::format("+{}", claimed.ValueToPresent),
+             .Sprite = claimed.Event->GetInGameCollectionSprite(),
+             .Priority = claimed.Event->HasPriorityOnBoard()});
+    }
+
+private:
+    GridView& gridView;
+    const ClaimedEventObjectiveData& claimed;
+};
+
 // ---- Looks ----
 
-namespace {
 class ChangeEntityVisibility : public IGridViewAction {
 public:
     ChangeEntityVisibility(StagePlayback& stage, const ChangeEntityVisibilityData& change)
@@ -113,6 +145,8 @@ public:
 void AddSmallViews(RecordViews& views) {
     views.Add<ChangeEntityVisibilityData>(
         [](StagePlayback& stage, auto& change) { stage.Add<ChangeEntityVisibility>(change.SyncKey, change); });
+    views.Add<ClaimedEventObjectiveData>(
+        [](StagePlayback& stage, auto& claimed) { stage.Add<AnimateEventObjectiveClaimed>(0, claimed); });
     views.Add<EntityPauseData>([](StagePlayback& stage, auto& pause) { stage.Add<Pause>(pause.SyncKey, pause); });
     views.Add<EntitySetSortOrderData>(
         [](StagePlayback& stage, auto& data) { stage.Add<SetSortOrderAction>(data.SyncKey, data); });
