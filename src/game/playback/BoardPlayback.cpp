@@ -8,6 +8,7 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
     if (settings.contains("heroModeSettings")) FromJson(settings["heroModeSettings"], playbackBuilderSettings.heroMode);
     if (settings.contains("preGameBoostViewSettings"))
         FromJson(settings["preGameBoostViewSettings"], playbackBuilderSettings.preGameBoosts);
+    if (settings.contains("boardIdleSettings")) FromJson(settings["boardIdleSettings"], boardIdleSettings);
     if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
     if (settings.contains("screenShakeConfigurations"))
         FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
@@ -26,7 +27,8 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
 }
 
 BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
-    : settings(content.playbackBuilderSettings),
+    : idleAnimations(content.boardIdleSettings),
+      settings(content.playbackBuilderSettings),
       view(&GridView::Create(room, content.views, content.gridViewSettings)),
       builder(*view, settings, match3UI, director) {
     if (auto shaker = room.GetInParents<ScreenShakeController>())
@@ -45,6 +47,7 @@ void BoardPlayback::ShowBoard(const GridResolver& shown) {
     timeModel.emplace(resolver->Layout, stage.objectives);
     view->SetGridLayout(resolver->Layout);
     view->PopulateGridEntityViews(stage.model);
+    idleAnimations.OnNewGrid(*view);
 }
 
 // A move is resolved within a frame or two.  Shown as a whole, it has the same times whatever the machine does.

@@ -1,5 +1,6 @@
 #pragma once
 // Shows a level's board: what the match controller hands over becomes view actions, and the director plays them.
+#include "BoardIdleAnimationService.h"
 #include "PlaybackBuilder.h"
 #include "ScreenShakeController.h"
 #include "game/match/MatchGameController.h"
@@ -10,6 +11,7 @@ struct PlaybackContent {
 
     PlaybackSettings playbackBuilderSettings;
     GridView::Settings gridViewSettings;
+    BoardIdleAnimationService::Settings boardIdleSettings;
     std::vector<ScreenShakeConfiguration> screenShakeConfigurations;
     std::shared_ptr<const EntityViewTable> views;
 };
@@ -20,15 +22,22 @@ public:
     BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI);
     ~BoardPlayback() override;
 
-    void Update(float seconds) { director.Update(seconds); }  // every frame
+    void Update(float seconds) {  // every frame
+        director.Update(seconds);
+        idleAnimations.Update(director, seconds);
+    }
     GridView& View() const { return *view; }
     GridDirector director;
+    BoardIdleAnimationService idleAnimations;
 
     void ShowBoard(const GridResolver& resolver) override;
     void Show(const Range& range) override;
     bool HasIncompleteActions() const override { return director.HasIncompleteActions(); }
     bool IsMoreGridResolvingEnabled() const override;
-    void ResetForNewGridResolving() override { timeModel->ResetForNewGridResolving(); }
+    void ResetForNewGridResolving() override {
+        timeModel->ResetForNewGridResolving();
+        idleAnimations.OnInputSucceeded();
+    }
     void SkipHeroMode() override { director.RemoveActionsForSkippingHeroMode(builder.ShownStages()); }
 
 private:

@@ -40,3 +40,15 @@ void PreGameBoostViewSettings::Describe(Fields& fields) {
     fields("tokenAppearAnimation", tokenAppearAnimation);
     fields("audioEventNameTokenAppear", audioEventNameTokenAppear);
 }
+
+void CollectAsGrid::Describe(Fields& fields) {
+    fields("position", position);
+    fields("scale", scale);
+    fields("rotation", rotation);
+    fields("gridSeparationCurve", gridSeparationCurve);
+}
+
+Transform CollectAsGrid::At(float part, Vec2 middle) const {
+    float size = std::lerp(1.0f, scale, part);
+    return Transform::Of(middle + position * part, rotation * part, {size, size}) * Transform::Of(middle * -1.0f);
+}

@@ -19,6 +19,15 @@ struct ShuffleAnimationSettings {
 };
 
 // How things move on the board, from "playbackBuilderSettings" of the match settings.  Cells and seconds.
+// Tokens that leave together: at first they keep their places to each other, in a board that moves away as one.
+struct CollectAsGrid {
+    Vec2 position;  // to where its middle moves, in cells
+    float scale = 1, rotation = 0;
+    std::optional<Curve> gridSeparationCurve;  // how much each goes its own way, at which part of it
+    void Describe(Fields& fields);
+    Transform At(float part, Vec2 middle) const;
+};
+
 struct HeroModeViewSettings {  // "heroModeSettings"
     float timeBetweenSpawns = 0;
     std::string tokenDisappearAnimation, tokenAppearAnimation;
@@ -42,6 +51,7 @@ struct PlaybackSettings {
     float claimObjectiveDuration = 0.55f;         // of a flight to the goals
     CubeBezierCurveData tokenBezierCurveData, shadowBezierCurveData;  // of flights, and of the shadow below them
 
+    CollectAsGrid collectAsGrid;
     ShuffleAnimationSettings shuffleSettignsNormal, shuffleSettingsSwirl;
     std::string shuffleBoostPrefab;  // the view in which the player has the board shuffled
 
@@ -58,6 +68,7 @@ struct PlaybackSettings {
         fields("claimObjectiveDuration", claimObjectiveDuration);
         fields("tokenBezierCurveData", tokenBezierCurveData);
         fields("shadowBezierCurveData", shadowBezierCurveData);
+        fields("collectAsGrid", collectAsGrid);
         fields("shuffleSettignsNormal", shuffleSettignsNormal);
         fields("shuffleSettingsSwirl", shuffleSettingsSwirl);
         fields("shuffleBoostPrefab", shuffleBoostPrefab);

@@ -46,6 +46,7 @@ public:
           leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
         if (auto* info = original->Record<TokenAnimClaimFlyUpInfo>()) {
             flight.emplace(stage, objective, *info);
+            flight->fliesAsGrid = stage.stage.model.GetProperty(Property::ChainedDamage, Entity);
             Duration = durationUntilObjectiveHit = flight->Duration();
             if (leaves && !info->createDuplicateForTravel) return;
             duplicate = &gridView.CopyEntityView(*original);

@@ -28,7 +28,8 @@ void ObjectiveFlight::TakeOff() {
 
     Vec2 middle = {float(gridView.Layout().Width - 1) / 2, float(gridView.Layout().Height)};
     auto place = match3UI.GetLocationOfObjectiveView(objective);
-    Vec2 start = view->GetTokenLocalPosition(), end = place ? gridView.FromCanvas(*place) : middle;
+    start = view->GetTokenLocalPosition();
+    Vec2 end = place ? gridView.FromCanvas(*place) : middle;
     bool isRightHalf = start.x > middle.x;
     way.emplace(settings.tokenBezierCurveData, start, end, isRightHalf);
 
@@ -44,8 +45,18 @@ void ObjectiveFlight::Update(float elapsed) {
     if (!view->IsMovedBy(playbackCounter)) return;
     float part = travelDuration > 0 ? (elapsed - introLength) / travelDuration : 1;
     Vec2 point = way->At(part);
-    view->SetTokenLocalPosition(bend ? bend(part, point) : point);
+    fliesAsGrid ? FlyAsGrid(std::min(part, 1.0f), point) : view->SetTokenLocalPosition(point);
     if (shadow) shadow->SetTokenLocalPosition(shadowWay->At(part));
+}
+
+void ObjectiveFlight::FlyAsGrid(float part, Vec2 point) {
+    const CollectAsGrid& grid = settings.collectAsGrid;
+    Vec2 middle = Vec2(float(gridView.Layout().Width - 1), float(gridView.Layout().Height - 1)) * 0.5f;
+    Vec2 slot = grid.At(part, middle) * start;
+    float apart = grid.gridSeparationCurve ? std::clamp(grid.gridSeparationCurve->At(part, 1), 0.0f, 1.0f) : 1;
+    view->SetTokenLocalPosition(slot + (point - slot) * apart);
+    view->Object().scale = std::lerp(std::lerp(1.0f, grid.scale, part), 1.0f, part);
+    view->Object().rotation = grid.rotation * part * (1 - part);
 }
 
 void ObjectiveFlight::Finish() {

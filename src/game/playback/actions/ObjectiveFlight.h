@@ -15,11 +15,11 @@ public:
     void Update(float elapsed);
     void Finish();  // it vanishes into the goal
 
-    // Where it flies, when something else draws it aside: from the part of the way, the point there.
-    std::function<Vec2(float part, Vec2 point)> bend;
+    bool fliesAsGrid = false;  // at first together with others
 
 private:
     void TakeOff();
+    void FlyAsGrid(float part, Vec2 point);
 
     GridView& gridView;
     const PlaybackSettings& settings;
@@ -30,4 +30,5 @@ private:
     int playbackCounter = 0;
     Ref<GridEntityView> view, shadow;
     std::optional<BezierFlight> way, shadowWay;
+    Vec2 start;
 };
