@@ -31,6 +31,7 @@ BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, 
       settings(content.playbackBuilderSettings),
       view(&GridView::Create(room, content.views, content.gridViewSettings)),
       builder(*view, settings, match3UI, director) {
+    director.onPlaybackComplete.Add(this, &BoardPlayback::OnPlaybackComplete);
     if (auto shaker = room.GetInParents<ScreenShakeController>())
         shaker->configurations = content.screenShakeConfigurations;
 }
@@ -44,6 +45,7 @@ void BoardPlayback::ShowBoard(const GridResolver& shown) {
     resolver = &shown;
     const GridResolutionStage& stage = resolver->CurrentResolutionStage();
     director.Clear();
+    builder.ForgetStages();
     timeModel.emplace(resolver->Layout, stage.objectives);
     view->SetGridLayout(resolver->Layout);
     view->PopulateGridEntityViews(stage.model);
@@ -55,6 +57,11 @@ void BoardPlayback::Show(const Range& range) {
     if (!range.isLast) return;
     bool wasTapped = std::ranges::any_of(range.stages, &GridResolutionStage::AttemptedPlayerInput);
     builder.Build(range.stages, wasTapped ? resolver->PlayerAction : std::nullopt, *timeModel);
+}
+
+void BoardPlayback::OnPlaybackComplete() {
+    auto& stages = builder.ShownStages();
+    if (!stages.empty()) view->CorrectViews(stages.back()->model);
 }
 
 bool BoardPlayback::IsMoreGridResolvingEnabled() const {

@@ -41,6 +41,7 @@ public:
     void SkipHeroMode() override { director.RemoveActionsForSkippingHeroMode(builder.ShownStages()); }
 
 private:
+    void OnPlaybackComplete();
     PlaybackSettings settings;
     Ref<GridView> view;
     PlaybackBuilder builder;

@@ -61,11 +61,33 @@ void GridView::Clear() {
         while (!layer->Children().empty()) layer->Children().back()->Destroy();
 }
 
+static bool IsDrawn(const EntityViewTemplate& look) { return !look.pictures.empty() || !look.records.empty(); }
+
+void GridView::CorrectViews(const GridEntityModel& model) {
+    for (auto& [id, view] : std::unordered_map(m_entityViews))
+        if (!model.TryGet(NumericID(id)) && view) {
+            Log(LogLevel::Warn, "The board still showed " + view->Object().name);
+            DestroyGridEntityView(NumericID(id));
+        }
+    for (const GridEntity& entity : model.Entities()) {
+        auto* look = entity.GridEntityTemplateID == "BoardTile" ? nullptr : LookOf(entity, model);
+        if (!look || !IsDrawn(*look)) continue;
+        auto* view = GetGridEntityView(entity);
+        if (view && &view->Look() == look && view->IsVisible
+            && view->Object().IsActiveSelf() != model.GetProperty(Property::HideEntityView, entity)
+            && (view->GetTokenLocalPosition() - CalculatePositionForEntity(entity, model)).Length() < 0.01f)
+            continue;
+        Log(LogLevel::Warn, "The board did not show " + look->name + " at " + entity.Origin().ToString());
+        DestroyGridEntityView(entity);
+        CreateEntityView(entity, model);
+    }
+}
+
 // ---- Views ----
 
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
-    if (!look || (look->pictures.empty() && look->records.empty())) return nullptr;
+    if (!look || !IsDrawn(*look)) return nullptr;
     GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
     view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);

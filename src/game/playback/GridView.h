@@ -27,6 +27,8 @@ public:
     const GridLayout& Layout() const { return layout; }
     void PopulateGridEntityViews(const GridEntityModel& model);
     void Clear();
+    // What an action left undone is made good.  Nothing is on its way then.
+    void CorrectViews(const GridEntityModel& model);
 
     // ---- Views.  Null: what it would show is gone, or not drawn. ----
     const EntityViewTemplate* LookOf(const GridEntity& entity, const GridEntityModel& model) const {

@@ -46,6 +46,7 @@ public:
     // All stages of a move.  What still moves from the one before goes on.
     void Build(Stages stages, const std::optional<PlayerInputActionData>& input, MappedTimeModel& timeModel);
     const Stages& ShownStages() const { return *stages; }
+    void ForgetStages() { stages = std::make_shared<Stages>(); }
 
     GridView& gridView;
     const PlaybackSettings& settings;
