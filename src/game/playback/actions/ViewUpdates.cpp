@@ -235,6 +235,7 @@ public:
         GridIndexList left;
         for (GridIndex cell : Entity.GridIndices)
             if (!Contains(removed.removedIndices, cell)) left.push_back(cell);
+        if (float(left.size()) >= view->Cells().x * view->Cells().y) return;  // a later move has shown more
         view->SetTokenLocalPosition(GridView::PositionOf(left.empty() ? Entity.Origin() : left.front()));
         view->SetCells(left);
     }
