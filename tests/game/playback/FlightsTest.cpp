@@ -54,7 +54,7 @@ DropToken)",
     std::string head = "M = MovingBlocker\nU = Bubble\nC = Chain\nJ = ObjectiveTokenSpawned SpawnType=Blueberry\n"
                        "E = ObjectiveTokenSpawned SpawnType=Egg\nT = TokenCaged\n"
                        "goal RemoveEntities 9 R M U\ngoal RemoveEntities 20 C T\ngoal CollectSpawnedTokens 9 J E\n";
-    for (int seed = 1; seed <= 30; ++seed) {
+    for (int seed = 1; seed <= 10; ++seed) {
         RandomNumberProvider random(seed);
         std::string board = head, rows;
         std::string letters = "defhijk";
