@@ -24,7 +24,7 @@ Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup level
             grid.Crop();
             if (!resolver) resolver = CreateGrid(content, grid, objectives, random, *this);
         } catch (const DataError& error) {
-            throw DataError(fmt::format("gameplay.data.grids[{}].{}", &grid - grids.data(), error.what()));
+            throw DataError(fmt::format("gameplay.data.grids[{}]: {}", &grid - grids.data(), error.what()));
         }
     resolver->unrepeatedRandom = unrepeatedRandom;
 
