@@ -1,6 +1,7 @@
 #include "PlaybackBuilder.h"
 
 // One for each file in actions/.
+void AddCeremonyViews(RecordViews& views);
 void AddClaimViews(RecordViews& views);
 void AddCombinationViews(RecordViews& views);
 void AddFallViews(RecordViews& views);
@@ -17,6 +18,7 @@ void AddViewUpdates(RecordViews& views);
 const RecordViews& RecordViews::All() {
     static const RecordViews views = [] {
         RecordViews views;
+        AddCeremonyViews(views);
         AddClaimViews(views);
         AddCombinationViews(views);
         AddFallViews(views);

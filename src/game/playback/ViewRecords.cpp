@@ -13,6 +13,8 @@
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/MultiCategoryContent.h"
 #include "game/playback/views/ShrinkingBlockerViewController.h"
+#include "game/playback/views/ShuffleCeremonyController.h"
+#include "game/playback/views/TokenAdditionalAnimationLayer.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/TokenGridShimmer.h"
@@ -33,6 +35,9 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(LeapAnimationInformation),
         RECORD(RowTokenMovingViewController),
         RECORD(TokenAnimBoardTokenSpawnerActivateInfo),
+        RECORD(ShuffleCeremonyAnimInfo),
+        RECORD(ShuffleCeremonyController),
+        RECORD(TokenAdditionalAnimationLayer),
         RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
         RECORD(TokenAnimClaimRemoveInfo),

@@ -1,8 +1,12 @@
 // How entities look, and how that follows what happens to them.
 #include "PlayedLevel.h"
+#include "engine/Screen.h"
 #include "game/playback/EntityStates.h"
+#include "game/playback/RegisterPlayback.h"
+#include "game/playback/views/EventObjectiveGridView.h"
 #include "game/playback/views/LinkedDirectionTileView.h"
 #include "game/playback/views/LinkedSegmentView.h"
+#include "game/playback/views/ShuffleCeremonyController.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/TokenIconController.h"
 #include "game/playback/views/ViewTransformationController.h"
@@ -136,6 +140,37 @@ TEST(Views, JoinedBlockersShakeTogether) {
     EXPECT_EQ(At(level, {1, 2}), "egg-tray egg-tray-join token-egg egg-tray-front");
     EXPECT_EQ(level.Tap({0, 1}).size(), 3u);
     EXPECT_EQ(level.Tap({2, 0}).size(), 1u);
+}
+
+TEST(Views, TheBowlHoldsWhatTheBoardHoldsMostOf) {
+    auto taken = [](ShuffleCeremonyAnimInfo::Counts counts, std::size_t places) {
+        std::string text;
+        for (Name name : ShuffleCeremonyAnimInfo::TakeTurns(std::move(counts), places)) text += name.ToText();
+        return text;
+    };
+    EXPECT_EQ(taken({{"B", 1}, {"A", 2}}, 4), "ABAA");
+    EXPECT_EQ(taken({{"A", 1}, {"B", 1}}, 3), "ABB");
+    EXPECT_EQ(taken({{"A", 0}}, 3), "");
+}
+
+TEST(Views, ItemsOfEventsOnOneCellStandApart) {
+    Engine engine({.data = "data"});
+    static bool isReady = (RegisterEngineTypes(Types::All()), RegisterPlayback(Types::All()), true);
+    ASSERT_TRUE(isReady);
+    EventObjectiveGridView items;
+    SceneObject& board = SceneObject::Create("board");
+    std::vector<Ref<EventInGameCollectibleView>> views;
+    for (int priority : {1, 3, 2, 0})
+        views.push_back(items.InstantiateEventInGameCollectibleView({{4, 4}, "1", "star", priority}, board));
+    std::set<std::pair<float, float>> places;
+    for (auto& view : views) places.insert({view->Object().x, view->Object().y});
+    EXPECT_EQ(places.size(), 4u);
+    EXPECT_EQ(views[1]->Object().x, 3.5f);
+    for (int i : {0, 2, 3}) views[std::size_t(i)]->Object().Destroy();
+    engine.Step();
+    auto second = items.InstantiateEventInGameCollectibleView({{4, 4}, "1", "star", 9}, board);
+    EXPECT_EQ(second->Object().x, 3.5f);  // the greater one comes first
+    EXPECT_EQ(views[1]->Object().x, 4.5f);
 }
 
 // ---- Shapes over several cells ----
