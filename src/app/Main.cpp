@@ -14,6 +14,8 @@
 #include "game/framework/PopupManager.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
+#include "game/playback/BoardPlayback.h"
+#include "game/playback/EntityStates.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
@@ -75,6 +77,30 @@ std::string Complaint(Label& label) {
     return "\"" + text + "\" belongs into data/Database, and its key here";
 }
 
+// Draws every entity in each of its states, and asks which pictures there were not.
+void CheckEntityViews(Engine& engine, std::vector<std::string>& complaints) {
+    auto readFile = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+    PlaybackContent content(readFile);
+    BoardContent board(readFile);
+    for (const std::string& entity : EntitiesWithoutView(board.library, *content.views))
+        complaints.push_back(entity + " has no view in data/GridEntityViews.json or its neighbours");
+    auto before = engine.pictures.Missing();
+    SceneObject& room = SceneObject::Create("room");
+    GridView& view = GridView::Create(room, content.views, {});
+    for (const EntityState& state : AllEntityStates(board.library, *content.views)) {
+        GridEntityModel model(GridLayout(9, 9));
+        model.SetProperties(model.AddEntity({{0}, state.entity.TemplateID, state.entity.GridIndices}),
+                            state.entity.Properties);
+        view.PopulateGridEntityViews(model);
+        Painter painter;
+        engine.Draw(painter);
+    }
+    room.Destroy();
+    for (const std::string& picture : engine.pictures.Missing())
+        if (std::ranges::find(before, picture) == before.end())
+            complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
+}
+
 int Check(Engine& engine) {
     std::vector<std::string> complaints;
     for (const std::string& path : Screens(engine)) {
@@ -95,6 +121,7 @@ int Check(Engine& engine) {
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
+    CheckEntityViews(engine, complaints);
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
     fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
     return complaints.empty() ? 0 : 1;

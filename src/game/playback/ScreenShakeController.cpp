@@ -23,6 +23,7 @@ void ScreenShakeController::Describe(Fields& fields) {
     fields("Objects", Objects);
     fields("UIObjects", UIObjects);
     fields("DefaultShakeSettings", DefaultShakeSettings);
+    fields.Operation("DefaultShake", &ScreenShakeController::DefaultShake);
 }
 
 void ScreenShakeController::Shake(const std::string& name) {

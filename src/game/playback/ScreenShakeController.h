@@ -20,7 +20,7 @@ class ScreenShakeController : public Component {
 public:
     std::vector<ScreenShakeConfiguration> configurations;  // of the match settings
     std::vector<Ref<SceneObject>> Objects, UIObjects;
-    ScreenShakeSettings DefaultShakeSettings;
+    ScreenShakeSettings DefaultShakeSettings{0.25f, 0.7f};
     void DefaultShake() { Shake({"", true, true, DefaultShakeSettings}); }
     void Shake(const std::string& name);  // one that there is not changes nothing
     void Shake(const ScreenShakeConfiguration& shake);

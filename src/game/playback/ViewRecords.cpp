@@ -13,6 +13,7 @@
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/MultiCategoryContent.h"
 #include "game/playback/views/ShrinkingBlockerViewController.h"
+#include "game/playback/views/TokenAdditionalAnimationLayer.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/TokenGridShimmer.h"
@@ -32,9 +33,10 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(StaggerDataInformation),
         RECORD(LeapAnimationInformation),
         RECORD(RowTokenMovingViewController),
+        RECORD(TokenAnimBoardTokenSpawnerActivateInfo),
         RECORD(ShuffleCeremonyAnimInfo),
         RECORD(ShuffleCeremonyController),
-        RECORD(TokenAnimBoardTokenSpawnerActivateInfo),
+        RECORD(TokenAdditionalAnimationLayer),
         RECORD(TokenAnimChainSpawnInfo),
         RECORD(TokenAnimClaimFlyUpInfo),
         RECORD(TokenAnimClaimRemoveInfo),

@@ -103,12 +103,20 @@ TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
         RandomNumberProvider random(seed);
         for (int tap = 0; tap < 40; ++tap) {
             for (auto& boost : level.controller.level.resolver->content->inGameBoosts.boostData)
-                if (random.Next(20) == 0 && boost.inGameBoostID.contains("Damage"))
-                    level.controller.SelectedInGameBoost = boost.inGameBoostID;
+                if (random.Next(20) == 0) level.controller.SelectedInGameBoost = boost.inGameBoostID;
             level.BeginTap({random.Next(7), random.Next(7)});
             for (int steps = random.Next(30); steps > 0; --steps) level.Step();
         }
         level.Settle();
         ASSERT_EQ(Plain(level.Board()), Rules(level)) << "seed " << seed;
     }
+}
+
+TEST(Playback, TheWhiskShowsWhereTheTokensWent) {
+    PlayedLevel level("RGBYR\nGBYRG\nBYRGB\nYRGBY");
+    std::string before = level.Board();
+    level.controller.SelectedInGameBoost = "InGameBoostShuffle";
+    level.Tap({2, 2});
+    EXPECT_NE(Rules(level), before);
+    EXPECT_EQ(Plain(level.Board()), Rules(level));
 }

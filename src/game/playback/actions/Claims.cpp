@@ -3,6 +3,7 @@
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/views/ViewVaryController.h"
 
 namespace {
 // The view as it was before what happens in this stage.
@@ -75,6 +76,7 @@ public:
     void Start() override {
         if (duplicate) duplicate->SetVisible(true);
         if (original && clip) original->PlayAnimationClipExclusively(clip);
+        if (flight && original && !duplicate) LeaveStates(*original);
         if (flight) flight->Start(duplicate ? duplicate : original, playbackCounter);
     }
     void Update(float elapsed) override {
@@ -87,6 +89,11 @@ public:
     }
 
 private:
+    // It flies as it is now; what shows its health runs out on the way.
+    void LeaveStates(GridEntityView& view) {
+        if (auto states = view.Object().Get<ViewTransformationController>()) states->DisableTransformations();
+        if (auto health = view.Object().Get<ViewVaryController>()) health->OnCollectStarted(flight->Duration());
+    }
     GridView& gridView;
     const NumericID objective;
     Ref<GridEntityView> original, duplicate;

@@ -2,6 +2,7 @@
 #include "Claims.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 
 namespace {
 class RemoveEntity : public IGridViewAction {
@@ -18,6 +19,8 @@ public:
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         auto* view = gridView.GetGridEntityView(Entity);
         if (!view || !view->Record<TokenAnimForceNoDelayOnRemoving>()) StartTime = RemovalTime(view, Entity, timeModel);
+        auto* hitBy = view && view->Object().Get<TokenAnimLinkedEntitiesInfo>() ? model.TryGet(source) : nullptr;
+        if (hitBy) StartTime = std::max(StartTime, timeModel.GetSynchronizedTime(hitBy->GridIndices));
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         float blocked = BlockingDuration(gridView.GetGridEntityView(Entity), *this, Duration);

@@ -1,6 +1,7 @@
 // Entities turn into others.
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 namespace {
@@ -40,6 +41,7 @@ public:
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, isFreeAtOnce ? delay : Duration, *this);
     }
     void Start() override {
+        if (auto momentum = oldView ? oldView->Object().Get<MomentumAnim>() : nullptr) momentum->Boost();
         if (oldView && destroyClip) oldView->PlayAnimationClip(destroyClip);
     }
     void Update(float elapsed) override {

@@ -27,7 +27,6 @@ public:
         std::optional<std::string> picture;           // of the part without a name
         std::map<std::string, std::string> pictures;  // of others; "": it is hidden
         ClipRef spawnClip, idleClip;                  // when it comes to this state, and while it stays there
-        std::string collectibleTokenToDisconnect;     // a part that leaves when it has come to this state
         std::map<std::string, std::string> AllPictures() const;
         void Describe(Fields& fields);
     };
