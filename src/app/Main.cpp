@@ -18,6 +18,8 @@
 #include "game/playback/EntityStates.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"
+#include "packages/CoreDebugLayer/ConfigurationBuilder.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
@@ -188,8 +190,13 @@ std::vector<std::string> DeviceLocales() {
 
 int Run(const Options& options) {
     bool isPlaying = options.png.empty() && !options.asText && !options.check;
-    std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath(nullptr, "brevlin"), SDL_free);
-    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying && folder ? folder.get() : ""},
+    auto settings = ReadSettings<AppSettings>(Resources("data"), "AppSettings");
+    DebugManager::Initialise(ConfigurationBuilder()
+                                 .AddAppender("console", {})
+                                 .AttachAppenderToRoot("console")
+                                 .SetRootLogLevel(std::max(settings.logLevel, LogLevel::Warn))
+                                 .BuildXml());
+    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying ? settings.DataFolder() : ""},
               options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
     Engine& engine = game.engine;
     if (options.check) return Check(engine);

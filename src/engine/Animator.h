@@ -45,7 +45,6 @@ struct Clip {
 class Animator : public Component {
 public:
     std::vector<Clip> clips;
-    std::string start;  // the clip that plays whenever the object becomes active
     float speed = 1;
     bool keepsState = false;                       // when switched off and on again; else it begins anew
     std::map<std::string, std::string> overrides;  // clips that take the place of others, by name

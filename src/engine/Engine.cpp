@@ -76,9 +76,9 @@ bool Engine::OpenAddress(const std::string& address) {
 
 const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
     if (textStyles.empty()) {
-        textStyles[""];  // for those without a style
         auto text = resources.ReadText("Settings/TextStyles", ".json");
         Guard("Settings/TextStyles.json", [&] { FromJson(Json::parse(text.value_or("{}")), textStyles); });
+        textStyles[""];  // for those without a style
     }
     auto found = textStyles.find(name);
     if (found != textStyles.end()) return found->second;

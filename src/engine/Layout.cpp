@@ -52,10 +52,7 @@ void Stack::Arrange() {
         Vec2 middle;
         middle.*along = place + size.*along / 2 - room.*along / 2;
         middle.*across = Offset(align, room.*across - size.*across) + size.*across / 2 - room.*across / 2;
-        if (along == &Vec2::y)
-            middle.y = -middle.y;
-        else
-            middle.y = -middle.y;  // Start is at the top
+        middle.y = -middle.y;  // Start is at the top
         MoveTo(*child, middle);
         place += size.*along + spacing;
     }
@@ -80,6 +77,7 @@ std::optional<Vec2> Grid::PreferredSize(float width) {
     int count = int(LaidOut(Object()).size()), inRow = width > 0     ? Columns(width)
                                                        : columns > 0 ? columns
                                                                      : std::max(1, count);
+    if (count == 0) return padding * 2;
     int rows = (count + inRow - 1) / inRow;
     return Vec2{float(inRow), float(rows)} * (cell + spacing) - spacing + padding * 2;
 }

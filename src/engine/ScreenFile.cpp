@@ -1,6 +1,7 @@
 #include "ScreenFile.h"
 
 #include "Engine.h"
+#include "base/Text.h"
 
 std::ptrdiff_t ScreenFile::Line(std::ptrdiff_t offset) const {
     return 1 + std::count(text.begin(), text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text)), '\n');
@@ -19,11 +20,6 @@ std::shared_ptr<ScreenFile> ReadScreenFile(const std::string& path) {
     else if (!result)
         file->error = fmt::format("{}:{}: {}", file->name, file->Line(result.offset), result.description());
     return file;
-}
-
-static std::string Lower(std::string text) {
-    for (char& c : text) c = (char)std::tolower((unsigned char)c);
-    return text;
 }
 
 void MakePlaceholder(pugi::xml_node root, const std::string& className) {
@@ -54,7 +50,7 @@ void MakePlaceholder(pugi::xml_node root, const std::string& className) {
             if (each.type->kind != FieldType::Signal) continue;
             auto fits = [&](auto& operation) {  // closeButton: OnCloseButtonPressed
                 return *operation.type == *each.type->type
-                       && Lower(operation.name).find(Lower(field.name)) != std::string::npos;
+                       && ToLower(operation.name).find(ToLower(field.name)) != std::string::npos;
             };
             auto operation = std::ranges::find_if(description.operations, fits);
             if (operation == description.operations.end()) continue;

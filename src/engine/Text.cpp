@@ -2,6 +2,7 @@
 
 #include "Glyphs.h"
 #include "TextMarks.h"
+#include "base/Text.h"
 
 #include <hb.h>
 #include <pango/pango.h>
@@ -112,9 +113,7 @@ std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, con
     }
     if (state->glyphs.Pages() > mostPages) state->Forget();
 
-    char* valid = g_utf8_make_valid(text.data(), gssize(text.size()));
-    std::string read = valid;
-    g_free(valid);
+    std::string read = ValidUtf8(text);
     if (read != text)  // what players write stays out of the log
         LogOnce(LogLevel::Warn, "a text is no valid UTF-8" + (style.hasMarks ? ": " + read : ""));
     MarkedText marked = ReadMarks(read, state->pictures, style.hasMarks, style.hasEmoji);

@@ -1,11 +1,7 @@
 #include "InGameBoostButton.h"
 
-#include "BuyBoostPopup.h"
 #include "LevelServices.h"
 #include "engine/Engine.h"
-#include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
-#include "game/framework/Refs.h"
 #include "game/framework/ScreenEffects.h"
 
 // ---- What it does ----
@@ -37,7 +33,7 @@ void InGameBoostDescriptionPanel::Describe(Fields& fields) {
 
 // ---- The button ----
 
-static bool IsUnlimited(const std::string& boost, const RawModeData& mode) {
+static bool HasUnlimited(const std::string& boost, const RawModeData& mode) {
     return (boost == "InGameBoostDamageCell" && mode.hasUnlimitedHammers)
            || (boost == "InGameBoostDamageColumn" && mode.hasUnlimitedPeelers)
            || (boost == "InGameBoostDamageRow" && mode.hasUnlimitedKnifes)
@@ -48,34 +44,14 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     match = &newMatch;
     const Level& level = match->level;
     boost = level.content->inGameBoosts.GetData(currencyID);
-    isUnlimited = IsUnlimited(currencyID, level.setup.data.mode);
+    isUnlimited = HasUnlimited(currencyID, level.setup.data.mode);
     LevelServices& services = Services();
     bool isLocked =
         !boost || (services.progress->LevelToPlay() < boost->unlockLevel && !services.levels.IsDebugLevel());
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
-    services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);
-    services.inventory->OnItemChanged.Add(this, &InGameBoostButton::OnItemChanged);
-    OnItemChanged(currencyID);
-}
-
-void InGameBoostButton::OnItemChanged(const std::string& item) {
-    if (item != currencyID) return;
-    int before = std::exchange(quantity, Services().inventory->GetQuantity(item));
-    quantityText->text = std::to_string(quantity);
-    if (hasOpenedBuyPopup && quantity > before) Select();
-    SetVisualState();
-}
-
-void InGameBoostButton::SetVisualState() {
-    bool isNormal = state == ButtonState::Normal, isThere = quantity > 0 || isUnlimited;
-    unlockedPanel->SetActive(state != ButtonState::Locked);
-    lockedPanel->SetActive(state == ButtonState::Locked);
-    selectedTick->SetActive(state == ButtonState::Selected);
-    counterBadge->SetActive(isNormal && isThere);
     quantityText->Object().SetActive(!isUnlimited);
     unlimitedImage->SetActive(isUnlimited);
-    addMorePanel->SetActive(isNormal && !isThere);
-    card->picture = state == ButtonState::Selected ? "card-on" : "card";
+    ListenToInventory();
 }
 
 void InGameBoostButton::OnPressed() {
@@ -85,7 +61,7 @@ void InGameBoostButton::OnPressed() {
     if (quantity > 0 || isUnlimited)
         Select();
     else
-        BuyMore();
+        BuyMore(boost->purchaseQuantity, boost->purchaseCost, boost->name, boost->purchaseDescription);
 }
 
 void InGameBoostButton::Select() {
@@ -114,32 +90,10 @@ void InGameBoostButton::Update(float) {
     if (state == ButtonState::Selected && match->SelectedInGameBoost != currencyID) Deselect();
 }
 
-void InGameBoostButton::BuyMore() {
-    if (std::exchange(hasOpenedBuyPopup, true)) return;
-    auto popup = LoadScreen<BuyBoostPopup>(BuyBoostPopup::PopupPath);
-    popup->Setup({.item = currencyID,
-                  .picture = boostImage->picture,
-                  .quantity = boost->purchaseQuantity,
-                  .cost = boost->purchaseCost,
-                  .title = boost->name,
-                  .description = boost->purchaseDescription});
-    popup->OnPopupClosed.Add(this, [this] { hasOpenedBuyPopup = false; });
-    CurrentScene().PopupManager->LaunchPopup(popup, true);
-}
-
 void InGameBoostButton::Describe(Fields& fields) {
-    AnimatedGameComponent::Describe(fields);
-    fields("currencyID", currencyID).Required();
+    BoostButton::Describe(fields);
     fields("button", button).Required();
-    fields("unlockedPanel", unlockedPanel).Required();
-    fields("lockedPanel", lockedPanel).Required();
-    fields("counterBadge", counterBadge).Required();
-    fields("addMorePanel", addMorePanel).Required();
-    fields("selectedTick", selectedTick).Required();
     fields("unlimitedImage", unlimitedImage).Required();
-    fields("quantityText", quantityText).Required();
-    fields("boostImage", boostImage).Required();
-    fields("card", card).Required();
     fields("descriptionPanel", descriptionPanel).Required();
     fields.Operation("OnPressed", &InGameBoostButton::OnPressed);
 }

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/Widgets.h"
-#include "game/framework/AnimatedGameComponent.h"
+#include "BoostButton.h"
 #include "game/match/MatchGameController.h"
 
 class DarkenLayerController;
@@ -21,35 +20,25 @@ private:
 
 // A tool below the board.  The next tap uses the chosen one instead of making a move; of one that the player has not
 // there are more to buy.
-class InGameBoostButton : public AnimatedGameComponent {
+class InGameBoostButton : public BoostButton {
 public:
-    enum class ButtonState { Normal, Locked, Selected };
-
     void SetUp(MatchGameController& match);  // of a new level
     void SetInteractable(bool interactable) { button->interactable = interactable; }
-    ButtonState State() const { return state; }
     void OnPressed();
 
     void Update(float) override;
     void Describe(Fields& fields) override;
 
 private:
-    void Select();
+    void Select() override;
     void Deselect();
-    void BuyMore();
-    void OnItemChanged(const std::string& item);
-    void SetVisualState();
+    bool IsUnlimited() const override { return isUnlimited; }
 
-    std::string currencyID;
     Ref<Button> button;
-    Ref<SceneObject> unlockedPanel, lockedPanel, counterBadge, addMorePanel, selectedTick, unlimitedImage;
-    Ref<Label> quantityText;
-    Ref<Image> boostImage, card;
+    Ref<SceneObject> unlimitedImage;
     Ref<InGameBoostDescriptionPanel> descriptionPanel;
 
     MatchGameController* match = nullptr;
     const InGameBoostEntityData* boost = nullptr;
-    ButtonState state{};
-    bool isUnlimited = false, hasOpenedBuyPopup = false;
-    int quantity = 0;
+    bool isUnlimited = false;
 };

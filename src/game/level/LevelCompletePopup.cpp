@@ -26,8 +26,8 @@ void LevelCompletePopup::Show() {
 Routine LevelCompletePopup::ShowStars(bool isSkipping) {
     if (!isSkipping) co_await Seconds(starAwardInitialWait);
     Ref<::Animator> animators[] = {star1, star2, star3};
-    for (int i = 0; i < std::min(result.stars, 3); ++i) {
-        animators[i]->SetTrigger("ShowStar");
+    while (shownStars < std::min(result.stars, 3)) {
+        animators[shownStars++]->SetTrigger("ShowStar");
         co_await Seconds(isSkipping ? 0.05f : starAwardInterval);
     }
 }

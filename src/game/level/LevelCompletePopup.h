@@ -33,5 +33,6 @@ private:
     float starAwardInitialWait = 0.5f, starAwardInterval = 0.25f;
     Result result;
     Routine stars;
+    int shownStars = 0;
     bool hasSkipped = false;
 };

@@ -61,7 +61,7 @@ void LevelEnd::LaunchQuitPopup() {
 }
 
 void LevelEnd::OnQuitButtonPressed() {
-    if (match.level.lossCondition.MovesRemaining() == 0) return;
+    if (match.IsOver() || match.level.lossCondition.MovesRemaining() == 0) return;
     if (!HasItemsToLose() && !IsNearlyWon()) return OnQuitConfirmed();
     auto popup = CreatePopup<YouWillLosePopupView>();
     popup->SetPlayOnEntries({}, {}, match.level.account);
@@ -71,7 +71,7 @@ void LevelEnd::OnQuitButtonPressed() {
 }
 
 void LevelEnd::OnQuitConfirmed() {
-    if (hasWonLevel) return;
+    if (match.IsOver()) return;  // behind the popup that asked
     match.level.events.OnLevelQuitEvent.Raise();
     services.levels.LastPlayedLevelOutcome = LevelOutcome::Quit;
     OnChosenLevelLost();
@@ -89,7 +89,6 @@ bool LevelEnd::IsNearlyWon() const {
 
 void LevelEnd::OnLevelWon() {
     if (isLeft) return;
-    hasWonLevel = true;
     canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelWonPreHeroMode);
     services.lives->ResetLifeDeductionPromises();
@@ -136,6 +135,7 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
 
 void LevelEnd::OnLevelLost() {
     if (isLeft) return;
+    services.levels.LastPlayedLevelOutcome = LevelOutcome::Lost;
     scene.Interface().SetInGameBoostButtonsEnabled(false);
     DeselectBoost();
     if (match.level.IsTimeAttackMode())
@@ -191,8 +191,6 @@ void LevelEnd::OnChosenLevelLost() {
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
     services.lives->ApplyLifeDeductionPromises();
     services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();
-    if (services.levels.LastPlayedLevelOutcome != LevelOutcome::Quit)
-        services.levels.LastPlayedLevelOutcome = LevelOutcome::Lost;
     scene.OnQuitOptionConfirmed.Raise();
     auto popup = ShowLevelLostPopup(LevelLostPopup::PopupPath);
     popup->Setup(services.levels.LevelIndex(), services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));

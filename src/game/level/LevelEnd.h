@@ -43,6 +43,6 @@ private:
     MatchGameSceneController& scene;
     MatchGameController& match;
     LevelServices& services;
-    bool canOpenOptionsMenu = false, hasWonLevel = false;
+    bool canOpenOptionsMenu = false;
     bool isLeft = false;  // what the board still does no longer counts
 };

@@ -13,7 +13,9 @@ public:
 
     void Setup(int level, bool hasRetryAd);
     void Show() override;
-    void InitWithSpoofData() override { Setup(128, true); }
+    void InitWithSpoofData() override {
+        if (advertButton) Setup(128, true);
+    }
     void Describe(Fields& fields) override;
 
 private:

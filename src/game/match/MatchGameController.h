@@ -62,6 +62,7 @@ public:
     void ForceLevelWin(int stars);  // 0: as many as the score is worth
     void ForceLevelLose();          // takes effect when the moves are used up
 
+    bool IsOver() const { return InvokedLevelWonOrLost; }  // unless it is played on
     bool IsResolving() const { return isResolutionRequested || worker.IsResolving(); }
     bool IsBoardReady() const { return hasGameStarted && IsIdle(); }
     void Shutdown();  // nothing is called afterwards

@@ -6,8 +6,9 @@ ENUM(DatastoreType, Cache, Device, Player);
 
 // Base of a record of which there is one, in memory and on the disk:
 //   struct AuthData : DataStoreBase {
-//       static constexpr auto fullName = "Vantrel.GameManager.PersistentData.AuthData";  // names its file: never
-//       changes std::string PlayerID; void Describe(Fields& fields) override { fields("PlayerID", PlayerID); }
+//       static constexpr auto fullName = "Vantrel.GameManager.PersistentData.AuthData";  // its file's name, for ever
+//       std::string PlayerID;
+//       void Describe(Fields& fields) override { fields("PlayerID", PlayerID); }
 //   };
 //   Ref<AuthData> auth = stores.RegisterDeviceStorage<AuthData>();
 //   auth->PlayerID = "p1";

@@ -13,12 +13,6 @@ std::vector<Vec2> Flying(PlayedLevel& level, const std::string& name) {
     return places;
 }
 
-std::string Lines(const std::vector<std::string>& lines, std::string_view kind) {
-    std::string text;
-    for (auto& line : lines)
-        if (line.starts_with(kind)) text += line + "\n";
-    return text;
-}
 }
 
 TEST(Effects, ARocketClearsItsRowAsItPasses) {

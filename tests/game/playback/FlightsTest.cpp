@@ -9,13 +9,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-std::string Lines(const std::vector<std::string>& lines, std::string_view kind) {
-    std::string text;
-    for (auto& line : lines)
-        if (line.starts_with(kind)) text += line + "\n";
-    return text;
-}
-
 // What the board has to say for itself while it lives.
 struct Console {
     std::string all;

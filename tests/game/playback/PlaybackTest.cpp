@@ -3,13 +3,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-std::string Lines(const std::vector<std::string>& lines, std::string_view kind = "") {
-    std::string text;
-    for (auto& line : lines)
-        if (line.starts_with(kind)) text += line + "\n";
-    return text;
-}
-
 // What the rules have, as the board should show it.
 std::string Rules(const PlayedLevel& level) {
     const GridResolver& resolver = *level.controller.level.resolver;

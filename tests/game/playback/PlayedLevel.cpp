@@ -139,3 +139,10 @@ std::string PlayedLevel::Board() const {
     }
     return text;
 }
+
+std::string Lines(const std::vector<std::string>& lines, std::string_view kind) {
+    std::string text;
+    for (auto& line : lines)
+        if (line.starts_with(kind)) text += line + "\n";
+    return text;
+}

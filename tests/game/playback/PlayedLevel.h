@@ -20,6 +20,9 @@ public:
     MatchGameController controller;
 };
 
+// Those of a move that begin with `kind`.
+std::string Lines(const std::vector<std::string>& lines, std::string_view kind = "");
+
 // Rows from the top, a letter for each cell: R G B Y O P tokens, - | * c specials, r g b y o p chillies of a colour, X
 // a crate, # no cell.  New tokens are of all colours.  Before them there may be parts of a level file, further letters
 // and goals, as in tests/game/board/cases; with blanks between its cells a row is written like there too.

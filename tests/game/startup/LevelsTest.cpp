@@ -66,6 +66,22 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
 }
 
+TEST(Levels, AreNotLeftOnceTheyAreOver) {
+    Bot bot;
+    bot.game.StartLevel("2");
+    bot.Press("ObjectiveInfo");
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    bot.Scene().Interface().OnQuitPressed.Raise();  // the back key
+    bot.Match().level.lossCondition.SetMoveCount(0);
+    bot.Match().ForceLevelLose();  // the last move was still being shown
+    ASSERT_TRUE(bot.WaitFor([&] { return bot.Match().IsOver(); }));
+    bot.Press("QuitLevelButton");
+    bot.Press("PlayOnButton");  // what is offered now can still be used
+    EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
+    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    EXPECT_FALSE(bot.Match().IsOver());
+}
+
 TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Bot bot;
     bot.game.Start();

@@ -139,7 +139,7 @@ private:
 
 // ---- Clips ----
 
-// It gives way under what lands on it, again and again as long as more is to come.
+// It gives way under what lands on it.
 class CushionFall : public IGridViewAction {
 public:
     CushionFall(StagePlayback& stage, const CushionFallViewData& landings)

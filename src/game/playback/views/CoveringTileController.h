@@ -16,6 +16,7 @@ public:
     void Setup(const GridEntity& entity, const GridEntityModel& model) override;
     void Started() override { HideContent(); }
     void Update(float seconds) override;
+    void Destroyed() override { ShowContent(); }
 
     void RefreshVisual(const GridEntity& entity, int health);
 

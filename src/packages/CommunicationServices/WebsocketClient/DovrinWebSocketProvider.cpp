@@ -184,18 +184,21 @@ void Socket::End(ProviderSocketState ended, std::string_view why) {
 }
 
 int Socket::Write() {
-    if (isClosing) {
+    std::string text(LWS_PRE, 0);
+    bool hasText = false;
+    {
+        std::lock_guard lock(machine->mutex);
+        if ((hasText = !outgoing.empty())) {
+            text += outgoing.front();
+            outgoing.pop_front();
+        }
+    }
+    if (!hasText) {
+        if (!isClosing) return 0;
         static unsigned char reason[] = "Normal Close";
         lws_close_reason(connection, LWS_CLOSE_STATUS_NORMAL, reason, sizeof reason - 1);
         state = ProviderSocketState::CloseSent;
         return -1;
-    }
-    std::string text(LWS_PRE, 0);
-    {
-        std::lock_guard lock(machine->mutex);
-        if (outgoing.empty()) return 0;
-        text += outgoing.front();
-        outgoing.pop_front();
     }
     auto* start = reinterpret_cast<unsigned char*>(text.data()) + LWS_PRE;
     return lws_write(connection, start, text.size() - LWS_PRE, LWS_WRITE_TEXT) < 0 ? -1 : 0;
