@@ -43,14 +43,9 @@ void Level::DecrementMoves() {
 
 void Level::SetResultsInAccount() {
     const GridResolutionStage& stage = resolver->CurrentResolutionStage();
-    account.ScorePostHero = scoreController.score;
-    account.ScorePreHero = scoreController.scorePreHero;
-    account.StarsEarned = scoreController.GetNumberOfStars();
-    auto [current, total] = GetCompletionRateForLevel(stage, *content);
-    if (total != 0) account.ObjectivePercentage = current / total;
-    auto [goal, progress] = GetObjectiveGoalAndProgress(stage, *content);
-    account.LevelObjectiveGoal = std::move(goal);
-    account.LevelObjectiveProgress = std::move(progress);
+    account.SetScoresAndStars(scoreController);
+    account.SetObjectivePercentage(stage, *content);
+    account.SetObjectiveGoalAndProgress(stage, *content);
 }
 
 void Level::OnSuccessfulMove() {
