@@ -19,7 +19,7 @@ void BuyBoostPopup::PurchaseButtonClicked() {
     if (IsClosing()) return;
     LevelServices& services = Services();
     if (!services.inventory->TryTake("Coin", offer.cost)) {
-        if (services.shop) services.shop->Open("buy_boosts_out_of_coins");
+        services.OpenShop("buy_boosts_out_of_coins", "");
         return;
     }
     services.inventory->Add(offer.item, offer.quantity);

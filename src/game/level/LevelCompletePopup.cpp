@@ -12,7 +12,7 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
                                    {result.level});
     scoreValueText->text = LocalisationUtils::GetLocalisedDouble(result.score);
     auto metaGame = Services().metaGame;
-    itemsToWin->Show(metaGame ? metaGame->GetItemsToWin() : std::vector<IMetaGame::Item>());
+    itemsToWin->Show(metaGame ? metaGame->GetItemsToWin({WinLossRewardIconFlag::All}) : std::vector<IMetaGame::Item>());
 }
 
 void LevelCompletePopup::Show() {

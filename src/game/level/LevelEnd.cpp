@@ -73,11 +73,10 @@ void LevelEnd::OnQuitButtonPressed() {
 void LevelEnd::OnQuitConfirmed() {
     if (match.IsOver()) return;  // behind the popup that asked
     match.level.events.OnLevelQuitEvent.Raise();
-    services.levels.LastPlayedLevelOutcome = LevelOutcome::Quit;
     OnChosenLevelLost();
 }
 
-bool LevelEnd::HasItemsToLose() const { return services.metaGame && !services.metaGame->GetItemsToLose().empty(); }
+bool LevelEnd::HasItemsToLose() const { return services.metaGame && services.metaGame->HasItemsToLose(); }
 
 bool LevelEnd::IsNearlyWon() const {
     const Level& level = match.level;
@@ -118,10 +117,7 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
     scene.Interface().ShowDarkenLayer(false);  // where hero mode was skipped
     int stars = level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()
                                          : level.scoreController.GetNumberOfStars();
-    services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();
-    services.levels.LastPlayedLevelOutcome = LevelOutcome::Won;
     services.levels.LastPlayedLevelNumStarsWon = stars;
-    if (!services.levels.IsDebugLevel()) services.progress->OnLevelWon(services.levels.LevelIndex(), stars);
     Fire(LevelAccountSignal{level.account});
 
     auto popup = CreatePopup<LevelCompletePopup>();
@@ -135,7 +131,6 @@ void LevelEnd::OnLevelComplete(bool isSkipped) {
 
 void LevelEnd::OnLevelLost() {
     if (isLeft) return;
-    services.levels.LastPlayedLevelOutcome = LevelOutcome::Lost;
     scene.Interface().SetInGameBoostButtonsEnabled(false);
     DeselectBoost();
     if (match.level.IsTimeAttackMode())
@@ -147,9 +142,8 @@ void LevelEnd::OnLevelLost() {
 }
 
 template<class T> Ref<T> LevelEnd::OfferToPlayOn() {
-    bool hasAd = services.ads && services.ads->IsAdAvailable("AdPlace_PlayOn");
     auto popup = CreatePopup<T>();
-    popup->SetPlayOnEntries(services.playOns.TryGetPlayOnEntry(), services.playOns.TryGetAdPlayOnEntry(hasAd),
+    popup->SetPlayOnEntries(services.playOns.TryGetPlayOnEntry(), services.playOns.TryGetAdPlayOnEntry(),
                             match.level.account);
     popup->OnPurchaseCallback.Add(this, &LevelEnd::TryContinueGameWithMoves);
     Launch(popup);
@@ -165,7 +159,7 @@ void LevelEnd::TryShowLevelEndPopup() {
 
 void LevelEnd::TryContinueGameWithMoves(const PlayOnEntry& entry) {
     if (!services.inventory->TryTake("Coin", entry.cost)) {
-        if (services.shop) services.shop->Open("play_on_out_of_coins");
+        services.OpenShop("play_on_out_of_coins", "PlayOn");
         return;
     }
     LevelAccountData& account = match.level.account;
@@ -176,7 +170,7 @@ void LevelEnd::TryContinueGameWithMoves(const PlayOnEntry& entry) {
     services.playOns.IncreasePlayOnsUsed(entry);
 
     std::map<std::string, int> boosts;
-    for (const PlayOnEntry::Boost& boost : entry.boosts) boosts[boost.id] += boost.quantity;
+    for (const ItemQuantity& boost : entry.boosts) boosts[boost.itemId] += boost.quantity;
     match.ContinueGameWithMoves(entry.extraMoves, std::move(boosts));
     scene.Interface().SetInGameBoostButtonsEnabled(true);
     scene.Interface().RefreshMovesUI();
@@ -190,10 +184,9 @@ void LevelEnd::OnChosenLevelLost() {
     Music(&MusicTriggers::TriggerLevelLost);
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
     services.lives->ApplyLifeDeductionPromises();
-    services.levels.LastPlayedLevelIndex = services.levels.LevelIndex();
     scene.OnQuitOptionConfirmed.Raise();
     auto popup = ShowLevelLostPopup(LevelLostPopup::PopupPath);
-    popup->Setup(services.levels.LevelIndex(), services.ads && services.ads->IsAdAvailable("AdPlace_RetryWithBoost"));
+    popup->Setup(services.levels.LevelIndex(), services.IsAdAvailable("AdPlace_RetryWithBoost"));
 }
 
 Ref<LevelLostPopup> LevelEnd::ShowLevelLostPopup(const char* path) {

@@ -33,7 +33,7 @@ void LevelLostPopup::OnWatchAdButtonPressed() {
 
 // Who has seen the ad begins the next attempt with a boost.
 Routine LevelLostPopup::WatchAd() {
-    bool isSeen = co_await Services().ads->ShowAd("AdPlace_RetryWithBoost");
+    bool isSeen = co_await Services().ads->TryShowAd("AdPlace_RetryWithBoost");
     isWatchingAd = false;
     if (!isSeen || IsClosing()) co_return;
     LevelConfigurationDataProvider& levels = Services().levels;

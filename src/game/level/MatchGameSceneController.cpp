@@ -100,6 +100,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     services.playOns.ResetPlayOns();
     if (!controller->level.IsTimeAttackMode()) services.lives->TrySetLifeDeductionPromise();
     if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
+    matchTwoProgressListener = services.progress->CreateProgressListener(*this);
     levelEnd = std::make_unique<LevelEnd>(*this);
 }
 

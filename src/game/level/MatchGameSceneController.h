@@ -58,6 +58,7 @@ private:
     Ref<ObjectiveInfoPopup> intro;
     std::unique_ptr<Playback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
+    std::unique_ptr<IMatchTwoProgressListener> matchTwoProgressListener;
     std::unique_ptr<LevelEnd> levelEnd;
     bool hasPlayerMoved = false;
 };

@@ -41,7 +41,7 @@ void PlayOnPopup::WatchAdButtonPressed() {
 
 // An ad that cannot be shown is no fault of the player's: the moves are given all the same.
 Routine PlayOnPopup::WatchAd() {
-    if (co_await Services().ads->ShowAd("AdPlace_PlayOn")) account->PlayOnAdWatched = true;
+    if (co_await Services().ads->TryShowAd("AdPlace_PlayOn")) account->PlayOnAdWatched = true;
     isWatchingAd = false;
     if (!IsClosing()) OnPurchaseCallback.Raise(*adPlayOnEntry);
 }
@@ -76,9 +76,9 @@ void OutOfMovesPopupView::Show() {
     if (!playOnEntry) return;
     movesQuantityText->text = "+" + LocalisationUtils::GetLocalisedDouble(playOnEntry->extraMoves);
     std::vector<IMetaGame::Item> items;
-    for (const PlayOnEntry::Boost& boost : playOnEntry->boosts)
+    for (const ItemQuantity& boost : playOnEntry->boosts)
         items.push_back(
-            {Project().RewardSpriteConfig->GetSpriteForItem(boost.id), boost.quantity > 1 ? boost.quantity : 0});
+            {Project().RewardSpriteConfig->GetSpriteForItem(boost.itemId), boost.quantity > 1 ? boost.quantity : 0});
     boosts->Show(items, "x");
 }
 
@@ -101,7 +101,7 @@ void OutOfMovesPopupView::Describe(Fields& fields) {
 void YouWillLosePopupView::Show() {
     PlayOnPopup::Show();
     auto metaGame = Services().metaGame;
-    auto items = metaGame ? metaGame->GetItemsToLose() : std::vector<IMetaGame::Item>();
+    auto items = metaGame ? metaGame->GetItemsToLose({WinLossRewardIconFlag::All}) : std::vector<IMetaGame::Item>();
     const char* state = playOnEntry ? "OutOfMoves" : items.empty() ? "AreYouSure" : "YouWillLose";
     titleText->text = fmt::format("Heading[PlayOn_{}]", state);
     messageText->text = items.empty() ? "Info[PlayOn_NearlyWon]" : "Info[PlayOn_ItemsToLose]";

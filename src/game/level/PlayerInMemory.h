@@ -35,20 +35,19 @@ private:
 
 class ProgressInMemory : public ILevelProgress {
 public:
-    explicit ProgressInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
-    int level = 1;
     int LevelToPlay() const override { return level; }
-    void OnLevelWon(int wonLevel, int stars) override;
+    void SetLevelToPlay(int newLevel) override { level = newLevel; }
+    std::unique_ptr<IMatchTwoProgressListener> CreateProgressListener(MatchGameSceneController& scene) override;
 
 private:
-    IPlayerInventory& inventory;
+    int level = 1;
 };
 
 class RewardsInMemory : public IMetaGame {
 public:
     explicit RewardsInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
     void LevelWon(GameProgressionMode) override { inventory.Add("Coin", coins); }
-    std::vector<Item> GetItemsToWin() const override { return {{"coin", coins}}; }
+    std::vector<Item> GetItemsToWin(const Kinds&) const override { return {{"coin", coins}}; }
 
 private:
     static constexpr int coins = 50;
@@ -58,6 +57,6 @@ private:
 struct PlayerInMemory {
     InventoryInMemory inventory;
     LivesInMemory lives{inventory};
-    ProgressInMemory progress{inventory};
+    ProgressInMemory progress;
     RewardsInMemory rewards{inventory};
 };

@@ -130,7 +130,6 @@ void InitializationController::CreateLevelServices() {
     LevelLibrary library;
     library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
     auto& services = Make<LevelServices>(std::move(library), readText);
-    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
     auto& player = Make<PlayerInMemory>();
     services.inventory = &player.inventory;
     services.lives = &player.lives;
