@@ -4,6 +4,7 @@
 #include "LevelContent.h"
 #include "LevelEnd.h"
 #include "Match3UIController.h"
+#include "MatchGameEnvironmentController.h"
 #include "ObjectiveInfoPopup.h"
 #include "ToastViewController.h"
 #include "engine/Screen.h"
@@ -58,7 +59,7 @@ void MatchGameSceneController::PlayNextLevel() {
            .advertPreGameBoosts = levels.AdvertPreGameBoosts,
            .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts});
     levels.ClearPreGameBoosts();  // they are for one attempt
-    ApplyDifficultyTheme(match3UI->Object(), levels.GetLevelSelectionUI());
+    match3UI->ApplyDifficultyLevelSkin(levels.GetLevelSelectionUI());
     StartRoutine(ShowIntro());
 }
 
@@ -77,6 +78,9 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
                                                                setup.data.gameplay.data.grids, setup.data.hasTutorial));
+    bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
+    environment->LoadEnvironmentOfLevel(isTimeAttack, services.CurrentProgression());
+    boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
@@ -126,6 +130,7 @@ void MatchGameSceneController::OnGameCanBeStarted() {
     controller->level.account.setLevelStartTime(TimeUtils::GetDateTimeUtcNow());
     levelEnd->AllowOptions();
     match3UI->OnGamePlayable();
+    match3UI->BringMinigameCanvasBackward();
 }
 
 // ---- Every frame ----
@@ -143,14 +148,13 @@ void MatchGameSceneController::Update(float seconds) {
 void MatchGameSceneController::OnMovesDecremented() {
     match3UI->RefreshMovesUI();
     if (movesLeftWarning) movesLeftWarning->SetSkipToast();
-    if (controller->level.lossCondition.MovesRemaining() == MovesLeftWarningToast) ShowMovesLeftWarning();
+    int warningAt = Services().Content().toastViewFactory.GetMovesRemainingForWarning();
+    if (controller->level.lossCondition.MovesRemaining() == warningAt) ShowMovesLeftWarning();
 }
 
 void MatchGameSceneController::ShowMovesLeftWarning() {
     if (controller->level.HeroModeRequested) return;
-    movesLeftWarning =
-        LoadScreen<ToastViewController>("Prefabs/UI/Match/MovesLeftToast", &match3UI->ToastPlaceholder());
-    movesLeftWarning->Object().GetInChildren<Label>()->Localise({MovesLeftWarningToast});
+    movesLeftWarning = Services().Content().toastViewFactory.LaunchMovesLeftWarning(match3UI->Object());
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
@@ -170,7 +174,7 @@ void MatchGameSceneController::Destroyed() {
 
 void MatchGameSceneController::Describe(Fields& fields) {
     fields("sampleLevel", sampleLevel);
-    fields("MovesLeftWarningToast", MovesLeftWarningToast);
+    fields("environment", environment).Required();
     fields("boardArea", boardArea).Required();
     fields("match3UI", match3UI).Required();
 }

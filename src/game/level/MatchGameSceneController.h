@@ -5,6 +5,7 @@
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
+class MatchGameEnvironmentController;
 class ObjectiveInfoPopup;
 class ToastViewController;
 
@@ -51,9 +52,9 @@ private:
     void ShowMovesLeftWarning();
 
     std::string sampleLevel;  // where the game around the level is missing
-    int MovesLeftWarningToast = 5;
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
+    Ref<MatchGameEnvironmentController> environment;
     Ref<ToastViewController> movesLeftWarning;
     Ref<ObjectiveInfoPopup> intro;
     std::unique_ptr<Playback> playback;
