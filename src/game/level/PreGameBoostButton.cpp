@@ -10,7 +10,8 @@ static constexpr float timerInterval = 1;
 // ---- What it shows ----
 
 void PreGameBoostButton::Started() {
-    boostData = Services().Content().match->preGameBoosts.GetData(currencyID);
+    for (auto& each : Services().Content().match->preGameBoosts)
+        if (each.preGameBoostID == currencyID) boostData = &each;
     state = FirstState();
     Services().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
@@ -22,7 +23,7 @@ BoostButton::ButtonState PreGameBoostButton::FirstState() {
     LevelConfigurationDataProvider& levels = Services().levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
     bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
-    int unlockLevel = Services().Content().match->preGameBoosts.UnlockLevel;
+    int unlockLevel = boostData ? boostData->unlockLevel : 0;
     bool isLocked = !boostData || (levels.LevelIndex() < unlockLevel && !levels.IsDebugLevel());
     if (isLocked && !isSelected) return ButtonState::Locked;
     if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
