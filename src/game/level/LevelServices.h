@@ -1,5 +1,6 @@
 #pragma once
 #include "LevelConfigurationDataProvider.h"
+#include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
 #include "services/Features.h"
 #include "services/LevelRemoteSettings.h"
@@ -7,6 +8,7 @@
 
 struct ILevelEarnings;
 struct LevelContent;
+class OtaLevelFileOverrideProvider;
 
 // What a level asks of the rest of the game, in its own words: the interfaces stand in services/.  Startup fills the
 // slots; only the first three must be there.
@@ -35,9 +37,11 @@ struct LevelServices : Tracked {
     Ref<IPlayOnMessages> playOnMessages;
     Ref<CrossPromo> crossPromo;
 
+    Ref<OtaLevelFileOverrideProvider> levelOverrides;
     LevelRemoteSettings remoteSettings;
     LevelConfigurationDataProvider levels;
     PlayOnFeatureController playOns;
+    MatchGameRefs matchGame;
 
     // The rules, looks and settings of all levels: read when first asked for.
     const LevelContent& Content();
