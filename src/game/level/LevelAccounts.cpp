@@ -1,13 +1,11 @@
 #include "LevelAccounts.h"
 
+#include "TimeAttackProgressBar.h"
 #include "game/framework/TimeUtils.h"
-
-static constexpr int layersOfDish = 5;
 
 static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
     const RawLevelData& data = level.setup.data;
-    bool hasMedals =
-        Contains(data.objectives | std::views::transform(&RawObjectiveData::type), ObjectiveType::TimeAttackScore);
+    bool hasMedals = HasMedals(data);
     MinigameLevelAccountData account;
     account.MiniGameId = Services().miniGames->CurrentLevelId();
     if (level.IsTimeAttackMode()) account.TimeStarting = float(data.mode.timeLimitSeconds);
@@ -15,7 +13,7 @@ static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
     auto goals = hasMedals ? std::vector{"Bronze", "Silver", "Gold"} : std::vector{"Goal"};
     for (std::size_t i = 0; i < std::min(goals.size(), data.timeAttackDishObjectives.size()); ++i)
         account.ObjectiveGoal[goals[i]] =
-            data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer * layersOfDish;
+            data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer * TimeAttackObjectiveAnimation::layersOfDish;
     return account;
 }
 

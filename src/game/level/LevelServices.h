@@ -6,6 +6,11 @@
 #include "services/LevelRemoteSettings.h"
 #include "services/Selling.h"
 
+class IGiftInbox;
+class IHomeScreen;
+class IKitchenCash;
+class ILevelSelectListener;
+class ISideMapTickets;
 struct ILevelEarnings;
 struct LevelContent;
 class OtaLevelFileOverrideProvider;
@@ -31,6 +36,12 @@ struct LevelServices : Tracked {
     Ref<ITutorials> tutorials;
     Ref<ISocial> social;
     AutobotMode autobot = AutobotMode::Off;
+
+    Ref<IHomeScreen> homeScreen;  // while it is shown
+    Ref<IGiftInbox> gifts;
+    Ref<IKitchenCash> kitchenCash;
+    Ref<ISideMapTickets> sideMapTickets;
+    Ref<ILevelSelectListener> dialogueConditions;
 
     Ref<IAdsFlow> ads;
     Ref<IShop> shop;

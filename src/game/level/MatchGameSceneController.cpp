@@ -1,6 +1,6 @@
 #include "MatchGameSceneController.h"
 
-#include "DifficultyTheme.h"
+#include "MatchGameEnvironmentController.h"
 #include "LevelAccounts.h"
 #include "LevelContent.h"
 #include "Match3UIController.h"
@@ -148,6 +148,9 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
                                                                setup.data.gameplay.data.grids, setup.data.hasTutorial));
+    bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
+    environment->LoadEnvironmentOfLevel(isTimeAttack, CurrentProgression);
+    boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
     OpenLevelAccount(controller->level, way);
@@ -201,8 +204,12 @@ void MatchGameSceneController::ListenToPopups() {
 }
 
 void MatchGameSceneController::SetUpInterface() {
-    match3UI->SetUp(*controller, Services().Content());
-    ApplyDifficultyTheme(match3UI->Object(), controller->level.setup.data.levelSelectionUI);
+    LevelServices& services = Services();
+    auto* miniGame = way == WayOfPlaying::MiniGame ? &*services.matchGame.MinigameLevelAccountData : nullptr;
+    match3UI->SetUp(*controller, services.Content(), miniGame);
+    if (CurrentProgression == GameProgressionMode::Standard)
+        match3UI->ApplyDifficultyLevelSkin(controller->level.setup.data.levelSelectionUI);
+    if (way == WayOfPlaying::SideMap) match3UI->EnableSideMapElements(services.sideMap.Get());
 }
 
 Routine MatchGameSceneController::ShowIntro() {
@@ -225,6 +232,7 @@ void MatchGameSceneController::OnGameCanBeStarted() {
     controller->level.account.setLevelStartTime(TimeUtils::GetDateTimeUtcNow());
     if (way != WayOfPlaying::MiniGame) levelEnd->AllowOptions();
     match3UI->OnGamePlayable();
+    match3UI->BringMinigameCanvasBackward();
 }
 
 // ---- Every frame ----
@@ -249,11 +257,10 @@ void MatchGameSceneController::OnMovesDecremented() {
 void MatchGameSceneController::TryShowMovesLeftWarning() {
     if (controller->IsResolving() || !std::exchange(triggerMovesRemainingToast, false)) return;
     const Level& level = controller->level;
-    if (level.lossCondition.MovesRemaining() != MovesLeftWarningToast) return;
+    const ToastViewFactory& toasts = Services().Content().toastViewFactory;
+    if (level.lossCondition.MovesRemaining() != toasts.GetMovesRemainingForWarning()) return;
     if (level.resolver->CurrentResolutionStage().objectives.AllObjectivesMet()) return;
-    movesLeftWarning =
-        LoadScreen<ToastViewController>("Prefabs/UI/Match/MovesLeftToast", &match3UI->ToastPlaceholder());
-    movesLeftWarning->Object().GetInChildren<Label>()->Localise({MovesLeftWarningToast});
+    movesLeftWarning = toasts.LaunchMovesLeftWarning(match3UI->Object());
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
@@ -310,7 +317,7 @@ void MatchGameSceneController::Destroyed() {
 
 void MatchGameSceneController::Describe(Fields& fields) {
     fields("sampleLevel", sampleLevel);
-    fields("MovesLeftWarningToast", MovesLeftWarningToast);
+    fields("environment", environment).Required();
     fields("boardArea", boardArea).Required();
     fields("match3UI", match3UI).Required();
 }

@@ -5,6 +5,7 @@
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
+class MatchGameEnvironmentController;
 class ToastViewController;
 
 RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
@@ -71,9 +72,9 @@ private:
     void End();
 
     std::string sampleLevel;  // where the game around the level is missing
-    int MovesLeftWarningToast = 5;
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
+    Ref<MatchGameEnvironmentController> environment;
     Ref<ToastViewController> movesLeftWarning;
 
     WayOfPlaying way{};

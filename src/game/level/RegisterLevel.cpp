@@ -1,33 +1,58 @@
 #include "RegisterLevel.h"
 
+#include "AnimatedText.h"
 #include "BuyBoostPopup.h"
 #include "CurrencyView.h"
 #include "InGameBoostButton.h"
 #include "LevelSelectPopup.h"
+#include "LevelSkin.h"
 #include "Match3UIController.h"
+#include "MatchGameEnvironmentController.h"
 #include "MatchGameSceneController.h"
+#include "NextLevelButton.h"
 #include "PreGameBoostButton.h"
 #include "RewardRow.h"
-#include "TimeAttackViews.h"
+#include "TimeAttackSkipConfirmationPopup.h"
+#include "TimeAttackStartPopup.h"
 #include "ToastViewController.h"
+#include "topmenu/CoinView.h"
+#include "topmenu/KitchenCashView.h"
+#include "topmenu/LivesView.h"
+#include "topmenu/SideMapTicketsView.h"
+#include "topmenu/TopMenuView.h"
 #include "popups/RegisterLevelPopups.h"
 
 void RegisterLevel(Types& types) {
     RegisterLevelPopups(types);
+    types.Add<AnimatedText>("Vantrel.Level.AnimatedText");
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
+    types.Add<CoinView>("Vantrel.Level.CoinView");
     types.Add<CurrencyView>("Vantrel.Level.CurrencyView");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
+    types.Add<InGameBoostDarkenLayer>("Vantrel.Level.InGameBoostDarkenLayer");
     types.Add<InGameBoostDescriptionPanel>("Vantrel.Level.InGameBoostDescriptionPanel");
+    types.Add<KitchenCashView>("Vantrel.Level.KitchenCashView");
     types.Add<LevelSelectPopup>("Vantrel.Level.LevelSelectPopup");
+    types.Add<LevelSkin>("Vantrel.Level.LevelSkin");
+    types.Add<LivesView>("Vantrel.Level.LivesView");
     types.Add<Match3UIController>("Vantrel.Level.Match3UIController");
+    types.Add<MatchGameEnvironment>("Vantrel.Level.MatchGameEnvironment");
+    types.Add<MatchGameEnvironmentController>("Vantrel.Level.MatchGameEnvironmentController");
     types.Add<MatchGameSceneController>("Vantrel.Level.MatchGameSceneController");
     types.Add<NextLevelButton>("Vantrel.Level.NextLevelButton");
     types.Add<ObjectivesDisplay>("Vantrel.Level.ObjectivesDisplay");
     types.Add<ObjectiveView>("Vantrel.Level.ObjectiveView");
+    types.Add<ObjectiveWindowController>("Vantrel.Level.ObjectiveWindowController");
     types.Add<PreGameBoostButton>("Vantrel.Level.PreGameBoostButton");
     types.Add<RewardRow>("Vantrel.Level.RewardRow");
+    types.Add<SideMapTicketsView>("Vantrel.Level.SideMapTicketsView");
     types.Add<StarBarController>("Vantrel.Level.StarBarController");
+    types.Add<TimeAttackObjectiveAnimation>("Vantrel.Level.TimeAttackObjectiveAnimation");
     types.Add<TimeAttackProgressBar>("Vantrel.Level.TimeAttackProgressBar");
+    types.Add<TimeAttackRewardView>("Vantrel.Level.TimeAttackRewardView");
+    types.Add<TimeAttackSkipConfirmationPopup>("Vantrel.Level.TimeAttackSkipConfirmationPopup");
+    types.Add<TimeAttackStartPopup>("Vantrel.Level.TimeAttackStartPopup");
     types.Add<TimeRemainingInGame>("Vantrel.Level.TimeRemainingInGame");
     types.Add<ToastViewController>("Vantrel.Level.ToastViewController");
+    types.Add<TopMenuView>("Vantrel.Level.TopMenuView");
 }

@@ -135,13 +135,13 @@ TEST(Levels, CountTheirScoreUpToTheStars) {
     StarBarController& bar = bot.Scene().Interface().GetStarBarController();
     std::vector<int> stars;
     bar.OnStarGained.Add(&bar, [&stars](int count) { stars.push_back(count); });
-    bar.onScoreIncrease(1900);
+    bar.onScoreIncrease(1900, 1900);
     EXPECT_FALSE(bot.WaitFor([&] { return !stars.empty(); }, 3));
-    bar.onScoreIncrease(5000);
+    bar.onScoreIncrease(6900, 5000);
     float began = bot.time;
     EXPECT_TRUE(bot.WaitFor([&] { return stars.size() == 2; }, 3));
     EXPECT_LT(bot.time - began, 1.2f);  // 14 seconds at the usual speed
     EXPECT_FALSE(bot.WaitFor([&] { return stars.size() == 3; }, 3));
-    bar.onScoreIncrease(3000);
+    bar.onScoreIncrease(9900, 3000);
     EXPECT_TRUE(bot.WaitFor([&] { return stars == std::vector{1, 2, 3}; }, 3));
 }

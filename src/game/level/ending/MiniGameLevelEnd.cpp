@@ -15,11 +15,13 @@ MiniGameLevelEnd::MiniGameLevelEnd(MatchGameSceneController& scene)
 void MiniGameLevelEnd::SendAccount() {
     MinigameLevelAccountData& account = *services.matchGame.MinigameLevelAccountData;
     account.SetCounts(match.level.account);
+    scene.Interface().TimeAttackProgress().RecordMinigameLevelAccountDataProgress(account);
     Fire(MinigameLevelAccountSignal{account});
 }
 
 void MiniGameLevelEnd::OnLevelWon() {
     Celebrate();
+    scene.Interface().MinigameFireworks();
     medal = scene.Interface().TimeAttackProgress().Medal();
     miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult(std::max(medal, 1)));
 }

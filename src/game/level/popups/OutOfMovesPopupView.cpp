@@ -2,6 +2,7 @@
 
 #include "PlayOnBoostView.h"
 #include "game/level/CurrencyView.h"
+#include "game/level/services/UISettingsModel.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {

@@ -4,12 +4,6 @@
 class CurrencyView;
 class PlayOnBoostView;
 
-struct UISettingsModel {
-    static constexpr auto key = "qj.ui-settings-model.v1";
-    bool coinBalanceHighlightActive = false;
-    void Describe(Fields& fields) { fields("coinBalanceHighlightActive", coinBalanceHighlightActive); }
-};
-
 // The moves have run out: the first offer.
 class OutOfMovesPopupView : public PlayOnPopup {
 public:

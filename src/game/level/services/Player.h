@@ -20,6 +20,7 @@ class IPlayerInventory : public Tracked {
 public:
     Event<std::string> OnItemChanged;                                 // "Coin"
     virtual int GetQuantity(const std::string& item) const = 0;       // with what is still on its way to a counter
+    virtual int GetShownQuantity(const std::string& item) const { return GetQuantity(item); }  // without that
     virtual bool TryTake(const std::string& item, int quantity) = 0;  // all of it or nothing
     virtual void Add(const std::string& item, int quantity) = 0;
 };
@@ -29,6 +30,8 @@ class IPlayerLivesController : public Tracked {
 public:
     virtual PlayerLivesMode GetLivesState() const = 0;
     virtual Duration InfiniteLivesTimeRemaining() const { return {}; }
+    virtual std::int64_t GetTimeOfNextLifeAward() const { return 0; }  // on the game's clock
+    Event<> OnInfiniteLivesTriggeredEvent;
     virtual bool HasGiftedLife() const { return false; }  // waiting in the inbox
 
     virtual void TrySetLifeDeductionPromise() = 0;  // a life is at stake until one of these:
