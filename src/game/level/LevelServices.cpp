@@ -5,7 +5,7 @@
 
 LevelServices::LevelServices(LevelLibrary library, LevelRemoteSettings::ReadText readText)
     : remoteSettings(readText),
-      levels(std::move(library), readText),
+      levels(std::move(library), readText, remoteSettings),
       playOns(remoteSettings, [this] { return IsAdAvailable(AdPlacements::PlayOn); }),
       readText(std::move(readText)) {}
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "LevelConfigurationDataProvider.h"
+#include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
 #include "services/Features.h"
 #include "services/LevelRemoteSettings.h"
@@ -12,6 +13,7 @@ class ILevelSelectListener;
 class ISideMapTickets;
 struct ILevelEarnings;
 struct LevelContent;
+class OtaLevelFileOverrideProvider;
 
 // What a level asks of the rest of the game, in its own words: the interfaces stand in services/.  Startup fills the
 // slots; only the first three must be there.
@@ -46,9 +48,11 @@ struct LevelServices : Tracked {
     Ref<IPlayOnMessages> playOnMessages;
     Ref<CrossPromo> crossPromo;
 
+    Ref<OtaLevelFileOverrideProvider> levelOverrides;
     LevelRemoteSettings remoteSettings;
     LevelConfigurationDataProvider levels;
     PlayOnFeatureController playOns;
+    MatchGameRefs matchGame;
 
     // The rules, looks and settings of all levels: read when first asked for.
     const LevelContent& Content();

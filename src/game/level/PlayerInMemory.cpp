@@ -1,6 +1,6 @@
 #include "PlayerInMemory.h"
 
-#include "MatchGameSceneController.h"
+#include "LevelAccounts.h"
 
 int InventoryInMemory::GetQuantity(const std::string& item) const {
     auto found = quantities.find(item);
@@ -31,7 +31,10 @@ void LivesInMemory::ApplyLifeDeductionPromises() {
 namespace {
 class ListenerInMemory : public IMatchTwoProgressListener {
 public:
-    explicit ListenerInMemory(Level& level) : level(level) {
+    explicit ListenerInMemory(MatchGameSceneController& scene)
+        : level(scene.Controller().level),
+          way(scene.Way()),
+          counts(IsMainLevel() && !Services().levels.IsDebugLevel()) {
         level.events.OnLevelWonEvent.Add(this, [this] { Record(LevelOutcome::Won); });
         level.events.OnLevelLostEvent.Add(this, [this] { Record(LevelOutcome::Lost); });
         level.events.OnLevelQuitEvent.Add(this, [this] { Record(LevelOutcome::Quit); });
@@ -39,23 +42,30 @@ public:
     }
 
 private:
+    bool IsMainLevel() const { return way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent; }
+
     void Record(LevelOutcome outcome) {
-        LevelConfigurationDataProvider& levels = Services().levels;
-        levels.LastPlayedLevelIndex = levels.LevelIndex();
-        levels.LastPlayedLevelOutcome = outcome;
+        LevelServices& services = Services();
         level.account.Outcome = ToJson(outcome);
-        if (outcome != LevelOutcome::Won) return level.SetResultsInAccount();
-        ILevelProgress& progress = *Services().progress;
-        if (!levels.IsDebugLevel()) progress.SetLevelToPlay(std::max(progress.LevelToPlay(), levels.LevelIndex() + 1));
+        if (way == WayOfPlaying::MiniGame) services.matchGame.MinigameLevelAccountData->Outcome = level.account.Outcome;
+        if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
+        if (!IsMainLevel()) return;
+        services.levels.LastPlayedLevelIndex = level.account.LevelId;
+        services.levels.LastPlayedLevelOutcome = outcome;
+        if (counts && outcome == LevelOutcome::Won && level.account.LevelId == services.progress->LevelToPlay())
+            services.progress->SetLevelToPlay(level.account.LevelId + 1);
     }
+
     void PayStars() {
-        if (!Services().levels.IsDebugLevel())
-            Services().inventory->Add("Star", level.scoreController.GetNumberOfStars());
+        if (counts) Services().inventory->Add("Star", level.scoreController.GetNumberOfStars());
     }
+
     Level& level;
+    const WayOfPlaying way;
+    const bool counts;  // for the player's progress
 };
 }
 
 std::unique_ptr<IMatchTwoProgressListener> ProgressInMemory::CreateProgressListener(MatchGameSceneController& scene) {
-    return std::make_unique<ListenerInMemory>(scene.Controller().level);
+    return std::make_unique<ListenerInMemory>(scene);
 }

@@ -3,21 +3,14 @@
 #include "AnimatedText.h"
 #include "BuyBoostPopup.h"
 #include "CurrencyView.h"
-#include "ForceUpdatePopup.h"
 #include "InGameBoostButton.h"
-#include "InGameOptionsPopup.h"
-#include "LevelCompletePopup.h"
-#include "LevelLostPopup.h"
 #include "LevelSelectPopup.h"
 #include "LevelSkin.h"
 #include "Match3UIController.h"
 #include "MatchGameEnvironmentController.h"
 #include "MatchGameSceneController.h"
 #include "NextLevelButton.h"
-#include "ObjectiveInfoPopup.h"
-#include "PlayOnPopup.h"
 #include "PreGameBoostButton.h"
-#include "QuitLevelPopup.h"
 #include "RewardRow.h"
 #include "TimeAttackSkipConfirmationPopup.h"
 #include "TimeAttackStartPopup.h"
@@ -27,20 +20,18 @@
 #include "topmenu/LivesView.h"
 #include "topmenu/SideMapTicketsView.h"
 #include "topmenu/TopMenuView.h"
+#include "popups/RegisterLevelPopups.h"
 
 void RegisterLevel(Types& types) {
+    RegisterLevelPopups(types);
     types.Add<AnimatedText>("Vantrel.Level.AnimatedText");
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
     types.Add<CoinView>("Vantrel.Level.CoinView");
     types.Add<CurrencyView>("Vantrel.Level.CurrencyView");
-    types.Add<ForceUpdatePopup>("Vantrel.Level.ForceUpdatePopup");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
     types.Add<InGameBoostDarkenLayer>("Vantrel.Level.InGameBoostDarkenLayer");
     types.Add<InGameBoostDescriptionPanel>("Vantrel.Level.InGameBoostDescriptionPanel");
-    types.Add<InGameOptionsPopup>("Vantrel.Level.InGameOptionsPopup");
     types.Add<KitchenCashView>("Vantrel.Level.KitchenCashView");
-    types.Add<LevelCompletePopup>("Vantrel.Level.LevelCompletePopup");
-    types.Add<LevelLostPopup>("Vantrel.Level.LevelLostPopup");
     types.Add<LevelSelectPopup>("Vantrel.Level.LevelSelectPopup");
     types.Add<LevelSkin>("Vantrel.Level.LevelSkin");
     types.Add<LivesView>("Vantrel.Level.LivesView");
@@ -49,13 +40,10 @@ void RegisterLevel(Types& types) {
     types.Add<MatchGameEnvironmentController>("Vantrel.Level.MatchGameEnvironmentController");
     types.Add<MatchGameSceneController>("Vantrel.Level.MatchGameSceneController");
     types.Add<NextLevelButton>("Vantrel.Level.NextLevelButton");
-    types.Add<ObjectiveInfoPopup>("Vantrel.Level.ObjectiveInfoPopup");
     types.Add<ObjectivesDisplay>("Vantrel.Level.ObjectivesDisplay");
     types.Add<ObjectiveView>("Vantrel.Level.ObjectiveView");
     types.Add<ObjectiveWindowController>("Vantrel.Level.ObjectiveWindowController");
-    types.Add<OutOfMovesPopupView>("Vantrel.Level.OutOfMovesPopupView");
     types.Add<PreGameBoostButton>("Vantrel.Level.PreGameBoostButton");
-    types.Add<QuitLevelPopup>("Vantrel.Level.QuitLevelPopup");
     types.Add<RewardRow>("Vantrel.Level.RewardRow");
     types.Add<SideMapTicketsView>("Vantrel.Level.SideMapTicketsView");
     types.Add<StarBarController>("Vantrel.Level.StarBarController");
@@ -67,5 +55,4 @@ void RegisterLevel(Types& types) {
     types.Add<TimeRemainingInGame>("Vantrel.Level.TimeRemainingInGame");
     types.Add<ToastViewController>("Vantrel.Level.ToastViewController");
     types.Add<TopMenuView>("Vantrel.Level.TopMenuView");
-    types.Add<YouWillLosePopupView>("Vantrel.Level.YouWillLosePopupView");
 }

@@ -27,6 +27,7 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
     initialization.CreateLocalisationManager();
     initialization.LoadRewardSpritesConfig();
     initialization.CreateLevelServices();
+    initialization.CreateOtaLevelFileOverrideProvider(folders.data, folders.player);
 }
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }

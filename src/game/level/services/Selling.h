@@ -51,8 +51,6 @@ public:
 class IPlayOnMessagePresenter : public Tracked {
 public:
     ~IPlayOnMessagePresenter() override = default;
-    virtual bool IsMessageAvailable() = 0;
-
     using Accepted = std::function<void(const PlayOnEntry& entry, const std::string& spendContext)>;
     // The popup that it has launched, or none.  One of the two is called when that has closed.
     virtual Ref<AbstractPopupController> TryShowPopup(Accepted accepted, std::function<void()> rejected,
