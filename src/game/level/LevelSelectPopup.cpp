@@ -62,7 +62,7 @@ void LevelSelectPopup::ShowEvents() {
 void LevelSelectPopup::AskForBoostsTutorial() {
     LevelServices& services = Services();
     if (services.tutorials
-        && services.levels.LevelIndex() == services.Content().match->preGameBoosts.front().unlockLevel)
+        && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
         services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
 }
 

@@ -10,8 +10,7 @@ static constexpr float timerInterval = 1;
 // ---- What it shows ----
 
 void PreGameBoostButton::Started() {
-    for (auto& each : Services().Content().match->preGameBoosts)
-        if (each.preGameBoostID == currencyID) boostData = &each;
+    boostData = Services().Content().match->preGameBoosts.GetData(currencyID);
     state = FirstState();
     Services().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
@@ -23,7 +22,7 @@ BoostButton::ButtonState PreGameBoostButton::FirstState() {
     LevelConfigurationDataProvider& levels = Services().levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
     bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
-    int unlockLevel = boostData ? boostData->unlockLevel : 0;
+    int unlockLevel = Services().Content().match->preGameBoosts.UnlockLevel;
     bool isLocked = !boostData || (levels.LevelIndex() < unlockLevel && !levels.IsDebugLevel());
     if (isLocked && !isSelected) return ButtonState::Locked;
     if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
