@@ -16,7 +16,9 @@ void CurrencyView::PopulateView() {
     UpdateViewFromInventory(currencyType);
 }
 
-void CurrencyView::Shutdown() { Services().inventory->OnItemChanged.Remove(this, &CurrencyView::UpdateViewFromInventory); }
+void CurrencyView::Shutdown() {
+    Services().inventory->OnItemChanged.Remove(this, &CurrencyView::UpdateViewFromInventory);
+}
 
 void CurrencyView::UpdateViewFromInventory(const std::string& item) {
     if (item == currencyType) SetCurrency(Services().inventory->GetShownQuantity(item));

@@ -41,7 +41,8 @@ void InGameBoostButton::OnPressed() {
     }
     if (!match->SelectedInGameBoost.empty()) return;
     if (!CanBeUsed()) {
-        OfferMore(boostData->purchaseQuantity, boostData->purchaseCost, boostData->name, boostData->purchaseDescription);
+        OfferMore(boostData->purchaseQuantity, boostData->purchaseCost, boostData->name,
+                  boostData->purchaseDescription);
         return;
     }
     Select();

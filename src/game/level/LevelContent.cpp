@@ -18,7 +18,7 @@ void ObjectiveViewSettings::Describe(Fields& fields) {
 }
 
 namespace {
-struct MatchGameSettings {  // this room's part of them
+struct ToastSettings {  // a part of MatchGameSettings
     ToastViewFactory::Settings toastViewFactorySettings;
     void Describe(Fields& fields) { fields("toastViewFactorySettings", toastViewFactorySettings); }
 };
@@ -35,7 +35,7 @@ LevelContent::LevelContent(const BoardContent::ReadFile& readFile)
       playback(readFile),
       objectiveViewSettings(Read<ObjectiveViewSettings>(readFile, "ObjectiveViewSettings")),
       environments(Read<MatchGameEnvironmentProviderSettings>(readFile, "MatchGameEnvironmentProviderSettings")),
-      toastViewFactory(Read<MatchGameSettings>(readFile, "MatchGameSettings").toastViewFactorySettings) {}
+      toastViewFactory(Read<ToastSettings>(readFile, "MatchGameSettings").toastViewFactorySettings) {}
 
 std::string LevelContent::PictureOf(const GameObjective& objective) const {
     auto name = match->objectiveTypes.GetViewID(objective);

@@ -61,7 +61,8 @@ void LevelSelectPopup::ShowEvents() {
 
 void LevelSelectPopup::AskForBoostsTutorial() {
     LevelServices& services = Services();
-    if (services.tutorials && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
+    if (services.tutorials
+        && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
         services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
 }
 

@@ -11,7 +11,8 @@ public:
     virtual void OnLevelSelectPopupClosed() = 0;
 };
 
-// What the next level asks for, and the boosts to take along.  Whoever opens it looks at the lives and begins the level.
+// What the next level asks for, and the boosts to take along.  Whoever opens it looks at the lives and begins the
+// level.
 class LevelSelectPopup : public AbstractPopupWithSignInPanel {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelSelectPopup";

@@ -69,9 +69,9 @@ void Match3UIController::SetUnlimitedBoosts(const RawLevelData& level) {
     const RawModeData& mode = level.mode;
     std::array isUnlimited = {mode.hasUnlimitedHammers, mode.hasUnlimitedPeelers, mode.hasUnlimitedKnifes,
                               mode.hasUnlimitedWhiskers};
-    for (auto [button, unlimited] : std::views::zip(inGameBoostButtons, isUnlimited)) {
-        button->IsUnlimited = unlimited;
-        button->UpdateQuantityVisual();
+    for (std::size_t i = 0; i < inGameBoostButtons.size(); ++i) {
+        inGameBoostButtons[i]->IsUnlimited = isUnlimited.at(i);
+        inGameBoostButtons[i]->UpdateQuantityVisual();
     }
 }
 

@@ -10,7 +10,7 @@ struct MatchGameEnvironment : Component {};
 class MatchGameEnvironmentController : public Component {
 public:
     void Initialize(std::unique_ptr<IMatchGameEnvironmentProvider> provider);
-    void LoadEnvironment();  // once
+    void LoadEnvironment();                                                           // once
     void LoadEnvironmentOfLevel(bool isTimeAttack, GameProgressionMode progression);  // both, with the fitting provider
     Ref<MatchGameEnvironment> Environment() const { return environmentInstance; }
 

@@ -10,7 +10,7 @@
 static constexpr float framesPerSecond = 60;
 
 bool HasMedals(const RawLevelData& level) {
-    return std::ranges::contains(level.objectives, ObjectiveType::TimeAttackScore, &RawObjectiveData::type);
+    return std::ranges::count(level.objectives, ObjectiveType::TimeAttackScore, &RawObjectiveData::type) > 0;
 }
 
 // ---- A new level ----
@@ -50,8 +50,7 @@ void TimeAttackProgressBar::SetupObjectiveAnimation(const std::string& timeAttac
     if (dish) dish->Object().Destroy();
     if (objectiveIcon) objectiveIcon->Destroy();
     auto* view = views->FindTimeAttackView(timeAttackViewId);
-    if (!view)
-        return Log(LogLevel::Error, "Failed to find Objective View for Time Attack Level- " + timeAttackViewId);
+    if (!view) return Log(LogLevel::Error, "Failed to find Objective View for Time Attack Level- " + timeAttackViewId);
     dish = LoadScreen<TimeAttackObjectiveAnimation>(view->animation, objectiveRoot.Get());
     if (dish) dish->OnSlideEnd.Add(this, [this] { OnDishSlideEnd.Raise(); });
     objectiveIcon = LoadObject(view->icon, collectIconRoot.Get());

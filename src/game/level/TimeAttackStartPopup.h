@@ -3,7 +3,8 @@
 #include "game/framework/AbstractPopupController.h"
 #include "services/Features.h"
 
-// Invites the player to a mini-game and shows its best prize.  Whoever opens it starts or skips the game, and closes it.
+// Invites the player to a mini-game and shows its best prize.  Whoever opens it starts or skips the game, and closes
+// it.
 class TimeAttackStartPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/MiniGame_TimeAttack/TimeAttackStartPopup";

@@ -4,17 +4,17 @@
 
 #include "game/board/BoardBuilder.h"
 
-static LevelSetup WithDefaults(LevelSetup setup, const MatchContent& content) {
-    if (setup.data.starValues.empty()) setup.data.starValues = content.settings.scoreSettings.defaultStarValues;
-    return setup;
+static const RawLevelData& AddDefaults(RawLevelData& data, const MatchContent& content) {
+    if (data.starValues.empty()) data.starValues = content.settings.scoreSettings.defaultStarValues;
+    return data;
 }
 
 Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup levelSetup)
-    : content(std::move(sharedContent)),
-      setup(WithDefaults(std::move(levelSetup), *content)),
-      lossCondition(setup.data.mode),
-      scoreController(setup.data.starValues),
+    : GameStateModel(AddDefaults(levelSetup.data, *sharedContent)),
+      content(std::move(sharedContent)),
+      setup(std::move(levelSetup)),
       rocketOrientations(setup.data.rocketOrientationGroups) {
+    if (IsTimeAttackMode()) setup.activeWinStreakBoosts.clear();
     auto& grids = setup.data.gameplay.data.grids;
     if (grids.empty()) throw DataError("gameplay.data.grids: the level has no board");
     auto objectives = BuildObjectiveModel(setup.data.objectives, IsTimeAttackMode());
@@ -36,9 +36,9 @@ Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup level
     states.Start("WaitForGameStart");
 }
 
-void Level::DecrementMoves() {
+bool Level::TryDecrementMoves() {
     ++account.MovesUsed;
-    if (lossCondition.AddMoves(-1)) events.Post(events.OnMovesDecremented);
+    return TakeMove();
 }
 
 void Level::SetResultsInAccount() {
@@ -50,7 +50,7 @@ void Level::SetResultsInAccount() {
 
 void Level::OnSuccessfulMove() {
     events.Post(events.OnPlayerSuccessfulMove);
-    DecrementMoves();
+    TryDecrementMoves();
 }
 
 void Level::OnBoostUsed(const std::string& boost) {

@@ -2,7 +2,7 @@
 
 void CounterStates::ShowOnly(const Objects& shown) const {
     for (const Objects* list : {&belowMax, &atSoftMax, &aboveSoftMax, &infinite})
-        for (auto& object : *list) object->SetActive(std::ranges::contains(shown, object));
+        for (auto& object : *list) object->SetActive(std::ranges::count(shown, object) > 0);
 }
 
 void CounterStates::Describe(Fields& fields) {

@@ -24,7 +24,7 @@ void TopMenuView::Created() {
 }
 
 Ref<CurrencyView> TopMenuView::InitialiseForCurrencyType(const std::string& id) const {
-    if (!std::ranges::contains(currencyIDs, id)) throw std::invalid_argument("No factory method for the id " + id);
+    if (std::ranges::count(currencyIDs, id) == 0) throw std::invalid_argument("No factory method for the id " + id);
     Ref<CurrencyView> view = First(currencyItemViews, id);
     view->Initialise();
     return view;
