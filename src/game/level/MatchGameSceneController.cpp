@@ -1,9 +1,9 @@
 #include "MatchGameSceneController.h"
 
-#include "MatchGameEnvironmentController.h"
 #include "LevelAccounts.h"
 #include "LevelContent.h"
 #include "Match3UIController.h"
+#include "MatchGameEnvironmentController.h"
 #include "ToastViewController.h"
 #include "ending/LevelEnd.h"
 #include "engine/Screen.h"
@@ -109,7 +109,10 @@ void MatchGameSceneController::Started() {
 }
 
 static void TellDiagnostics(int level) {
-    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->SetCurrentAnnotation(TunerScene::MatchGame);
+    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) {
+        tuner->SetCurrentAnnotation(TunerScene::MatchGame);
+        tuner->SetCurrentParameters(level);
+    }
     if (auto crashes = ServiceManager::Get<CrashLoggingService>())
         crashes->SetCustomMetadataItem("Current Level Number", std::to_string(level));
 }

@@ -14,5 +14,5 @@ void ForceUpdatePopup::Escape() { Engine::Current().Quit(); }
 
 void ForceUpdatePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
-    fields.Operation("UpdateButtonCallback", &ForceUpdatePopup::UpdateButtonCallback);
+    fields.Operation("UpdateButtonCallback", &ForceUpdatePopup::UpdateButtonCallback).Required();
 }

@@ -33,5 +33,5 @@ void InGameOptionsPopup::Describe(Fields& fields) {
     fields("QuitButtonText", QuitButtonText).Required();
     fields("QuitButtonRegularLoc", QuitButtonRegularLoc);
     fields("QuitButtonInfiniteLivesLoc", QuitButtonInfiniteLivesLoc);
-    fields.Operation("OnQuitButtonPressed", &InGameOptionsPopup::OnQuitButtonPressed);
+    fields.Operation("OnQuitButtonPressed", &InGameOptionsPopup::OnQuitButtonPressed).Required();
 }

@@ -113,9 +113,9 @@ void LevelCompletePopup::Describe(Fields& fields) {
     fields("itemsToWinRoot", itemsToWinRoot).Required();
     fields("rewardsToShowOnWin", rewardsToShowOnWin);
     fields("giveawayProgressBarView", giveawayProgressBarView).Required();
-    fields.Operation("PlayButtonPressed", &LevelCompletePopup::PlayButtonPressed);
-    fields.Operation("OnTapped", &LevelCompletePopup::OnTapped);
-    fields.Operation("ShowOverlay", &LevelCompletePopup::ShowOverlay);
-    fields.Operation("HideOverlay", &LevelCompletePopup::HideOverlay);
-    fields.Operation("ShowZorbel", &LevelCompletePopup::ShowZorbel);
+    fields.Operation("PlayButtonPressed", &LevelCompletePopup::PlayButtonPressed).Required();
+    fields.Operation("OnTapped", &LevelCompletePopup::OnTapped).Required();
+    fields.Operation("ShowOverlay", &LevelCompletePopup::ShowOverlay).Required();
+    fields.Operation("HideOverlay", &LevelCompletePopup::HideOverlay).Required();
+    fields.Operation("ShowZorbel", &LevelCompletePopup::ShowZorbel).Required();
 }

@@ -174,7 +174,7 @@ void LevelLostPopup::Describe(Fields& fields) {
     fields("multiplierRewardTagView", multiplierRewardTagView).Required();
     fields("attemptPanelContainer", attemptPanelContainer).Required();
     fields("advertButton", advertButton).Required();
-    fields.Operation("PrimaryButtonCallback", &LevelLostPopup::PrimaryButtonCallback);
-    fields.Operation("SecondaryButtonCallback", &LevelLostPopup::SecondaryButtonCallback);
-    fields.Operation("OnWatchAdButtonPressed", &LevelLostPopup::OnWatchAdButtonPressed);
+    fields.Operation("PrimaryButtonCallback", &LevelLostPopup::PrimaryButtonCallback).Required();
+    fields.Operation("SecondaryButtonCallback", &LevelLostPopup::SecondaryButtonCallback).Required();
+    fields.Operation("OnWatchAdButtonPressed", &LevelLostPopup::OnWatchAdButtonPressed).Required();
 }

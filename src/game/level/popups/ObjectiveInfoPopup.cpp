@@ -44,8 +44,8 @@ void IntroPopup::AllowEarlySkip() {
 void IntroPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("duration", duration);
-    fields.Operation("DismissPopupEarly", &IntroPopup::DismissPopupEarly);
-    fields.Operation("AllowEarlySkip", &IntroPopup::AllowEarlySkip);
+    fields.Operation("DismissPopupEarly", &IntroPopup::DismissPopupEarly).Required();
+    fields.Operation("AllowEarlySkip", &IntroPopup::AllowEarlySkip).Required();
 }
 
 // ---- The goals ----

@@ -76,9 +76,9 @@ void PlayOnPopup::Describe(Fields& fields) {
     fields("playOnAdButtonLocKey", playOnAdButtonLocKey);
     fields("offerPanelRoot", offerPanelRoot).Required();
     fields("rewardsToShowOnLoss", rewardsToShowOnLoss);
-    fields.Operation("PurchaseButtonCallback", &PlayOnPopup::PurchaseButtonCallback);
-    fields.Operation("CloseButtonCallback", &PlayOnPopup::CloseButtonCallback);
-    fields.Operation("WatchAdButtonPressed", &PlayOnPopup::WatchAdButtonPressed);
-    fields.Operation("ShowBoard", &PlayOnPopup::ShowBoard);
-    fields.Operation("HideBoard", &PlayOnPopup::HideBoard);
+    fields.Operation("PurchaseButtonCallback", &PlayOnPopup::PurchaseButtonCallback).Required();
+    fields.Operation("CloseButtonCallback", &PlayOnPopup::CloseButtonCallback).Required();
+    fields.Operation("WatchAdButtonPressed", &PlayOnPopup::WatchAdButtonPressed).Required();
+    fields.Operation("ShowBoard", &PlayOnPopup::ShowBoard).Required();
+    fields.Operation("HideBoard", &PlayOnPopup::HideBoard).Required();
 }

@@ -35,5 +35,5 @@ void QuitLevelPopup::Describe(Fields& fields) {
     fields("objectivesDisplay", objectivesDisplay).Required();
     fields("messageText", messageText).Required();
     fields("quitButtonText", quitButtonText).Required();
-    fields.Operation("QuitActionCallback", &QuitLevelPopup::QuitActionCallback);
+    fields.Operation("QuitActionCallback", &QuitLevelPopup::QuitActionCallback).Required();
 }

@@ -12,6 +12,6 @@ void TimeAttackLosePopup::Choose(Event<>& choice) {
 
 void TimeAttackLosePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
-    fields.Operation("OnRetryPressed", &TimeAttackLosePopup::OnRetryPressed);
-    fields.Operation("OnQuitPressed", &TimeAttackLosePopup::OnQuitPressed);
+    fields.Operation("OnRetryPressed", &TimeAttackLosePopup::OnRetryPressed).Required();
+    fields.Operation("OnQuitPressed", &TimeAttackLosePopup::OnQuitPressed).Required();
 }

@@ -62,5 +62,5 @@ void YouWillLosePopupView::Describe(Fields& fields) {
     fields("runOutOfMovesState", runOutOfMovesState).Required();
     fields("itemsToLose", itemsToLose).Required();
     fields("bigPanelItemToLoseGroupRoots", bigPanelItemToLoseGroupRoots).Required();
-    fields.Operation("QuitLevel", &YouWillLosePopupView::QuitLevel);
+    fields.Operation("QuitLevel", &YouWillLosePopupView::QuitLevel).Required();
 }
