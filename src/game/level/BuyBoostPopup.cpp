@@ -86,6 +86,6 @@ void BuyBoostPopup::Describe(Fields& fields) {
     fields("purchaseCostLocKey", purchaseCostLocKey);
     fields("boostImage", boostImage).Required();
     fields("coinBalance", coinBalance).Required();
-    fields.Operation("PurchaseButtonClicked", &BuyBoostPopup::PurchaseButtonClicked);
-    fields.Operation("CloseButtonClicked", &BuyBoostPopup::CloseButtonClicked);
+    fields.Operation("PurchaseButtonClicked", &BuyBoostPopup::PurchaseButtonClicked).Required();
+    fields.Operation("CloseButtonClicked", &BuyBoostPopup::CloseButtonClicked).Required();
 }

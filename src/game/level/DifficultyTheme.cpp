@@ -1,13 +1,6 @@
 #include "DifficultyTheme.h"
 
-#include "engine/Engine.h"
 #include "engine/Widgets.h"
-
-void ApplyDifficultyTheme(SceneObject& screen, LevelSelectionUI difficulty) {
-    if (difficulty == LevelSelectionUI::Default) return;
-    for (auto& image : screen.GetAll<Image>(true))
-        if (Engine::Current().pictures.TryFind(image->picture + "-hard")) image->picture += "-hard";
-}
 
 void IDifficultyThemablePopup::DescribeTheme(Fields& fields) {
     fields("Background", Background).Required();

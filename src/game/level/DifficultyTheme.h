@@ -4,10 +4,7 @@
 class Image;
 class SceneObject;
 
-// Shows that a level is hard: pictures that have a "-hard" version take that.
-void ApplyDifficultyTheme(SceneObject& screen, LevelSelectionUI difficulty);
-
-// The places in which a popup shows that.
+// The places in which a popup shows that its level is hard.
 struct IDifficultyThemablePopup {
     Ref<Image> Background;
     std::map<LevelSelectionUI, std::string> AssetFilename = {{LevelSelectionUI::Hard, "panel-hard"},

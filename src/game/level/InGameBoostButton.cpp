@@ -91,6 +91,6 @@ void InGameBoostButton::Describe(Fields& fields) {
     fields("darkenLayer", darkenLayer).Required();
     fields("canvasSortOrderWhenSelected", canvasSortOrderWhenSelected);
     fields("audioSelectedStateLoop", audioSelectedStateLoop);
-    fields.Operation("OnPressed", &InGameBoostButton::OnPressed);
-    fields.Operation("ResetCanvasSorting", &InGameBoostButton::ResetCanvasSorting);
+    fields.Operation("OnPressed", &InGameBoostButton::OnPressed).Required();
+    fields.Operation("ResetCanvasSorting", &InGameBoostButton::ResetCanvasSorting).Required();
 }

@@ -36,5 +36,5 @@ void InGameBoostDarkenLayer::Describe(Fields& fields) {
     fields("uiCanvasToChangeSortingOrder", uiCanvasToChangeSortingOrder);
     fields("destinationSortOrderForUI", destinationSortOrderForUI);
     fields("inGameBoostDescriptionPanel", inGameBoostDescriptionPanel).Required();
-    fields.Operation("RestoreCanvasSortOrders", &InGameBoostDarkenLayer::RestoreCanvasSortOrders);
+    fields.Operation("RestoreCanvasSortOrders", &InGameBoostDarkenLayer::RestoreCanvasSortOrders).Required();
 }

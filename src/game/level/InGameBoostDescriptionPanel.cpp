@@ -23,8 +23,8 @@ void InGameBoostDescriptionPanel::Describe(Fields& fields) {
     fields("titleText", titleText).Required();
     fields("descriptionText", descriptionText).Required();
     fields("boostIcon", boostIcon).Required();
-    fields.Operation("ChangeStateToHidden", &Panel::ChangeStateTo<Hidden>);
-    fields.Operation("ChangeStateToInProgressToShowing", &Panel::ChangeStateTo<InProgressToShowing>);
-    fields.Operation("ChangeStateToShowing", &Panel::ChangeStateTo<Showing>);
-    fields.Operation("ChangeStateToInProgressToHiding", &Panel::ChangeStateTo<InProgressToHiding>);
+    fields.Operation("ChangeStateToHidden", &Panel::ChangeStateTo<Hidden>).Required();
+    fields.Operation("ChangeStateToInProgressToShowing", &Panel::ChangeStateTo<InProgressToShowing>).Required();
+    fields.Operation("ChangeStateToShowing", &Panel::ChangeStateTo<Showing>).Required();
+    fields.Operation("ChangeStateToInProgressToHiding", &Panel::ChangeStateTo<InProgressToHiding>).Required();
 }

@@ -1,6 +1,5 @@
 #include "LevelSelectPopup.h"
 
-#include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelServices.h"
 #include "ObjectivesDisplay.h"
@@ -34,7 +33,7 @@ void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
     } else if (getLocalisedName) {
         titleText->LocaliseWithKey(localisationKeyTitle, {levels.LevelIndex()});
         if (signInPanel && levels.LevelIndex() <= lastLevelWithoutSignIn) signInPanel->SetActive(false);
-        ApplyDifficultyTheme(Object(), levels.GetLevelSelectionUI());
+        ApplyDifficultyTheme(theme, levels.GetLevelSelectionUI());
     } else {
         titleText->text = levels.LevelFileName();
     }
@@ -61,8 +60,7 @@ void LevelSelectPopup::ShowEvents() {
 
 void LevelSelectPopup::AskForBoostsTutorial() {
     LevelServices& services = Services();
-    if (services.tutorials
-        && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
+    if (services.tutorials && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
         services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
 }
 
@@ -105,6 +103,7 @@ void LevelSelectPopup::InitWithSpoofData() {
 
 void LevelSelectPopup::Describe(Fields& fields) {
     AbstractPopupWithSignInPanel::Describe(fields);
+    theme.DescribeTheme(fields);
     fields("titleText", titleText).Required();
     fields("localisationKeyTitle", localisationKeyTitle);
     fields("objectivesDisplay", objectivesDisplay).Required();
@@ -114,5 +113,5 @@ void LevelSelectPopup::Describe(Fields& fields) {
     fields("giveawayProgressBarView", giveawayProgressBarView).Required();
     fields("winStreakButtonAddon", winStreakButtonAddon);
     fields("updateIntervalSeconds", updateIntervalSeconds);
-    fields.Operation("PlayButtonPressed", &LevelSelectPopup::PlayButtonPressed);
+    fields.Operation("PlayButtonPressed", &LevelSelectPopup::PlayButtonPressed).Required();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "DifficultyTheme.h"
 #include "game/framework/AbstractPopupWithSignInPanel.h"
 
 class Label;
@@ -43,6 +44,7 @@ private:
     std::string localisationKeyTitle = "Heading[LevelNumber]";
     Ref<ObjectivesDisplay> objectivesDisplay;
     Ref<SceneObject> buttonClose;
+    IDifficultyThemablePopup theme;
     // Places for the widgets of features and events.
     Ref<SceneObject> multiplierRewardTagView, attemptPanelContainer, giveawayProgressBarView, winStreakButtonAddon;
     float updateIntervalSeconds = 1, sinceUpdate = 0;

@@ -1,6 +1,7 @@
 #include "PlayerInMemory.h"
 
 #include "LevelAccounts.h"
+#include "game/framework/TimeUtils.h"
 
 int InventoryInMemory::GetQuantity(const std::string& item) const {
     auto found = quantities.find(item);
@@ -26,6 +27,18 @@ PlayerLivesMode LivesInMemory::GetLivesState() const {
 void LivesInMemory::ApplyLifeDeductionPromises() {
     if (!std::exchange(isPromised, false)) return;
     if (!inventory.TryTake("Heart", 1) || inventory.GetQuantity("Heart") == 0) inventory.Add("Heart", 5);
+    if (timeOfNextLife == 0) (void)GrowBack();
+}
+
+Task<> LivesInMemory::GrowBack() {
+    static constexpr int secondsOfLife = 30 * 60;
+    auto isFull = [this] { return GetLivesState() == PlayerLivesMode::AtSoftMax; };
+    while (!isFull()) {
+        timeOfNextLife = TimeUtils::GetUtcNow() + secondsOfLife;
+        co_await Until([&] { return isFull() || TimeUtils::GetUtcNow() >= timeOfNextLife; });
+        if (!isFull()) inventory.Add("Heart", 1);
+    }
+    timeOfNextLife = 0;
 }
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include "LevelServices.h"
 
-// A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which all come back
-// when the last one is lost.  Each won level brings some coins.
+// A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which grow back, and
+// all at once when the last one is lost.  Each won level brings some coins.
 class InventoryInMemory : public IPlayerInventory {
 public:
     int GetQuantity(const std::string& item) const override;
@@ -24,13 +24,16 @@ class LivesInMemory : public IPlayerLivesController {
 public:
     explicit LivesInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
     PlayerLivesMode GetLivesState() const override;
+    std::int64_t GetTimeOfNextLifeAward() const override { return timeOfNextLife; }
     void TrySetLifeDeductionPromise() override { isPromised = true; }
     void ResetLifeDeductionPromises() override { isPromised = false; }
     void ApplyLifeDeductionPromises() override;
 
 private:
+    Task<> GrowBack();
     IPlayerInventory& inventory;
     bool isPromised = false;
+    std::int64_t timeOfNextLife = 0;  // 0: none is missing
 };
 
 class ProgressInMemory : public ILevelProgress {

@@ -124,5 +124,5 @@ void PreGameBoostButton::Describe(Fields& fields) {
     fields("infinityLabelText", infinityLabelText).Required();
     fields("infiniteBoostTooltip", infiniteBoostTooltip).Required();
     fields("infiniteBoostTooltipText", infiniteBoostTooltipText).Required();
-    fields.Operation("OnPressed", &PreGameBoostButton::OnPressed);
+    fields.Operation("OnPressed", &PreGameBoostButton::OnPressed).Required();
 }

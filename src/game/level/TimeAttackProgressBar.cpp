@@ -160,5 +160,5 @@ void TimeAttackProgressBar::Describe(Fields& fields) {
     fields("goldBar", goldBar);
     fields("collectBar", collectBar);
     fields("progressAnimationMaxDeltaPerSecond", progressAnimationMaxDeltaPerSecond);
-    fields.Operation("OnRewardIconExit", &TimeAttackProgressBar::UpdateMedalIcon);
+    fields.Operation("OnRewardIconExit", &TimeAttackProgressBar::UpdateMedalIcon).Required();
 }

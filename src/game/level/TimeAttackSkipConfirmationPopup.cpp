@@ -6,5 +6,5 @@ void TimeAttackSkipConfirmationPopup::OnAcceptButtonPressed() {
 
 void TimeAttackSkipConfirmationPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
-    fields.Operation("OnAcceptButtonPressed", &TimeAttackSkipConfirmationPopup::OnAcceptButtonPressed);
+    fields.Operation("OnAcceptButtonPressed", &TimeAttackSkipConfirmationPopup::OnAcceptButtonPressed).Required();
 }

@@ -34,6 +34,6 @@ void TimeAttackStartPopup::Describe(Fields& fields) {
     fields("rewardLabelText", rewardLabelText).Required();
     fields("rewardView", rewardView).Required();
     fields("heraldRoot", heraldRoot).Required();
-    fields.Operation("OnStartMinigame", &TimeAttackStartPopup::OnStartMinigame);
-    fields.Operation("OnSkipMinigame", &TimeAttackStartPopup::OnSkipMinigame);
+    fields.Operation("OnStartMinigame", &TimeAttackStartPopup::OnStartMinigame).Required();
+    fields.Operation("OnSkipMinigame", &TimeAttackStartPopup::OnSkipMinigame).Required();
 }

@@ -62,5 +62,5 @@ void TimeRemainingInGame::Describe(Fields& fields) {
     fields("timeRing", timeRing).Required();
     fields("lowTimeWarningSound", lowTimeWarningSound);
     fields("lowTimeWarningSeconds", lowTimeWarningSeconds);
-    fields.Operation("StartCountdown", &TimeRemainingInGame::StartCountdown);
+    fields.Operation("StartCountdown", &TimeRemainingInGame::StartCountdown).Required();
 }

@@ -44,5 +44,5 @@ void ToastViewController::Describe(Fields& fields) {
     AnimatedGameComponent::Describe(fields);
     fields("toastSprite", toastSprite);
     fields.Operation("OnToastPresented", &ToastViewController::OnToastPresented);
-    fields.Operation("OnAnimationComplete", &ToastViewController::OnAnimationComplete);
+    fields.Operation("OnAnimationComplete", &ToastViewController::OnAnimationComplete).Required();
 }

@@ -53,7 +53,8 @@ void TopMenuView::Describe(Fields& fields) {
 TopMenuView& TopMenuController::GetTopMenu() {
     Engine& engine = Engine::Current();
     if (auto menu = engine.Root().GetInChildren<TopMenuView>()) return *menu;
-    auto menu = LoadScreen<TopMenuView>(TopMenuView::Path, engine.scenes.Find(engine.scenes.ActivePath()).Get());
+    Ref<SceneObject> scene = engine.scenes.Find(engine.scenes.ActivePath());
+    auto menu = LoadObject(TopMenuView::Path, scene.Get())->GetInChildren<TopMenuView>();
     menu->HideAllViews();
     return *menu;
 }
