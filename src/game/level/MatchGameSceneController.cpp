@@ -125,8 +125,10 @@ void MatchGameSceneController::StartScene() {
     Guard("the start of a level", [&] {
         if (auto setup = TryGetLevel()) Begin(std::move(*setup));
     });
-    if (!levelEnd) End();
-    StartRoutine(levelEnd ? ShowIntro() : GoHome());
+    if (levelEnd) return (void)StartRoutine(ShowIntro());
+    End();
+    match3UI->Object().SetActive(false);  // it has no level to show
+    StartRoutine(GoHome());
 }
 
 void MatchGameSceneController::Play(LevelSetup setup) {

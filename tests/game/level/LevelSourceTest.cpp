@@ -48,7 +48,8 @@ struct LevelSource : testing::Test {
     void ListPacks(const std::vector<std::string>& names) {  // "winter" is for some players only
         Json entries = Json::array();
         for (auto& name : names)
-            entries.push_back({{"OtaZipContentFileName", name}, {"ValidationCriteria", name == "winter" ? Json("cold") : Json()}});
+            entries.push_back(
+                {{"OtaZipContentFileName", name}, {"ValidationCriteria", name == "winter" ? Json("cold") : Json()}});
         settings.Update({{LevelFileOverrideSettingsModel::key, {{"OtaZipContentFileEntries", entries}}}});
     }
     std::string Current() {
@@ -157,7 +158,8 @@ TEST_F(LevelSource, ChangesValuesForAllPlayersOrForThisOne) {
         bool isSegmented, hasOwn;
         const char* expected;
     };
-    const char* whole = R"({"mode": {"type": "MoveCount", "moves": 30}, "starValues": [1, 2, 3], "levelSelectionUI": "Hard"})";
+    const char* whole =
+        R"({"mode": {"type": "MoveCount", "moves": 30}, "starValues": [1, 2, 3], "levelSelectionUI": "Hard"})";
     const char* half = R"({"mode": {"type": "MoveCount"}, "starValues": [1, 2], "levelSelectionUI": "Hard"})";
     for (auto [entry, isSegmented, hasOwn, expected] : {Case{whole, false, false, "30 [1,2,3] \"Hard\""},
                                                         {half, false, true, "2 [7,8,9] \"Hard\""},
@@ -169,6 +171,8 @@ TEST_F(LevelSource, ChangesValuesForAllPlayersOrForThisOne) {
         if (hasOwn) FromJson(ParseJson(entry), levels.playerOverrides.emplace().levelOverrides["B"]);
         levels.SetLevelIndex(2);
         const RawLevelData& level = levels.Data();
-        EXPECT_EQ(fmt::format("{} {} {}", level.mode.moves, Json(level.starValues).dump(), ToJson(level.levelSelectionUI).dump()), expected);
+        EXPECT_EQ(fmt::format("{} {} {}", level.mode.moves, Json(level.starValues).dump(),
+                              ToJson(level.levelSelectionUI).dump()),
+                  expected);
     }
 }

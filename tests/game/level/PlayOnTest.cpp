@@ -26,4 +26,3 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     receive(R"({"playOnEntries": "broken"})");                      // and so do the last good settings
     EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 20);
 }
-

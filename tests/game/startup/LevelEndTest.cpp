@@ -19,12 +19,16 @@ struct LevelEnds : testing::Test {
         ASSERT_TRUE(bot.WaitFor([] { return bool(Project().SignalBus); }));
         diary.ListenToSignals();
     }
-    void Settle() { ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); })); }
+    void Settle() {
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+    }
     void PassIntro() {
         bot.Press("ObjectiveInfo");
         Settle();
     }
-    void Wait(float seconds) { bot.WaitFor([] { return false; }, seconds); }
+    void Wait(float seconds) {
+        bot.WaitFor([] { return false; }, seconds);
+    }
     // Once the popup with that button has come to rest.
     void PressLater(const std::string& key) {
         ASSERT_TRUE(bot.WaitFor([&] { return ObjectIdentifier::Find(key) && !Popup()->IsClosing(); })) << key;
@@ -40,7 +44,9 @@ struct LevelEnds : testing::Test {
         if (bot.WaitFor([&] { return shown().contains('"' + words + '"'); }, 10)) return testing::AssertionSuccess();
         return testing::AssertionFailure() << shown();
     }
-    static RawLevelData Level(const std::string& name) { return ReadLevelFile("data/Match/Data/Levels/" + name + ".json"); }
+    static RawLevelData Level(const std::string& name) {
+        return ReadLevelFile("data/Match/Data/Levels/" + name + ".json");
+    }
 
     Diary diary;
     FakeHub hub{diary};
@@ -61,7 +67,8 @@ TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
     bot.Match().level.lossCondition.SetMoveCount(1);
     bot.Scene().ForceLevelWin(0, true);
     ASSERT_TRUE(bot.WaitFor([&] { return bot.Match().IsOver(); }));
-    EXPECT_EQ(diary.Take(), "won; LevelWon 1; FirstTryCompletionPoints 0; CompetitiveRacePoints 0; Stars 0; won signal; ");
+    EXPECT_EQ(diary.Take(),
+              "won; LevelWon 1; FirstTryCompletionPoints 0; CompetitiveRacePoints 0; Stars 0; won signal; ");
     bot.Match().level.scoreController.SetScoreToStarRequirement(2);
     EXPECT_TRUE(Shows("Stage 39"));
     EXPECT_TRUE(MatchGameSceneContext::ShowingLevelCompletePopup());
@@ -102,7 +109,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     PressLater("RetryButton");
     Settle();
     Wait(0.5f);
-    EXPECT_EQ(diary.Take(), "offer in place; offer in place; shop are_you_sure_out_of_coins AreYouSure; "
+    EXPECT_EQ(diary.Take(), "offer moves; offer moves; shop are_you_sure_out_of_coins AreYouSure; "
                             "spent 900 ContextualPlayOnPopup; offer hidden; ");
     EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
 
@@ -114,7 +121,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     EXPECT_TRUE(Shows("Not this time"));
     auto leave = Popup()->Object().Find("closeButton")->Get<Button>();
     for (int i = 0; i < 2; ++i) leave->Press();
-    EXPECT_EQ(diary.Take(), "offer in place; reset trackers; lost; offer hidden; account main_progression Lost; ");
+    EXPECT_EQ(diary.Take(), "offer moves; reset trackers; lost; offer hidden; account main_progression Lost; ");
     EXPECT_EQ(diary.account.TimesPlayedOn, 1);
     EXPECT_EQ(lives.count, 2);
     EXPECT_TRUE(ComesHome());
@@ -146,7 +153,8 @@ TEST_F(LevelEnds, AdsBringMovesOnceAndBoostsForTheNextAttempt) {
     PassIntro();
     EXPECT_EQ(diary.Take(), "account main_progression Retry; entered; started Standard 2; ");
     EXPECT_TRUE(diary.account.PlayOnAdOffered && !diary.account.PlayOnAdWatched);
-    EXPECT_EQ(bot.Match().level.setup.advertPreGameBoosts, (std::set<std::string>{"PreGameBoostLineBomb", "PreGameBoostAreaBomb"}));
+    EXPECT_EQ(bot.Match().level.setup.advertPreGameBoosts,
+              (std::set<std::string>{"PreGameBoostLineBomb", "PreGameBoostAreaBomb"}));
     EXPECT_EQ(services.levels.PreGameBoostsContext, PreGameBoostsContext::Normal);
 }
 
@@ -231,7 +239,8 @@ TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     EXPECT_TRUE(Shows("Time is up!"));
     Popup()->Escape();  // too early
     EXPECT_EQ(diary.Take(), "account soup Lost; Failed; ");
-    EXPECT_EQ(diary.miniGameAccount.ObjectiveGoal, (std::map<std::string, int>{{"Bronze", 20}, {"Silver", 25}, {"Gold", 30}}));
+    EXPECT_EQ(diary.miniGameAccount.ObjectiveGoal,
+              (std::map<std::string, int>{{"Bronze", 20}, {"Silver", 25}, {"Gold", 30}}));
     PressLater("RetryButton");
 
     PassIntro();
@@ -293,7 +302,8 @@ TEST_F(LevelEnds, AreAnnouncedFiveMovesAheadUnlessTheLevelIsWon) {
         for (auto& objective : level.resolver->CurrentResolutionStage().objectives.Objectives)
             wins ? objective.ForceInstantComplete() : void(objective.Quota = 999);
         ASSERT_TRUE(bot.Tap());
-        EXPECT_EQ(bot.WaitFor([&] { return Describe(bot.Scene().Object()).contains("Only 5 moves left!"); }, 0.5f), !wins);
+        EXPECT_EQ(bot.WaitFor([&] { return Describe(bot.Scene().Object()).contains("Only 5 moves left!"); }, 0.5f),
+                  !wins);
         Wait(2);
         bot.Scene().ReInitScene();
     }

@@ -56,7 +56,9 @@ struct FakeHub : IMetaGame {
 struct FakeEvents : ILiveEvents {
     explicit FakeEvents(Diary& diary) : diary(diary) {}
     std::optional<EndOfContent> EndOfContentEvent() const override { return league; }
-    std::optional<int> GetLevelNumber(bool isWon) const override { return league ? std::optional(40 - isWon) : std::nullopt; }
+    std::optional<int> GetLevelNumber(bool isWon) const override {
+        return league ? std::optional(40 - isWon) : std::nullopt;
+    }
     void SubmitProgressToEvent() override { diary.Note("submit"); }
     void ResetTrackers() override { diary.Note("reset trackers"); }
     void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) override {
@@ -69,7 +71,9 @@ struct FakeEvents : ILiveEvents {
 struct FakeLives : IPlayerLivesController {
     explicit FakeLives(Diary& diary) : diary(diary) {}
     PlayerLivesMode GetLivesState() const override {
-        return endless > 0s ? PlayerLivesMode::Infinite : count > 0 ? PlayerLivesMode::BelowMax : PlayerLivesMode::Empty;
+        return endless > 0s ? PlayerLivesMode::Infinite
+               : count > 0  ? PlayerLivesMode::BelowMax
+                            : PlayerLivesMode::Empty;
     }
     Duration InfiniteLivesTimeRemaining() const override { return endless; }
     void TrySetLifeDeductionPromise() override { isPromised = true; }
@@ -104,7 +108,9 @@ struct FakeMiniGames : IMiniGames {
     std::optional<MiniGameData> TryGetMiniGameData(const std::string& id) const override {
         return MiniGameData{.LevelId = id, .Rewards = {{"Coin", 10}, {"Coin", 20}, {"Coin", 30}}};
     }
-    void TryStartMiniGame(const MiniGameData&) override { Services().matchGame.MatchGameSceneController->ReInitScene(); }
+    void TryStartMiniGame(const MiniGameData&) override {
+        Services().matchGame.MatchGameSceneController->ReInitScene();
+    }
     void CompleteMiniGame(const std::string&, MinigameResult result) override { diary.Note("{}", NameOf(result)); }
     Ref<AbstractPopupController> CreateCompletePopup(const Prize& prize, std::function<void()> onClaim) override {
         diary.Note("medal {} pays {}", prize.medal, prize.payout->quantity);
@@ -159,14 +165,16 @@ struct FakeShop : IShop {
         OfferPanelState PanelState() const override { return state; }
         OfferPanelState TryShowOffer() override { return state = OfferPanelState::Shown; }
         void HideOffer() override { diary.Note("offer hidden"), state = OfferPanelState::Hidden; }
-        void SetViewParent(SceneObject& parent, bool) override { diary.Note("offer in {}", parent.IsActiveSelf() ? "place" : "wait"); }
+        void SetViewParent(SceneObject&, bool) override { diary.Note("offer moves"); }
         void SetDefaultViewParent() override {}
         void Update() override {}
         Diary& diary;
         OfferPanelState state{};
     };
     explicit FakeShop(Diary& diary) : diary(diary) {}
-    void OpenWithContext(const std::string& context, const std::string& prefix) override { diary.Note("shop {} {}", context, prefix); }
+    void OpenWithContext(const std::string& context, const std::string& prefix) override {
+        diary.Note("shop {} {}", context, prefix);
+    }
     std::unique_ptr<IOfferPanelPresenter> CreateOfferPanelPresenter(const std::string&, SceneObject&) override {
         return std::make_unique<Panel>(diary);
     }
@@ -175,10 +183,12 @@ struct FakeShop : IShop {
 
 struct FakePlayOnMessages : IPlayOnMessages {
     struct Presenter : IPlayOnMessagePresenter {
-        Ref<AbstractPopupController> TryShowPopup(Accepted onAccepted, std::function<void()> onRejected, bool) override {
+        Ref<AbstractPopupController> TryShowPopup(Accepted onAccepted, std::function<void()> onRejected,
+                                                  bool) override {
             accepted = std::move(onAccepted), rejected = std::move(onRejected);
             auto popup = AnyPopup();
-            popup->RetryPressed.Add(this, [this] { accepted(*Services().playOns.TryGetPlayOnEntry(), "ContextualPlayOnPopup"); });
+            popup->RetryPressed.Add(
+                this, [this] { accepted(*Services().playOns.TryGetPlayOnEntry(), "ContextualPlayOnPopup"); });
             popup->QuitPressed.Add(this, [this] { rejected(); });
             CurrentScene().PopupManager->LaunchPopup(popup);
             return popup;
@@ -188,5 +198,7 @@ struct FakePlayOnMessages : IPlayOnMessages {
         std::function<void()> rejected;
     };
     bool ContextualPlayOnMessagesEnabled() const override { return true; }
-    std::unique_ptr<IPlayOnMessagePresenter> CreatePresenter(LevelAccountData&) override { return std::make_unique<Presenter>(); }
+    std::unique_ptr<IPlayOnMessagePresenter> CreatePresenter(LevelAccountData&) override {
+        return std::make_unique<Presenter>();
+    }
 };

@@ -71,7 +71,7 @@ TEST(Levels, AreNotLeftOnceTheyAreOver) {
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     bot.Scene().Interface().OnQuitPressed.Raise();  // the back key
-    bot.Scene().ForceLevelLose();  // the last move was still being shown
+    bot.Scene().ForceLevelLose();                   // the last move was still being shown
     ASSERT_TRUE(bot.WaitFor([&] { return bot.Match().IsOver(); }));
     bot.Press("QuitLevelButton");
     bot.Press("PlayOnButton");  // what is offered now can still be used
