@@ -262,7 +262,13 @@ TEST_F(LevelEnds, NewPlayersGoFromLevelToLevelWithoutTheHomeScreen) {
     Start("2");
     PassIntro();
     bot.Scene().ForceLevelWin(2);
-    bot.Press("LevelComplete");
+    ASSERT_TRUE(Shows("Level 2"));
+    ObjectIdentifier::Find("LevelComplete")->Get<Button>()->pressed.Raise();  // an early tap: no wait for the stars
+    Wait(0.65f);
+    std::vector<bool> stars;
+    for (auto* star : Popup()->Object().Find("starAnimators")->Children())
+        stars.push_back(star->Find("sparks")->IsActive());
+    EXPECT_EQ(stars, (std::vector{true, true, false}));
     bot.Press("ContinueButton");
     EXPECT_TRUE(diary.Take().ends_with("Stars 2; won signal; submit; account main_progression Won; reward 3; "));
     PressLater("RetryButton");

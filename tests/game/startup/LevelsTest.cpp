@@ -118,6 +118,7 @@ TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
         LossCondition& clock = bot.Match().level.lossCondition;
         clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
         EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
+        bot.WaitFor([] { return false; }, 4);  // the popup takes no press while it comes
         bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
     }
     EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
