@@ -2,17 +2,17 @@
 
 #include "engine/Engine.h"
 
-static void PlaySound(const std::string& name) { Engine::Current().sounds.Play("gameplay/dishBuilding_" + name); }
+static void PlaySound(const std::string& event) { Engine::Current().sounds.Play(event); }
 
 Routine TimeAttackObjectiveAnimation::Cook() {
     while (true) {
-        PlaySound("plate_in");
+        PlaySound("gameplay/dishBuilding_plate_in");
         co_await Play("Begin");
         OnSlideEnd.Raise();
         while (State < layersOfDish) co_await AddLayers();
         co_await Play("Ready");
         if (Complete && Target <= layersOfDish) co_return;
-        PlaySound("plate_out");
+        PlaySound("gameplay/dishBuilding_plate_out");
         co_await Play("Serve");
         for (auto& layer : layers) layer->SetActive(false);
         Target = std::max(0, Target - layersOfDish);
@@ -24,7 +24,7 @@ Routine TimeAttackObjectiveAnimation::Cook() {
 Routine TimeAttackObjectiveAnimation::AddLayers() {
     co_await Until([this] { return Target > State; });
     int last = std::min(Target, layersOfDish);
-    PlaySound(fmt::format("trans{:02}to{:02}", State, last));
+    PlaySound(fmt::format("gameplay/dishBuilding_trans{:02}to{:02}", State, last));
     while (State < last) {
         if (auto index = std::size_t(State++); index < layers.size()) layers[index]->SetActive(true);
         co_await Seconds(layerInterval / Haste());
@@ -43,7 +43,7 @@ float TimeAttackObjectiveAnimation::Haste() const {
 }
 
 void TimeAttackObjectiveAnimation::PlayFireworks() {
-    PlaySound("ceremony");
+    PlaySound("gameplay/dishBuilding_ceremony");
     Animator->Play("Fireworks");
 }
 
