@@ -60,7 +60,6 @@ void ArchivesOnDevice::SetDLCFileDownloadPriority(const std::string& id, float) 
 }
 
 Task<> ArchivesOnDevice::Install(std::string id) {
-    Ref<ArchivesOnDevice> self = this;
     DLCFileState state = DLCFileState::Installed;
     try {
         co_await RunOnWorker([from = archives / id, to = installed / id] { Unpack(from, to); });
@@ -68,5 +67,5 @@ Task<> ArchivesOnDevice::Install(std::string id) {
         Log(LogLevel::Error, "Could not install " + id + ": " + error.what());
         state = DLCFileState::CriticalError;
     }
-    if (self) states[id] = state;
+    states[id] = state;
 }

@@ -18,21 +18,20 @@ OtaLevelFileOverridePack::OtaLevelFileOverridePack(IDLCService& dlcService, cons
 
 // ---- Getting it ----
 
-void OtaLevelFileOverridePack::Initialise() { (void)Install(); }
+void OtaLevelFileOverridePack::Initialise() { (void)Install(this); }
 
 // Finishes whatever happens: the start of the game may wait for that.
-Task<> OtaLevelFileOverridePack::Install() {
-    Ref<OtaLevelFileOverridePack> self = this;
+Task<> OtaLevelFileOverridePack::Install(Ref<OtaLevelFileOverridePack> pack) {
     try {
-        if (auto fileId = GetDlcFileID()) {
-            dlcService->SetDLCFileDownloadPriority(*fileId, std::max(info.DownloadPriority, 1.0f));
-            co_await UpdateInstalledPath(*fileId);
-            if (self) OnPackInitComplete.Raise();
+        if (auto fileId = pack->GetDlcFileID()) {
+            pack->dlcService->SetDLCFileDownloadPriority(*fileId, std::max(pack->info.DownloadPriority, 1.0f));
+            co_await UpdateInstalledPath(pack, *fileId);
+            if (pack) pack->OnPackInitComplete.Raise();
         } else {
-            dlcService->OnOtaManifestUpdated.Add(this, &OtaLevelFileOverridePack::OnDlcManifestUpdated);
+            pack->dlcService->OnOtaManifestUpdated.Add(pack.Get(), &OtaLevelFileOverridePack::OnDlcManifestUpdated);
         }
     } catch (const std::exception&) { LogError(std::current_exception(), "a pack of levels"); }
-    if (self) isInitialiseFinished = true;
+    if (pack) pack->isInitialiseFinished = true;
 }
 
 void OtaLevelFileOverridePack::OnDlcManifestUpdated() {
@@ -40,15 +39,15 @@ void OtaLevelFileOverridePack::OnDlcManifestUpdated() {
     if (installedPackPath.empty()) Initialise();
 }
 
-Routine OtaLevelFileOverridePack::UpdateInstalledPath(std::string fileId) {
-    Ref<OtaLevelFileOverridePack> self = this;
-    DLCFileState state = dlcService->GetDLCFileState(fileId);
+Task<> OtaLevelFileOverridePack::UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId) {
+    Ref<IDLCService> downloads = pack->dlcService;
+    DLCFileState state = downloads->GetDLCFileState(fileId);
     while (state >= DLCFileState::Initialise && state < DLCFileState::Installed) {
         co_await NextFrame();
-        if (!self) co_return;  // the settings no longer list it
-        state = dlcService->GetDLCFileState(fileId);
+        if (!pack) co_return;
+        state = downloads->GetDLCFileState(fileId);
     }
-    installedPackPath = state == DLCFileState::Installed ? dlcService->GetDLCFileInstallationPath(fileId) : "";
+    pack->installedPackPath = state == DLCFileState::Installed ? downloads->GetDLCFileInstallationPath(fileId) : "";
 }
 
 std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {

@@ -19,7 +19,8 @@ public:
     void Initialise();           // asks for the archive, as soon as the manifest lists it
     Event<> OnPackInitComplete;  // it is installed now, or will not be
     bool IsInitialiseFinished() const { return isInitialiseFinished; }
-    Routine UpdateInstalledPath(std::string fileId);  // waits while the archive is on its way
+    // Waits while the archive is on its way.  It is no member, as the settings may drop the pack meanwhile.
+    static Task<> UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId);
 
     const std::string& OtaZipContentName() const { return info.OtaZipContentFileName; }
     std::optional<std::string> GetDlcFileID() const;
@@ -30,7 +31,7 @@ public:
     std::optional<std::string> TryLoadTutorialForFileOverride(const std::string& levelID) const;
 
 private:
-    Task<> Install();
+    static Task<> Install(Ref<OtaLevelFileOverridePack> pack);
     void OnDlcManifestUpdated();
     std::optional<std::string> Read(const char* folder, const std::string& levelID) const;
 

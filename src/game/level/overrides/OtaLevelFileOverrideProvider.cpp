@@ -47,7 +47,7 @@ Task<> OtaLevelFileOverrideProvider::UpdateAllPackValidities() {
     for (Ref<Pack> pack : packs) {
         auto fileId = pack && !pack->IsValid() ? pack->GetDlcFileID() : std::nullopt;
         if (!fileId || dlcService->GetDLCFileState(*fileId) == DLCFileState::None) continue;
-        co_await pack->UpdateInstalledPath(*fileId);
+        co_await Pack::UpdateInstalledPath(pack, *fileId);
         if (pack) OnOverrideDataUpdated.Raise();
     }
 }
