@@ -10,8 +10,8 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
-#include "services/UISettingsModel.h"
-#include "topmenu/TopMenuView.h"
+#include "game/level/services/UISettingsModel.h"
+#include "game/level/topmenu/TopMenuView.h"
 
 static bool IsOnHomeScreen() {
     Ref<SceneSettings> scenes = Project().SceneSettings;

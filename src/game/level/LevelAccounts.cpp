@@ -12,8 +12,8 @@ static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
     account.ObjectiveType = hasMedals ? "Infinite" : "Finite";
     auto goals = hasMedals ? std::vector{"Bronze", "Silver", "Gold"} : std::vector{"Goal"};
     for (std::size_t i = 0; i < std::min(goals.size(), data.timeAttackDishObjectives.size()); ++i)
-        account.ObjectiveGoal[goals[i]] =
-            data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer * TimeAttackObjectiveAnimation::layersOfDish;
+        account.ObjectiveGoal[goals[i]] = data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer
+                                          * TimeAttackObjectiveAnimation::layersOfDish;
     return account;
 }
 

@@ -1,6 +1,6 @@
 #include "LevelConfigurationDataProvider.h"
 
-#include "overrides/OtaLevelFileOverrideProvider.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 
 void LevelConfigurationDataProvider::SetOverrides(Ref<OtaLevelFileOverrideProvider> newOverrides) {
     overrides = newOverrides;

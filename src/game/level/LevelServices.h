@@ -2,9 +2,9 @@
 #include "LevelConfigurationDataProvider.h"
 #include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
-#include "services/Features.h"
-#include "services/LevelRemoteSettings.h"
-#include "services/Selling.h"
+#include "game/level/services/Features.h"
+#include "game/level/services/LevelRemoteSettings.h"
+#include "game/level/services/Selling.h"
 
 class IGiftInbox;
 class IHomeScreen;

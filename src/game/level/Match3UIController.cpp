@@ -3,7 +3,7 @@
 #include "LevelContent.h"
 #include "LevelSkin.h"
 #include "game/framework/ScreenEffects.h"
-#include "services/Features.h"
+#include "game/level/services/Features.h"
 
 static constexpr int minigamesCanvasSortingOrder = 101;  // popups and their darkness have 100
 

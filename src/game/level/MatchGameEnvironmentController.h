@@ -1,7 +1,7 @@
 #pragma once
 #include "MatchGameEnvironmentProviders.h"
 #include "engine/Scene.h"
-#include "services/Features.h"
+#include "game/level/services/Features.h"
 
 // Marks the root of a background.
 struct MatchGameEnvironment : Component {};

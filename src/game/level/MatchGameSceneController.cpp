@@ -5,7 +5,6 @@
 #include "Match3UIController.h"
 #include "MatchGameEnvironmentController.h"
 #include "ToastViewController.h"
-#include "ending/LevelEnd.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/PopupManager.h"
@@ -15,9 +14,10 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/level/ending/LevelEnd.h"
+#include "game/level/popups/ObjectiveInfoPopup.h"
 #include "game/playback/GridInputListener.h"
 #include "packages/crashlogging/CrashLoggingService.h"
-#include "popups/ObjectiveInfoPopup.h"
 
 #include <fstream>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "services/LevelRemoteSettings.h"
-#include "services/Player.h"
+#include "game/level/services/LevelRemoteSettings.h"
+#include "game/level/services/Player.h"
 
 // What a player gets who goes on after the last move.
 struct PlayOnEntry {

@@ -15,12 +15,12 @@
 #include "TimeAttackSkipConfirmationPopup.h"
 #include "TimeAttackStartPopup.h"
 #include "ToastViewController.h"
-#include "topmenu/CoinView.h"
-#include "topmenu/KitchenCashView.h"
-#include "topmenu/LivesView.h"
-#include "topmenu/SideMapTicketsView.h"
-#include "topmenu/TopMenuView.h"
-#include "popups/RegisterLevelPopups.h"
+#include "game/level/popups/RegisterLevelPopups.h"
+#include "game/level/topmenu/CoinView.h"
+#include "game/level/topmenu/KitchenCashView.h"
+#include "game/level/topmenu/LivesView.h"
+#include "game/level/topmenu/SideMapTicketsView.h"
+#include "game/level/topmenu/TopMenuView.h"
 
 void RegisterLevel(Types& types) {
     RegisterLevelPopups(types);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Scene.h"
-#include "services/Player.h"
+#include "game/level/services/Player.h"
 
 class Image;
 class Label;
