@@ -32,6 +32,7 @@ private:
     void CreateApplicationControllers();
     void IntegrateHapticsService();
     void SetupAudioService();
+    void SetLaunchTime();
     void CreateTransitionService();
     void CreateInputService();
     void CreateGestureService();

@@ -129,14 +129,14 @@ TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
 
 TEST(Levels, CountTheirScoreUpToTheStars) {
     Bot bot;
-    bot.game.StartLevel("data/Match/Data/Levels/Kitchen.json");  // 2000, 5000 and 9000 points
+    bot.game.StartLevel("data/Match/Data/Levels/Kitchen.json");  // 1600, 5000 and 9000 points
     bot.Press("ObjectiveInfo");
     StarBarController& bar = bot.Scene().Interface().GetStarBarController();
     std::vector<int> stars;
     bar.OnStarGained.Add(&bar, [&stars](int count) { stars.push_back(count); });
-    bar.onScoreIncrease(1900, 1900);
+    bar.onScoreIncrease(1500, 1500);
     EXPECT_FALSE(bot.WaitFor([&] { return !stars.empty(); }, 3));
-    bar.onScoreIncrease(6900, 5000);
+    bar.onScoreIncrease(6900, 5400);
     float began = bot.time;
     EXPECT_TRUE(bot.WaitFor([&] { return stars.size() == 2; }, 3));
     EXPECT_LT(bot.time - began, 1.2f);  // 14 seconds at the usual speed
