@@ -146,7 +146,7 @@ void FullSizeLinkedSegmentView::Draw(Painter& painter, const Rect&) {
     Pictures& pictures = Engine::Current().pictures;
     auto island = pictures.Find("board-island"), hole = pictures.Find("board-hole");
     auto light = pictures.Find("cell-light"), dark = pictures.Find("cell-dark");
-    painter.BeginLayer({.isKept = true});
+    painter.BeginLayer({});
     for (GridIndex cell : boardTileGridIndices) DrawCut(painter, *island, SlotAt({}), Moved(wholeCell, cell));
     for (auto& [place, pieces] : segmentViews)
         for (const Piece* piece : pieces)
