@@ -36,6 +36,7 @@ public:
                     float previousFallingEndTime);
 
     const FallMotion motion;
+    float VelocityAhead(const MappedTimeModel& timeModel) const;  // of the one that it sets off with, if any
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
     void Start() override;
@@ -44,6 +45,7 @@ public:
     std::string ToString() const override;
 
 private:
+    const MappedTimeModel::TimeWindow* FallAhead(const MappedTimeModel& timeModel) const;
     void Place(Vec2 position);
     GridView& gridView;
     const GridEntityModel& model;
