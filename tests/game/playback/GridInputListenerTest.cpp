@@ -26,7 +26,7 @@ struct BoardInput : testing::Test, Tracked {
         listener.OnTapSucceeded.Add(this, [this] { Tell("tapped"); });
         listener.OnDragSucceeded.Add(this, [this] { Tell("dragged"); });
         listener.OnInputSucceeded.Add(this, [this] { Tell("input"); });
-        engine.Step();
+        for (int i = 0; i < 2; ++i) engine.Step();  // callbacks and gestures count from the next frame on
     }
     void Tell(const std::string& text) { told += (told.empty() ? "" : ", ") + text; }
 
