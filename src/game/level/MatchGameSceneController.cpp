@@ -191,8 +191,8 @@ void MatchGameSceneController::ListenToLevel() {
         OnPlayerSuccessfulMove.Raise();
     });
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
-    boardArea->ListenTo(playback->View());
-    boardArea->onTapped = [this](GridIndex cell) { return controller && controller->OnTapped(cell); };
+    boardArea->Initialize(playback->View());
+    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller && controller->OnTapped(cell); };
 }
 
 // The board takes no taps while a popup is shown or waits.
