@@ -1,6 +1,7 @@
 #include "ViewRecords.h"
 
-#include "GridEntityView.h"
+#include "AnimationEvents.h"
+#include "GridView.h"
 #include "MovementRecords.h"
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
@@ -15,11 +16,13 @@
 #include "game/playback/views/ShrinkingBlockerViewController.h"
 #include "game/playback/views/TokenAdditionalAnimationLayer.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
+#include "game/playback/views/TokenFlipController.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/TokenGridShimmer.h"
 #include "game/playback/views/TokenIconController.h"
 #include "game/playback/views/TokenOverlay.h"
 #include "game/playback/views/ViewTransformationController.h"
+#include "game/playback/views/ViewTransformationControllerAudioTrigger.h"
 #include "game/playback/views/ViewVaryController.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -57,7 +60,10 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimSpecialsCombiningInfo),
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
+        RECORD(TokenAnimationEvents),
+        RECORD(TokenFlipController),
         RECORD(TokenFreezeState),
+        RECORD(TokenParticleSpawner),
         VIEW(AnimatedRocketCurve),
         VIEW(CollectibleCurrencyView),
         VIEW(CoveringTileController),
@@ -73,6 +79,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         VIEW(TokenIconController),
         VIEW(TokenOverlay),
         VIEW(ViewTransformationController),
+        VIEW(ViewTransformationControllerAudioTrigger),
         VIEW(ViewVaryController)};
 #undef RECORD
 #undef VIEW
@@ -110,12 +117,19 @@ void TokenAnimSpawnInfo::Describe(Fields& fields) {
     fields("audioEventNameSpawnedFromTransform", audioEventNameSpawnedFromTransform);
 }
 
+GridEntityView& SpawnView(GridView& gridView, const EntityViewTemplate& look, Vec2 place) {
+    GridEntityView& view = gridView.CreateView(look, place);
+    if (auto* info = look.Get<TokenAnimSpawnInfo>()) view.PlayAnimationClip(info->spawnAnimation);
+    return view;
+}
+
 void CombineAnimationInformation::Describe(Fields& fields) {
     fields("CombineAnimationClip", CombineAnimationClip);
     fields("MovementCurve", MovementCurve);
     fields("Duration", Duration);
     fields("IdleGlowWhenCombinable", IdleGlowWhenCombinable);
     fields("IdleGlowAnimation", IdleGlowAnimation);
+    fields("BlurrySprite", BlurrySprite);
 }
 
 void CombineAnimationInformation::SetIdleGlowEnabled(GridEntityView& view, bool isEnabled) {

@@ -42,9 +42,8 @@ public:
         if (beamDuration <= 0) return;
         auto from = match3UI.GetLocationOfMoveCounter();
         Vec2 start = from ? gridView.FromCanvas(*from) : place + Vec2(0, 3);
-        beam = &gridView.CreateView(*gridView.LookOf(settings.beamParticleEffect), start);
+        beam = &SpawnView(gridView, *gridView.LookOf(settings.beamParticleEffect), start);
         beam->SetSortingOrder(ObjectiveFlight::sortingOrder);
-        if (auto* info = beam->Record<TokenAnimSpawnInfo>()) beam->PlayAnimationClip(info->spawnAnimation);
         way.emplace(settings.beamBezierCurveData, start, place);
     }
     void Update(float elapsed) override {

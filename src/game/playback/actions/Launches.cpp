@@ -1,4 +1,5 @@
 // Spawners throw tokens: onto the board, or to the goals.
+#include "CollectedIcons.h"
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
 #include "engine/Engine.h"
@@ -6,6 +7,17 @@
 #include "game/playback/ViewRecords.h"
 
 namespace {
+// It looks as the entity does in its state, but the board does not know it.
+GridEntityView* CreateFlyingView(const StagePlayback& stage, const GridEntity& entity) {
+    auto* look = stage.gridView.LookOf(entity, stage.nextModel);
+    if (!look) return nullptr;
+    GridEntityView& view = stage.gridView.CreateView(*look, GridView::PositionOf(entity.Origin()));
+    view.SetVisible(false);
+    stage.gridView.SetUpView(view, entity, stage.nextModel);
+    view.SetCells({entity.Origin()});
+    return &view;
+}
+
 // ---- Onto the board ----
 
 class SpawnBoardToken : public IGridViewAction {
@@ -20,12 +32,12 @@ public:
           end(GridView::PositionOf(launch.targetEntityToReplace.Origin())) {
         DoesBlockMoreGridResolving = launch.blockInputUntilResolved();
         auto* info = spawner ? spawner->Record<TokenAnimBoardTokenSpawnerActivateInfo>() : nullptr;
-        if (info) activateClip = info->activateAnimation;
-        auto* look = info && info->helperPrefabToSpawn ? &*info->helperPrefabToSpawn : LookOfSpawned(stage);
-        flightInfo = look ? look->Get<TokenAnimSpawnOnBoardFromSpawnerInfo>() : nullptr;
+        if (info) activateClip = info->activateAnimation, opening = info->initialPrefabParent;
+        token = info && info->helperPrefabToSpawn ? &gridView.CreateView(*info->helperPrefabToSpawn, end)
+                                                  : CreateViewOfSpawned(stage);
+        if (token) token->SetVisible(false);
+        flightInfo = token ? token->Record<TokenAnimSpawnOnBoardFromSpawnerInfo>() : nullptr;
         if (flightInfo) {
-            token = &gridView.CreateView(*look, end);
-            token->SetVisible(false);
             animations = EntityAnimationQueue(token);
             animations.AddAnimation(flightInfo->spawnAnimation).OnAnimationEnded = [this] { TakeOff(); };
             animations.AddAnimation(flightInfo->travelAnimation, flightInfo->travelTime).OnAnimationEnded = [this] {
@@ -48,8 +60,8 @@ public:
     }
     void Start() override {
         if (spawner) spawner->PlayAnimationClip(activateClip);
-        if (!token) return;
-        token->SetTokenLocalPosition(spawner ? spawner->Middle() : end);
+        if (!token || !flightInfo) return;
+        token->SetTokenLocalPosition(spawner ? spawner->Middle() + opening : end);
         token->SetSortingOrder(GridEntityView::orderInFront);
         token->SetVisible(true);
         animations.Start();
@@ -74,10 +86,10 @@ public:
     }
 
 private:
-    const EntityViewTemplate* LookOfSpawned(const StagePlayback& stage) const {
+    GridEntityView* CreateViewOfSpawned(const StagePlayback& stage) const {
         for (auto& spawned : stage.stage.All<EntitySpawnData>())
             if (spawned.spawner == Entity && spawned.entity.Origin() == launch.targetEntityToReplace.Origin())
-                return gridView.LookOf(spawned.entity, stage.nextModel);
+                return CreateFlyingView(stage, spawned.entity);
         return nullptr;
     }
     void TakeOff() {
@@ -97,6 +109,7 @@ private:
     const SpawnBoardTokenActionData& launch;
     Ref<GridEntityView> spawner, token;
     const Vec2 end;
+    Vec2 opening;
     ClipRef activateClip;
     const TokenAnimSpawnOnBoardFromSpawnerInfo* flightInfo = nullptr;
     EntityAnimationQueue animations;
@@ -115,13 +128,9 @@ public:
           spawner(gridView.GetGridEntityView(Entity)) {
         if (auto* info = spawner ? spawner->Record<TokenAnimObjectiveTokenSpawnerActivateInfo>() : nullptr)
             activateClip = info->activateAnimation;
-        auto* look = gridView.LookOf(launch.spawnedEntity, stage.nextModel);
-        auto* info = look ? look->Get<TokenAnimClaimFlyUpInfo>() : nullptr;
-        if (info) {
+        token = CreateFlyingView(stage, launch.spawnedEntity);
+        if (auto* info = token ? token->Record<TokenAnimClaimFlyUpInfo>() : nullptr)
             flight.emplace(stage, launch.objectiveID, *info);
-            token = &gridView.CreateView(*look, GridView::PositionOf(Entity.Origin()));
-            token->SetVisible(false);
-        }
         Duration = std::max(activateClip.Length(), flight ? flight->Duration() : 0);
     }
     float TimeUntilHitObjectiveView() const { return StartTime + (flight ? flight->Duration() : 0); }
@@ -139,8 +148,9 @@ public:
     }
     void Start() override {
         if (launch.timeToAdd > 0) match3UI.AddBonusTime(launch.timeToAdd);
+        if (launch.timeToAdd > 0 && spawner) PlaceIcon(match3UI.TryCreateBonusTimeIcon(), *spawner);
         if (spawner) spawner->PlayAnimationClip(activateClip);
-        if (!token) return;
+        if (!token || !flight) return;
         if (spawner) token->SetTokenLocalPosition(spawner->Middle());
         token->SetVisible(true);
         flight->Start(token, playbackCounter);

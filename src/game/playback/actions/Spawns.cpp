@@ -1,4 +1,5 @@
 // New entities drop in from above, or grow where they stand.
+#include "CollectedIcons.h"
 #include "Falls.h"
 #include "game/playback/MovementRecords.h"
 #include "game/playback/ViewRecords.h"
@@ -9,6 +10,7 @@ public:
     SpawnEntity(StagePlayback& stage, const EntitySpawnData& spawned)
         : IGridViewAction(GridViewActionType::SpawnEntity, spawned.entity),
           gridView(stage.gridView),
+          match3UI(stage.match3UI),
           settings(stage.settings),
           dropsIn(spawned.spawnDirection),
           chainSpawner(spawned.chainSpawn ? spawned.spawner : GridEntity()),
@@ -50,7 +52,7 @@ public:
         view->ClaimMovement(playbackCounter);
         view->SetVisible(true);
         view->PlayAnimationClip(clip);
-        if (!clips) return;
+        if (!dropsIn) return PlaceIcon(match3UI.TryCreateInGameCollectedIcon(Entity.GridEntityTemplateID), *view);
         clips->Start(*view);
         view->hiddenAbove = endPosition.y + 0.5f;
     }
@@ -62,6 +64,7 @@ public:
     }
     void Finish() override {
         if (!view) return;
+        if (dropsIn && view->IsMovedBy(playbackCounter)) view->SetTokenLocalPosition(endPosition);
         view->RemoveAnimationClip(clip);
         view->hiddenAbove.reset();
     }
@@ -100,6 +103,7 @@ private:
     }
 
     GridView& gridView;
+    Match3UI& match3UI;
     const PlaybackSettings& settings;
     const bool dropsIn;
     const GridEntity chainSpawner;

@@ -1,4 +1,6 @@
 // Entities turn into others.
+#include "CollectedIcons.h"
+#include "engine/Engine.h"
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/views/MomentumAnim.h"
@@ -11,6 +13,8 @@ public:
     TransformEntity(StagePlayback& stage, const EntityTransformedData& transformed)
         : IGridViewAction(GridViewActionType::TransformEntity, transformed.entity),
           gridView(stage.gridView),
+          match3UI(stage.match3UI),
+          transformed(transformed),
           oldView(gridView.GetGridEntityView(Entity)),
           properties(transformed.transformData.Properties) {
         auto* entity = stage.nextModel.TryGet(Entity);
@@ -41,7 +45,11 @@ public:
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, isFreeAtOnce ? delay : Duration, *this);
     }
     void Start() override {
-        if (auto momentum = oldView ? oldView->Object().Get<MomentumAnim>() : nullptr) momentum->Boost();
+        auto& view = newView ? newView : oldView;
+        if (!view) return;
+        if (transformed.transformType == TransformType::ReplaceEntity)
+            PlaceIcon(match3UI.TryCreateInGameCollectedIcon(transformed.transformData.TemplateID), *view);
+        if (auto momentum = view->Object().Get<MomentumAnim>()) momentum->Boost();
         if (oldView && destroyClip) oldView->PlayAnimationClip(destroyClip);
     }
     void Update(float elapsed) override {
@@ -62,7 +70,10 @@ private:
                 destroyClip = info->transformedRemoveAnimation;
         if (newView) {
             newView->SetVisible(false);
-            if (auto* info = newView->Record<TokenAnimSpawnInfo>()) spawnClip = info->spawnAnimation;
+            if (auto* info = newView->Record<TokenAnimSpawnInfo>())
+                spawnClip = info->spawnAnimation, spawnSound = info->audioEventNameSpawnedFromTransform;
+            if (auto* info = destroyClip ? nullptr : newView->Record<TokenAnimRemoveRegularInfo>())
+                destroyClip = info->GetRemoveAnimation(stage.nextModel.GetProperty(Property::MatchCategory, Entity));
         }
         if (oldView && newView) {  // both go where one of them falls
             oldView->linkedViews.push_back(newView);
@@ -77,10 +88,14 @@ private:
         if (oldView) oldView->Object().Destroy();
         newView->SetVisible(true);
         newView->PlayAnimationClip(spawnClip);
+        if (!spawnSound.empty()) Engine::Current().sounds.Play(spawnSound);
     }
     GridView& gridView;
+    Match3UI& match3UI;
+    const EntityTransformedData& transformed;
     Ref<GridEntityView> oldView, newView;
     ClipRef destroyClip, spawnClip;
+    std::string spawnSound;
     const GridEntityProperties properties;
     Ref<ViewTransformationController> states;
     const ViewTransformationController::StateEntry* state = nullptr;
