@@ -204,7 +204,11 @@ const EntityViewTemplate* EntityViewTable::Find(const GridEntity& entity, const 
     if (auto* view = Find(name)) return view;
     if (name == templateID) return nullptr;  // what has no view is not drawn
     if (auto* view = Find(templateID)) return view;
-    LogOnce(LogLevel::Error, "there is no entity view " + name);
+    auto property = NamedBy(entity.GridEntityTemplateID);
+    bool isSpecial = property && property->number == Property::SpecialMatchCategory.number;
+    LogOnce(LogLevel::Error,
+            isSpecial ? fmt::format("CreateBySpecialMatchCategory failure. Tried to create prefab '{}' from list of {}", name, views.size())
+                      : "there is no entity view " + name);
     return nullptr;
 }
 

@@ -13,6 +13,7 @@
 #include "game/playback/views/LinkedSegmentView.h"
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/MultiCategoryContent.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ShrinkingBlockerViewController.h"
 #include "game/playback/views/TokenAdditionalAnimationLayer.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
@@ -52,6 +53,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimObjectiveTokenSpawnerActivateInfo),
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
+        RECORD(TokenAnimRemoveSpawnTokenInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
         RECORD(TokenAnimSpawnInfo),
         RECORD(TokenAnimSpawnOnBoardFromSpawnerInfo),
@@ -72,6 +74,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         VIEW(LinkedSegmentView),
         VIEW(MomentumAnim),
         VIEW(MultiCategoryContent),
+        VIEW(ObjectiveTokenViewQueue),
         VIEW(ShrinkingBlockerViewController),
         VIEW(TokenAnimLinkedEntitiesInfo),
         VIEW(TokenFreezeController),

@@ -5,16 +5,22 @@
 #include "engine/Engine.h"
 #include "game/playback/EntityAnimationQueue.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 namespace {
 // It looks as the entity does in its state, but the board does not know it.
-GridEntityView* CreateFlyingView(const StagePlayback& stage, const GridEntity& entity) {
+GridEntityView* CreateFlyingView(const StagePlayback& stage, const GridEntity& entity, const GridEntityData& data) {
     auto* look = stage.gridView.LookOf(entity, stage.nextModel);
     if (!look) return nullptr;
     GridEntityView& view = stage.gridView.CreateView(*look, GridView::PositionOf(entity.Origin()));
     view.SetVisible(false);
-    stage.gridView.SetUpView(view, entity, stage.nextModel);
-    view.SetCells({entity.Origin()});
+    if (auto* settings = look->Get<ViewTransformationController::Settings>()) {
+        settings->Attach(view, entity, stage.nextModel);
+        auto states = view.Object().Get<ViewTransformationController>();
+        GridEntityProperties properties(data.Properties);
+        states->RefreshState(states->GetDataForState(properties), properties, true);
+    }
     return &view;
 }
 
@@ -89,7 +95,7 @@ private:
     GridEntityView* CreateViewOfSpawned(const StagePlayback& stage) const {
         for (auto& spawned : stage.stage.All<EntitySpawnData>())
             if (spawned.spawner == Entity && spawned.entity.Origin() == launch.targetEntityToReplace.Origin())
-                return CreateFlyingView(stage, spawned.entity);
+                return CreateFlyingView(stage, spawned.entity, spawned.entityData);
         return nullptr;
     }
     void TakeOff() {
@@ -128,7 +134,7 @@ public:
           spawner(gridView.GetGridEntityView(Entity)) {
         if (auto* info = spawner ? spawner->Record<TokenAnimObjectiveTokenSpawnerActivateInfo>() : nullptr)
             activateClip = info->activateAnimation;
-        token = CreateFlyingView(stage, launch.spawnedEntity);
+        token = CreateFlyingView(stage, launch.spawnedEntity, launch.spawnedEntityData);
         if (auto* info = token ? token->Record<TokenAnimClaimFlyUpInfo>() : nullptr)
             flight.emplace(stage, launch.objectiveID, *info);
         Duration = std::max(activateClip.Length(), flight ? flight->Duration() : 0);
@@ -138,8 +144,11 @@ public:
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, {::GridViewActionType::RemoveEntity});
-        if (launch.takesVisibleTokenFromSpawner && !launch.isFinalSpawnFromThisSpawner)
-            if (auto* change = ChangeThatFreesIt(timeModel)) StartTime = change->EndTime;
+        if (!launch.takesVisibleTokenFromSpawner) return;
+        if (launch.isFinalSpawnFromThisSpawner)
+            StartTime += TimeUntilRemovalFreesIt(timeModel);
+        else if (auto* change = ChangeThatFreesIt(timeModel))
+            StartTime = change->EndTime;
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         timeModel.SetTimeForObjective(launch.objectiveID,
@@ -152,10 +161,13 @@ public:
         if (spawner) spawner->PlayAnimationClip(activateClip);
         if (!token || !flight) return;
         if (spawner) token->SetTokenLocalPosition(spawner->Middle());
+        if (spawner && launch.takesVisibleTokenFromSpawner) queue = spawner->Object().Get<ObjectiveTokenViewQueue>();
         token->SetVisible(true);
         flight->Start(token, playbackCounter);
     }
     void Update(float elapsed) override {
+        // The spawner may let go of it a frame later.
+        if (queue && token && queue->TryHandOver(*token)) queue = nullptr;
         if (flight) flight->Update(elapsed);
     }
     void Finish() override {
@@ -165,6 +177,13 @@ public:
     }
 
 private:
+    float TimeUntilRemovalFreesIt(const MappedTimeModel& timeModel) const {
+        auto* info = spawner ? spawner->Record<TokenAnimRemoveSpawnTokenInfo>() : nullptr;
+        GridIndex origin = Entity.Origin();
+        if (!info || timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&origin, 1}, ::GridViewActionType::TransformEntity))
+            return 0;
+        return info->GetSpawnTokenClipAndTokenToDisconnect(*spawner, launch.damagedBlockerMatchCategory).first.Length();
+    }
     // Each token leaves with a change of its spawner: the first with the first one, and so on.
     const MappedTimeModel::TimeWindow* ChangeThatFreesIt(const MappedTimeModel& timeModel) const {
         auto windows = timeModel.GetAllTimeWindowsAt(Entity.Origin());
@@ -184,6 +203,7 @@ private:
     const SpawnObjectiveTokenActionData& launch;
     Ref<GridEntityView> spawner, token;
     ClipRef activateClip;
+    Ref<ObjectiveTokenViewQueue> queue;  // until it has handed over the token
     std::optional<ObjectiveFlight> flight;
     int playbackCounter = 0;
 };

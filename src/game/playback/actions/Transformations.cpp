@@ -4,6 +4,7 @@
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/views/MomentumAnim.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 namespace {
@@ -58,7 +59,9 @@ public:
     void Finish() override {
         Change();
         if (newView) newView->RemoveAnimationClip(spawnClip);
-        if (states) states->RefreshState(state, properties, true, playbackCounter);
+        if (!states || !state) return;
+        ObjectiveTokenViewQueue::Disconnect(*oldView, state->collectibleTokenToDisconnect);
+        states->RefreshState(state, properties, true, playbackCounter);
     }
 
 private:
@@ -81,9 +84,16 @@ private:
         }
         Duration = destroyClip.Length() + spawnClip.Length();
     }
+    // The token that leaves with this state is still seen while its clip plays.
+    void BeginState() {
+        const std::string& leaving = state->collectibleTokenToDisconnect;
+        std::string picture = oldView->PictureOf(leaving);
+        states->RefreshState(state, properties, false, playbackCounter);
+        if (!leaving.empty()) oldView->SetPicture(leaving, picture);
+    }
     void Change() {
         if (std::exchange(hasChanged, true)) return;
-        if (states) states->RefreshState(state, properties, false, playbackCounter);
+        if (states && state) BeginState();
         if (!newView) return;
         if (oldView) oldView->Object().Destroy();
         newView->SetVisible(true);

@@ -5,6 +5,8 @@
 void CoveringTileController::Settings::Describe(Fields& fields) {
     fields("handleSprite", handleSprite).Required();
     fields("hingeSprite", hingeSprite).Required();
+    fields("objectiveVisualRoot", objectiveVisualRoot).Required();
+    fields("largeSignScale", largeSignScale);
     fields("healthText", healthText);
     fields("objective", objective);
     fields("SubObjectiveViewPrefabs", SubObjectiveViewPrefabs);
@@ -12,12 +14,21 @@ void CoveringTileController::Settings::Describe(Fields& fields) {
 }
 
 void CoveringTileController::Setup(const GridEntity& entity, const GridEntityModel& model) {
+    AddSign();
     ShowSubObjective(model.GetProperty(Property::TokenSubObjective, entity).ToText());
     RefreshVisual(entity, model.GetProperty(Property::Health, entity));
     UpdateForHingeDirection(model.GetProperty(Property::Direction, entity));
     for (GridIndex cell : entity.GridIndices)
         for (const GridEntity& other : model.At(cell))
             if (other != entity) content.push_back(other.ID);
+}
+
+void CoveringTileController::AddSign() {
+    float scale = std::min(view.Cells().x, view.Cells().y) > 1 ? settings.largeSignScale : 1;
+    for (ViewPart part : settings.objectiveVisualRoot) {
+        part.x *= scale, part.y *= scale, part.width *= scale;
+        view.AddPart(std::move(part));
+    }
 }
 
 void CoveringTileController::ShowSubObjective(const std::string& tokenSubObjective) {
