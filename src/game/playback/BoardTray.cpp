@@ -26,7 +26,7 @@ void BoardTray::Draw(Painter& painter, const Rect&) {
         painter.transform = board * Transform::Of(middle, 0, {pixel, pixel});
         painter.Draw(picture, {-picture.size.x / 2, -picture.size.y / 2 - lower, picture.size.x, picture.size.y});
     };
-    painter.BeginLayer({.isKept = true});
+    painter.BeginLayer({});
     // Each one under all of the next, so that only the outline shows.
     for (auto [name, lower] :
          {std::pair("board-rim", 8.0f), {"board-frame", 0.0f}, {"board-line", 0.0f}, {"board-plate", 0.0f}}) {

@@ -5,7 +5,7 @@
 
 // What lies in it is drawn once and then shown as one picture, until it changes.
 struct StillPicture : Component {
-    void Draw(Painter& painter, const Rect&) override { painter.BeginLayer({.isKept = true}); }
+    void Draw(Painter& painter, const Rect&) override { painter.BeginLayer({}); }
     void EndDraw(Painter& painter, const Rect&) override { painter.EndLayer(); }
 };
 
