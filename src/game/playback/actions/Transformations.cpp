@@ -37,8 +37,10 @@ public:
         bool isBesideOthers = states && states->settings.allowMultiTransformAnims;
         if (isBesideOthers)
             for (auto& window : timeModel.GetAllTimeWindowsAt(Entity.Origin()))
-                if (window.Owner->GridViewActionType == GridViewActionType && window.Owner->Entity == Entity)
+                if (window.Owner->GridViewActionType == GridViewActionType && window.Owner->Entity == Entity) {
                     delay += states->settings.multiTransformDelayPerAnim;
+                    static_cast<const class TransformEntity&>(*window.Owner).isOvertaken = true;
+                }
         Duration += delay;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, isBesideOthers ? &besideOthers : nullptr);
         if (states) StartTime += states->RemainingPlaybackTime();
@@ -61,7 +63,7 @@ public:
         if (newView) newView->RemoveAnimationClip(spawnClip);
         if (!states || !state) return;
         ObjectiveTokenViewQueue::Disconnect(*oldView, state->collectibleTokenToDisconnect);
-        states->RefreshState(state, properties, true, playbackCounter);
+        if (!isOvertaken) states->RefreshState(state, properties, true, playbackCounter);
     }
 
 private:
@@ -112,6 +114,7 @@ private:
     float delay = 0;
     int playbackCounter = 0;
     bool hasChanged = false;
+    mutable bool isOvertaken = false;  // by one that plays beside it: the view rests in that one's state
 };
 }
 
