@@ -1,6 +1,7 @@
 // bake LIST SHAPES OBJECTS OUT: draws the pictures that art/pictures.txt lists and packs them into pages of pixels,
 // with an index that says where each lies.  It stands alone, so that only changes to art bake anew.
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstdint>
 #include <filesystem>
@@ -10,6 +11,7 @@
 #include <memory>
 #include <optional>
 #include <set>
+#include <span>
 #include <sstream>
 #include <vector>
 
@@ -234,7 +236,7 @@ private:
 
 // Pages are drawn at down to an eighth of their size.  So pictures lie on a grid of 8 with 8 pixels between them, and
 // no smaller version of a page mixes two of them.
-constexpr int grid = 8, levels = 4, largest = 2048;
+constexpr int grid = 8, levels = 4, largest = 2048, tallest = 1024;
 
 struct Placed {
     const Row* row;
@@ -243,7 +245,9 @@ struct Placed {
 };
 
 // Each picture goes as high up as it can, the tallest first.  Returns the height that is needed.
-static int Pack(std::vector<Placed*> pictures, int width) {
+static int Pack(std::span<Placed> all, int width) {
+    std::vector<Placed*> pictures;
+    for (Placed& picture : all) pictures.push_back(&picture);
     std::ranges::sort(pictures, std::greater(),
                       [](auto* picture) { return std::pair(picture->image.height, picture); });
     std::vector<int> used(std::size_t(width / grid), 1);  // in each column
@@ -286,17 +290,16 @@ static Image Halved(Image& page) {
     return half;
 }
 
-static void Write(const Page& page, std::vector<Placed>& pictures, const std::string& directory, std::ostream& index) {
-    std::vector<Placed*> all;
-    for (Placed& picture : pictures) all.push_back(&picture);
+static void Write(const std::string& name, std::span<Placed> pictures, const std::string& directory,
+                  std::ostream& index) {
     int width = 256;
-    while (Pack(all, width) > width && width < largest) width *= 2;
-    int height = Pack(all, width);
-    if (height > largest) throw Complaint("page " + page.name + " is full: move some of its pictures to another one");
+    while (Pack(pictures, width) > width && width < largest) width *= 2;
+    int height = Pack(pictures, width);
+    if (height > largest) throw Complaint(pictures[0].row->name + " is too large for a page");
 
     Image pixels(width, height);
     for (Placed& picture : pictures) Copy(picture, pixels);
-    index << fmt::format("page {} {} {} {}\n", page.name, width, height, levels);
+    index << fmt::format("page {} {} {} {}\n", name, width, height, levels);
     for (const Placed& picture : pictures) {
         const Row& row = *picture.row;
         index << fmt::format("{} {} {} {} {} {} {} {} {} {} {} {}\n", row.name, picture.x, picture.y,
@@ -304,12 +307,25 @@ static void Write(const Page& page, std::vector<Placed>& pictures, const std::st
                              row.margins[3], int(row.isHollow), int(row.isAcross), int(row.isDown));
     }
 
-    std::ofstream file(directory + "/" + page.name + ".pixels", std::ios::binary);
+    std::ofstream file(directory + "/" + name + ".pixels", std::ios::binary);
     for (int level = 0; level < levels; ++level) {
         if (level > 0) pixels = Halved(pixels);
         file.write(reinterpret_cast<const char*>(pixels.pixels.data()), std::streamsize(pixels.pixels.size() * 4));
     }
     if (!file.flush()) throw Complaint("could not write to " + directory);
+}
+
+// A page goes on on further ones when it is full.  The game loads only those that it shows something of.
+static void WritePages(const std::string& name, std::span<Placed> pictures, const std::string& directory,
+                       std::ostream& index) {
+    for (int number = 1; !pictures.empty(); ++number) {
+        std::size_t count = 1;
+        for (std::size_t more = std::bit_floor(pictures.size()); more > 0; more /= 2)
+            if (count + more <= pictures.size() && Pack(pictures.first(count + more), largest) <= tallest)
+                count += more;
+        Write(fmt::format("{}-{}", name, number), pictures.first(count), directory, index);
+        pictures = pictures.subspan(count);
+    }
 }
 
 int main(int count, char** arguments) {
@@ -348,7 +364,7 @@ int main(int count, char** arguments) {
         std::vector<Placed> pictures;
         for (const Row& row : page.rows)
             guard(listName + ": " + row.name, [&] { pictures.push_back({&row, artist.Draw(row)}); });
-        guard(listName, [&] { Write(page, pictures, directory, index); });
+        guard(listName, [&] { WritePages(page.name, pictures, directory, index); });
     }
     if (!(std::ofstream(directory + "/index") << index.str()).flush()) ++complaints;
     return complaints != 0;

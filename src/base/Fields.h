@@ -187,27 +187,12 @@ struct Field {
     bool hyphenated = false, secret = false, omitEmpty = false, nullWhenEmpty = false, required = false;
 
     std::string Key() const;  // its name in JSON
-    Field& AsWritten() {
-        hyphenated = false;
-        return *this;
-    }  // this one is not hyphenated
 
-    Field& Secret() {
-        secret = true;
-        return *this;
-    }  // left out where the caller asks for it
-    Field& OmitEmpty() {
-        omitEmpty = true;
-        return *this;
-    }  // not written when "", [], {} or null
-    Field& NullWhenEmpty() {
-        nullWhenEmpty = true;
-        return *this;
-    }  // written as null then
-    Field& Required() {
-        required = true;
-        return *this;
-    }  // an error when missing
+    Field& AsWritten() { return hyphenated = false, *this; }        // this one is not hyphenated
+    Field& Secret() { return secret = true, *this; }                // left out where the caller asks for it
+    Field& OmitEmpty() { return omitEmpty = true, *this; }          // not written when "", [], {} or null
+    Field& NullWhenEmpty() { return nullWhenEmpty = true, *this; }  // written as null then
+    Field& Required() { return required = true, *this; }            // an error when missing
 };
 
 struct Operation {  // a method that data files may bind to an event
@@ -217,6 +202,9 @@ struct Operation {  // a method that data files may bind to an event
     // Of one that takes a single value, which a data file may then give: PlaySound('ui/select')
     const FieldType* argument = nullptr;
     std::shared_ptr<void> (*make)() = nullptr;
+    bool required = false;
+
+    void Required() { required = true; }  // a screen in which nothing calls it would leave the player stuck
 };
 
 // An operation with the constant that it was given, if any.
@@ -242,10 +230,12 @@ public:
     template<class... Args> Field& operator()(const char* name, Event<Args...>& event) {
         return Add(name, static_cast<EventBase*>(&event), fieldType<Event<Args...>>);
     }
-    template<class Result, class T, class... Args> void Operation(const char* name, Result (T::*method)(Args...)) {
+    template<class Result, class T, class... Args>
+    struct Operation& Operation(const char* name, Result (T::*method)(Args...)) {
         auto& added = operations.emplace_back(name, MakeHandler<Args...>(static_cast<T*>(self), method),
                                               &typeid(void(std::remove_cvref_t<Args>...)));
         if constexpr (sizeof...(Args) == 1) TakeConstant<std::remove_cvref_t<Args>...>(added);
+        return added;
     }
 
     // The fields that follow, those of derived classes too, are called in JSON as the game server does it: gameCode is

@@ -24,6 +24,11 @@ Rect Rect::Intersection(const Rect& other) const {
     return Between(min, {std::max(min.x, max.x), std::max(min.y, max.y)});
 }
 
+Rect Rect::Union(const Rect& other) const {
+    return Between({std::min(x, other.x), std::min(y, other.y)},
+                   {std::max(Max().x, other.Max().x), std::max(Max().y, other.Max().y)});
+}
+
 static std::uint8_t Multiply(int a, int b) { return std::uint8_t((a * b + 127) / 255); }
 
 Color Color::operator*(Color other) const {

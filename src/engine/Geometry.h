@@ -25,8 +25,11 @@ struct Rect {
     Vec2 Max() const { return {x + width, y + height}; }
     Vec2 Size() const { return {width, height}; }
     Vec2 Center() const { return {x + width / 2, y + height / 2}; }
+    float Area() const { return width * height; }
     bool Contains(Vec2 point) const;
     Rect Intersection(const Rect& other) const;
+    Rect Union(const Rect& other) const;  // the smallest one that holds both
+    Rect Grown(float margin) const { return {x - margin, y - margin, width + 2 * margin, height + 2 * margin}; }
     static Rect Between(Vec2 min, Vec2 max) { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
     bool operator==(const Rect&) const = default;
 };

@@ -12,6 +12,7 @@ static Color Premultiplied(Color color, float alpha, Blend blend) {
 void Painter::Clear(const Rect& canvas) {
     vertices.clear();
     indices.clear();
+    shapes.clear();
     commands.clear();
     clips = {canvas};
     transform = {};
@@ -26,14 +27,25 @@ void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vert
     bool isSame = !commands.empty() && commands.back().kind == Command::Triangles
                   && commands.back().clip == clips.back() && commands.back().texture == texture
                   && commands.back().erases == erases;
-    if (!isSame)
-        commands.push_back(
-            {.erases = erases, .texture = texture, .clip = clips.back(), .end = indices.size(), .filter = {}});
+    if (!isSame) Add({.erases = erases, .texture = texture});
     auto first = std::uint32_t(vertices.size());
-    for (const Vertex& corner : corners)
-        vertices.push_back({transform * corner.position, corner.uv, Premultiplied(corner.color, alpha, blend)});
+    Vec2 min = transform * corners[0].position, max = min;
+    for (const Vertex& corner : corners) {
+        Vec2 place = transform * corner.position;
+        vertices.push_back({place, corner.uv, Premultiplied(corner.color, alpha, blend)});
+        min = {std::min(min.x, place.x), std::min(min.y, place.y)};
+        max = {std::max(max.x, place.x), std::max(max.y, place.y)};
+    }
+    shapes.push_back({Rect::Between(min, max), first, std::uint32_t(corners.size()), std::uint32_t(indices.size()),
+                      std::uint32_t(triangles.size())});
     for (std::uint32_t corner : triangles) indices.push_back(first + corner);
-    commands.back().end = indices.size();
+    commands.back().end = shapes.size();
+}
+
+void Painter::Add(Command command) {
+    command.clip = clips.back();
+    command.first = command.end = shapes.size();
+    commands.push_back(std::move(command));
 }
 
 static constexpr std::uint32_t square[] = {0, 1, 2, 0, 2, 3};
@@ -130,12 +142,5 @@ void Painter::DrawSector(const Picture& picture, const Rect& where, float from, 
 void Painter::BeginClip(const Rect& where) { clips.push_back(clips.back().Intersection(transform.Bounds(where))); }
 void Painter::EndClip() { clips.pop_back(); }
 
-void Painter::BeginLayer(const Filter& filter) {
-    commands.push_back(
-        {.kind = Command::BeginLayer, .texture = {}, .clip = clips.back(), .end = indices.size(), .filter = filter});
-}
-
-void Painter::EndLayer() {
-    commands.push_back(
-        {.kind = Command::EndLayer, .texture = {}, .clip = clips.back(), .end = indices.size(), .filter = {}});
-}
+void Painter::BeginLayer(const Filter& filter) { Add({.kind = Command::BeginLayer, .filter = filter}); }
+void Painter::EndLayer() { Add({.kind = Command::EndLayer}); }

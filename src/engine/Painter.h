@@ -15,8 +15,7 @@ struct Texture {
     int version = 1;       // one more after each change of the pixels
     bool isSmall = false;  // never drawn smaller than it is: needs no mipmaps
     int levels = 1;        // how many versions the pixels hold, each half as large as the one before
-    // Fills the pixels when they are first drawn.  They are dropped after copying, and asked for again when need be.
-    std::function<void(Texture&)> load;
+    std::string file;      // holds the pixels instead: read only when they are drawn
 };
 
 // A part of a texture.  The margins of a stretchable picture keep their size.
@@ -45,7 +44,6 @@ struct Filter {
     Color outlineColor;
     std::array<float, 9> colors = {1, 0, 0, 0, 1, 0, 0, 0, 1};  // new red from old red, green, blue; then green, blue
     float alpha = 1;
-    bool isKept = false;  // drawn again only when its shapes have changed
 };
 
 class Painter {
@@ -66,6 +64,7 @@ public:
     void EndClip();
 
     // What is drawn until EndLayer goes to a picture of its own, which is then laid over the rest through the filter.
+    // That picture is drawn again only when its shapes have changed.
     void BeginLayer(const Filter& filter);
     void EndLayer();
 
@@ -74,16 +73,27 @@ public:
         bool erases = false;
         std::shared_ptr<Texture> texture;  // none: plain colour
         Rect clip;
-        std::size_t end = 0;  // of its part of the indices
+        std::size_t first = 0, end = 0;  // of its shapes
         Filter filter;
+    };
+    struct Shape {  // what one call has drawn
+        Rect bounds;
+        std::uint32_t firstVertex, vertexCount, firstIndex, indexCount;
     };
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
+    std::vector<Shape> shapes;
     std::vector<Command> commands;
+
+    std::span<const Shape> ShapesOf(const Command& command) const {
+        return std::span(shapes).subspan(command.first, command.end - command.first);
+    }
 
     void Clear(const Rect& canvas);  // what of the canvas the screen shows
     const Rect& Canvas() const { return clips.front(); }
 
 private:
+    void Add(Command command);
+
     std::vector<Rect> clips = {{0, 0, 1080, 1920}};
 };

@@ -11,16 +11,6 @@ Picture CutPicture(const std::string& name, const std::shared_ptr<Texture>& text
             .size = part.Size()};
 }
 
-static void ReadPage(const std::string& file, Texture& texture) {
-    std::size_t size = 0;
-    for (int level = 0; level < texture.levels; ++level)
-        size += std::size_t(texture.width >> level) * std::size_t(texture.height >> level);
-    texture.pixels.resize(size);
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream.read(reinterpret_cast<char*>(texture.pixels.data()), std::streamsize(size * 4)))
-        throw DataError(file + ": too short or unreadable");
-}
-
 void Pictures::AddBaked(const std::string& directory) {
     std::ifstream index(directory + "/index");
     std::shared_ptr<Texture> page;
@@ -29,7 +19,7 @@ void Pictures::AddBaked(const std::string& directory) {
         if (name == "page") {
             page = std::make_shared<Texture>();
             index >> name >> page->width >> page->height >> page->levels;
-            page->load = [file = directory + "/" + name + ".pixels"](Texture& texture) { ReadPage(file, texture); };
+            page->file = directory + "/" + name + ".pixels";
         } else if (page) {
             Rect part;
             index >> part.x >> part.y >> part.width >> part.height;

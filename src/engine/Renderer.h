@@ -1,16 +1,49 @@
 #pragma once
-// Draws what a painter holds through OpenGL.  During every call there must be a current context.
-#include "Painter.h"
+#include "ChangedAreas.h"
+#include "Graphics.h"
 
+// Draws what a painter holds, and no more of it than has changed: it keeps the last frame and the pictures of layers.
+// During every call there must be a current OpenGL context.
 class Renderer {
 public:
-    Renderer();  // throws when the context can't do what is needed
     ~Renderer();
 
     // The painter's canvas fills a screen of that many pixels.
     void Draw(const Painter& painter, int width, int height);
 
 private:
-    struct State;
-    std::unique_ptr<State> state;
+    using Command = Painter::Command;
+    using Commands = std::span<const Command>;
+    using Target = Graphics::Target;
+
+    // Some of a painter's commands, drawn to a picture of their own.
+    struct Layer {
+        std::uint64_t hash = 0;  // of all that it shows, wherever it is
+        Rect covered;            // by its shapes when it was drawn
+        Rect drawn;              // the part of the pictures that is not empty
+        Target picture, border;
+        std::uint64_t serial = 0;
+        Vec2 place;           // of its shapes when it was last shown,
+        int framesThere = 0;  // and for how long by now
+        bool isUsed = true;
+    };
+    struct Item {  // triangles, or a layer that is ready to be laid
+        const Command* command;
+        std::optional<Layer> layer;
+    };
+
+    std::vector<Item> DrawLayers(const Painter& painter, Commands commands, const Target& below);
+    std::optional<Layer> FindKept(std::uint64_t hash, const Rect& covered, const Rect& seen);
+    Layer DrawLayer(const Painter& painter, Commands commands, std::uint64_t hash, const Rect& covered,
+                    const Target& below);
+    void DrawItems(const Painter& painter, const std::vector<Item>& items);
+    std::vector<Rect> FindChanges(const Painter& painter, const std::vector<Item>& items);
+    void DropUnusedLayers();
+
+    Graphics graphics;
+    ChangedAreas changes;
+    Target frame;
+    std::vector<Layer> kept;
+    std::uint64_t layersDrawn = 0;
+    std::vector<Command> lastCommands;  // keep their textures alive, so that no new one passes for an old one
 };

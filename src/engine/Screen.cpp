@@ -68,12 +68,14 @@ public:
         Make(spot, parent);
         for (auto& work : std::exchange(later, {})) work();
         for (auto& [component, made] : created) FillReferences(made, *component);
+        for (auto& [component, made] : created) CheckOperations(made, *component);
     }
 
 private:
     std::vector<std::function<void()>> later;  // what needs all objects to exist
     std::set<const void*> given;               // reference fields that an attribute sets
     std::vector<std::pair<Component*, Spot>> created;
+    std::set<std::pair<Component*, std::string>> called;  // operations that an event or a clip calls
 
     void Report(const Spot& spot, const std::string& error) {
         const ScreenFile& file = *spot.place->file;
@@ -255,6 +257,7 @@ private:
                 for (const Operation& operation : Fields(*component).operations) {
                     known += std::string(" ") + operation.name;
                     if (operation.name != text) continue;
+                    called.emplace(component.get(), text);
                     if (!constant) return {{operation.handler, nullptr}, operation.type};
                     if (!operation.argument) throw DataError("the operation takes no constant");
                     std::shared_ptr<void> argument = operation.make();
@@ -262,6 +265,12 @@ private:
                     return {{operation.handler, argument}, &typeid(void())};
                 }
         throw DataError("no such operation; there are:" + known);
+    }
+
+    void CheckOperations(const Spot& spot, Component& component) {
+        for (const Operation& operation : Fields(component).operations)
+            if (operation.required && !called.contains({&component, operation.name}))
+                Report(spot, fmt::format("no event and no clip calls {}", operation.name));
     }
 
     void BindEvent(const std::string& value, const Field& field, SceneObject& object) {

@@ -22,7 +22,7 @@
 //
 // A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
 // A list of them takes several names, or the children of the object of its own name.  Other lists are words, too:
-// spacing="40 24 12"; or JSON, as records are.
+// spacing="40 24 12"; or JSON, as records are.  A field or an operation that is Required() must be there, or be called.
 #include "Scene.h"
 
 struct ScreenRequest {

@@ -1,4 +1,5 @@
 #include "engine/Pictures.h"
+#include "HiddenWindow.h"
 
 #include <SDL.h>
 #include <fstream>
@@ -16,10 +17,9 @@ TEST(Pictures, AreFoundByName) {
     ASSERT_TRUE(panel && cat);
     EXPECT_EQ(panel->size, Vec2(160, 168));
     EXPECT_EQ(panel->bottom, 64);
-    EXPECT_TRUE(panel->texture->pixels.empty()) << "before it is drawn";
-    panel->texture->load(*panel->texture);
-    auto middle = panel->uv.Center() * Vec2(float(panel->texture->width), float(panel->texture->height));
-    EXPECT_EQ(panel->texture->pixels[std::size_t(int(middle.y) * panel->texture->width + int(middle.x))] >> 24, 255u);
+    Painter painter;
+    painter.Draw(*panel, painter.Canvas());
+    EXPECT_GT(OpenHidden(54, 96)->Photograph(painter)->pixels[48 * 54 + 27], 0xFFF00000) << "cream, from its file";
 
     pictures.Add(CutPicture("panel", cat->texture, {0, 0, 10, 20}));
     EXPECT_EQ(pictures.Find("panel")->size, Vec2(10, 20)) << "the later one counts";

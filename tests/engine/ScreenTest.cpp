@@ -22,7 +22,7 @@ public:
         fields("sound", sound);
         fields("closeButton", closeButton);
         fields("fadeTime", fadeTime);
-        fields.Operation("OnCloseButtonPressed", &HelpPopup::OnCloseButtonPressed);
+        fields.Operation("OnCloseButtonPressed", &HelpPopup::OnCloseButtonPressed).Required();
         fields.Operation("OnSoundToggled", &HelpPopup::OnSoundToggled);
         fields.Operation("PlaySound", &HelpPopup::PlaySound);
     }
@@ -77,6 +77,7 @@ Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such opera
 Broken.xml:6: <Button name="closeButton" click="sound.OnSoundToggled">: no such operation; there are: Press
 Broken.xml:9: <Track size="0 1">: there is nothing of that name to animate
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
+Broken.xml:1: <HelpPopup>: no event and no clip calls OnCloseButtonPressed
 )");
 }
 

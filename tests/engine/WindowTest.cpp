@@ -1,4 +1,5 @@
 #include "HiddenWindow.h"
+#include "engine/ChangedAreas.h"
 #include "engine/Pictures.h"
 
 #include <SDL.h>
@@ -112,19 +113,19 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     draw({200, 0, 0, 255}, {.colors = {0, 0, 0, 1, 0, 0, 0.5f, 0, 0}});
     EXPECT_EQ(Look({{100, 100}}), "00c864 ");
 
-    draw({200, 0, 0, 255}, {.isKept = true});
+    draw({200, 0, 0, 255}, {});
     std::string red = Look({{100, 100}});
     EXPECT_EQ(red, Look({{100, 100}}));
-    draw({0, 200, 0, 255}, {.isKept = true});
+    draw({0, 200, 0, 255}, {});
     std::string green = Look({{100, 100}});
-    draw({0, 200, 0, 255}, {.isKept = true}, {.alpha = 0.5f});
+    draw({0, 200, 0, 255}, {}, {.alpha = 0.5f});
     EXPECT_EQ(red + green + Look({{100, 100}}), "c80000 00c800 006400 ") << "kept until it changes";
 
     // What moves is shown where it is, also beside its equal.
     for (float x : {0.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 40.0f, 80.5f, 80.5f}) {
         painter.Clear({0, 0, size, size});
         for (Rect where : {Rect(x, 0, 20, 20), Rect(150, 100, 20, 20)}) {
-            painter.BeginLayer({.isKept = true});
+            painter.BeginLayer({});
             painter.Fill(where, {200, 0, 0, 255});
             painter.EndLayer();
         }
@@ -139,9 +140,72 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     EXPECT_LT(inside, 15);
 }
 
+// One thing changes from frame to frame, and the picture must be that of a frame that is drawn from nothing.
+TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
+    struct Scene {
+        float x = 10, degrees = 0, clipWidth = 60, hole = 150;
+        Color color = {200, 0, 0, 160};
+        bool isSwapped = false, isShown = true;
+        Filter filter;
+        std::shared_ptr<Texture> texture = FourColors(32);
+    } scene;
+    auto photograph = [&] {
+        painter.Clear({0, 0, size, size});
+        painter.Fill({0, 0, size, size}, {0, 0, 100, 255});
+        for (bool isFirst : {!scene.isSwapped, scene.isSwapped})
+            painter.Fill({isFirst ? 5.0f : 15.0f, 200, 20, 20}, isFirst ? scene.color : Color{0, 200, 0, 255});
+        painter.BeginClip({100, 200, scene.clipWidth, 40});
+        if (scene.isShown) painter.Fill({100, 200, 150, 40}, {});
+        painter.EndClip();
+        painter.BeginLayer(scene.filter);
+        painter.Fill({130, 70, 90, 56}, scene.color);
+        painter.Draw(CutPicture("", scene.texture, {0, 0, 32, 32}), {scene.hole, 80, 32, 32}, {}, Blend::Erase);
+        painter.EndLayer();
+        painter.transform = Transform::Of({scene.x, 32}, scene.degrees);
+        painter.Draw(CutPicture("", scene.texture, {0, 0, 32, 32}), {0, 0, 32, 32});
+        return window->Photograph(painter)->pixels;
+    };
+    std::pair<const char*, std::function<void()>> changes[] = {
+        {"moved", [&] { scene.x = 96; }},
+        {"moved by less than a pixel", [&] { scene.x += 0.3f; }},
+        {"turned", [&] { scene.degrees = 30; }},
+        {"coloured", [&] { scene.color.blue = 90; }},
+        {"in another order", [&] { scene.isSwapped = true; }},
+        {"clipped", [&] { scene.clipWidth = 130; }},
+        {"gone", [&] { scene.isShown = false; }},
+        {"new pixels", [&] { std::ranges::reverse(scene.texture->pixels), ++scene.texture->version; }},
+        {"another texture", [&] { scene.texture = FourColors(32); }},
+        {"inside a layer", [&] { scene.hole = 170; }},
+        {"faded", [&] { scene.filter.alpha = 0.5f; }},
+        {"outlined", [&] { scene.filter.outline = 20; }},
+        {"blurred", [&] { scene.filter = {.blur = 30}; }},
+        {"sharp again", [&] { scene.filter = {}; }},
+    };
+    auto before = photograph();
+    for (auto& [name, change] : changes) {
+        change();
+        auto changed = photograph();
+        window->Photograph(Painter());
+        EXPECT_TRUE(changed == photograph()) << name;
+        EXPECT_TRUE(changed != std::exchange(before, changed)) << name << ": nothing to see";
+    }
+}
+
+TEST(ChangedAreas, AreOnlyWhereSomethingChanged) {
+    ChangedAreas changes;
+    auto frame = [&](std::uint64_t look) {
+        changes.Begin(1000, 1000);
+        changes.Add({-50, -50, 2000, 2000}, 1);
+        for (float place : {40.0f, 970.0f}) changes.Add({place, place, 50, 50}, look);
+        return changes.End();
+    };
+    EXPECT_EQ(frame(2), (std::vector<Rect>{{0, 0, 1000, 1000}}));
+    EXPECT_EQ(frame(2), std::vector<Rect>());
+    EXPECT_EQ(frame(3), (std::vector<Rect>{{32, 32, 64, 64}, {960, 960, 40, 40}}));
+}
+
 TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {
     auto texture = FourColors(64);
-    texture->load = [pixels = texture->pixels](Texture& texture) { texture.pixels = pixels; };
     painter.Draw(CutPicture("white", texture, {40, 40, 16, 16}), {0, 0, size, size});
     EXPECT_EQ(Look({{100, 100}}), "ffffff ");
     SDL_Event event = {.type = SDL_RENDER_DEVICE_RESET};

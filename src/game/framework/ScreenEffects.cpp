@@ -33,7 +33,7 @@ std::vector<ScreenMask::Hole> ScreenMask::AllHoles() const {
 
 void ScreenMask::Draw(Painter& painter, const Rect& rect) {
     Transform own = painter.transform;
-    painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1), .isKept = true});
+    painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1)});
     painter.Fill(rect, color);
     painter.transform = {};
     for (const Hole& hole : AllHoles())
@@ -80,7 +80,7 @@ void OutlinePostProcess::Draw(Painter& painter, const Rect&) {
     if (outlinedImages.empty()) return;
     Transform own = painter.transform;
     float phase = (1 - std::cos(2 * std::numbers::pi_v<float> * timer / PulseTime)) / 2;
-    painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1) * phase, .isKept = true});
+    painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1) * phase});
     painter.BeginLayer({.outline = OutlineDistance, .outlineColor = color});
     DrawShapes(painter, Blend::Normal);
     painter.EndLayer();

@@ -28,7 +28,7 @@ public:
     }
     void Start() override {
         auto* view = gridView.GetGridEntityView(Entity);
-        if (view) view->PlayAnimationClipExclusively(isSilent ? ClipRef() : GetRemoveAnimation(view));
+        if (view && !isSilent) view->PlayAnimationClipExclusively(GetRemoveAnimation(view));
     }
     void Finish() override { gridView.DestroyGridEntityView(Entity); }
 

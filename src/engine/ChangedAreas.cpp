@@ -1,0 +1,50 @@
+#include "ChangedAreas.h"
+
+void ChangedAreas::Begin(int newWidth, int newHeight) {
+    std::swap(tiles, before);
+    if (newWidth != width || newHeight != height) before.clear();
+    width = newWidth, height = newHeight;
+    columns = (width + side - 1) / side, rows = (height + side - 1) / side;
+    tiles.assign(std::size_t(columns * rows), 1);
+}
+
+void ChangedAreas::Add(const Rect& pixels, std::uint64_t look) {
+    Rect seen = pixels.Intersection({0, 0, float(width), float(height)});
+    if (!(seen.Area() > 0)) return;
+    int right = std::min(int(seen.Max().x) / side, columns - 1), top = std::min(int(seen.Max().y) / side, rows - 1);
+    for (int y = int(seen.y) / side; y <= top; ++y)
+        for (int x = int(seen.x) / side; x <= right; ++x) {
+            std::uint64_t& tile = tiles[std::size_t(y * columns + x)];
+            tile = MixHash(tile, look);
+        }
+}
+
+// To one that is there, unless that takes in more pixels than one more area costs.
+static void Join(std::vector<Rect>& areas, Rect area) {
+    constexpr float costOfArea = 10'000;
+    auto waste = [&](const Rect& other) { return other.Union(area).Area() - other.Area() - area.Area(); };
+    for (;;) {
+        auto nearest = std::ranges::min_element(areas, {}, waste);
+        if (nearest == areas.end() || waste(*nearest) > costOfArea) return areas.push_back(area);
+        area = area.Union(*nearest);
+        areas.erase(nearest);
+    }
+}
+
+std::vector<Rect> ChangedAreas::End() const {
+    Rect whole = {0, 0, float(width), float(height)};
+    if (before.empty()) return {whole};
+    auto differs = [&](int x, int y) {
+        auto tile = std::size_t(y * columns + x);
+        return x < columns && tiles[tile] != before[tile];
+    };
+    std::vector<Rect> areas;
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x) {
+            int first = x;
+            while (differs(x, y)) ++x;
+            Rect run = {float(first * side), float(y * side), float((x - first) * side), side};
+            if (x > first) Join(areas, run.Intersection(whole));
+        }
+    return areas;
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "Painter.h"
+
+// The few things that the renderer asks of OpenGL.  During every call there must be a current context.
+class Graphics {
+public:
+    // What is drawn to: the screen, or a texture.
+    struct Target {
+        unsigned frame = 0, texture = 0;
+        int width = 0, height = 0;
+        Rect area;  // of the canvas
+
+        float Scale() const { return float(width) / area.width; }
+        Rect ToPixels(const Rect& onCanvas) const;
+        Rect ToCanvas(const Rect& pixels) const;
+    };
+
+    Graphics();  // throws when the context can't do what is needed
+    ~Graphics();
+
+    Target BeginFrame(const Painter& painter, int width, int height);  // gives the screen
+    Target Take(int width, int height, const Rect& area);              // holds anything
+    void GiveBack(const Target& target);
+
+    // These go to that part of that target.
+    void DrawTo(const Target& target, const Rect& part);
+    void Clear(Color color);
+    void Draw(const Painter& painter, const Painter::Command& command);
+    void Lay(const Target& picture, const Filter& filter, const Rect& clip);
+    void LayAsOutline(const Target& blurred, const Filter& filter, const Rect& clip);
+
+    Target Blurred(const Target& source, float radius);
+    void Copy(const Target& from, const Target& to);
+
+private:
+    struct TextureCopy {
+        std::weak_ptr<Texture> texture;
+        unsigned id = 0;
+        int version = 0;
+    };
+    void Bind(const std::shared_ptr<Texture>& texture);
+    void Clip(const Rect& where);
+    void Flush(const Painter::Command& command, bool isShrunk);
+    void UseFilter(const std::array<float, 16>& colors, float gain);
+    void LayWithProgram(const Target& picture, const Rect& clip);
+
+    const unsigned textures, plain, blurs, layers, filters;  // programs
+    unsigned vertexArray = 0, buffers[2] = {};
+    unsigned samplers[2] = {};  // without and with smaller versions of a texture
+    std::unordered_map<const Texture*, TextureCopy> copies;
+    std::vector<Target> spare;
+    std::vector<std::uint32_t> batch;  // corners of triangles that wait to be drawn
+    Target target;
+    Rect part;
+    bool isHD = true;
+};
