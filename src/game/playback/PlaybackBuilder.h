@@ -73,7 +73,7 @@ class StagePlayback {
 public:
     StagePlayback(PlaybackBuilder& builder, std::shared_ptr<const PlaybackBuilder::Stages> stages, int index,
                   MappedTimeModel& timeModel);
-    void Populate();
+    bool Populate();  // false: a record could not be shown
 
     PlaybackBuilder& builder;
     GridView& gridView = builder.gridView;

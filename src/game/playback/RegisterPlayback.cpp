@@ -1,6 +1,5 @@
 #include "RegisterPlayback.h"
 
-#include "BoardTray.h"
 #include "EventObjectiveGridView.h"
 #include "GridInputListener.h"
 #include "PreGameBoostRewardContainer.h"
@@ -11,5 +10,4 @@ void RegisterPlayback(Types& types) {
     types.Add<GridInputListener>("Vantrel.Playback.GridInputListener");
     types.Add<PreGameBoostRewardContainer>("Vantrel.Playback.PreGameBoostRewardContainer");
     types.Add<ScreenShakeController>("Vantrel.Playback.ScreenShakeController");
-    types.Add<StillPicture>("Vantrel.Playback.StillPicture");
 }

@@ -210,18 +210,6 @@ R  R  G  G  B  B  R)";
             for (int steps = random.Next(40); steps > 0; --steps) level.Step();
         }
         level.Settle();
-        GridView& shown = level.playback.View();
-        auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
-        std::map<std::uint32_t, std::string> before;
-        auto read = [&](std::uint32_t id, GridEntityView& view) {
-            Vec2 place = view.Middle(), cells = view.Cells();
-            return fmt::format("{} {} at {} {}, {} x {}: {}", id, view.Look().name, place.x, place.y, cells.x, cells.y,
-                               view.Shown());
-        };
-        for (auto& [id, view] : shown.AllEntityViews())
-            if (view) before[id] = read(id, *view);
-        shown.PopulateGridEntityViews(model);
-        for (auto& [id, view] : shown.AllEntityViews()) EXPECT_EQ(before[id], read(id, *view)) << "seed " << seed;
-        EXPECT_EQ(before.size(), shown.AllEntityViews().size()) << "seed " << seed;
+        EXPECT_EQ(level.complaints + level.DifferencesFromANewBoard(), "") << "seed " << seed;
     }
 }

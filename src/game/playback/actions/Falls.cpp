@@ -81,13 +81,13 @@ FallWithGravity::FallWithGravity(StagePlayback& stage, const EntityMovementData&
       clips(stage.settings, before, motion.distance),
       startPosition(GridView::CalculatePositionForEntity(Entity, model)),
       endPosition(startPosition + Vec2(float(movement.offset.x), float(movement.offset.y))),
-      previousFallingEndTime(previousFallingEndTime) {
+      previousFallingEndTime(previousFallingEndTime),
+      isFirstFall(before.distance == 0) {
     Duration = motion.duration;
 }
 
 void FallWithGravity::CalculateViewTimings(const MappedTimeModel& timeModel) {
     static constexpr GridViewActionTypes excluded = {GridViewActionType::SpawnBubbleToken};
-    playbackCounter = timeModel.CurrentPlaybackCounter;
     StartTime = std::max(previousFallingEndTime, timeModel.GetSynchronizedTime(Entity.GridIndices, excluded));
 
     // It follows the one that is leaving the cell.
@@ -121,7 +121,7 @@ void FallWithGravity::ApplyViewTimings(MappedTimeModel& timeModel) {
 void FallWithGravity::Start() {
     view = gridView.GetGridEntityView(Entity);
     if (!view) return;
-    view->ClaimMovement(playbackCounter);
+    view->ClaimMovement(PlaybackCounter);
     if (auto* info = view->Record<TokenAnimFallingInfo>())
         for (auto& landing : info->landingAnimation) view->RemoveAnimationClip(landing);
     clips.Start(*view);
@@ -134,10 +134,15 @@ void FallWithGravity::Update(float elapsed) {
 }
 
 void FallWithGravity::Place(Vec2 position) {
-    if (!view || !view->IsMovedBy(playbackCounter)) return;
+    if (!view || !view->IsMovedBy(PlaybackCounter)) return;
     view->SetTokenLocalPosition(position);
     for (auto& linked : view->linkedViews)
         if (linked) linked->SetTokenLocalPosition(position);
+}
+
+std::string FallWithGravity::ToString() const {
+    return fmt::format("{}, Distance:{}, FirstFall:{}, InitialVelocity:{}", IGridViewAction::ToString(),
+                       motion.distance, isFirstFall, motion.initialVelocity);
 }
 
 // ---- Landing ----
@@ -148,8 +153,8 @@ MovementLanding::MovementLanding(StagePlayback& stage, const GridEntity& entity,
       offset(offset) {
     auto* view = gridView.GetGridEntityView(entity);
     auto* info = view ? view->Record<TokenAnimFallingInfo>() : nullptr;
-    if (info && !info->landingAnimation.empty()) clip = info->landingAnimation[0];
-    Duration = clip.Length();
+    if (info && !info->landingAnimation.empty()) landing.clip = info->landingAnimation[0];
+    Duration = landing.clip.Length();
 }
 
 void MovementLanding::CalculateViewTimings(const MappedTimeModel& timeModel) {
@@ -160,14 +165,16 @@ void MovementLanding::CalculateViewTimings(const MappedTimeModel& timeModel) {
 void MovementLanding::Start() {
     auto* view = gridView.GetGridEntityView(Entity);
     auto* info = view ? view->Record<TokenAnimFallingInfo>() : nullptr;
-    if (!info) return;
+    if (!info || view->IsMovedAfter(PlaybackCounter)) return;  // the next tap has taken its ground away
     view->RemoveAnimationClip(info->fallingIdleAnimation);
     for (auto& falling : info->fallingAnimation) view->RemoveAnimationClip(falling);
-    view->PlayAnimationClip(clip);
+    landing.Start(view);
 }
 
-void MovementLanding::Finish() {
-    if (auto* view = gridView.GetGridEntityView(Entity)) view->RemoveAnimationClip(clip);
+void MovementLanding::Finish() { landing.Finish(); }
+
+std::string MovementLanding::ToString() const {
+    return fmt::format("{}, Offset:({}, {}), Duration:{}", IGridViewAction::ToString(), offset.x, offset.y, Duration);
 }
 
 static void CloseGaps(StagePlayback& stage, NumericID entity, float landing) {
