@@ -78,9 +78,11 @@ void BoardParticles::Draw(Painter& painter, const Rect&) {
         const ParticleEffect& effect = *particle.effect;
         float part = particle.age / effect.duration;
         float size = std::lerp(effect.size, effect.endSize, EasingUtil::tweenTo(part, effect.growth)) * particle.size;
-        Color color = effect.fading > 0 ? particle.color.Faded(std::min(1.0f, (1 - part) / effect.fading)) : particle.color;
-        float rotation = effect.isAligned ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / std::numbers::pi_v<float>
-                                          : particle.rotation;
+        Color color =
+            effect.fading > 0 ? particle.color.Faded(std::min(1.0f, (1 - part) / effect.fading)) : particle.color;
+        float rotation = effect.isAligned
+                             ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / std::numbers::pi_v<float>
+                             : particle.rotation;
         painter.transform = board * Transform::Of(particle.followedPlace + particle.place, rotation);
         if (effect.ringWidth > 0) {
             DrawRing(painter, size / 2, effect.ringWidth, color, effect.blend);

@@ -41,8 +41,7 @@ void EntityAnimationQueue::Update(float elapsed) {
         if (!next.AnimationClip) continue;
         StartEntry(next);
         // It has begun a little before this frame.
-        if (gridEntityView)
-            gridEntityView->SetClipTime(next.AnimationClip, elapsed - previousAnimationsLength, false);
+        if (gridEntityView) gridEntityView->SetClipTime(next.AnimationClip, elapsed - previousAnimationsLength, false);
     }
 }
 

@@ -207,7 +207,8 @@ const EntityViewTemplate* EntityViewTable::Find(const GridEntity& entity, const 
     auto property = NamedBy(entity.GridEntityTemplateID);
     bool isSpecial = property && property->number == Property::SpecialMatchCategory.number;
     LogOnce(LogLevel::Error,
-            isSpecial ? fmt::format("CreateBySpecialMatchCategory failure. Tried to create prefab '{}' from list of {}", name, views.size())
+            isSpecial ? fmt::format("CreateBySpecialMatchCategory failure. Tried to create prefab '{}' from list of {}",
+                                    name, views.size())
                       : "there is no entity view " + name);
     return nullptr;
 }

@@ -59,7 +59,7 @@ struct ParticleEffect {
     float gravity = 0, drag = 0, spin = 0;
     bool isAligned = false;  // its right side points where it flies
     float delay = 0, duration = 0.4f;
-    float fading = 0.5f;  // the last part of that time
+    float fading = 0.5f;                          // the last part of that time
     float size = 0.3f, endSize = 0, variety = 0;  // in cells; some are smaller by up to that part
     TweenType growth = TweenType::Linear;
     Vec2 offset;                 // where they begin, from the middle of the view,

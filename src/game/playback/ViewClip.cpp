@@ -1,10 +1,12 @@
 #include "ViewClip.h"
 
 static constexpr std::pair<const char*, float ViewPose::*> poseValues[] = {
-    {"x", &ViewPose::x},           {"y", &ViewPose::y},           {"scale", &ViewPose::scale},
-    {"scaleX", &ViewPose::scaleX}, {"scaleY", &ViewPose::scaleY}, {"rotation", &ViewPose::rotation},
-    {"alpha", &ViewPose::alpha},   {"shine", &ViewPose::shine},   {"across", &ViewPose::across},
-    {"up", &ViewPose::up},         {"fold", &ViewPose::fold},     {"apartX", &ViewPose::apartX},
+    {"x", &ViewPose::x},           {"y", &ViewPose::y},
+    {"scale", &ViewPose::scale},   {"scaleX", &ViewPose::scaleX},
+    {"scaleY", &ViewPose::scaleY}, {"rotation", &ViewPose::rotation},
+    {"alpha", &ViewPose::alpha},   {"shine", &ViewPose::shine},
+    {"across", &ViewPose::across}, {"up", &ViewPose::up},
+    {"fold", &ViewPose::fold},     {"apartX", &ViewPose::apartX},
     {"apartY", &ViewPose::apartY}, {"sortOrder", &ViewPose::sortOrder}};
 
 static bool ReadTrack(const std::string& key, const Json& json, ViewClip& clip, ViewClip::Tracks& tracks) {

@@ -75,21 +75,20 @@ public:
     float TimeUntilHitObjectiveView() const { return StartTime + durationUntilObjectiveHit; }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = otherClaim ? otherClaim->StartTime : RemovalTime(original.Get(), Entity, timeModel);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         timeModel.SetTimeForObjective(objective, std::max(StartTime, timeModel.AtObjective(objective)), *this);
         if (otherClaim) return;
-        timeModel.SetTimeAtGridIndices(
-            Entity.GridIndices, StartTime,
-            BlockingDuration(original.Get(), *this, flight ? flight->IntroLength() : 0), *this);
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime,
+                                       BlockingDuration(original.Get(), *this, flight ? flight->IntroLength() : 0),
+                                       *this);
     }
     void Start() override {
         if (duplicate) duplicate->SetVisible(true);
         if (original && clip) original->PlayAnimationClipExclusively(clip);
         if (flight && original && !duplicate) LeaveStates(*original);
-        if (flight) flight->Start(duplicate ? duplicate : original, playbackCounter);
+        if (flight) flight->Start(duplicate ? duplicate : original, PlaybackCounter);
         if (addsTime && original) PlaceIcon(match3UI.TryCreateBonusTimeIcon(), *original);
     }
     void Update(float elapsed) override {
@@ -117,7 +116,6 @@ private:
     std::optional<ObjectiveFlight> flight;
     ClipRef clip;  // of the original
     float durationUntilObjectiveHit = 0;
-    int playbackCounter = 0;
 };
 }
 

@@ -26,7 +26,6 @@ public:
         if (merge) Duration += merge->combiningAnim.Length();
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         // The wave that the tap sends through the group does not hold it up.
         StartTime = timeModel.GetSynchronizedTime(cells, {::GridViewActionType::NullViewAction});
     }
@@ -37,7 +36,7 @@ public:
         if (!sound.empty()) Engine::Current().sounds.Play(sound);
         for (Member& member : members) {
             if (!member.view) continue;
-            member.view->ClaimMovement(playbackCounter);
+            member.view->ClaimMovement(PlaybackCounter);
             gridView.RaiseView(*member.view);
             if (member.info) member.view->PlayAnimationClip(member.info->CombineAnimationClip);
         }
@@ -47,8 +46,9 @@ public:
     void Update(float elapsed) override {
         if (merge && elapsed >= travelTime) return Merge();
         for (Member& member : members) {
-            if (!member.view || !member.view->IsMovedBy(playbackCounter)) continue;
-            if (member.info && member.info->CombineAnimationClip && elapsed > member.info->CombineAnimationClip.Length())
+            if (!member.view || !member.view->IsMovedBy(PlaybackCounter)) continue;
+            if (member.info && member.info->CombineAnimationClip
+                && elapsed > member.info->CombineAnimationClip.Length())
                 member.view->SetVisible(false);
             float duration = member.info ? member.info->Duration : 0;
             float part = duration > 0 ? std::min(1.0f, elapsed / duration) : 1;
@@ -98,7 +98,6 @@ private:
     std::vector<Member> members;
     std::vector<GridIndex> cells;
     Vec2 target;
-    int playbackCounter = 0;
 };
 }
 

@@ -36,6 +36,7 @@ public:
                     float previousFallingEndTime);
 
     const FallMotion motion;
+    const bool isFirstFall;  // it was at rest before
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
     void Start() override;
@@ -52,7 +53,6 @@ private:
     Ref<GridEntityView> view;
     Vec2 startPosition, endPosition;
     float previousFallingEndTime;
-    bool isFirstFall;
 };
 
 // The squash when it has arrived.  It holds nothing up.

@@ -142,7 +142,6 @@ public:
     float TimeUntilHitObjectiveView() const { return StartTime + (flight ? flight->Duration() : 0); }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, {::GridViewActionType::RemoveEntity});
         if (!launch.takesVisibleTokenFromSpawner) return;
         if (launch.isFinalSpawnFromThisSpawner)
@@ -163,7 +162,7 @@ public:
         if (spawner) token->SetTokenLocalPosition(spawner->Middle());
         if (spawner && launch.takesVisibleTokenFromSpawner) queue = spawner->Object().Get<ObjectiveTokenViewQueue>();
         token->SetVisible(true);
-        flight->Start(token, playbackCounter);
+        flight->Start(token, PlaybackCounter);
     }
     void Update(float elapsed) override {
         // The spawner may let go of it a frame later.
@@ -180,7 +179,9 @@ private:
     float TimeUntilRemovalFreesIt(const MappedTimeModel& timeModel) const {
         auto* info = spawner ? spawner->Record<TokenAnimRemoveSpawnTokenInfo>() : nullptr;
         GridIndex origin = Entity.Origin();
-        if (!info || timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&origin, 1}, ::GridViewActionType::TransformEntity))
+        if (!info
+            || timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&origin, 1},
+                                                                           ::GridViewActionType::TransformEntity))
             return 0;
         return info->GetSpawnTokenClipAndTokenToDisconnect(*spawner, launch.damagedBlockerMatchCategory).first.Length();
     }
@@ -205,7 +206,6 @@ private:
     ClipRef activateClip;
     Ref<ObjectiveTokenViewQueue> queue;  // until it has handed over the token
     std::optional<ObjectiveFlight> flight;
-    int playbackCounter = 0;
 };
 }
 

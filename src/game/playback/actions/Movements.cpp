@@ -71,7 +71,7 @@ public:
             cells.insert(cells.end(), {group.StartIndex, group.DestinationIndex});
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        slide.playbackCounter = timeModel.CurrentPlaybackCounter;
+        slide.playbackCounter = PlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(cells);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
@@ -103,9 +103,11 @@ private:
             Vec2 start = {view->GetTokenLocalPosition().x, end.y};
             auto* own = view->Record<RowTokenMovingViewController>();
             if (!hasStaticOverlay)
-                hasStaticOverlay = TryAddOverlay(own ? own->selfTileStaticEffectOverlay : slide.info->tileStaticEffectOverlay, start, start);
+                hasStaticOverlay = TryAddOverlay(
+                    own ? own->selfTileStaticEffectOverlay : slide.info->tileStaticEffectOverlay, start, start);
             if (!hasMovingOverlay)
-                hasMovingOverlay = TryAddOverlay(own ? own->selfTileMovingEffectOverlay : slide.info->tileMovingEffectOverlay, start, end);
+                hasMovingOverlay = TryAddOverlay(
+                    own ? own->selfTileMovingEffectOverlay : slide.info->tileMovingEffectOverlay, start, end);
             if (group.IsTeleporting) Teleport(*view, end);
             slide.Add(*view, end, own && !TokenFreezeState::IsFrozen(*view) ? own->selfMoveAnimClip.clip : nullptr);
         }
@@ -148,7 +150,7 @@ public:
         Duration = slide.Duration();
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        slide.playbackCounter = timeModel.CurrentPlaybackCounter;
+        slide.playbackCounter = PlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
     }
     void Start() override {
@@ -187,7 +189,6 @@ public:
         Duration = LengthOfNextState(view, Entity, stage.nextModel).value_or(1);
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime({&target, 1});
         for (auto& window : timeModel.GetAllTimeWindowsAt(Entity.Origin()))
             if (window.Owner->GridViewActionType == GridViewActionType::TransformEntity
@@ -202,7 +203,7 @@ public:
     }
     void Start() override {
         view = gridView.GetGridEntityView(Entity);
-        if (view) view->ClaimMovement(playbackCounter);
+        if (view) view->ClaimMovement(PlaybackCounter);
     }
     void Update(float elapsed) override {
         float part = Duration > 0 ? elapsed / Duration : 1;
@@ -224,7 +225,7 @@ private:
         return {};
     }
     void Place(Vec2 position) {
-        if (!view || !view->IsMovedBy(playbackCounter)) return;
+        if (!view || !view->IsMovedBy(PlaybackCounter)) return;
         view->SetTokenLocalPosition(position);
         for (auto& linked : view->linkedViews)
             if (linked) linked->SetTokenLocalPosition(position);
@@ -234,7 +235,6 @@ private:
     const Vec2 start, end;
     std::optional<BezierFlight> way;
     Ref<GridEntityView> view;
-    int playbackCounter = 0;
 };
 
 // ---- Shuffles ----
@@ -255,7 +255,6 @@ public:
         DoesBlockMoreGridResolving = true;
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = std::max(minStartTime, timeModel.GetSynchronizedTime(Entity.GridIndices));
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
@@ -268,7 +267,7 @@ public:
         }
         view = gridView.GetGridEntityView(Entity);
         if (!view) return;
-        view->ClaimMovement(playbackCounter);
+        view->ClaimMovement(PlaybackCounter);
         start = view->GetTokenLocalPosition();
     }
     void Update(float elapsed) override { Place(shuffle.PositionAt(elapsed, start, end, centre)); }
@@ -279,7 +278,7 @@ public:
 
 private:
     void Place(Vec2 position) {
-        if (view && view->IsMovedBy(playbackCounter)) view->SetTokenLocalPosition(position);
+        if (view && view->IsMovedBy(PlaybackCounter)) view->SetTokenLocalPosition(position);
     }
     GridView& gridView;
     const ShuffleAnimationSettings& shuffle;
@@ -288,7 +287,6 @@ private:
     const bool isFirst;
     Vec2 start;
     Ref<GridEntityView> view;
-    int playbackCounter = 0;
 };
 
 // ---- Chains ----

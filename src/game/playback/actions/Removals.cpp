@@ -49,7 +49,8 @@ private:
     // It lets go of its last token just when that sets off, and stays while the spawner's own clip plays.
     void MeetReleasedToken(const MappedTimeModel& timeModel) {
         GridIndex origin = Entity.Origin();
-        auto* release = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices({&origin, 1}, GridViewActionType::SpawnObjectiveToken);
+        auto* release = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(
+            {&origin, 1}, GridViewActionType::SpawnObjectiveToken);
         if (!release) return;
         float delay = release->EndTime - StartTime - tokenSpawnClip.Length();
         if (delay < 0)

@@ -28,7 +28,6 @@ public:
     std::optional<FallMotion> motion;  // of those that drop in
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         if (!dropsIn) {
             // A chain smashes what is in its way, instead of waiting for that.
             StartTime = timeModel.GetSynchronizedTime(chainSpawner ? chainSpawner.GridIndices : Entity.GridIndices);
@@ -49,7 +48,7 @@ public:
     }
     void Start() override {
         if (!view) return;
-        view->ClaimMovement(playbackCounter);
+        view->ClaimMovement(PlaybackCounter);
         view->SetVisible(true);
         view->PlayAnimationClip(clip);
         if (!dropsIn) return PlaceIcon(match3UI.TryCreateInGameCollectedIcon(Entity.GridEntityTemplateID), *view);
@@ -58,15 +57,18 @@ public:
     }
     void Update(float elapsed) override {
         if (!view || !motion) return;
-        if (view->IsMovedBy(playbackCounter))
+        if (view->IsMovedBy(PlaybackCounter))
             view->SetTokenLocalPosition(startPosition + (endPosition - startPosition) * motion->FractionAt(elapsed));
         clips->Update(*view, elapsed);
     }
     void Finish() override {
         if (!view) return;
-        if (dropsIn && view->IsMovedBy(playbackCounter)) view->SetTokenLocalPosition(endPosition);
+        if (dropsIn && view->IsMovedBy(PlaybackCounter)) view->SetTokenLocalPosition(endPosition);
         view->RemoveAnimationClip(clip);
         view->hiddenAbove.reset();
+    }
+    std::string ToString() const override {
+        return fmt::format("{}, Distance:{}", IGridViewAction::ToString(), motion ? motion->distance : 0);
     }
 
 private:
@@ -99,7 +101,8 @@ private:
         return spawn->StartTime;
     }
     static bool IsSpawnFallingOn(const MappedTimeModel::TimeWindow& spawn, const MappedTimeModel::TimeWindow& fall) {
-        return fall.Owner->Entity == spawn.Owner->Entity && std::abs(fall.StartTime - spawn.EndTime) < 1e-5f;
+        return fall.Owner->Entity == spawn.Owner->Entity && std::abs(fall.StartTime - spawn.EndTime) < 1e-5f
+               && !static_cast<const FallWithGravity&>(*fall.Owner).isFirstFall;
     }
 
     GridView& gridView;
@@ -112,7 +115,6 @@ private:
     ClipRef clip;
     std::optional<FallAnimationController> clips;
     float offsetY = 0;  // above the line from which new tokens come
-    int playbackCounter = 0;
 };
 
 void ShowSpawn(StagePlayback& stage, const Filed<EntitySpawnData>& spawned) {

@@ -28,7 +28,6 @@ public:
     }
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         static const CompatibleGridViewActionsInformation besideOthers{true,
                                                                        CompatibleGridViewActionMode::IsInList,
                                                                        CompatibleGridViewActionFindOrder::Last,
@@ -63,7 +62,17 @@ public:
         if (newView) newView->RemoveAnimationClip(spawnClip);
         if (!states || !state) return;
         ObjectiveTokenViewQueue::Disconnect(*oldView, state->collectibleTokenToDisconnect);
-        if (!isOvertaken) states->RefreshState(state, properties, true, playbackCounter);
+        if (!isOvertaken) states->RefreshState(state, properties, true, PlaybackCounter);
+    }
+    std::string ToString() const override {
+        bool isUpdate = transformed.transformType == TransformType::UpdateProperty;
+        std::string text =
+            fmt::format("{}, Change:{}", IGridViewAction::ToString(), isUpdate ? "UpdateProperty" : "ReplaceEntity");
+        if (!states) return text;
+        std::vector<std::string> all;
+        for (auto& each : transformed.transformData.Properties)
+            all.push_back(fmt::format("{}={}", each.TypeName(), each.ValueText()));
+        return fmt::format("{} Props:{}", text, fmt::join(all, ","));
     }
 
 private:
@@ -90,7 +99,7 @@ private:
     void BeginState() {
         const std::string& leaving = state->collectibleTokenToDisconnect;
         std::string picture = oldView->PictureOf(leaving);
-        states->RefreshState(state, properties, false, playbackCounter);
+        states->RefreshState(state, properties, false, PlaybackCounter);
         if (!leaving.empty()) oldView->SetPicture(leaving, picture);
     }
     void Change() {
@@ -112,7 +121,6 @@ private:
     Ref<ViewTransformationController> states;
     const ViewTransformationController::StateEntry* state = nullptr;
     float delay = 0;
-    int playbackCounter = 0;
     bool hasChanged = false;
     mutable bool isOvertaken = false;  // by one that plays beside it: the view rests in that one's state
 };
