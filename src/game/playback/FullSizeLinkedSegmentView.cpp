@@ -146,6 +146,7 @@ void FullSizeLinkedSegmentView::Draw(Painter& painter, const Rect&) {
     Pictures& pictures = Engine::Current().pictures;
     auto island = pictures.Find("board-island"), hole = pictures.Find("board-hole");
     auto light = pictures.Find("cell-light"), dark = pictures.Find("cell-dark");
+    painter.BeginLayer({});
     for (GridIndex cell : boardTileGridIndices) DrawCut(painter, *island, SlotAt({}), Moved(wholeCell, cell));
     for (auto& [place, pieces] : segmentViews)
         for (const Piece* piece : pieces)
@@ -154,4 +155,5 @@ void FullSizeLinkedSegmentView::Draw(Painter& painter, const Rect&) {
                         Moved(SlotAt(StepTo(slot)), place));
     for (GridIndex cell : boardTileGridIndices)
         painter.Draw((cell.x + cell.y) % 2 == 0 ? *light : *dark, Moved(wholeCell, cell));
+    painter.EndLayer();
 }
