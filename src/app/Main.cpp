@@ -168,6 +168,7 @@ int Play(Engine& engine, int width, int height) {
     if (!window) return 1;
     engine.hasWindow = true;
     engine.addressOpened.Add(window.get(), &Window::OpenAddress);
+    engine.keyboardWanted.Add(window.get(), &Window::ShowKeyboard);
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
         if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
@@ -177,6 +178,7 @@ int Play(Engine& engine, int width, int height) {
         engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
         window->Show(Paint(engine));
     }
+    engine.keyboardWanted.Remove(window.get(), &Window::ShowKeyboard);  // entries outlive the window
     return engine.exitCode;
 }
 

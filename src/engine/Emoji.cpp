@@ -93,3 +93,13 @@ std::string WithoutEmoji(std::string_view text) {
     }
     return result;
 }
+
+std::map<std::size_t, std::size_t> EmojiPositions(std::string_view text) {
+    std::map<std::size_t, std::size_t> positions;
+    for (std::string_view rest = text; !rest.empty();) {
+        std::size_t length = EmojiLength(rest);
+        if (length > 0) positions[text.size() - rest.size()] = length;
+        length > 0 ? rest.remove_prefix(length) : void(TakeCodePoint(rest));
+    }
+    return positions;
+}

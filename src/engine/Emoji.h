@@ -1,5 +1,6 @@
 #pragma once
 // Emoji in texts.  They are shown as inline pictures, called by their characters: "emoji-1f469-200d-1f373".
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -14,3 +15,4 @@ const Picture* FindEmoji(std::string_view emoji,
                          const std::function<const Picture*(const std::string& name)>& pictures);
 
 std::string WithoutEmoji(std::string_view text);
+std::map<std::size_t, std::size_t> EmojiPositions(std::string_view text);  // the length of each by its start, in bytes

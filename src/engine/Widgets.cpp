@@ -264,13 +264,36 @@ void TextEntry::Show() {
     bool showsHint = text.empty() && !isFocused;
     label->text = showsHint ? hint : text;
     label->hasMarks = showsHint;
-    if (isFocused && Engine::Current().frame / 30 % 2 == 0) label->text += "|";
+    label->AllowEmojis = AllowEmojis;
     label->Object().alpha = showsHint ? 0.5f : 1;
+    if (caret) PlaceCaret();
+}
+
+// A line that is too long slides to the left, so that its end stays in sight.
+void TextEntry::PlaceCaret() {
+    TextStyle style;
+    SceneObject& line = label->Object();
+    label->wraps = false;
+    label->smallest = text.empty() ? 0.7f : 1;  // a hint shrinks instead
+    float room = line.Size().x, width = text.empty() ? 0 : label->Shaped(line.Size(), style)->size.x;
+    line.x = isFocused ? std::min(0.0f, room - width) : 0;
+    caret->anchor = Anchor::FromText("Left");
+    caret->x = width;
+    caret->SetActive(isFocused && std::fmod(restTime, 1.0f) < 0.6f);
 }
 
 void TextEntry::SetFocus(bool focused) {
-    isFocused = focused;
+    Engine& engine = Engine::Current();
+    Ref<TextEntry> self = this;
+    if (focused)
+        for (auto& other : engine.Root().GetAll<TextEntry>())
+            if (other && other != self) other->SetFocus(false);
+    bool wasFocused = std::exchange(isFocused, focused);
+    if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
+    if (focused == wasFocused || !self) return;
+    restTime = 0;
     Show();
+    (focused ? selected : deselected).Raise(text);
 }
 
 void TextEntry::TouchEnded(Vec2 point) {
@@ -292,29 +315,28 @@ static void RemoveLastLetter(std::string& text) {
     text.resize(last);
 }
 
-void TextEntry::Update(float) {
-    if (!isFocused) return;
-    const Input& input = Engine::Current().input;
-    std::string before = text;
+void TextEntry::Take(const Input& input) {
     text += AllowEmojis ? input.typed : WithoutEmoji(input.typed);
-    bool isSubmitted = false;
-    for (Key key : input.keys) {
+    for (Key key : input.keys)
         if (key == Key::Delete) RemoveLastLetter(text);
-        isSubmitted |= key == Key::Enter;
-    }
     while (longest > 0 && Characters(text) > std::size_t(longest)) RemoveLastLetter(text);
-    for (const Touch& touch : input.touches)
-        if (touch.phase == TouchPhase::Began) {
-            auto hit = Engine::Current().HitAt(Engine::Current().ToCanvas(touch.position));
-            if (hit != Ref(&Object())) isFocused = false;
-        }
+}
+
+void TextEntry::Update(float seconds) {
+    if (!isFocused) return;
+    Engine& engine = Engine::Current();
+    std::string before = text;
+    Take(engine.input);
+    restTime = text == before ? restTime + seconds : 0;
     Show();
+    bool isSubmitted = std::ranges::count(engine.input.keys, Key::Enter) > 0;
+    bool isLeft = std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
+        return touch.phase == TouchPhase::Began && engine.HitAt(engine.ToCanvas(touch.position)) != Ref(&Object());
+    });
     Ref<TextEntry> self = this;
     if (text != before) changed.Raise(text);
-    if (isSubmitted && self) {
-        SetFocus(false);
-        submitted.Raise(text);
-    }
+    if (self && isSubmitted) submitted.Raise(text);
+    if (self && (isSubmitted || isLeft)) SetFocus(false);
 }
 
 void TextEntry::Describe(Fields& fields) {
@@ -323,8 +345,11 @@ void TextEntry::Describe(Fields& fields) {
     fields("longest", longest);
     fields("AllowEmojis", AllowEmojis);
     fields("label", label);
+    fields("caret", caret);
     fields("changed", changed);
     fields("submitted", submitted);
+    fields("selected", selected);
+    fields("deselected", deselected);
 }
 
 // ---- Scroll views ----

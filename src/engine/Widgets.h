@@ -139,10 +139,11 @@ public:
     int longest = 0;  // in characters; 0 is endless
     bool AllowEmojis = true;
     Ref<Label> label;
-    Event<std::string> changed, submitted;
+    Ref<SceneObject> caret;  // a child of the label; it blinks behind the last letter
+    Event<std::string> changed, submitted, selected, deselected;
 
     void SetText(std::string text);
-    void SetFocus(bool focused);
+    void SetFocus(bool focused);  // which only one entry has; on a phone the keyboard comes and goes with it
     bool IsFocused() const { return isFocused; }
     void TouchEnded(Vec2 point) override;
     void Started() override { Show(); }
@@ -152,7 +153,10 @@ public:
 
 private:
     void Show();
+    void PlaceCaret();
+    void Take(const Input& input);
     bool isFocused = false;
+    float restTime = 0;  // since the last letter
 };
 
 // Shows a part of its first child, which is moved by drags and the wheel and glides on.

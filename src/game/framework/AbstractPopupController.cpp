@@ -5,17 +5,17 @@
 
 void AbstractPopupController::OnCloseButtonPressed() {
     if (std::exchange(isClosing, true)) return;
-    isExitAnimationFinished = false;
+    Ref<AbstractPopupController> self = this;
     OnPopupCloseButtonPressed.Raise();
-    OnPopupClosingBegins.Raise();
-    TriggerAnimation("Exit", [this] {
-        isExitAnimationFinished = true;
-        Close(true);
-    });
+    if (self) OnPopupClosingBegins.Raise();
+    if (!self) return;
+    if (visibility == Visibility::Shown) TriggerAnimation("Exit", [this] { OnExitPlayed(); });
+    if (visibility == Visibility::Hidden) OnExitPlayed();  // it has left already
 }
 
 void AbstractPopupController::Close(bool instant) {
     if (!instant) return OnCloseButtonPressed();
+    if (std::exchange(isClosed, true)) return;
     Ref<AbstractPopupController> self = this;
     if (!std::exchange(isClosing, true)) OnPopupClosingBegins.Raise();
     if (self) OnPopupClosed.Raise();
@@ -23,23 +23,37 @@ void AbstractPopupController::Close(bool instant) {
 }
 
 void AbstractPopupController::Hide(Callback onHidden) {
-    isHidden = true;
-    Animator->ResetTrigger("Exit");
-    TriggerAnimation("Exit", [this, onHidden = std::move(onHidden)]() mutable {
-        if (onHidden) onHidden();
-        OnHiddenFinished.Raise();
-    });
+    if (onHidden) afterHiding.push_back(std::move(onHidden));
+    if (visibility == Visibility::Hidden) return FinishHiding();
+    bool isLeaving = std::exchange(visibility, Visibility::Hiding) == Visibility::Hiding || isClosing;
+    if (!isLeaving) TriggerAnimation("Exit", [this] { OnExitPlayed(); });
+}
+
+// One run of the clip serves hiding and closing alike, in whatever order they were asked for.
+void AbstractPopupController::OnExitPlayed() {
+    Ref<AbstractPopupController> self = this;
+    if (visibility == Visibility::Hiding) FinishHiding();
+    if (!self || !isClosing) return;
+    isExitAnimationFinished = true;
+    Close(true);
+}
+
+void AbstractPopupController::FinishHiding() {
+    Ref<AbstractPopupController> self = this;
+    visibility = Visibility::Hidden;
+    for (Callback& callback : std::exchange(afterHiding, {})) callback();
+    if (self) OnHiddenFinished.Raise();
 }
 
 void AbstractPopupController::Show() {
-    bool wasHidden = std::exchange(isHidden, false);
-    if (wasHidden) {  // what waits for its end must not hide it now
-        DropAnimationCallbacks("Exit");
-        Animator->ResetTrigger("Exit");
-    }
     Object().SetActive(true);
     if (!Animator) return;
-    if (wasHidden) Animator->Play("Entry");
+    afterHiding.clear();  // what waited for its end must not hide it now
+    if (std::exchange(visibility, Visibility::Shown) != Visibility::Shown && !isClosing) {
+        DropAnimationCallbacks("Exit");
+        Animator->ResetTrigger("Exit");
+        Animator->Play("Entry");
+    }
     Animator->Evaluate();
 }
 

@@ -19,9 +19,9 @@ public:
     virtual void OnCloseButtonPressed();   // begins an animated close
     virtual void Close(bool instant);
     virtual void Hide(Callback onHidden = nullptr);  // plays "Exit" without closing
-    virtual void Show();
-    Task<> WhenClosed();    // to wait for
-    virtual void Escape();  // the back key: as if the escape button were pressed
+    virtual void Show();                             // what has begun to close stays on its way
+    Task<> WhenClosed();                             // to wait for
+    virtual void Escape();                           // the back key: as if the escape button were pressed
     bool IsClosing() const { return isClosing; }
     bool IsExitAnimationFinished() const { return isExitAnimationFinished; }
 
@@ -37,8 +37,13 @@ private:
     void PlayPopupOpenSoundEffect() { PlaySoundEffect(popupOpenSoundEffect); }
     void PlayPopupCloseSoundEffect() { PlaySoundEffect(popupCloseSoundEffect); }
 
+    void OnExitPlayed();
+    void FinishHiding();
+
+    enum class Visibility { Shown, Hiding, Hidden } visibility = Visibility::Shown;
+    std::vector<Callback> afterHiding;
     std::optional<TaskSource<>> closed;  // made when somebody waits
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
-    bool isClosing = false, isExitAnimationFinished = false, isHidden = false;
+    bool isClosing = false, isExitAnimationFinished = false, isClosed = false;
 };

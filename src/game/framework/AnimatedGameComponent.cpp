@@ -18,6 +18,10 @@ void AnimatedGameComponent::TriggerAnimation(const std::string& trigger, Callbac
     Animator->SetTrigger(trigger);
 }
 
+void AnimatedGameComponent::ResetTrigger(const std::string& trigger) {
+    if (Animator) Animator->ResetTrigger(trigger);
+}
+
 void AnimatedGameComponent::QueueAnimationCallback(const std::string& trigger, Callback callback) {
     animationCallbacks[trigger].push_back(std::move(callback));
 }

@@ -9,7 +9,7 @@ public:
     // Several callbacks of one trigger are called one by one, each when the clip has played once more.
     void TriggerAnimation(const std::string& trigger, Callback callback = nullptr);
     void QueueAnimationCallback(const std::string& trigger, Callback callback);
-    void ResetTrigger(const std::string& trigger) { Animator->ResetTrigger(trigger); }
+    void ResetTrigger(const std::string& trigger);
     void DropAnimationCallbacks(const std::string& trigger) { animationCallbacks.erase(trigger); }
     void ExecuteAnimationCallback(std::string key);  // what clips may call before their end
     void SetKeepStateOnDisabled(bool keeps);

@@ -8,6 +8,7 @@ AppVersion::AppVersion(int major, int minor, int micro) : Major(major), Minor(mi
 
 static int ReadPart(const std::string& part) {
     std::string digits = Trimmed(part);
+    if (digits.starts_with('+')) digits.erase(0, 1);
     int number = 0;
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
     if (digits.empty() || error != std::errc() || end != digits.data() + digits.size())

@@ -5,7 +5,7 @@
 
 void HoldButton::Enabled() {
     holdGesture.emplace().OnHoldCompletedEvent.Add(this, &HoldButton::OnHoldCompleted);
-    Project().GestureService->AddGesture(&*holdGesture);
+    if (auto gestures = Project().GestureService) gestures->AddGesture(&*holdGesture);
 }
 
 void HoldButton::OnHoldCompleted(HoldGesture& gesture) {

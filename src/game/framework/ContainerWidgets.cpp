@@ -70,6 +70,7 @@ void UIWidgetController::CreateWidget(Ref<ContainableUIComponent> contents, Widg
 
 void UIWidgetController::ShowWidget(bool skipAnimation, Callback onComplete) {
     if (!widget || std::exchange(displayed, true)) return;
+    widget->Object().LayOut();
     skipAnimation ? widget->Show(onComplete) : widget->Enter(std::move(onComplete));
 }
 
@@ -86,7 +87,15 @@ Ref<SceneObject> UIWidgetController::GetPromptTransform() const {
 // ---- Action text ----
 
 void TutorialActionTextController::SetOffset(Vec2 offset) {
-    if (!actionTextOriginalPosition) actionTextOriginalPosition = {actionText->x, actionText->y};
-    actionText->x = actionTextOriginalPosition->x + offset.x;
-    actionText->y = actionTextOriginalPosition->y + offset.y;
+    actionText->x += offset.x;
+    actionText->y += offset.y;
+}
+
+void TutorialActionTextController::SetActionTextOriginalPosition() {
+    actionTextOriginalPosition = {actionText->x, actionText->y};
+}
+
+void TutorialActionTextController::ResetActionTextPosition() {
+    actionText->x = actionTextOriginalPosition.x;
+    actionText->y = actionTextOriginalPosition.y;
 }

@@ -65,10 +65,13 @@ private:
 class TutorialActionTextController : public Component {
 public:
     void SetVisibility(bool isVisible) { actionText->SetActive(isVisible); }
-    void SetOffset(Vec2 offset);  // from its own place
+    void SetOffset(Vec2 offset);           // from where it is
+    void SetActionTextOriginalPosition();  // where it is
+    void ResetActionTextPosition();
+    void Created() override { SetActionTextOriginalPosition(); }
     void Describe(Fields& fields) override { fields("actionText", actionText).Required(); }
 
 private:
     Ref<SceneObject> actionText;
-    std::optional<Vec2> actionTextOriginalPosition;
+    Vec2 actionTextOriginalPosition;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Switches one of several objects on, a different one each time.
+// Switches one of several objects on, chosen by chance.
 class EnableRandomChild : public Component {
 public:
     void Created() override;

@@ -1,5 +1,6 @@
 #include "LocalisationUtils.h"
 
+#include "ListUtils.h"
 #include "Refs.h"
 #include "engine/Engine.h"
 #include "packages/Localisation/LocalisationManager.h"
@@ -51,6 +52,11 @@ std::vector<std::string> LocalisationUtils::ExtractParamsFromText(std::string_vi
             at += place->size() + 1;
         }
     return names;
+}
+
+LocalisationUtils::Language LocalisationUtils::GetLanguageForCultureCode(std::string_view code) {
+    int index = ListUtils::FindFirstIndex(mapSupportedLanguageToCultureCode, code);
+    return index < 0 ? Language::English : Language(index);
 }
 
 std::string LocalisationUtils::GetLocalisedDouble(double number) {

@@ -19,9 +19,9 @@ std::string LocalizationManager::LocalizeTimeSpan(Duration duration, TimeFormatT
     case TimeFormatType::CompactMinuteSecond: return fmt::format("{}:{:02}", total / 60, seconds);
     case TimeFormatType::CompactVariable: return hours ? fmt::format("{}:{:02}:{:02}", hours, minutes, seconds) : clock;
     case TimeFormatType::LongHourMinuteSecond:
-        if (hours) return Count(hours, h) + " " + Count(minutes, m, 2) + " " + Count(seconds, s, 2);
-        return minutes ? Count(minutes, m) + " " + Count(seconds, s, 2) : Count(seconds, s);
-    case TimeFormatType::LongMinuteSecond: return Count(total / 60, m) + " " + Count(seconds, s, 2);
+        if (hours) return fmt::format("{}h {:02}m {:02}s", hours, minutes, seconds);
+        return minutes ? fmt::format("{}m {:02}s", minutes, seconds) : fmt::format("{}s", seconds);
+    case TimeFormatType::LongMinuteSecond: return fmt::format("{}m {:02}s", total / 60, seconds);
     case TimeFormatType::Rounded:
         if (hours >= 24) return Count(std::chrono::ceil<std::chrono::days>(duration).count(), d);
         if (hours >= 10) return Count(std::chrono::ceil<std::chrono::hours>(duration).count(), h);
@@ -29,6 +29,7 @@ std::string LocalizationManager::LocalizeTimeSpan(Duration duration, TimeFormatT
     case TimeFormatType::LongVariable:
     case TimeFormatType::MixedVariable:
     case TimeFormatType::SingleDigit: break;
+    default: throw std::out_of_range("format");
     }
 
     if (days >= 10)

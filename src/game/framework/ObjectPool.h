@@ -22,10 +22,11 @@ public:
             std::swap(item, other.item);
             return *this;
         }
-        ~Owner() {
-            if (item && pool) pool->Return(std::move(*item));
+        ~Owner() { Dispose(); }
+        void Dispose() {  // gives it back now
+            if (auto given = std::exchange(item, std::nullopt); given && pool) pool->Return(std::move(*given));
         }
-        T& Item() { return item.value(); }
+        T& Item() { return item ? *item : throw std::logic_error("[ObjectPoolOwner] was disposed."); }
 
     private:
         Ref<ObjectPool> pool;

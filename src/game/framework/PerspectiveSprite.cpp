@@ -7,6 +7,12 @@ void PerspectiveSprite::SetSlicedSize(Vec2 size) {
     Object().Resize({natural.x * size.x, natural.y * size.y});
 }
 
+Rect PerspectiveSprite::PictureIn(const Rect& rect) const {
+    if (!lockedPosition) return rect;
+    Vec2 natural = Shown()->size, corner = rect.Min() + (rect.Size() - natural) * lockedPosition->min;
+    return Rect::Between(corner, corner + natural);
+}
+
 Vec2 PerspectiveSprite::Tilted(Vec2 place, const Rect& rect) const {
     constexpr float degree = std::numbers::pi_v<float> / 180;
     Vec2 part = {(place.x - rect.x) / rect.width, (place.y - rect.y) / rect.height};
@@ -20,14 +26,15 @@ Vec2 PerspectiveSprite::Tilted(Vec2 place, const Rect& rect) const {
     Vec2 shift = Vec2{-growth.x, growth.y}
                  * std::lerp(std::lerp(pull(false, false), pull(true, false), part.x),
                              std::lerp(pull(false, true), pull(true, true), part.x), part.y);
-    shift += {skewX * rect.width * (part.y - Object().pivot.y), skewY * rect.height * (part.x - Object().pivot.x)};
+    Vec2 skew = Vec2{std::clamp(skewX, -2.0f, 2.0f), std::clamp(skewY, -2.0f, 2.0f)} * rect.Size();
+    shift += skew * Vec2{part.y - Object().pivot.y, part.x - Object().pivot.x};
     return place * Vec2{std::cos(rotationY * degree), std::cos(rotationX * degree)} + shift;
 }
 
 void PerspectiveSprite::Draw(Painter& painter, const Rect& rect) {
     if (rect.width <= 0 || rect.height <= 0) return;
     Painter flat;
-    Image::Draw(flat, rect);
+    Image::Draw(flat, PictureIn(rect));
     for (Vertex& corner : flat.vertices) corner = {Tilted(corner.position, rect), corner.uv, color};
     std::size_t first = 0;
     for (const Painter::Command& command : flat.commands) {
@@ -44,6 +51,7 @@ void PerspectiveSprite::Describe(Fields& fields) {
     fields("skewX", skewX);
     fields("skewY", skewY);
     fields("perspectiveRange", perspectiveRange);
+    fields("lockedPosition", lockedPosition);
     fields("lockLeftSide", lockLeftSide);
     fields("lockRightSide", lockRightSide);
     fields("lockTopSide", lockTopSide);

@@ -5,6 +5,7 @@
 void PopupManager::LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly, bool replaceCurrent) {
     popup->Object().SetParent(*PopupContainer);
     popup->manager = this;
+    Listen(popup);
     if (currentPopup && !launchInstantly) {
         popup->Object().SetActive(false);
         popupQueue.push_back(popup);
@@ -12,42 +13,47 @@ void PopupManager::LaunchPopup(Ref<AbstractPopupController> popup, bool launchIn
         return;
     }
     if (currentPopup) {
-        if (replaceCurrent) {
-            currentPopup->OnPopupClosingBegins.Remove(this, &PopupManager::OnPopupClosing);
-            currentPopup->Hide([covered = currentPopup] { covered->Object().SetActive(false); });
-        }
+        if (replaceCurrent) currentPopup->Hide([covered = currentPopup] { covered->Object().SetActive(false); });
         popupQueue.insert(popupQueue.begin(), currentPopup);
     }
     currentPopup = popup;
     popup->Object().SetActive(true);
     popup->Show();
-    Listen(popup);
-    if (popup->RequiresOverlay()) ShowOverlay();
+    if (currentPopup != popup || !popup) return OnPopupLaunchedEvent.Raise();  // it had nothing to say, and has closed
+    keepsOverlayForNext = popup->IsClosing();
+    if (popup->RequiresOverlay() && !popup->IsClosing()) ShowOverlay();
     LayOutOverlay();
     OnPopupLaunchedEvent.Raise();
 }
 
 void PopupManager::Listen(Ref<AbstractPopupController> popup) {
     auto closed = [this, popup] { OnPopupClosed(popup); };
-    popup->OnPopupClosed.Remove(this, closed);  // it may be shown for the second time
+    auto closing = [this, popup] {
+        if (popup == currentPopup) OnPopupClosing();
+    };
+    // Each launch listens anew, so that the manager hears after those who have listened while the popup waited.
+    popup->OnPopupClosed.Remove(this, closed);
     popup->OnPopupClosed.Add(this, closed);
-    popup->OnPopupClosingBegins.Remove(this, &PopupManager::OnPopupClosing);
-    popup->OnPopupClosingBegins.Add(this, &PopupManager::OnPopupClosing);
+    popup->OnPopupClosingBegins.Remove(this, closing);
+    popup->OnPopupClosingBegins.Add(this, closing);
 }
 
 void PopupManager::OnPopupClosing() {
     if (InputBlocker) InputBlocker->order = 9999;  // nothing can be touched while it goes
-    if (popupQueue.empty()) HideOverlay();
+    keepsOverlayForNext = !popupQueue.empty();
+    if (!keepsOverlayForNext) HideOverlay();
 }
 
 void PopupManager::OnPopupClosed(Ref<AbstractPopupController> popup) {
     if (popup == currentPopup)
         currentPopup = nullptr;
-    else
-        std::erase(popupQueue, popup);
+    else if (std::erase(popupQueue, popup) + std::erase(cachedPopupQueue, popup) == 0)
+        return;  // it was discarded
     OnPopupClosedEvent.Raise(popup);
     if (currentPopup) return LayOutOverlay();
+    std::erase(popupQueue, nullptr);  // destroyed while they waited
     if (!popupQueue.empty()) return LaunchNext();
+    if (std::exchange(keepsOverlayForNext, false)) HideOverlay();  // but there is none after all
     if (!blockingUiUntilNextPopupOpens && InputBlocker) InputBlocker->SetActive(false);
 }
 
@@ -63,12 +69,14 @@ void PopupManager::ClosePopup() {
 
 void PopupManager::Hide() {
     if (currentPopup) currentPopup->Hide();
+    Overlay->ResetTrigger("Entry");
     Overlay->TriggerAnimation("Exit");
     OnPopupHiddenEvent.Raise();
 }
 
 void PopupManager::Show() {
     if (currentPopup) currentPopup->Show();
+    Overlay->ResetTrigger("Exit");
     Overlay->TriggerAnimation("Entry");
     OnPopupShownEvent.Raise();
 }
@@ -100,7 +108,8 @@ void PopupManager::CacheCurrentPopupQueue() {
 }
 
 void PopupManager::UseCachedPopupQueue() {
-    for (auto& popup : std::exchange(cachedPopupQueue, {})) popupQueue.push_back(popup);
+    for (auto& popup : std::exchange(cachedPopupQueue, {}))
+        if (popup) popupQueue.push_back(popup);
     if (!popupQueue.empty()) LaunchNext(true);
 }
 
@@ -119,29 +128,33 @@ void PopupManager::LayOutOverlay() {
     Overlay->Object().order = popup.order ? std::optional(*popup.order - 1) : std::nullopt;
 }
 
+// A motion that is broken off leaves its callbacks to the next one in the same direction.
 void PopupManager::TriggerOverlay(const char* trigger, Callback callback) {
-    for (const char* other : {"Exit", "ExitInstant", "Entry", "EntryInstant"}) Overlay->ResetTrigger(other);
+    for (const char* other : {"Exit", "ExitInstant", "Entry", "EntryInstant"}) {
+        Overlay->ResetTrigger(other);
+        Overlay->DropAnimationCallbacks(other);
+    }
     Overlay->TriggerAnimation(trigger, std::move(callback));
 }
 
 void PopupManager::ShowOverlay(bool instant, Callback callback) {
-    if (std::exchange(overlayShown, true)) {
-        if (callback) callback();
-        return;
-    }
-    TriggerOverlay(instant ? "EntryInstant" : "Entry", std::move(callback));
+    if (std::exchange(overlayShown, true)) return callback ? callback() : void();
+    if (callback) afterOverlayEntered.push_back(std::move(callback));
+    TriggerOverlay(instant ? "EntryInstant" : "Entry", [this] { CallAll(afterOverlayEntered); });
 }
 
 void PopupManager::HideOverlay(bool instant, Callback callback) {
-    if (!std::exchange(overlayShown, false)) {
-        if (callback) callback();
-        return;
-    }
+    if (!std::exchange(overlayShown, false)) return callback ? callback() : void();
+    if (callback) afterOverlayLeft.push_back(std::move(callback));
     if (instant) DarkOverlayObject->SetActive(false);
-    TriggerOverlay(instant ? "ExitInstant" : "Exit", [this, callback = std::move(callback)]() mutable {
+    TriggerOverlay(instant ? "ExitInstant" : "Exit", [this] {
         OnOverlayFinishHiding.Raise();
-        if (callback) callback();
+        CallAll(afterOverlayLeft);
     });
+}
+
+void PopupManager::CallAll(std::vector<Callback>& callbacks) {
+    for (Callback& callback : std::exchange(callbacks, {})) callback();
 }
 
 void PopupManager::BlockUiInputUntilNextPopupOpens() {

@@ -16,7 +16,8 @@ public:
     bool OverlayShown() const { return overlayShown; }
     bool HasPopupQueued() const { return currentPopup || !popupQueue.empty(); }
     int CurrentPopupQueueCount() const { return int(popupQueue.size()); }
-    virtual bool CanShowPopup() const { return !currentPopup; }
+    virtual bool CanShowPopup() const { return !currentPopup && (!isInputAllowed || isInputAllowed()); }
+    std::function<bool()> isInputAllowed;  // by the screen behind, where that has times of being busy
 
     using Callback = AnimatedGameComponent::Callback;
     void ShowOverlay(bool instant = false, Callback callback = nullptr);
@@ -42,6 +43,7 @@ private:
     void OnPopupClosed(Ref<AbstractPopupController> popup);
     void LayOutOverlay();
     void TriggerOverlay(const char* trigger, Callback callback);
+    static void CallAll(std::vector<Callback>& callbacks);
     static void Discard(Ref<AbstractPopupController> popup, bool invokeCallbacks);
     Routine UnblockLater();
 
@@ -49,6 +51,7 @@ private:
     Ref<AbstractPopupController> currentPopup;
     Ref<SceneObject> PopupContainer, DarkOverlayObject, InputBlocker;
     Ref<AnimatedGameComponent> Overlay;
-    bool overlayShown = false, blockingUiUntilNextPopupOpens = false;
+    std::vector<Callback> afterOverlayEntered, afterOverlayLeft;
+    bool overlayShown = false, keepsOverlayForNext = false, blockingUiUntilNextPopupOpens = false;
     Routine blockUiTimeout;
 };

@@ -13,6 +13,7 @@ class EventNotifier;
 class FPSUtils;
 class GestureService;
 class ICustomerSupport;
+class IEscapeAction;
 class IMuteSwitches;
 class ITextSource;
 class ITimeProvider;
@@ -24,6 +25,7 @@ class ParticleSystemManager;
 class PopupManager;
 class QualityController;
 struct RewardSpriteConfig;
+class ScreenSafeAreaHandler;
 class SignalBus;
 class SonvexAudioService;
 struct SceneSettings;
@@ -58,6 +60,7 @@ struct ProjectRefs {
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::QualityController> QualityController;
+    Ref<IEscapeAction> QuitGameController;
     Ref<::RewardSpriteConfig> RewardSpriteConfig;
     Ref<::SceneSettings> SceneSettings;
     Ref<::SignalBus> SignalBus;
@@ -79,6 +82,7 @@ public:
 struct CurrentSceneRefs {
     SceneRef<::PopupManager> PopupManager;
     SceneRef<::ParticleSystemManager> ParticleSystemManager;
+    SceneRef<ScreenSafeAreaHandler> ScreenSafeAreaCanvas;
     std::map<std::string, Ref<SceneObject>> NamedSceneObjects;
 
     Ref<SceneObject> GetNamedSceneObject(const std::string& name) const;

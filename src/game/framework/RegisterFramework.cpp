@@ -7,7 +7,7 @@
 #include "CurtainsController.h"
 #include "CurvedGLMro.h"
 #include "EnableRandomChild.h"
-#include "EscapeSystem.h"
+#include "EscapeActions.h"
 #include "LeaderboardPodium.h"
 #include "MusicTriggers.h"
 #include "ObjectIdentifier.h"
@@ -26,6 +26,7 @@
 #include "Toggles.h"
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/quality/FPSUtils.h"
+#include "game/framework/samples/Samples.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/framework/scenes/SceneLoadingService.h"
@@ -44,6 +45,8 @@ void RegisterFramework(Types& types) {
     types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
     types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
+    types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
+    types.Add<ContainableUIComponent>("Vantrel.Framework.ContainableUIComponent");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
@@ -58,6 +61,7 @@ void RegisterFramework(Types& types) {
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
+    types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
@@ -75,13 +79,18 @@ void RegisterFramework(Types& types) {
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
+    types.Add<QuitGameEscapeAction>("Vantrel.Framework.QuitGameEscapeAction");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
+    types.Add<SceneRefInjector<ScreenSafeAreaHandler, &CurrentSceneRefs::ScreenSafeAreaCanvas>>(
+        "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
+    types.Add<SideMapHomeTabControllerEscapeAction>("Vantrel.Framework.SideMapHomeTabControllerEscapeAction");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
+    types.Add<TabMenuEscapeAction>("Vantrel.Framework.TabMenuEscapeAction");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
@@ -90,4 +99,5 @@ void RegisterFramework(Types& types) {
     types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
     types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
     types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
+    RegisterSamples(types);
 }

@@ -25,6 +25,14 @@ std::string RewardSpriteConfig::GetLocalizationKeyForItemType(const std::string&
 
 Ref<SceneObject> RewardView::CollectionStart() const { return icon ? Ref(&icon->Object()) : nullptr; }
 
+void RewardView::SetTrigger(const std::string& trigger) {
+    if (animator) animator->SetTrigger(trigger);
+}
+
+void RewardView::SetState(const std::string& state) {
+    if (animator) animator->Play(state);
+}
+
 void RewardView::Describe(Fields& fields) {
     fields("icon", icon);
     fields("quantityText", quantityText);

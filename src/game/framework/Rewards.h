@@ -24,9 +24,9 @@ public:
     Ref<Label> quantityText, infiniteTimerText;
     Ref<SceneObject> infiniteTimerRoot, infinitySymbol;
 
-    Ref<SceneObject> CollectionStart() const;  // from where a collected reward flies
-    void SetTrigger(const std::string& trigger) { animator->SetTrigger(trigger); }
-    void SetState(const std::string& state) { animator->Play(state); }
+    Ref<SceneObject> CollectionStart() const;     // from where a collected reward flies
+    void SetTrigger(const std::string& trigger);  // without clips these two do nothing
+    void SetState(const std::string& state);
     void SetScale(float scale) { Object().scale = scale; }
     void Describe(Fields& fields) override;
 

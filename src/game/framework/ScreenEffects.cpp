@@ -75,14 +75,16 @@ void OutlinePostProcess::DrawShapes(Painter& painter, Blend blend) const {
     }
 }
 
-// The shapes with a border of light, less the shapes.
+// The shapes with a white border and a glow round that, less the shapes: so it shows on light and dark alike.
 void OutlinePostProcess::Draw(Painter& painter, const Rect&) {
     if (outlinedImages.empty()) return;
     Transform own = painter.transform;
     float phase = (1 - std::cos(2 * std::numbers::pi_v<float> * timer / PulseTime)) / 2;
     painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1) * phase});
-    painter.BeginLayer({.outline = OutlineDistance, .outlineColor = color});
+    painter.BeginLayer({.outline = 1.5f * OutlineDistance, .outlineColor = color});
+    painter.BeginLayer({.outline = OutlineDistance, .outlineColor = {}});
     DrawShapes(painter, Blend::Normal);
+    painter.EndLayer();
     painter.EndLayer();
     DrawShapes(painter, Blend::Erase);
     painter.EndLayer();

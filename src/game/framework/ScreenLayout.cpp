@@ -12,7 +12,7 @@ void CanvasLayerApplicator::Created() {
 
 // ---- Safe area ----
 
-void ScreenSafeAreaHandler::LateUpdate(float) {
+void ScreenSafeAreaHandler::Refresh() {
     Rect safe = Engine::Current().input.safeArea;
     Object().anchor = {safe.Min(), safe.Max()};
 }
@@ -68,8 +68,27 @@ void ExtendedHorizontalLayoutGroup::Describe(Fields& fields) {
 
 // ---- Places ----
 
+void ClampToSlider::LateUpdate(float) {
+    if (!slider) return;
+    Rect bar = slider->Object().LocalRect();
+    Object().SetPosition(slider->Object().ToScreen()
+                         * (Vec2{bar.x + slider->value * bar.width, bar.Center().y} + offset));
+}
+
+void ClampToSlider::Describe(Fields& fields) {
+    fields("slider", slider);
+    fields("offset", offset);
+}
+
+Rect UIUtils::GetRectFromWorldCorners(const SceneObject& object) {
+    Rect screen = Engine::Current().Root().Bounds(), place = object.Bounds();
+    Vec2 part = {1 / screen.width, 1 / screen.height};
+    return Rect::Between((place.Min() - screen.Min()) * part, (place.Max() - screen.Min()) * part);
+}
+
 float UIUtils::GetNormalizedVerticalPositionInScrollRect(const ScrollView& view, const SceneObject& item, float pivot) {
     if (view.Range().y <= 0) return 0;
+    pivot = std::clamp(pivot, 0.0f, 1.0f);
     Rect window = view.Object().LocalRect();
     Rect place = (view.Object().ToScreen().Inverse() * item.ToScreen()).Bounds(item.LocalRect());
     float above = place.y + pivot * place.height - (window.y + pivot * window.height);

@@ -3,6 +3,7 @@
 #include "engine/Layout.h"
 
 class ScrollView;
+class Slider;
 
 ENUM(UILayers, Default, TutorialFinger, TutorialDialogues);
 
@@ -19,7 +20,11 @@ private:
 // Keeps its object clear of notches and round corners.  What it stands in must fill the screen.
 class ScreenSafeAreaHandler : public Component {
 public:
-    void LateUpdate(float) override;
+    void Created() override { Refresh(); }
+    void LateUpdate(float) override { Refresh(); }
+
+private:
+    void Refresh();
 };
 
 ENUM(HorizontalResizingMode, None, Left, Right);
@@ -48,9 +53,21 @@ private:
     std::vector<float> SpacingPerNumOfChildren, ScalingPerNumOfChildren;
 };
 
+// Keeps its object level with the value of a slider, as a mark above its bar.
+class ClampToSlider : public Component {
+public:
+    void LateUpdate(float) override;
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<Slider> slider;
+    Vec2 offset;
+};
+
 namespace UIUtils {
 // Where to scroll to, so that the item lies level with the view: at its bottom (pivot 0), middle or top (1).
 float GetNormalizedVerticalPositionInScrollRect(const ScrollView& view, const SceneObject& item, float pivot);
 
-void SetPivot(SceneObject& object, Vec2 pivot);  // without moving it
+Rect GetRectFromWorldCorners(const SceneObject& object);  // its place in parts of the screen, from 0 to 1
+void SetPivot(SceneObject& object, Vec2 pivot);           // without moving it
 }

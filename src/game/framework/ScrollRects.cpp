@@ -27,7 +27,9 @@ Task<> AutoScrollRect::ScrollToAsync(Vec2 position, float duration, Curve curve,
     SetSpeed({});
     Vec2 target = {std::clamp(position.x, 0.0f, 1.0f), std::clamp(position.y, 0.0f, 1.0f)};
     autoScrolling = StartRoutine(Scroll(target, duration, curve, token));
-    co_await autoScrolling;
+    try {
+        co_await autoScrolling;
+    } catch (const TaskCancelled&) {}  // to be broken off is no failure
 }
 
 Routine AutoScrollRect::Scroll(Vec2 target, float duration, Curve curve, CancelToken) {
@@ -40,12 +42,14 @@ Routine AutoScrollRect::Scroll(Vec2 target, float duration, Curve curve, CancelT
     stopped.Raise();
 }
 
+static Task<> NoScroll() { co_return; }
+
 Task<> AutoScrollRect::HorizontalScrollToAsync(float position, float duration, Curve curve, CancelToken token) {
-    if (isHorizontal) co_await ScrollToAsync({position, Position().y}, duration, curve, token);
+    return isHorizontal ? ScrollToAsync({position, Position().y}, duration, curve, token) : NoScroll();
 }
 
 Task<> AutoScrollRect::VerticalScrollToAsync(float position, float duration, Curve curve, CancelToken token) {
-    if (isVertical) co_await ScrollToAsync({Position().x, position}, duration, curve, token);
+    return isVertical ? ScrollToAsync({Position().x, position}, duration, curve, token) : NoScroll();
 }
 
 void AutoScrollRect::Describe(Fields& fields) {

@@ -5,8 +5,8 @@
 // A scroll view that code moves, too, until the player drags it.
 class AutoScrollRect : public ScrollView {
 public:
-    // To a position, which the curve leads to from 0 to 1.  Ends when it is there, or when a drag, another scroll or
-    // the end of the view's activity breaks it off; `stopped` is raised only when it is there.
+    // To a position, which the curve leads to from 0 to 1.  Ends when it is there, or when a drag, another scroll, the
+    // token or the end of the view's activity breaks it off; `stopped` is raised only when it is there.
     Task<> ScrollToAsync(Vec2 position, float duration, Curve curve = {}, CancelToken token = {});
     Task<> HorizontalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
     Task<> VerticalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
@@ -19,7 +19,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void OnEndDrag() { SetSpeed(Speed() * velocityMultiplier); }
+    void OnEndDrag() { SetSpeed(Speed() * std::max(velocityMultiplier, 0.0f)); }
     Routine Scroll(Vec2 target, float duration, Curve curve, CancelToken token);
     Routine autoScrolling;
     float velocityMultiplier = 1;  // of what a drag leaves behind

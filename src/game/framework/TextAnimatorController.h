@@ -14,9 +14,10 @@ public:
 
     void Update(float seconds) override;
     void Change(ShapedText& text, Vec2) override;
+    void Describe(Fields& fields) override;
 
 private:
-    void BeginText(const std::string& words);
+    bool FollowLabel();  // true: it has a new text
     void Type(float seconds);
     std::string cachedText;
     std::size_t linkedLetters = 0;

@@ -10,7 +10,14 @@ static DateTime ProviderNow() {
     if (!provider) provider = ServiceManager::Get<TimeService>();
     if (!provider) return DateTime::UtcNow();  // the game has only begun to start
     DateTime now;
-    Guard("the clock", [&] { now = provider->UtcNow(); });
+    try {
+        now = provider->UtcNow();
+    } catch (const std::exception& error) {
+        Log(LogLevel::Error, fmt::format("Error GetUtcNow. TimeService time is {0}, client utc time is {1}, "
+                                         "but exception thrown: {2} *** stacktrace ",
+                                         now, DateTime::UtcNow(), error.what()));
+        return DateTime::UtcNow();
+    }
     if (now >= oldest) return now;
     Log(LogLevel::Error, fmt::format("Error GetUtcDateTimeNow. TimeService time is {0}, client utc time is {1}, "
                                      "year from TimeService is too old",
@@ -18,7 +25,9 @@ static DateTime ProviderNow() {
     return DateTime::UtcNow();
 }
 
-std::int64_t TimeUtils::DateTimeToUnixTimestamp(DateTime time) { return (time + 500ms).ToEpochSeconds(); }
+std::int64_t TimeUtils::DateTimeToUnixTimestamp(DateTime time) {
+    return std::chrono::round<std::chrono::seconds>(time - DateTime::FromEpochSeconds(0)).count();
+}
 
 DateTime TimeUtils::GetDateTimeUtcNow() {
     return ProviderNow() + std::chrono::seconds(Project().GameTime.debugTimeOffset);
@@ -37,23 +46,25 @@ std::int64_t TimeUtils::GetUtcNow() {
 
 std::int64_t TimeUtils::GetPreviousUtcMidnight(std::int64_t utcOffset) {
     std::int64_t time = GetUtcNow() + utcOffset;
-    return time - time % 86400;
+    return time - time % kDayInSeconds;
 }
 
-std::int64_t TimeUtils::GetNextUtcMidnight(std::int64_t utcOffset) { return GetPreviousUtcMidnight(utcOffset) + 86400; }
+std::int64_t TimeUtils::GetNextUtcMidnight(std::int64_t utcOffset) {
+    return GetPreviousUtcMidnight(utcOffset) + kDayInSeconds;
+}
 
 std::int64_t TimeUtils::GetLocalOffsetToUtc(bool capToDayDifference) {
     std::int64_t offset =
         std::chrono::round<std::chrono::seconds>(DateTime::WallClockNow() - DateTime::UtcNow()).count();
-    return capToDayDifference ? offset % 86400 : offset;
+    return capToDayDifference ? offset % kDayInSeconds : offset;
 }
 
 static std::int64_t SecondsSince(std::int64_t time) {
     return TimeUtils::GetUtcNow() + TimeUtils::GetLocalOffsetToUtc() - time;
 }
-std::int64_t TimeUtils::GetDaysSinceDate(std::int64_t time) { return SecondsSince(time) / 86400; }
-std::int64_t TimeUtils::GetWeeksSinceDate(std::int64_t time) { return SecondsSince(time) / 604800; }
-std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSince(time) / 2628288; }
+std::int64_t TimeUtils::GetDaysSinceDate(std::int64_t time) { return SecondsSince(time) / kDayInSeconds; }
+std::int64_t TimeUtils::GetWeeksSinceDate(std::int64_t time) { return SecondsSince(time) / kWeekinSeconds; }
+std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSince(time) / kMonthInSeconds; }
 
 // ---- For testers ----
 
@@ -70,6 +81,8 @@ static void Keep(const char* key, const char* isSavedKey, std::int64_t offset) {
 void TimeUtils::SetDebugTimeOffset(std::int64_t seconds) {
     Keep(offsetKey, offsetSavedKey, Project().GameTime.debugTimeOffset = seconds);
 }
+
+std::int64_t TimeUtils::GetDebugTimeOffset() { return Project().GameTime.debugTimeOffset; }
 
 void TimeUtils::AddToDebugSessionEndTimeOffset(std::int64_t seconds) {
     Keep(sessionEndKey, sessionEndSavedKey, Project().GameTime.debugSessionEndTimeOffset += seconds);
@@ -96,3 +109,12 @@ Duration TimeUtils::GetDebugSessionEndTimeOffset() {
 }
 
 DateTime TimeUtils::GetEndSessionOverrideDateTime() { return ProviderNow() + GetDebugSessionEndTimeOffset(); }
+
+std::string TimeUtils::FormatWithColonSeperators(Duration duration) {
+    static constexpr std::pair<int, const char*> units[] = {
+        {kDayInSeconds, "Days"}, {kHourInSeconds, "Hours"}, {kMinuteInSeconds, "Minutes"}};
+    std::int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(duration).count();
+    for (auto [length, name] : units)
+        if (seconds >= length) return fmt::format("{:02} {}", seconds / length, name);
+    return fmt::format("{:02} Seconds", seconds);
+}

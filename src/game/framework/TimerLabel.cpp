@@ -35,7 +35,10 @@ void AnimatedTimerLabel::UpdateInternal(std::int64_t seconds) {
     if (seconds < 0 && timerAnimator) timerAnimator->SetTrigger("Stop");
 }
 
-void AnimatedTimerLabel::Describe(Fields& fields) { fields("timerAnimator", timerAnimator); }
+void AnimatedTimerLabel::Describe(Fields& fields) {
+    TimerLabel::Describe(fields);
+    fields("timerAnimator", timerAnimator);
+}
 
 void CountdownTimerView::StartTimer(std::int64_t time, TimeFormatType timeFormat) {
     targetTime = time;

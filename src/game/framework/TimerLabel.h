@@ -14,7 +14,10 @@ public:
     void SetupTimerVerbose(TimeSpanGetter getter, TimeFormatType format, const std::string& endedLocKey,
                            const std::string& timerLocKey);
 
+    std::string timerLocKey;
+
     void Update(float) override;
+    void Describe(Fields& fields) override { fields("timerLocKey", timerLocKey); }
 
 protected:
     virtual void UpdateInternal(std::int64_t seconds) { (void)seconds; }  // whenever a second has passed
@@ -23,7 +26,7 @@ private:
     TimeFormatType formatType = TimeFormatType::CompactMinuteSecond;
     TimeSpanGetter timeSpanGetter;
     std::optional<std::int64_t> cachedSeconds;
-    std::string endedLocKey, timerLocKey;
+    std::string endedLocKey;
 };
 
 // Stops an animation as well.

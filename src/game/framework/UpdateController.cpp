@@ -8,13 +8,19 @@ void UpdateController::Update(float) {
     TimeRunning += Engine::Current().realDelta;
     for (const Callback& callback : std::exchange(toRemove, {}))
         if (auto found = std::ranges::find(callbacks, callback); found != callbacks.end()) callbacks.erase(found);
-    if (isCycleEnabled)
-        for (const Callback& callback : callbacks)
-            Guard("an update callback", [&] {
-                if (!callback.handler.life.IsOver()) callback.handler.call(callback.handler, nullptr);
-            });
+    std::erase_if(callbacks, [](const Callback& callback) { return callback.handler.life.IsOver(); });
+    if (isCycleEnabled) std::ranges::for_each(callbacks, Call);
     callbacks.insert(callbacks.end(), toAdd.begin(), toAdd.end());
     toAdd.clear();
+}
+
+void UpdateController::Call(Callback& callback) {
+    try {
+        if (!callback.handler.life.IsOver()) callback.handler.call(callback.handler, nullptr);
+        callback.hasFailed = false;
+    } catch (...) {
+        if (!std::exchange(callback.hasFailed, true)) LogError(std::current_exception(), "an update callback");
+    }
 }
 
 void UpdateController::Register(const Callback& callback) {

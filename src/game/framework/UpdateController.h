@@ -27,8 +27,10 @@ private:
     struct Callback {
         EventBase::Handler handler;
         const std::type_info* owner;
+        bool hasFailed = false;  // the last time: what throws in every frame is logged once
         bool operator==(const Callback& other) const { return handler == other.handler; }
     };
+    static void Call(Callback& callback);
     void Register(const Callback& callback);
     void Remove(const Callback& callback);
     void* FindTarget(const std::type_info& type) const;

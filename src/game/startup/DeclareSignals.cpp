@@ -14,12 +14,13 @@ template<class... Signals> static void Declare(SignalBus& signalBus) { (signalBu
 
 void DeclareSignals(SignalBus& signalBus) {
     Declare<AppLaunchedSignal, AppPausedSignal, AppResumedSignal, AppClosedSignal, FirstLaunchSignal,
-            PlayerWillWriteToDiskSignal>(signalBus);
+            PlayerWillWriteToDiskSignal, AnalyticsInitializedSignal>(signalBus);
     Declare<D1RetainedSignal, D3RetainedSignal, D7RetainedSignal, Milestone50Signal, Milestone140Signal,
             PotentialSpenderSignal, PredictedSpenderSignal, RepeatedSpenderSignal, CheckInSignal, FTUESignal,
-            GenericEventSignal, SignUpSignal, GDPRAcceptedSignal, GdprPopupShownSignal, RateUsSignal>(signalBus);
-    Declare<AdRequestedSignal, AdShownSignal, AdSeenSignal, AdClickedSignal, AdWatcherSignal, XPromoShownSignal,
-            CrossPromoPopupShownSignal>(signalBus);
+            GenericEventSignal, SignUpSignal, GDPRAcceptedSignal, GdprPopupShownSignal, GDPRAdvertShownSignal,
+            AgeGatePopupShownSignal, RateUsSignal>(signalBus);
+    Declare<AdRequestedSignal, AdShownSignal, AdSeenSignal, AdClickedSignal, AdWatchedSignal, AdReturnedSignal,
+            AdWatcherSignal, XPromoShownSignal, CrossPromoPopupShownSignal>(signalBus);
     Declare<MatchGameEnteredSignal, MatchGameExitingSignal, LevelStartedSignal, LevelWonSignal, LevelAccountSignal,
             MinigameLevelAccountSignal, TimeAttackStartPopupShownSignal>(signalBus);
     Declare<CurrencySpentSignal, StoreInteractionSignal, PurchaseBonusPopupShownSignal, RevenueSignal,

@@ -1,5 +1,6 @@
 #pragma once
 #include "DeviceUptime.h"
+#include "ITimeProvider.h"
 #include "TimeOffsetHandler.h"
 #include "packages/services/ServiceManager.h"
 
@@ -8,12 +9,6 @@
 class ConnectivityService;
 struct HttpResponse;
 class IHttpRequestProvider;
-
-class ITimeProvider {
-public:
-    virtual ~ITimeProvider() = default;
-    virtual DateTime UtcNow() = 0;
-};
 
 // The clock of the game: the server's time when it last answered, and what the device has been on for since then. Until
 // a server has answered it goes by the device's own clock.

@@ -47,6 +47,7 @@ TEST(ContainerWidgets, TheActionTextMovesFromItsOwnPlace) {
     controller->SetVisibility(true);
     EXPECT_TRUE(text->IsActive());
     for (float offset : {30.0f, 50.0f}) {
+        controller->ResetActionTextPosition();
         controller->SetOffset({0, offset});
         EXPECT_EQ(text->y, 250 + offset);
     }

@@ -1,5 +1,5 @@
 #include "engine/Engine.h"
-#include "game/framework/EscapeSystem.h"
+#include "game/framework/EscapeActions.h"
 #include "game/framework/Refs.h"
 
 #include <gtest/gtest.h>
@@ -59,4 +59,37 @@ TEST_F(Escape, IsKeptByMostTutorials) {
     EXPECT_EQ(Press(), "");
     tutorial = "FirstLevelFinger";
     EXPECT_EQ(Press(), "x");
+}
+
+TEST_F(Escape, LeadsHomeStepByStepAndThenAsksToQuit) {
+    struct Home : Component, ICustomizationMode, ITabMenu {
+        bool isCustomizing = true, isScrolling = false;
+        int tab = 0;
+        bool IsCustomizing() const override { return isCustomizing; }
+        void OnEscapePressed() override { isCustomizing = false; }
+        bool ScrollActive() const override { return isScrolling; }
+        int TabIndex() const override { return tab; }
+        int DefaultTabIndex() const override { return 2; }
+        void AutoScrollToTab(int index, bool, float, bool) override { tab = index; }
+    };
+    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+    Action quit;
+    quit.priority = 255, quit.name = "quit", quit.heard = &heard;
+    refs.project.QuitGameController = &quit;
+    SceneObject& object = SceneObject::Create("home");
+    Home& home = object.Add<Home>();
+    object.Add<QuitGameEscapeAction>();
+    object.Add<TabMenuEscapeAction>();
+    object.Add<KitchenCustomizationEscapeAction>();
+    EXPECT_EQ(Press(), "");
+    EXPECT_TRUE(!home.isCustomizing && home.tab == 0);
+    home.isScrolling = true;
+    Press();
+    EXPECT_EQ(home.tab, 0);
+    home.isScrolling = false;
+    EXPECT_EQ(Press(), "");
+    EXPECT_EQ(home.tab, 2);
+    EXPECT_EQ(Press(), "quit");
+    object.SetActive(false);
+    EXPECT_EQ(Press(), "");
 }

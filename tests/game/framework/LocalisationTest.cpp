@@ -21,7 +21,8 @@ struct Source : ITextSource {
 
 struct Clock : ITimeProvider {
     DateTime now = DateTime::FromText("2031-05-01T22:59:59.7Z");
-    DateTime UtcNow() override { return now; }
+    bool isBroken = false;
+    DateTime UtcNow() override { return isBroken ? throw std::runtime_error("broken") : now; }
 };
 
 struct Localisation : testing::Test {
@@ -112,6 +113,9 @@ TEST_F(Localisation, ShortTimes) {
         EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(duration, format), expected);
         EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(duration, format, false), withoutDays);
     }
+    downloads.texts = {{"Info[Time_MinuteShorter]", "Min"}};
+    EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(65s, LongVariable), "1Min 05s");
+    EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(65s, LongMinuteSecond), "1m 05s");
 }
 
 TEST_F(Localisation, OneTimeForAFrameAndOffsetsForTesters) {
@@ -131,6 +135,8 @@ TEST_F(Localisation, OneTimeForAFrameAndOffsetsForTesters) {
     clock.now = DateTime::FromEpochSeconds(5);  // a clock that was never set
     engine.Step();
     EXPECT_NEAR(double(TimeUtils::GetUtcNow()), double(DateTime::UtcNow().ToEpochSeconds() + 60), 2);
+    clock.isBroken = true;
+    EXPECT_LT(std::chrono::abs(TimeProvider().UtcNow() - 60s - DateTime::UtcNow()), 2s);
 }
 
 TEST_F(Localisation, DaysBeginWhereThePlayerIs) {

@@ -1,6 +1,7 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/framework/AbstractTabPopupController.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
 
@@ -99,4 +100,82 @@ TEST_F(Popups, TheBlockerWaitsForTheNextOneOrThreeSeconds) {
     EXPECT_TRUE(engine.HitAt({540, 960}));
     Frames(3.1f);
     EXPECT_FALSE(engine.HitAt({540, 960}));
+}
+
+TEST_F(Popups, CloseOnceWhateverElseHappensToThem) {
+    using Steps = std::function<void(Ref<Popup>)>;
+    std::pair<const char*, Steps> cases[] = {
+        {"at once during the exit", [](auto a) { a->Close(false), a->Close(true); }},
+        {"again by one who hears of it",
+         [this](auto a) {
+             a->OnPopupClosed.Add(this, [a] { a->Close(true); });
+             a->Close(true);
+         }},
+        {"while it hides", [](auto a) { a->Hide(), a->Close(false); }},
+        {"when it is hidden", [this](auto a) { a->Hide(), Frames(0.4f), a->Close(false); }},
+        {"while it is covered",
+         [this](auto a) {
+             Ref<Popup> b = Launch("b", true, true);
+             Frames(0.4f), a->Close(false), b->Close(true);
+         }},
+        {"covered and back during the exit", [this](auto a) { a->Close(false), Launch("b", true, true)->Close(true); }},
+        {"before one that closes while it waits",
+         [this](auto a) {
+             Ref<Popup> b = Launch("b");
+             a->Close(false), b->Close(true);
+         }},
+        {"before one that was asked to close", [this](auto a) { Launch("b")->Close(false), a->Close(true); }},
+        {"before one that is destroyed", [this](auto a) { Launch("b")->Object().Destroy(), a->Close(true); }},
+    };
+    int reports = 0;
+    manager->OnPopupClosedEvent.Add(
+        this, [&reports](Ref<AbstractPopupController> popup) { reports += popup->Object().name == "a"; });
+    for (auto& [name, steps] : cases) {
+        SCOPED_TRACE(name);
+        heard.clear(), reports = 0;
+        steps(Launch("a"));
+        Frames(1);
+        std::erase_if(heard, [](auto& line) { return line[0] != 'a'; });
+        EXPECT_EQ(heard, (Lines{"a closes", "a closed"}));
+        EXPECT_EQ(reports, 1);
+        EXPECT_FALSE(manager->HasPopupQueued() || manager->OverlayShown() || engine.HitAt({540, 960}));
+    }
+}
+
+TEST_F(Popups, WhoWaitsForTheOverlayHearsOfItThoughItCameBack) {
+    manager->ShowOverlay();
+    manager->HideOverlay(false, [this] { heard.push_back("first"); });
+    manager->ShowOverlay();
+    Frames(0.4f);
+    manager->HideOverlay(false, [this] { heard.push_back("second"); });
+    Frames(0.4f);
+    EXPECT_EQ(heard, (Lines{"first", "second"}));
+}
+
+TEST_F(Popups, ATabFitsBetweenTheBarsAndClearOfNotches) {
+    struct Tab : ResizableTab {
+        void Resize(Vec2 position, Vec2 size) override {
+            Object().x = position.x, Object().y = position.y, Object().width = size.x, Object().height = size.y;
+        }
+    };
+    struct TabPopup : AbstractTabPopupController {
+        int shown = 0;
+        void InitWithSpoofData() override {}
+        void OnScreenShown() override { ++shown; }
+    };
+    Types::All().Add<Tab>("Test.Tab");
+    Types::All().Add<TabPopup>("Test.TabPopup");
+    engine.resources.AddFolder("tests/game/framework/data");
+    engine.input.safeArea = {0, 0.05f, 1, 0.85f};
+    Ref<SceneObject> screen = LoadObject("TabPopup");
+    Ref<TabPopup> popup = screen->GetInChildren<TabPopup>();
+    Frames(0.1f);
+    popup->Resize();  // nothing adds up
+    Frames(0.1f);
+    EXPECT_EQ(popup->shown, 1);
+    EXPECT_EQ(Describe(*screen->Find("unsafeArea")), R"(unsafeArea 0 0 1080x1920
+  tab 0 296 1080x1332
+  topUIRoot 0 1820 1080x100
+  bottomUIRoot 0 0 1080x296
+)");
 }

@@ -29,8 +29,9 @@ TEST(Rewards, HavePicturesAndWords) {
 TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {
     RegisterTypesOnce();
     Engine engine;
-    Ref<SceneObject> page = LoadObject("Prefabs/Scenes/Widgets");
+    Ref<SceneObject> page = LoadObject("Prefabs/Debug/Samples/Podium");
     Ref<LeaderboardPodium> podium = page->GetInChildren<LeaderboardPodium>();
+    engine.Step();
     PodiumUser users[] = {{"Ann", "cat-won"}, {"<b>Bo</b>", "", true}};
     podium->SetupPodiumUsers(users);
     podium->SetupHighlight(2);
@@ -43,4 +44,14 @@ TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {
     podium->SetupHighlight(4);
     EXPECT_TRUE(page->Find("lightBackground")->IsActive());
     EXPECT_FALSE(page->Find("light2")->IsActive());
+}
+
+TEST(Rewards, PlayTheirClipsIfTheyHaveAny) {
+    RegisterTypesOnce();
+    Engine engine;
+    Ref<RewardView> view = LoadObject("Prefabs/Debug/Samples/Podium")->GetInChildren<RewardView>();
+    view->SetTrigger("Collect");
+    for (int i = 0; i < 30; ++i) engine.Step();
+    EXPECT_EQ(view->Object().scale, 0);
+    EXPECT_NO_THROW(SceneObject::Create("plain").Add<RewardView>().SetTrigger("Collect"));
 }

@@ -64,3 +64,13 @@ TEST_F(ScreenLayout, APivotMovesWithoutItsObject) {
     Rect after = object.Bounds();
     EXPECT_NEAR((after.Min() - before.Min()).Length() + (after.Max() - before.Max()).Length(), 0, 0.01f);
 }
+
+TEST_F(ScreenLayout, AMarkStaysAboveTheValueOfItsSlider) {
+    engine.resources.AddFolder("tests/game/framework/data");
+    Ref<SceneObject> screen = LoadObject("SliderMark");
+    for (float value : {0.25f, 1.0f}) {
+        screen->GetInChildren<Slider>()->SetValue(value);
+        engine.Step();
+        EXPECT_EQ(screen->Find("mark")->Position(), (Vec2{340 + 400 * value, 1040}));
+    }
+}

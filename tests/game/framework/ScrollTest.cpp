@@ -65,6 +65,16 @@ TEST_F(Scrolls, CodeScrollsUntilThePlayerDoes) {
     (void)view.VerticalScrollToAsync(1, 0);
     EXPECT_EQ(view.Position().y, 1);
     EXPECT_TRUE(view.HorizontalScrollToAsync(1, 1).IsEnded());
+
+    heard = "";
+    CancelToken token;
+    scroll = view.VerticalScrollToAsync(0, 1, {}, token);
+    Frames(0.5f);
+    token.Cancel();
+    Frames(1);
+    EXPECT_TRUE(scroll.IsEnded() && !scroll.state->error && !view.IsAutoScrolling());
+    EXPECT_NEAR(view.Position().y, 0.5f, 0.05f);
+    EXPECT_EQ(heard, "");
 }
 
 TEST_F(Scrolls, ADragThatEndsAtTheLowerEndIsTold) {

@@ -40,6 +40,7 @@ TEST_F(TextEffects, TypeALetterAFrameAndTellTheEnd) {
     for (int i = 0; i < 2; ++i) engine.Step();
     EXPECT_EQ(Visible(Changed(animator)), "a bc. e f");
     label.text = "<link=\"Teletype\">other</link>";
+    EXPECT_EQ(Visible(Changed(animator)), ".....") << "also in the frame in which it is set";
     engine.Step();
     EXPECT_EQ(Visible(Changed(animator)), ".....");
     EXPECT_EQ(heard, "start stop ");
@@ -48,6 +49,10 @@ TEST_F(TextEffects, TypeALetterAFrameAndTellTheEnd) {
     EXPECT_EQ(Visible(Changed(animator)), "other");
     for (int i = 0; i < 5; ++i) engine.Step();
     EXPECT_EQ(heard, "start stop start stop done ");
+    label.text = "<link=\"Teletype\">skipped</link>";
+    animator.CompleteAnimations();
+    engine.Step();
+    EXPECT_EQ(Visible(Changed(animator)), "skipped");
 }
 
 TEST_F(TextEffects, ShakeUntilTheyAreCompleted) {
@@ -87,5 +92,10 @@ TEST_F(TextEffects, LettersStandOnTheCurve) {
     float narrow = places()[2].x - places()[0].x;
     curved.FitInCurve = true;
     EXPECT_GT(places()[2].x - places()[0].x, narrow * 5);
+    TextStyle style;
+    ShapedText aside = *label.Shaped(object.Size(), style);  // as in a label whose text stands at its right end
+    Vec2 upperLeft = {150, 0};
+    curved.Change(aside, upperLeft);
+    EXPECT_NEAR((aside.glyphs[1].move * Vec2{aside.glyphs[1].cell.Center().x, -aside.size.y / 2} + upperLeft).x, 0, 5);
     EXPECT_NEAR(curve.GetBakedBalancedApproximateCoordinates(1.5f).y, 600, 1);  // straight on
 }

@@ -32,15 +32,16 @@ TEST(UpdateController, ChangesTakeEffectBetweenSteps) {
     updates.Enable();
     engine.Step();
     EXPECT_EQ(std::exchange(heard, ""), "ab");
-    LogSink before = SetLogSink([](LogLevel, const std::string&) {});
+    LogSink before = SetLogSink([&](LogLevel, const std::string&) { heard += "!"; });
+    engine.Step();
     engine.Step();
     SetLogSink(before);
-    EXPECT_EQ(std::exchange(heard, ""), "ac");  // what throws does not stop the others
+    EXPECT_EQ(std::exchange(heard, ""), "a!cac");  // what throws is logged once, and does not stop the others
     EXPECT_EQ(updates.GetTargetOfType<Service>(), Ref(&a));
     updates.RemoveCallback(&a, &Service::Update);
     updates.RegisterCallback(&a, &Service::Update);  // keeps its old place
     a.act = [] {};
     engine.Step();
     EXPECT_EQ(heard, "ac");
-    EXPECT_NEAR(updates.TimeRunning, 4 / 60.0f, 1e-5);
+    EXPECT_NEAR(updates.TimeRunning, 5 / 60.0f, 1e-5);
 }

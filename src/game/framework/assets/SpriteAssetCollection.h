@@ -5,7 +5,7 @@
 class SpriteAssetCollection : public Tracked {
 public:
     Task<> LoadAssetsAsync();  // in place of those that were there; never two loads at a time
-    void UnloadAssets() { Sprites.clear(); }
+    void UnloadAssets();
     bool FinishedLoadingAssets() const { return finishedLoadingAssets; }
     std::shared_ptr<const Picture> Find(const std::string& name) const;  // none: not there (yet)
 

@@ -12,6 +12,8 @@ void InputService::Update() {
     if (engine.input.wheel != 0 && !IgnoreMouseScroll) SpoofPinchZoom(engine.input.wheel / 10);
 }
 
+Vec2 InputService::LastMousePosition() const { return Engine::Current().input.mouse; }
+
 void InputService::Tell(const Touch& touch, double time) {
     Engine& engine = Engine::Current();
     int index = touch.finger < 0 ? Touch::mouse - touch.finger : touch.finger;

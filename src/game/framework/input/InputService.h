@@ -18,6 +18,7 @@ public:
 
     // The wheel moves two fingers of its own about the mouse, which only those that look for a pinch may believe.
     bool IgnoreMouseScroll = false;
+    Vec2 LastMousePosition() const;
     bool IsSpoofing() const { return isSpoofing; }
 
 private:

@@ -1,13 +1,26 @@
 #include "PerformanceTunerService.h"
 
-void PerformanceTunerService::SetCurrentAnnotation(TunerScene scene) {
-    if (tuner) tuner->SetCurrentAnnotation(scene);
+PerformanceTunerService::PerformanceTunerService(std::unique_ptr<IPerformanceTuner> platformTuner)
+    : tuner(std::move(platformTuner)) {
+    Log(LogLevel::Verbose, fmt::format("Android Performance Tuner started with code: {}", tuner->Start()));
+    tuner->onReceiveUploadLog.Add(
+        this, [](std::string name) { Log(LogLevel::Verbose, "Telemetry uploaded with request name: " + name); });
 }
 
-void PerformanceTunerService::Start(TunerLoading loading, TunerScene scene) {
-    if (tuner) eventHandle = tuner->StartRecordingLoadingTime(loading, scene);
+void PerformanceTunerService::StartRecordingLauncherSceneLoading() {
+    StartRecording({LoadingTimeMetadata::State::ColdStart}, TunerScene::Launcher);
+}
+
+void PerformanceTunerService::StartRecordingMatchGameSceneLoading() {
+    StartRecording({LoadingTimeMetadata::State::InterLevel}, TunerScene::InbetweenScenes);
+}
+
+void PerformanceTunerService::StartRecording(LoadingTimeMetadata metadata, TunerScene scene) {
+    groupHandle = tuner->StartLoadingGroup(metadata);
+    eventHandle = tuner->StartRecordingLoadingTime(metadata, scene);
 }
 
 void PerformanceTunerService::StopRecordingLauncherSceneLoading() {
-    if (tuner) tuner->StopRecordingLoadingTime(eventHandle);
+    tuner->StopLoadingGroup(groupHandle);
+    tuner->StopRecordingLoadingTime(eventHandle);
 }

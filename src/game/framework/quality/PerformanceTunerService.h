@@ -1,30 +1,22 @@
 #pragma once
+#include "PerformanceTuner.h"
 #include "game/framework/Service.h"
 
-ENUM(TunerScene, Invalid, Launcher, MainMenu, MatchGame, LevelEditor, ForceUpdate, InbetweenScenes, PlayerDataDeletion);
-ENUM(TunerLoading, ColdStart, InterLevel);
-
-// What the platform has to measure frames and loading times of players' devices.
-class IPerformanceTuner : public Tracked {
-public:
-    virtual void SetCurrentAnnotation(TunerScene scene) = 0;  // of the frames from now on
-    virtual std::uint64_t StartRecordingLoadingTime(TunerLoading loading, TunerScene scene) = 0;
-    virtual void StopRecordingLoadingTime(std::uint64_t handle) = 0;
-};
-
-// Tells it which scene is shown, and when loading begins and ends.
+// Tells the platform's tuner which scene is shown, and when loading begins and ends.
 class PerformanceTunerService : public Service {
 public:
-    explicit PerformanceTunerService(Ref<IPerformanceTuner> tuner = nullptr) : tuner(tuner) {}  // none: nobody measures
+    explicit PerformanceTunerService(
+        std::unique_ptr<IPerformanceTuner> tuner = std::make_unique<DummyPerformanceTuner>());
 
     void SetInitialSettings() { SetCurrentAnnotation(TunerScene::Launcher); }
-    void SetCurrentAnnotation(TunerScene scene);
-    void StartRecordingLauncherSceneLoading() { Start(TunerLoading::ColdStart, TunerScene::Launcher); }
-    void StartRecordingMatchGameSceneLoading() { Start(TunerLoading::InterLevel, TunerScene::InbetweenScenes); }
-    void StopRecordingLauncherSceneLoading();
+    void SetCurrentAnnotation(TunerScene scene) { tuner->SetCurrentAnnotation(scene); }
+    void SetCurrentParameters(int) {}  // the level: all are measured alike
+    void StartRecordingLauncherSceneLoading();
+    void StartRecordingMatchGameSceneLoading();
+    void StopRecordingLauncherSceneLoading();  // or whichever began last
 
 private:
-    void Start(TunerLoading loading, TunerScene scene);
-    Ref<IPerformanceTuner> tuner;
-    std::uint64_t eventHandle = 0;
+    void StartRecording(LoadingTimeMetadata metadata, TunerScene scene);
+    std::unique_ptr<IPerformanceTuner> tuner;
+    IPerformanceTuner::Handle groupHandle = 0, eventHandle = 0;
 };

@@ -1,20 +1,51 @@
 #include "TransitionInterstitial.h"
 
+#include "game/framework/TimeUtils.h"
+#include "game/framework/signals/Fire.h"
+
+static constexpr auto validSourceScenePath = "Assets/Scenes/MatchGameScene.kavon",
+                      validTargetScenePath = "Assets/Scenes/MainMenuScene.kavon";
+static constexpr auto sessionProvider = "Ironsource";  // under which the sessions know these ads, whoever shows them
+
 bool TransitionInterstitial::ShouldShowTransitionInterstitial(const std::string& currentScenePath,
                                                               const std::string& targetScenePath) {
-    return currentScenePath == "Assets/Scenes/MatchGameScene.kavon"
-           && targetScenePath == "Assets/Scenes/MainMenuScene.kavon" && ads && ads->HasSegment()
-           && (ShouldShowAd() || ads->AlwaysShowInterstitials());
+    if (!ads || currentScenePath != validSourceScenePath || targetScenePath != validTargetScenePath) return false;
+    auto segment = ads->GetConfigurationForInterstitial();
+    return segment && (ShouldShowAd(*segment) || ads->AlwaysShowInterstitials());
 }
 
 // The daily cap comes last: asking for it may begin a new day.
-bool TransitionInterstitial::ShouldShowAd() {
-    return ads->IsLevelWon() && ads->HasWinLevelBreak() && !ads->IsInGracePeriod() && !ads->IsInCooldown()
-           && ads->CheckDailyCap();
+bool TransitionInterstitial::ShouldShowAd(const IInterstitialAds::Segment& segment) {
+    return ads->IsLevelWon() && std::ranges::count(segment.AdBreaks, InterstitialBreaks::WinLevel) > 0
+           && !ads->IsInGracePeriod() && !ads->IsInCooldown() && ads->CheckDailyCap(InterstitialBreaks::WinLevel);
 }
 
+// The ad counts when it is asked for, also if it fails then.
 void TransitionInterstitial::TryShowTransitionInterstitial() {
-    if (!ads || ads->IsInGroupA() || !ads->HasSegment()) return;
-    ads->CountWinLevelAd();  // first: an ad that fails counts, too
-    ads->ShowInterstitial();
+    if (!ads || ads->IsInGroupA()) return;
+    auto segment = ads->GetConfigurationForInterstitial();
+    if (!segment || !ads->HasAdService()) return;
+    ads->IncrementDailyAdCounter(InterstitialBreaks::WinLevel);
+    ads->ShowInterstitial(segment->AdPlacementId, this);
+    ads->SetLastSawInterstitialAdAt(TimeUtils::GetUtcNow());
+    ads->WriteProgress("Interstitial ads");
+}
+
+void TransitionInterstitial::OnShow(const AdImpressionData& impression) {
+    ads->OnAdShown({{sessionProvider, impression.GamePlacementId}});
+    Fire(AdWatchedSignal{impression});
+}
+
+void TransitionInterstitial::OnShowFailed() { Log(LogLevel::Error, "Show interstitial failed."); }
+
+void TransitionInterstitial::OnAdClicked(const std::string& placementId, const std::string& providerName) {
+    AdClickedSignal click = {{providerName, placementId}};
+    ads->OnAdClicked(click);
+    Fire(click);
+}
+
+void TransitionInterstitial::OnAdClosed(const std::string& placementId, const std::string&) {
+    ads->RequestInterstitialAd();
+    ads->OnAdSeen({{sessionProvider, placementId}});
+    Fire(AdReturnedSignal());
 }

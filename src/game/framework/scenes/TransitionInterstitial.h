@@ -1,32 +1,58 @@
 #pragma once
-#include "base/Base.h"
+#include "game/framework/signals/AdSignals.h"
 
-// What the remote settings, the player's save and the ad network know about the ad after a won level.
-class IInterstitialAds : public Tracked {
+// The moments after which an ad may fill the screen.
+ENUM(InterstitialBreaks, WinLevel, ClaimZorbelGift, CompleteRecipe, CompleteDailyChallenge, LevelUp);
+
+// Hears what becomes of an ad that was asked for.
+class IInterstitialListener : public Tracked {
 public:
-    virtual bool HasSegment() const = 0;               // there are ads, and settings that apply to this player
-    virtual bool AlwaysShowInterstitials() const = 0;  // a tester's switch
-    virtual bool IsInGroupA() const = 0;               // of the experiment, whose players never see this ad
-
-    virtual bool IsLevelWon() const = 0;  // the one that the player leaves
-    virtual bool HasWinLevelBreak() const = 0;
-    virtual bool IsInGracePeriod() const = 0;  // after the first start, or after any ad
-    virtual bool IsInCooldown() const = 0;     // after the last interstitial
-    virtual bool CheckDailyCap() = 0;          // whether today allows one more; on a new day the count begins here
-
-    virtual void CountWinLevelAd() = 0;  // in the player's save, with the time
-    virtual void ShowInterstitial() = 0;
+    virtual void OnShow(const AdImpressionData& impression) = 0;
+    virtual void OnShowFailed() = 0;
+    virtual void OnAdClicked(const std::string& placementId, const std::string& providerName) = 0;
+    virtual void OnAdClosed(const std::string& placementId, const std::string& providerName) = 0;
 };
 
-// Whether an ad follows the level that the player leaves for the home screen.
-class TransitionInterstitial {
+// What the remote settings, the player's save, the ad network and the session have to do with such ads.
+class IInterstitialAds : public Tracked {
 public:
-    explicit TransitionInterstitial(Ref<IInterstitialAds> ads) : ads(ads) {}
+    struct Segment {  // the settings for one kind of player
+        std::vector<InterstitialBreaks> AdBreaks;
+        std::string AdPlacementId;
+    };
+    virtual std::optional<Segment> GetConfigurationForInterstitial() const = 0;  // none: no ads for this player
+    virtual bool AlwaysShowInterstitials() const = 0;                            // a tester's switch
+    virtual bool IsInGroupA() const = 0;  // of the experiment, whose players never see an ad after a level
+
+    virtual bool IsLevelWon() const = 0;                        // the one that the player leaves
+    virtual bool IsInGracePeriod() const = 0;                   // after the first start, or after any ad
+    virtual bool IsInCooldown() const = 0;                      // after the last interstitial
+    virtual bool CheckDailyCap(InterstitialBreaks moment) = 0;  // one more is allowed; a new day's count begins here
+    virtual void IncrementDailyAdCounter(InterstitialBreaks moment) = 0;
+    virtual void SetLastSawInterstitialAdAt(std::int64_t time) = 0;
+    virtual void WriteProgress(const std::string& requester) = 0;  // soon, and also without a connection
+
+    virtual bool HasAdService() const = 0;
+    virtual void ShowInterstitial(const std::string& placementId, Ref<IInterstitialListener> listener) = 0;
+    virtual void RequestInterstitialAd() = 0;  // loads the next one
+
+    virtual void OnAdShown(const AdShownSignal& ad) = 0;  // these three count for the session
+    virtual void OnAdClicked(const AdClickedSignal& ad) = 0;
+    virtual void OnAdSeen(const AdSeenSignal& ad) = 0;
+};
+
+// The ad that may follow a level that the player has won and leaves for the home screen.
+class TransitionInterstitial : public IInterstitialListener {
+public:
+    Ref<IInterstitialAds> ads;  // none: no ad ever follows
 
     bool ShouldShowTransitionInterstitial(const std::string& currentScenePath, const std::string& targetScenePath);
     void TryShowTransitionInterstitial();
 
 private:
-    bool ShouldShowAd();
-    Ref<IInterstitialAds> ads;
+    bool ShouldShowAd(const IInterstitialAds::Segment& segment);
+    void OnShow(const AdImpressionData& impression) override;
+    void OnShowFailed() override;
+    void OnAdClicked(const std::string& placementId, const std::string& providerName) override;
+    void OnAdClosed(const std::string& placementId, const std::string& providerName) override;
 };

@@ -105,7 +105,6 @@ Routine TransitionService::WaitUntilReady(std::string target, float seconds) {
 
 // The transition does not wait for the ad.
 Routine TransitionService::ShowInterstitial(std::string from, std::string target) {
-    TransitionInterstitial interstitial(interstitialAds);
     if (!interstitial.ShouldShowTransitionInterstitial(from, target)) co_return;
     co_await transitionView->PlayInterstitialFadeIn();
     Guard("an ad", [&] { interstitial.TryShowTransitionInterstitial(); });

@@ -43,7 +43,7 @@ public:
     void RegisterSceneStartAsyncLoader(Ref<ISceneStartAsyncLoader> loader);
 
     std::function<Task<>()> UnloadUnusedAssetsAsync;  // of the downloaded ones; none: nothing to unload
-    Ref<IInterstitialAds> interstitialAds;            // none: no ad follows a won level
+    TransitionInterstitial interstitial;
 
     void Created() override;
     void Describe(Fields& fields) override;

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/Base.h"
+#include "AppSignals.h"
 
 struct AdSignal {
     std::string Provider, Context = {};
@@ -10,6 +10,15 @@ struct AdSeenSignal : AdSignal {};
 struct AdClickedSignal : AdSignal {};
 struct AdAvailableSignal : AdSignal {};
 struct AdUnavailableSignal : AdSignal {};
+
+struct AdImpressionData {  // what the ad network says about an ad that it shows
+    std::string GamePlacementId, ProviderPlacementId = {}, NetworkInstanceId = {};
+    SignalProperties Details = {};
+};
+struct AdWatchedSignal {
+    AdImpressionData data;
+};
+struct AdReturnedSignal {};  // the player is back from one
 
 struct AdWatcherSignal {
     int Quantity = 0;

@@ -12,6 +12,7 @@ struct AppResumedSignal {};
 struct AppClosedSignal {};
 struct FirstLaunchSignal {};
 struct PlayerWillWriteToDiskSignal {};
+struct AnalyticsInitializedSignal {};
 
 struct D1RetainedSignal {};
 struct D3RetainedSignal {};
@@ -43,6 +44,13 @@ struct GDPRAcceptedSignal {
     int TimesTermsWereOpen = 0;
 };
 struct GdprPopupShownSignal {};
+struct GDPRAdvertShownSignal {  // the player was asked about personal ads
+    std::string Context, Type;
+    int TimesShown = 0, NumAttemptsGDPR = 0, NumAttemptsIDFA = 0;
+    std::string PreviousStateGDPR, PreviousStateIDFA;
+    bool AcceptedVantrelPopup = false, ShownSystemPopup = false, AcceptedSystemPopup = false;
+};
+struct AgeGatePopupShownSignal {};
 struct RateUsSignal {
     std::string Context;
     bool IsInitial = false;

@@ -4,6 +4,7 @@
 #include "engine/Screen.h"
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
+#include "game/framework/assets/ResourceUtils.h"
 #include "game/framework/assets/SpriteAssetCollection.h"
 #include "packages/TemporaryFolder.h"
 
@@ -43,6 +44,8 @@ TEST(SpriteAssets, AreLoadedOneSetAfterAnother) {
     first.state->seen = true;
     EXPECT_TRUE(recipes.Find("soup") && recipes.FinishedLoadingAssets());
     EXPECT_EQ(recipes.heard, "begins with 0, begins with 0, ends, begins with 0, ends, ");
+    recipes.UnloadAssets();
+    EXPECT_FALSE(recipes.Find("soup") || recipes.FinishedLoadingAssets());
 }
 
 TEST(DiskAssets, TakeThePlaceOfBuiltInPictures) {
@@ -85,4 +88,21 @@ TEST(EventAssets, RefreshTheEventsWhenOneIsComplete) {
     EXPECT_EQ(pass(10), 2) << "all was there: it looks no more";
     service.OnContentEngineDataUpdated();
     EXPECT_EQ(pass(10), 3);
+}
+
+TEST(ResourceUtils, LoadsTakeAFrameAndTellWhatIsMissing) {
+    RegisterTypesOnce();
+    Engine engine;
+    SceneObject& parent = SceneObject::Create("parent");
+    Task<> loads = [](this auto, Ref<SceneObject> parent) -> Task<> {
+        using namespace ResourceUtils;
+        co_await LoadAndInstantiateGameObjectAsync("Prefabs/Effects/Sparkles", parent);
+        EXPECT_THROW(co_await LoadAndInstantiateGameObjectAsync("NoSuchScreen"), DataError);
+        EXPECT_TRUE(co_await LoadResourceAsync("Settings/SceneSettings"));
+        EXPECT_FALSE(co_await LoadResourceAsync("NoSuchFile"));
+    }(&parent);
+    EXPECT_TRUE(parent.Children().empty());
+    while (!loads.IsEnded()) engine.Step();
+    EXPECT_FALSE(loads.state->error);
+    EXPECT_EQ(parent.Children().size(), 1u);
 }

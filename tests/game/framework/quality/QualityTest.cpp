@@ -1,7 +1,9 @@
 #include "../FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "game/framework/ApplicationSettings.h"
+#include "game/framework/Refs.h"
 #include "game/framework/quality/FPSUtils.h"
+#include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/quality/QualityController.h"
 
 #include <gtest/gtest.h>
@@ -33,4 +35,27 @@ TEST(Quality, TestersSeeTheFrameRate) {
     EXPECT_EQ(engine.Root().GetInChildren<Label>()->text, "16.7 ms (60 fps)");
     utils.ToggleFPSCounter();
     EXPECT_FALSE(engine.Root().GetInChildren<Label>() || settings.showFPS);
+}
+
+TEST(Quality, TheTunerStopsWhatItHasStarted) {
+    struct Tuner : DummyPerformanceTuner {
+        std::set<Handle> groups, recordings;
+        Handle StartLoadingGroup(LoadingTimeMetadata) override { return *groups.insert(1).first; }
+        Handle StartRecordingLoadingTime(LoadingTimeMetadata, TunerScene) override {
+            return *recordings.insert(2).first;
+        }
+        TunerResult StopLoadingGroup(Handle handle) override { return groups.erase(handle), TunerResult::Ok; }
+        TunerResult StopRecordingLoadingTime(Handle handle) override {
+            return recordings.erase(handle), TunerResult::Ok;
+        }
+    };
+    GameRefs refs;
+    Engine engine;
+    auto made = std::make_unique<Tuner>();
+    Tuner& tuner = *made;
+    PerformanceTunerService service(std::move(made));
+    service.StartRecordingLauncherSceneLoading();
+    EXPECT_EQ(tuner.groups.size() + tuner.recordings.size(), 2u);
+    service.StopRecordingLauncherSceneLoading();
+    EXPECT_TRUE(tuner.groups.empty() && tuner.recordings.empty());
 }

@@ -3,6 +3,7 @@
 #include "engine/Screen.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
+#include "game/framework/SignalBus.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -37,16 +38,32 @@ struct Ads : IInterstitialAds {
     Lines* heard = nullptr;
     bool hasSegment = true, always = false, isInGroupA = false, isWon = true, hasBreak = true, isInGrace = false,
          isInCooldown = false, underCap = true, askedForCap = false;
-    bool HasSegment() const override { return hasSegment; }
+    Ref<IInterstitialListener> listener;
+
+    std::optional<Segment> GetConfigurationForInterstitial() const override {
+        if (!hasSegment) return std::nullopt;
+        return Segment{{hasBreak ? InterstitialBreaks::WinLevel : InterstitialBreaks::LevelUp}, "afterLevel"};
+    }
     bool AlwaysShowInterstitials() const override { return always; }
     bool IsInGroupA() const override { return isInGroupA; }
     bool IsLevelWon() const override { return isWon; }
-    bool HasWinLevelBreak() const override { return hasBreak; }
     bool IsInGracePeriod() const override { return isInGrace; }
     bool IsInCooldown() const override { return isInCooldown; }
-    bool CheckDailyCap() override { return askedForCap = true, underCap; }
-    void CountWinLevelAd() override { heard->push_back("counted"); }
-    void ShowInterstitial() override { heard->push_back("ad"); }
+    bool CheckDailyCap(InterstitialBreaks) override { return askedForCap = true, underCap; }
+    void IncrementDailyAdCounter(InterstitialBreaks moment) override {
+        heard->push_back(fmt::format("one {}", moment));
+    }
+    void SetLastSawInterstitialAdAt(std::int64_t) override { heard->push_back("time"); }
+    void WriteProgress(const std::string&) override { heard->push_back("saved"); }
+    bool HasAdService() const override { return true; }
+    void ShowInterstitial(const std::string& placementId, Ref<IInterstitialListener> newListener) override {
+        heard->push_back("ad " + placementId);
+        listener = newListener;
+    }
+    void RequestInterstitialAd() override { heard->push_back("next ad"); }
+    void OnAdShown(const AdShownSignal& ad) override { heard->push_back("shown " + ad.Context); }
+    void OnAdClicked(const AdClickedSignal& ad) override { heard->push_back("clicked at " + ad.Provider); }
+    void OnAdSeen(const AdSeenSignal& ad) override { heard->push_back("seen " + ad.Context); }
 };
 
 struct Transitions : testing::Test {
@@ -178,7 +195,9 @@ TEST_F(Transitions, NeverShowTheSameLoadingScreenTwiceInARow) {
 TEST_F(Transitions, AnAdFollowsSomeWonLevels) {
     Ads ads;
     ads.heard = &heard;
-    TransitionInterstitial rules(&ads);
+    TransitionInterstitial& rules = transitions->interstitial;
+    EXPECT_FALSE(rules.ShouldShowTransitionInterstitial(match, home));
+    rules.ads = &ads;
     auto isShown = [&](bool Ads::* fact, bool value) {
         bool usual = std::exchange(ads.*fact, value);
         bool shown = rules.ShouldShowTransitionInterstitial(match, home);
@@ -187,7 +206,6 @@ TEST_F(Transitions, AnAdFollowsSomeWonLevels) {
     };
     EXPECT_TRUE(isShown(&Ads::isWon, true));
     EXPECT_FALSE(rules.ShouldShowTransitionInterstitial(home, match));
-    EXPECT_FALSE(TransitionInterstitial(nullptr).ShouldShowTransitionInterstitial(match, home));
     EXPECT_FALSE(isShown(&Ads::underCap, false));
     ads.askedForCap = false;  // which may begin a new day: only after all other rules
     EXPECT_FALSE(isShown(&Ads::hasSegment, false));
@@ -202,10 +220,22 @@ TEST_F(Transitions, AnAdFollowsSomeWonLevels) {
     rules.TryShowTransitionInterstitial();
     Expect({});
     ads.isInGroupA = false;
-    transitions->interstitialAds = &ads;
     transitions->StartTransition({.target = home});
     Frames(3);
-    Expect({"from MainMenuScene", "hidden " + home, "counted", "ad", "showing MainMenuScene", "in MainMenuScene"});
+    Expect({"from MainMenuScene", "hidden " + home, "one WinLevel", "ad afterLevel", "time", "saved",
+            "showing MainMenuScene", "in MainMenuScene"});
+
+    SignalBus bus;  // the ad outlasts the transition
+    refs.project.SignalBus = &bus;
+    auto hear = [&]<class Signal>(Signal) {
+        bus.DeclareSignal<Signal>();
+        bus.Subscribe<Signal>(this, [this] { heard.push_back("signal"); });
+    };
+    hear(AdWatchedSignal()), hear(AdClickedSignal()), hear(AdReturnedSignal());
+    ads.listener->OnShow({"afterLevel"});
+    ads.listener->OnAdClicked("afterLevel", "network");
+    ads.listener->OnAdClosed("afterLevel", "network");
+    Expect({"shown afterLevel", "signal", "clicked at network", "signal", "next ad", "seen afterLevel", "signal"});
 }
 
 TEST_F(Transitions, TakeTheMusicAlong) {

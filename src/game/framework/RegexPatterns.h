@@ -1,0 +1,6 @@
+#pragma once
+#include "base/Base.h"
+
+namespace RegexPatterns {
+bool MatchesEmailRegex(const std::string& text);  // it looks like an address
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "base/Base.h"
+
+class ITimeProvider {
+public:
+    virtual ~ITimeProvider() = default;
+    virtual DateTime UtcNow() = 0;
+};
