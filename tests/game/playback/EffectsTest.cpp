@@ -130,7 +130,8 @@ TEST(Effects, GarlicLeapsAtOnceAndIsThereWhenItsTargetGoes) {
     for (auto& [action, start] : level.playback.director.QueuedActions())
         if (action->GridViewActionType == GridViewActionType::PlayOnRemoveAction)
             leaps = start;
-        else if (action->GridViewActionType == GridViewActionType::ClaimTokenRemovedObjective)
+        else if (action->GridViewActionType == GridViewActionType::RemoveEntity
+                 && action->Entity.Origin() == GridIndex{4, 1})
             hits = start;
     EXPECT_NEAR(leaps, 0.15f, 0.15f);
     while (level.playback.director.CurrentPlaybackTime < hits) level.Step();
