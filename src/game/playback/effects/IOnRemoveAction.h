@@ -41,6 +41,7 @@ protected:
         using enum GridViewActionType;
         return {FallWithGravity, GravitySyncNullAction, SpawnBubbleToken};
     }
+    // For effects that ignore less than that.
     static constexpr GridViewActionTypes waitsForFalls = {GridViewActionType::SpawnBubbleToken};
     static constexpr GridViewActionTypes waitsForBubbles = {GridViewActionType::FallWithGravity,
                                                             GridViewActionType::GravitySyncNullAction};
