@@ -103,6 +103,7 @@ void GridView::CorrectViews(const GridEntityModel& model) {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look || !IsDrawn(*look)) return nullptr;
+    if (auto* known = GetGridEntityView(entity)) throw std::logic_error(known->Object().name + " is there already");
     GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
     view.Object().name = fmt::format("{}_{}View", entity.ID.Value, entity.GridEntityTemplateID.ToText());
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);

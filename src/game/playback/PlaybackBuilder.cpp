@@ -8,10 +8,7 @@
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
                             MappedTimeModel& timeModel) {
     stages = std::make_shared<Stages>(std::move(moveStages));
-    float passed = director.CurrentPlaybackTime;
-    bool goesOn = director.HasIncompleteActions();
-    std::erase_if(m_fallngEndTimesPerGridEntity, [&](auto& fall) { return !goesOn || fall.second <= passed; });
-    for (auto& [entity, end] : m_fallngEndTimesPerGridEntity) end -= passed;
+    CarryFallsOver(timeModel);
     m_currentFallingInfoPerGridEntity.clear();
     m_gravitySyncGroups.clear();
 
@@ -29,6 +26,21 @@ void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputAc
     // The views are corrected when the playback is complete, and only one with an action ever is.
     if (!isWhole) batch.push_back(std::make_shared<IGridViewAction>(GridViewActionType::NullViewAction));
     director.QueuePlaybackActions(std::exchange(batch, {}));
+}
+
+// What still falls has its cell until it has landed, even if it pops on the way: or new tokens would overtake those
+// below it.
+void PlaybackBuilder::CarryFallsOver(MappedTimeModel& timeModel) {
+    float passed = director.CurrentPlaybackTime;
+    bool goesOn = director.HasIncompleteActions();
+    std::erase_if(m_fallngEndTimesPerGridEntity, [&](auto& fall) { return !goesOn || fall.second <= passed; });
+    auto marker = std::make_shared<IGridViewAction>(GridViewActionType::GravitySyncNullAction);
+    for (auto& [id, end] : m_fallngEndTimesPerGridEntity) {
+        end -= passed;
+        if (auto* entity = stages->front()->model.TryGet(NumericID(id)))
+            timeModel.SetTimeAtGridIndices(entity->GridIndices, end, 0, *marker);
+    }
+    timeModel.Keep(std::move(marker));
 }
 
 void PlaybackBuilder::AddFailedInput(const PlayerInputActionData& input) {

@@ -62,6 +62,7 @@ public:
     std::vector<std::shared_ptr<IGridViewAction>> batch;  // all of the move, as they were added
 
 private:
+    void CarryFallsOver(MappedTimeModel& timeModel);
     void AddFailedInput(const PlayerInputActionData& input);
 
     GridDirector& director;

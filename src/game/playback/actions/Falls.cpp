@@ -86,19 +86,29 @@ FallWithGravity::FallWithGravity(StagePlayback& stage, const EntityMovementData&
     Duration = motion.duration;
 }
 
+// Of the one that is leaving the cell which this one falls into.
+const MappedTimeModel::TimeWindow* FallWithGravity::FallAhead(const MappedTimeModel& timeModel) const {
+    auto* latest = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(destinations, GridViewActionType);
+    auto isLeft = [&](GridIndex cell) {
+        return !Contains(Entity.GridIndices, cell) && Contains(latest->Owner->Entity.GridIndices, cell);
+    };
+    return latest && std::ranges::any_of(destinations, isLeft) ? latest : nullptr;
+}
+
+float FallWithGravity::VelocityAhead(const MappedTimeModel& timeModel) const {
+    constexpr float together = 0.05f;  // seconds
+    auto* ahead = FallAhead(timeModel);
+    if (!ahead || std::abs(ahead->Owner->StartTime - StartTime) >= together) return INFINITY;
+    return static_cast<const FallWithGravity*>(ahead->Owner)->motion.initialVelocity;
+}
+
 void FallWithGravity::CalculateViewTimings(const MappedTimeModel& timeModel) {
     static constexpr GridViewActionTypes excluded = {GridViewActionType::SpawnBubbleToken};
     StartTime = std::max(previousFallingEndTime, timeModel.GetSynchronizedTime(Entity.GridIndices, excluded));
 
-    // It follows the one that is leaving the cell.
-    if (auto* ahead = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(destinations, GridViewActionType)) {
-        auto& left = ahead->Owner->Entity.GridIndices;
-        if (std::ranges::any_of(destinations, [&](GridIndex cell) {
-                return !Contains(Entity.GridIndices, cell) && Contains(left, cell);
-            })) {
-            StartTime = std::max(StartTime, ahead->StartTime);
-            return;
-        }
+    if (auto* ahead = FallAhead(timeModel)) {
+        StartTime = std::max(StartTime, ahead->StartTime);
+        return;
     }
 
     // A large one falls past gaps, and waits for what lies below them too.
@@ -224,8 +234,10 @@ static void ShowFall(StagePlayback& stage, const Filed<EntityMovementData>& move
 
     auto fall = std::make_shared<FallWithGravity>(stage, movement, info, previousEnd);
     fall->CalculateViewTimings(stage.timeModel);
-    if (!FallsOnFrom(stage, movement.entity, fall->StartTime)) {  // it has stopped in between
-        info.velocity = 0;
+    // It may have stopped in between, or run into a slower one.
+    float limit = FallsOnFrom(stage, movement.entity, fall->StartTime) ? fall->VelocityAhead(stage.timeModel) : 0;
+    if (limit < info.velocity) {
+        info.velocity = limit;
         fall = std::make_shared<FallWithGravity>(stage, movement, info, previousEnd);
     }
     stage.Add(movement.SyncKey, fall);

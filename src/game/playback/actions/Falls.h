@@ -37,6 +37,7 @@ public:
 
     const FallMotion motion;
     const bool isFirstFall;  // it was at rest before
+    float VelocityAhead(const MappedTimeModel& timeModel) const;  // of the one that it sets off with, if any
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
     void Start() override;
@@ -45,6 +46,7 @@ public:
     std::string ToString() const override;
 
 private:
+    const MappedTimeModel::TimeWindow* FallAhead(const MappedTimeModel& timeModel) const;
     void Place(Vec2 position);
     GridView& gridView;
     const GridEntityModel& model;
