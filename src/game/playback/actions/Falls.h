@@ -36,7 +36,7 @@ public:
                     float previousFallingEndTime);
 
     const FallMotion motion;
-    const bool isFirstFall;  // it was at rest before
+    const bool isFirstFall;                                       // it was at rest before
     float VelocityAhead(const MappedTimeModel& timeModel) const;  // of the one that it sets off with, if any
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
