@@ -94,8 +94,8 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
 
     events.OnAboutToWinLevel.Add(match3UI.Get(), &Match3UIController::HaltGameCountdown);
 
-    boardArea->ListenTo(playback->View());
-    boardArea->onTapped = [this](GridIndex cell) { return controller->OnTapped(cell); };
+    boardArea->Initialize(playback->View());
+    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller->OnTapped(cell); };
     match3UI->SetUp(*controller, content);
     services.playOns.ResetPlayOns();
     if (!controller->level.IsTimeAttackMode()) services.lives->TrySetLifeDeductionPromise();

@@ -19,7 +19,7 @@ std::string MatchGameController::LevelFileName() const { return std::filesystem:
 void MatchGameController::Update() {
     if (level.isAbandoned) return;
     if (isResolutionRequested && !worker.IsResolving()) StartResolution();
-    if (worker.IsResolving()) TakeFinishedStages();
+    if (auto move = worker.TryTake()) OnResolved(*move);
     level.events.Deliver();
     if (isFinalRankAchieved && OnTimeLimitExpired()) isFinalRankAchieved = false;
     if (!hasGameStarted && isIntroFinished && IsIdle() && level.canGameStart) {
@@ -32,29 +32,18 @@ void MatchGameController::StartResolution() {
     isResolutionRequested = false;
     level.isTimeAttackTargetMet = playback.IsTimeAttackTargetMet();
     level.isBronzeTargetMet = playback.IsBronzeTargetMet();
-    shownStages = 0;
     level.resolver->DiscardResolutionHistory();
     worker.Start(*level.resolver, [this] { ResolveOnce(); });
 }
 
-void MatchGameController::TakeFinishedStages() {
-    auto finished = worker.Take();
-    finishedStages.insert(finishedStages.end(), finished.stages.begin(), finished.stages.end());
-    int sentinel = (int)finishedStages.size() - (finished.isAll ? 0 : 1);  // playback looks one stage ahead
-    if (sentinel > shownStages && !finished.error)
-        Guard("playback",
-              [&] { playback.Show({finishedStages, std::exchange(shownStages, sentinel), sentinel, finished.isAll}); });
-    if (finished.isAll) OnResolved(finished.error);
-}
-
-void MatchGameController::OnResolved(std::exception_ptr error) {
-    finishedStages.clear();  // playback keeps what it still needs
+void MatchGameController::OnResolved(const ResolutionWorker::Move& move) {
+    if (move) Guard("playback", [&] { playback.Show(*move); });  // it keeps what it still needs
     level.resolver->RenewCurrentStage();
     level.resolver->DiscardResolutionHistory();  // and their memory
     if (level.resolver->CurrentSelectedInGameBoost.empty() && SelectedInGameBoost == std::exchange(boostOfMove, ""))
         SelectedInGameBoost.clear();
-    if (!error) return;
-    playback.OnResolutionFailed(error);
+    if (move) return;
+    playback.OnResolutionFailed(move.error());
     GridEntityModel& model = level.resolver->CurrentResolutionStage().model;
     model.UnsetProperty(Property::Activated.number);
     model.UnsetProperty(Property::SingleStageVolatileActivated.number);

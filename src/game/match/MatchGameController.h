@@ -9,13 +9,7 @@ struct IPlayback {
     virtual void ShowBoard(const GridResolver&) {}  // as it is, at once
     virtual void OnResolutionFailed(std::exception_ptr error) { LogError(error, "the resolution of a move"); }
 
-    // Some stages of a move: [first, sentinel) of those that are finished.  Later ones there may be looked at.
-    struct Range {
-        const ResolutionWorker::Stages& stages;
-        int first, sentinel;
-        bool isLast;  // of this move
-    };
-    virtual void Show(const Range&) {}
+    virtual void Show(const ResolutionWorker::Stages&) {}  // of one move: they no longer change
 
     virtual bool HasIncompleteActions() const { return false; }
     virtual bool IsMoreGridResolvingEnabled() const { return true; }  // the player may tap while the rest is shown
@@ -78,8 +72,7 @@ private:
     // Everything is resolved and shown.
     bool IsIdle() const { return !level.isAbandoned && !IsResolving() && !playback.HasIncompleteActions(); }
     void StartResolution();
-    void TakeFinishedStages();
-    void OnResolved(std::exception_ptr error);
+    void OnResolved(const ResolutionWorker::Move& move);
     void ResolveOnce() { level.states.InvokeStateActionsUntilSettled(); }
     void RequestResolution();
     void GoOnAfterFailure();
@@ -88,8 +81,6 @@ private:
 
     IPlayback& playback;
     ResolutionWorker worker;
-    ResolutionWorker::Stages finishedStages;  // of the move that is being resolved
-    int shownStages = 0;
     std::string boostOfMove;
     bool isResolutionRequested = true;  // the first one fills the board
     bool isIntroFinished = false, hasGameStarted = false, hasSkippedHeroMode = false;

@@ -2,41 +2,31 @@
 #include "game/board/GridResolver.h"
 
 #include <atomic>
-#include <mutex>
 #include <thread>
 
-// Resolves a move pass by pass, beside the game or at once, and hands over its stages as they are finished.  A stage
-// that was handed over no longer changes.
+// Resolves a move, beside the game or at once.  That takes a small part of a frame, so the move is handed over as a
+// whole: until then the board belongs to the worker, and nothing needs a lock.
 class ResolutionWorker {
 public:
     explicit ResolutionWorker(bool isBesideTheGame) : isBesideTheGame(isBesideTheGame) {}
     ~ResolutionWorker() { Join(); }
 
-    // Runs passes until one leaves the board as it was.  The move before must have been taken to its end.
+    // Runs passes until one leaves the board as it was.  The move before must have been taken.
     void Start(GridResolver& resolver, std::function<void()> resolveOnce);
-    bool IsResolving() const { return resolver; }  // or something is left to be taken
+    bool IsResolving() const { return resolver; }  // or the move is still to be taken
 
     using Stages = std::vector<std::shared_ptr<const GridResolutionStage>>;
-    struct Finished {
-        Stages stages;
-        bool isAll = false;  // the move is resolved, or has failed
-        std::exception_ptr error;
-    };
-    Finished Take();  // what was finished since the last call
+    using Move = std::expected<Stages, std::exception_ptr>;
+    std::optional<Move> TryTake();  // nothing while it is being resolved
 
-    void Join();  // waits for the end and drops what is left
+    void Join();  // waits for the end and drops the move
 
 private:
     void Run(const std::function<void()>& resolveOnce);
-    void HandOver(std::size_t count);
 
     const bool isBesideTheGame;
     GridResolver* resolver = nullptr;
     std::thread thread;
-    std::exception_ptr error;
+    Move move;
     std::atomic<bool> isDone = false;
-
-    std::mutex mutex;  // for these two
-    Stages finished;
-    std::size_t handedOver = 0;
 };

@@ -27,8 +27,8 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
 }
 
 BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
-    : idleAnimations(content.boardIdleSettings),
-      settings(content.playbackBuilderSettings),
+    : settings(content.playbackBuilderSettings),
+      idleAnimations(content.boardIdleSettings),
       view(&GridView::Create(room, content.views, content.gridViewSettings)),
       builder(*view, settings, match3UI, director) {
     director.onPlaybackComplete.Add(this, &BoardPlayback::OnPlaybackComplete);
@@ -52,16 +52,21 @@ void BoardPlayback::ShowBoard(const GridResolver& shown) {
     idleAnimations.OnNewGrid(*view);
 }
 
-// A move is resolved within a frame or two.  Shown as a whole, it has the same times whatever the machine does.
-void BoardPlayback::Show(const Range& range) {
-    if (!range.isLast) return;
-    bool wasTapped = std::ranges::any_of(range.stages, &GridResolutionStage::AttemptedPlayerInput);
-    builder.Build(range.stages, wasTapped ? resolver->PlayerAction : std::nullopt, *timeModel);
+void BoardPlayback::Show(const ResolutionWorker::Stages& stages) {
+    bool wasTapped = std::ranges::any_of(stages, &GridResolutionStage::AttemptedPlayerInput);
+    builder.Build(stages, wasTapped ? resolver->PlayerAction : std::nullopt, *timeModel);
+}
+
+// The board comes to rest where it is, not where the rules have ended.
+void BoardPlayback::SkipHeroMode() {
+    director.RemoveActionsForSkippingHeroMode(builder.ShownStages());
+    builder.ForgetStages();
 }
 
 void BoardPlayback::OnPlaybackComplete() {
-    auto& stages = builder.ShownStages();
-    if (!stages.empty()) view->CorrectViews(stages.back()->model);
+    if (builder.ShownStages().empty()) return;
+    view->CorrectViews(builder.ShownStages().back()->model);
+    builder.ForgetStages();
 }
 
 bool BoardPlayback::IsMoreGridResolvingEnabled() const {

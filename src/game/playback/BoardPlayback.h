@@ -27,22 +27,22 @@ public:
         idleAnimations.Update(director, seconds);
     }
     GridView& View() const { return *view; }
+    PlaybackSettings settings;  // changes count from the next move on
     GridDirector director;
     BoardIdleAnimationService idleAnimations;
 
     void ShowBoard(const GridResolver& resolver) override;
-    void Show(const Range& range) override;
+    void Show(const ResolutionWorker::Stages& stages) override;
     bool HasIncompleteActions() const override { return director.HasIncompleteActions(); }
     bool IsMoreGridResolvingEnabled() const override;
     void ResetForNewGridResolving() override {
         timeModel->ResetForNewGridResolving();
         idleAnimations.OnInputSucceeded();
     }
-    void SkipHeroMode() override { director.RemoveActionsForSkippingHeroMode(builder.ShownStages()); }
+    void SkipHeroMode() override;
 
 private:
     void OnPlaybackComplete();
-    PlaybackSettings settings;
     Ref<GridView> view;
     PlaybackBuilder builder;
     std::optional<MappedTimeModel> timeModel;

@@ -35,7 +35,7 @@ void GridDirector::Update(float seconds) {
     ProcessViewActions();
     if (!m_queuedActions.empty()) {
         m_wasRunningActions = true;
-        RunQueuedActionsUntilNow();
+        RunQueuedActionsUntilTime(CurrentPlaybackTime);
         if (!minimiseTimings) return;
         ProcessViewActions();
     } else if (!m_wasRunningActions && !minimiseTimings)
@@ -45,28 +45,40 @@ void GridDirector::Update(float seconds) {
     onPlaybackComplete.Raise();
 }
 
-void GridDirector::ProcessViewActions() {
-    for (std::size_t i = 0; i < m_runningActions.size();) {
-        auto [action, start] = m_runningActions[i];
-        float elapsed = CurrentPlaybackTime - start;
-        bool isOver = elapsed >= action->Duration;
-        Guard("a view action", [&] { action->Update(isOver ? action->Duration : elapsed); });
-        if (isOver) {
-            Guard("the end of a view action", [&] { action->Finish(); });
-            m_runningActions.erase(m_runningActions.begin() + i);
-        } else
-            ++i;
+// What an action throws is logged with its name, and the others go on.
+static bool Try(IGridViewAction& action, auto step) {
+    try {
+        step();
+        return true;
+    } catch (...) {
+        LogError(std::current_exception(), fmt::format("{} {}", action.GridViewActionType, action.ToString()).c_str());
+        return false;
     }
 }
 
-// One that cannot start is dropped, and the others go on.
-void GridDirector::RunQueuedActionsUntilNow() {
+// One that fails is finished at once, and so fails only once.
+void GridDirector::ProcessViewActions() {
+    for (std::size_t i = 0; i < m_runningActions.size();) {
+        auto [action, start] = m_runningActions[i];
+        float elapsed = std::min(CurrentPlaybackTime - start, action->Duration);
+        bool isOver = elapsed == action->Duration;
+        if (Try(*action, [&] { action->Update(elapsed); }) && !isOver) {
+            ++i;
+            continue;
+        }
+        Try(*action, [&] { action->Finish(); });
+        m_runningActions.erase(m_runningActions.begin() + i);
+    }
+}
+
+// One that cannot start is dropped.
+void GridDirector::RunQueuedActionsUntilTime(float time) {
     std::size_t due = 0;
-    for (; due < m_queuedActions.size() && m_queuedActions[due].adjustedStartTime <= CurrentPlaybackTime; ++due) {
+    for (; due < m_queuedActions.size() && m_queuedActions[due].adjustedStartTime <= time; ++due) {
         auto& [action, start] = m_queuedActions[due];
-        if (Guard("the start of a view action", [&] {
+        if (Try(*action, [&] {
                 action->Start();
-                action->Update(CurrentPlaybackTime - start);
+                action->Update(time - start);
             }))
             m_runningActions.push_back({std::move(action), start});
     }

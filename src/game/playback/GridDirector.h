@@ -9,8 +9,6 @@ class GridDirector {
 public:
     using Action = std::shared_ptr<IGridViewAction>;
 
-    explicit GridDirector(bool minimiseTimings = false) : minimiseTimings(minimiseTimings) {}
-
     void InitializePlayback();                             // the clock begins anew
     void QueuePlaybackActions(std::vector<Action> batch);  // by the times that they have now
     void Update(float seconds);
@@ -19,6 +17,7 @@ public:
     float CurrentPlaybackTime = 0, PlaybackSpeedMultiplier = 1;
     int CurrentPlaybackCounter = 0;  // one more for each tap and each stage
     bool Paused = false;
+    bool minimiseTimings = false;  // for runs that nobody watches: no frame is spent on what takes no time
 
     bool HasIncompleteActions() const { return !m_runningActions.empty() || !m_queuedActions.empty(); }
     float GetRemainingPlaybackTime() const;
@@ -35,10 +34,9 @@ public:
 
 private:
     void ProcessViewActions();
-    void RunQueuedActionsUntilNow();
+    void RunQueuedActionsUntilTime(float time);
 
     std::vector<GridViewActionWrapper> m_queuedActions;   // by start
     std::vector<GridViewActionWrapper> m_runningActions;  // as they were started
     bool m_wasRunningActions = false;
-    const bool minimiseTimings;  // everything at once, for runs that nobody watches
 };

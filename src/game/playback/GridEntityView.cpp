@@ -2,6 +2,7 @@
 
 #include "BoardParticles.h"
 #include "GridView.h"
+#include "ViewRecords.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 
@@ -22,19 +23,35 @@ void GridEntityView::SetCells(const GridIndexList& list) {
         Vec2(float(min.x + max.x), float(min.y + max.y)) * 0.5f - Vec2(float(list.front().x), float(list.front().y));
 }
 
+bool GridEntityView::TryClaimChange(const IGridViewAction& change) {
+    int& latest = changeCounters[change.GridViewActionType];
+    latest = std::max(latest, change.PlaybackCounter);
+    return latest == change.PlaybackCounter;
+}
+
 // ---- Clips ----
 
 bool GridEntityView::IsPlaying(const ViewClip* clip) const {
     return std::ranges::find(playing, clip, &Playing::clip) != playing.end();
 }
 
-bool GridEntityView::PlayAnimationClip(const ViewClip* clip, bool unique) {
-    if (!clip || (unique && IsPlaying(clip))) return false;
+GridEntityView::Playable GridEntityView::PlayAnimationClip(const ViewClip* clip, bool unique) {
+    if (!clip || (unique && IsPlaying(clip))) return 0;
     RemoveAnimationClip(clip);
-    if (playing.size() == animationSlots) return false;
-    playing.push_back({clip});
+    if (playing.size() == animationSlots) return 0;
+    playing.push_back({clip, ++lastPlayable});
     gridView.AnimateFromNowOn(*this);
-    return true;
+    return lastPlayable;
+}
+
+void GridEntityView::PlayIdleClip(const ViewClip* clip) {
+    if (PlayAnimationClip(clip, true) && clip->loops && Record<IdleAnimationRandomStart>())
+        playing.back().time = gridView.random.NextSingle(0, clip->length);
+}
+
+void GridEntityView::RemovePlayable(Playable playable) {
+    std::erase_if(playing, [&](const Playing& each) { return each.playable == playable; });
+    gridView.AnimateFromNowOn(*this);
 }
 
 void GridEntityView::PlayAnimationClipExclusively(const ViewClip* clip) {
@@ -44,6 +61,7 @@ void GridEntityView::PlayAnimationClipExclusively(const ViewClip* clip) {
 
 void GridEntityView::RemoveAnimationClip(const ViewClip* clip) {
     std::erase_if(playing, [&](const Playing& each) { return each.clip == clip; });
+    gridView.AnimateFromNowOn(*this);  // or it would keep the last pose
 }
 
 void GridEntityView::SetClipTime(const ViewClip* clip, float time, bool isPaused) {
@@ -143,6 +161,11 @@ std::string GridEntityView::Shown() const {
 void GridEntityView::AddPart(ViewPart part) {
     auto& own = ownParts.emplace_back(std::make_shared<const ViewPart>(std::move(part)));
     parts.push_back({own.get(), own->picture, {}, own->text, {}});
+}
+
+void GridEntityView::RemoveParts(const std::string& name) {
+    std::erase_if(parts, [&](const Part& part) { return part.look->name == name; });
+    std::erase_if(ownParts, [&](auto& part) { return part->name == name; });
 }
 
 void GridEntityView::Emit(const std::string& effect) {

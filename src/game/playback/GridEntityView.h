@@ -2,6 +2,7 @@
 // One entity as the board shows it: its pictures, and the clips that move them in place.  Its object stands in the
 // board's space, a cell being 1 wide, at the middle of the entity's first cell; view actions move it.
 #include "EntityViewTable.h"
+#include "GridViewAction.h"
 #include "engine/Pictures.h"
 
 class GridView;
@@ -34,10 +35,16 @@ public:
     // A movement claims the view by its counter: the latest one moves it, and older ones no longer do.
     void ClaimMovement(int counter) { movementCounter = std::max(movementCounter, counter); }
     bool IsMovedBy(int counter) const { return movementCounter == counter; }
+    bool IsMovedAfter(int counter) const { return movementCounter > counter; }
+    // Likewise for a change of its looks.  False: one of that kind from a later stage was shown first.
+    bool TryClaimChange(const IGridViewAction& change);
 
     // ---- Clips ----
     // Later ones prevail over earlier ones.  One that plays already begins anew, or with `unique` plays on.
-    bool PlayAnimationClip(const ViewClip* clip, bool unique = false);
+    using Playable = int;  // one playing of a clip; 0: it was not begun
+    Playable PlayAnimationClip(const ViewClip* clip, bool unique = false);
+    void PlayIdleClip(const ViewClip* clip);  // unless it plays; out of step with others, if the view says so
+    void RemovePlayable(Playable playable);   // but not the clip, if it was begun anew since
     void PlayAnimationClipExclusively(const ViewClip* clip);
     void RemoveAnimationClip(const ViewClip* clip);
     bool IsPlaying(const ViewClip* clip) const;
@@ -57,6 +64,7 @@ public:
     const std::string& MainPicture() const;
     std::string Shown() const;  // all pictures and numbers that are seen
     void AddPart(ViewPart part);
+    void RemoveParts(const std::string& name);
     void Emit(const std::string& effect);  // as in the effects of a clip
 
     void CopyLooksOf(const GridEntityView& other);  // and its place
@@ -68,6 +76,7 @@ public:
 private:
     struct Playing {
         const ViewClip* clip;
+        Playable playable;
         float time = 0;
         bool isPaused = false;
         std::size_t effects = 0;  // that have begun
@@ -90,7 +99,9 @@ private:
     Vec2 cells = {1, 1}, middle;
     std::vector<Playing> playing;
     ViewPose pose;
+    Playable lastPlayable = 0;
     int movementCounter = 0;
+    std::map<GridViewActionType, int> changeCounters;
 };
 
 // A component of an entity's view.

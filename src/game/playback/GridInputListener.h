@@ -1,27 +1,40 @@
 #pragma once
-// Brings taps on the board's part of the screen to whoever decides what they do.
+// Turns the gestures that begin beside the interface into cells of a board.  Whether they count is for its delegates to
+// say: the cells may lie outside of the board.
 #include "GridView.h"
-#include "engine/Touches.h"
+#include "game/framework/input/Gestures.h"
 
-class GridInputListener : public TouchTarget {
+struct GridDragActionData {
+    GridIndex StartIndex, AdjacentIndex;  // where it began, and the neighbour that it heads for
+    GridIndex TargetIndex;                // where it is now
+    ::Direction Direction;
+};
+
+class GridInputListener : public Component {
 public:
-    // Whether the tap was taken.  The cell may lie outside of the board.
-    std::function<bool(GridIndex cell)> onTapped;
-    Event<> OnTapSucceeded;
+    // They answer whether they took it.
+    std::function<bool(GridIndex cell)> onTappedDelegate, onDoubleTappedDelegate;
+    std::function<bool(const GridDragActionData&)> onDraggedDelegate;
+    Event<> OnTapSucceeded, OnDragSucceeded, OnInputSucceeded;  // the last one after each of the others
+    float dragThreshold = 0.15f;                                // inches
 
-    void ListenTo(GridView& view) { gridView = &view; }
-    void Tap(GridIndex cell) {
-        if (onTapped && onTapped(cell)) OnTapSucceeded.Raise();
-    }
-    void TouchBegan(Vec2 point) override { began = CellAt(point); }
-    void TouchEnded(Vec2 point) override {
-        if (began && began == CellAt(point)) Tap(*began);
-    }
+    void Initialize(GridView& view);  // in place of the one before
+    void Shutdown();
+
+    std::optional<GridIndex> TryGetGridIndexAtPoint(Vec2 onScreen) const;  // nothing without a board
+    void OnAutobotTapped(GridIndex cell);
+
+    void Describe(Fields& fields) override { fields("dragThreshold", dragThreshold); }
 
 private:
-    std::optional<GridIndex> CellAt(Vec2 point) const {
-        return gridView ? std::optional(gridView->CellAt(Object().ToScreen() * point)) : std::nullopt;
-    }
+    void OnTapped(TapGesture& gesture, Vec2 position);
+    void TryInvokeDrag(DragGesture& gesture, const DragGesture::DragInfo& drag);
+    void Succeed(Event<>& succeeded);
+
+    struct Gestures {  // the service forgets those that are gone
+        TapGesture tap, doubleTap;
+        DragGesture drag;
+    };
+    std::optional<Gestures> gestures;
     Ref<GridView> gridView;
-    std::optional<GridIndex> began;
 };

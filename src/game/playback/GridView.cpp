@@ -1,8 +1,9 @@
 #include "GridView.h"
 
 #include "BoardParticles.h"
-#include "BoardTray.h"
 #include "EventObjectiveGridView.h"
+#include "FullSizeLinkedSegmentView.h"
+#include "GridViewScaler.h"
 #include "ScreenShakeController.h"
 #include "ViewRecords.h"
 #include "game/board/BoardQueries.h"
@@ -13,7 +14,7 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
     auto& view = object.Add<GridView>();
     view.table = std::move(table);
     view.settings = settings;
-    view.tray = &SceneObject::Create("tray", &object).Add<BoardTray>();
+    view.BoardEdgeView = &SceneObject::Create("tray", &object).Add<FullSizeLinkedSegmentView>();
     for (auto& layer : view.layers)
         layer = &SceneObject::Create(fmt::format("{}", ViewLayer(&layer - view.layers)), &object);
     SceneObject& particles = SceneObject::Create("particles", &object);
@@ -27,32 +28,46 @@ GridView& GridView::Create(SceneObject& room, std::shared_ptr<const EntityViewTa
 
 void GridView::SetGridLayout(const GridLayout& newLayout) {
     layout = newLayout;
-    Vec2 room = Object().Parent()->Size();
-    float scale = std::min(room.x / float(settings.maximumWidth), room.y / float(settings.maximumHeight));
-    Object().scale = scale;
-    Object().x = scale * float(1 - layout.Width) / 2;
-    Object().y = scale * float(1 - layout.Height) / 2;
+    FitIntoRoom();
+}
+
+void GridView::FitIntoRoom() {
+    roomSize = Object().Parent()->Size();
+    GridViewScaler(settings).ScaleAndCenterGridView(*this, layout, roomSize);
+}
+
+void GridView::NotifyDimensionsChanged() {
+    OnDimensionsChanged.Raise();
     TokenSpawnLocationY = float(layout.Height);
 }
 
+static bool IsBoardTile(const GridEntity& entity) { return entity.GridEntityTemplateID == "BoardTile"; }
+
 void GridView::PopulateGridEntityViews(const GridEntityModel& model) {
     Clear();
+    PopulateFringes(model);
+    for (const GridEntity& entity : model.Entities())
+        if (!IsBoardTile(entity)) CreateEntityView(entity, model);
+    ShowWhatViewsHold(model);
+    for (const TokenGroupData& group : model.SpecialsGlowGroups.groupData())
+        for (const GridEntity& entity : group.groupGridEntities)
+            if (auto* view = GetGridEntityView(entity)) CombineAnimationInformation::SetIdleGlowEnabled(*view, true);
+}
+
+void GridView::PopulateFringes(const GridEntityModel& model) {
     std::vector<GridIndex> cells;
     for (const GridEntity& entity : model.Entities())
-        if (entity.GridEntityTemplateID == "BoardTile")
-            cells.push_back(entity.Origin());
-        else
-            CreateEntityView(entity, model);
+        if (IsBoardTile(entity)) cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
+    BoardEdgeView->CalculateViewSegments(cells);
+}
+
+void GridView::ShowWhatViewsHold(const GridEntityModel& model) {
     for (const GridEntity& entity : model.Entities()) {
         auto* view = GetGridEntityView(entity);
         auto container = view ? view->Object().Get<EntityViewContainer>() : nullptr;
         auto* inner = container ? TryGetContainedEntity(model, entity) : nullptr;
         if (auto* innerView = inner ? GetGridEntityView(*inner) : nullptr) container->UpdateContainedEntity(*innerView);
     }
-    for (const TokenGroupData& group : model.SpecialsGlowGroups.groupData())
-        for (const GridEntity& entity : group.groupGridEntities)
-            if (auto* view = GetGridEntityView(entity)) CombineAnimationInformation::SetIdleGlowEnabled(*view, true);
-    tray->Show(std::move(cells));
 }
 
 void GridView::Clear() {
@@ -70,10 +85,10 @@ void GridView::CorrectViews(const GridEntityModel& model) {
             DestroyGridEntityView(NumericID(id));
         }
     for (const GridEntity& entity : model.Entities()) {
-        auto* look = entity.GridEntityTemplateID == "BoardTile" ? nullptr : LookOf(entity, model);
+        auto* look = IsBoardTile(entity) ? nullptr : LookOf(entity, model);
         if (!look || !IsDrawn(*look)) continue;
         auto* view = GetGridEntityView(entity);
-        if (view && &view->Look() == look && view->IsVisible
+        if (view && &view->Look() == look
             && view->Object().IsActiveSelf() != model.GetProperty(Property::HideEntityView, entity)
             && (view->GetTokenLocalPosition() - CalculatePositionForEntity(entity, model)).Length() < 0.01f)
             continue;
@@ -88,8 +103,9 @@ void GridView::CorrectViews(const GridEntityModel& model) {
 GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = table->Find(entity, model);
     if (!look || !IsDrawn(*look)) return nullptr;
+    if (auto* known = GetGridEntityView(entity)) throw std::logic_error(known->Object().name + " is there already");
     GridEntityView& view = CreateView(*look, CalculatePositionForEntity(entity, model));
-    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, look->name);
+    view.Object().name = fmt::format("{}_{}View", entity.ID.Value, entity.GridEntityTemplateID.ToText());
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
     m_entityViews[entity.ID.Value] = &view;
     SetUpView(view, entity, model);
@@ -167,6 +183,12 @@ Rect GridView::RectOfCell(GridIndex cell) const {
     return Object().ToScreen().Bounds({float(cell.x) - 0.5f, float(cell.y) - 0.5f, 1, 1});
 }
 
+std::optional<Rect> GridView::TryGetRectForGridIndex(GridIndex cell) const {
+    if (HasLayout()) return Rect(float(cell.x), float(cell.y), 1, 1);
+    Log(LogLevel::Warn, "Attempted to get a grid index layout before the layout is initialised");
+    return std::nullopt;
+}
+
 // ---- Motion ----
 
 void GridView::AnimateFromNowOn(GridEntityView& view) {
@@ -202,6 +224,7 @@ void GridView::PushViews(float seconds) {
 }
 
 void GridView::LateUpdate(float seconds) {
+    if (HasLayout() && Object().Parent()->Size() != roomSize) FitIntoRoom();
     seconds *= playbackSpeed;
     time += seconds;
     for (auto& view : animated)

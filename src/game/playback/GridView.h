@@ -5,8 +5,8 @@
 #include "base/RandomNumberProvider.h"
 
 class BoardParticles;
-class BoardTray;
 class EventObjectiveGridView;
+class FullSizeLinkedSegmentView;
 class ScreenShakeController;
 struct EffectSource;
 
@@ -23,8 +23,13 @@ public:
     // Below an object whose rectangle is the room for the board.
     static GridView& Create(SceneObject& room, std::shared_ptr<const EntityViewTable> table, const Settings& settings);
 
-    void SetGridLayout(const GridLayout& layout);  // fits the board into its room
+    void SetGridLayout(const GridLayout& layout);  // fits the board into its room, also when that changes
     const GridLayout& Layout() const { return layout; }
+    bool HasLayout() const { return layout.Width > 0; }
+    void NotifyDimensionsChanged();
+    Event<> OnDimensionsChanged;
+    Ref<FullSizeLinkedSegmentView> BoardEdgeView;
+
     void PopulateGridEntityViews(const GridEntityModel& model);
     void Clear();
     // What an action left undone is made good.  Nothing is on its way then.
@@ -54,9 +59,10 @@ public:
     // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
     static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }
     static Vec2 CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model);
-    float TokenSpawnLocationY = 0;          // the height from which new tokens drop in
-    GridIndex CellAt(Vec2 onCanvas) const;  // may lie outside of the board
-    Rect RectOfCell(GridIndex cell) const;  // on the canvas
+    float TokenSpawnLocationY = 0;                                     // the height from which new tokens drop in
+    GridIndex CellAt(Vec2 onCanvas) const;                             // may lie outside of the board
+    Rect RectOfCell(GridIndex cell) const;                             // on the canvas
+    std::optional<Rect> TryGetRectForGridIndex(GridIndex cell) const;  // in cells; its x and y are its middle
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     Ref<EventObjectiveGridView> eventObjectives;
@@ -75,11 +81,14 @@ private:
         Vec2 middle;
         float age = 0;
     };
+    void FitIntoRoom();
+    void PopulateFringes(const GridEntityModel& model);
+    void ShowWhatViewsHold(const GridEntityModel& model);
     void PushViews(float seconds);
     std::shared_ptr<const EntityViewTable> table;
     Settings settings;
     GridLayout layout{0, 0};
-    Ref<BoardTray> tray;
+    Vec2 roomSize;                                  // that it was fitted into
     Ref<SceneObject> layers[5];                     // by ViewLayer
     Ref<BoardParticles> particles, particlesAbove;  // the latter above the interface, as the views that emit them
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;

@@ -40,6 +40,7 @@ public:
     float EndTime() const { return StartTime + Duration; }
 
     int StageIndex = 0;                       // of the move
+    int PlaybackCounter = 0;                  // of its stage: higher in later stages and moves
     int SyncKey = 0;                          // actions of one stage with the same key start together; 0: by itself
     bool DoesBlockMoreGridResolving = false;  // the player may not tap before the end of its time on the board
 
@@ -55,4 +56,5 @@ public:
     std::shared_ptr<const void> move;  // the stages that it was made from stay as long as it does
 
     virtual bool IsUnset() const { return false; }  // the director drops it before it starts
+    virtual std::string ToString() const;           // for the log
 };

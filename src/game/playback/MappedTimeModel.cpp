@@ -35,7 +35,7 @@ void MappedTimeModel::AddTimeWindow(TimeTracker& tracker, float start, float dur
 
 void MappedTimeModel::SetTimeAtGridIndices(Cells cells, float start, float duration, const IGridViewAction& owner) {
     for (GridIndex cell : cells) {
-        AddTimeWindow(const_cast<TimeTracker&>(At(cell)), start, duration, owner);
+        AddTimeWindow(At(cell), start, duration, owner);
         if (owner.DoesBlockMoreGridResolving)
             maxBlockMoreGridResolvingTime = std::max(maxBlockMoreGridResolvingTime, start + duration);
     }
@@ -56,7 +56,7 @@ void MappedTimeModel::SetTimeForObjective(NumericID objective, float time, const
 
 void MappedTimeModel::SetUpdateIconTimeAtGridIndices(Cells cells, float start) {
     for (GridIndex cell : cells) {
-        float& latest = const_cast<TimeTracker&>(At(cell)).LatestIconUpdate;
+        float& latest = At(cell).LatestIconUpdate;
         latest = std::max(latest, start);
     }
 }
@@ -131,13 +131,17 @@ template<class Find> static const Window* LatestOf(MappedTimeModel::Cells cells,
     return latest;
 }
 
+const Window* MappedTimeModel::TryGetLatestTimeWindowOfViewActionTypesAtGridIndex(GridIndex cell,
+                                                                                  GridViewActionTypes types) const {
+    for (auto& window : std::views::reverse(At(cell).TimeWindows))
+        if (types.Has(window.Owner->GridViewActionType)) return &window;
+    return nullptr;
+}
+
 const Window* MappedTimeModel::TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(Cells cells,
                                                                                    GridViewActionType type) const {
-    return LatestOf(cells, [&](GridIndex cell) -> const Window* {
-        for (auto& window : std::views::reverse(At(cell).TimeWindows))
-            if (window.Owner->GridViewActionType == type) return &window;
-        return nullptr;
-    });
+    return LatestOf(cells,
+                    [&](GridIndex cell) { return TryGetLatestTimeWindowOfViewActionTypesAtGridIndex(cell, {type}); });
 }
 
 const Window* MappedTimeModel::TryGetLastTimeWindowOfViewActionTypeAtGridIndices(Cells cells,

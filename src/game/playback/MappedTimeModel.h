@@ -48,6 +48,7 @@ public:
     void SetUpdateIconTimeAtGridIndices(Cells cells, float start);
 
     // ---- When is it free?  0 where nothing fits. ----
+    float AtGridIndex(GridIndex cell) const { return At(cell).MaxTime; }
     float GetSynchronizedTime(Cells cells, GridViewActionTypes excluded = {}) const;
     float GetSynchronizedTime(Cells cells, const CompatibleGridViewActionsInformation* compatible,
                               GridViewActionTypes excluded = {}) const;
@@ -57,11 +58,14 @@ public:
 
     // ---- Who is there?  Of several cells, the one that starts last. ----
     std::span<const TimeWindow> GetAllTimeWindowsAt(GridIndex cell) const { return At(cell).TimeWindows; }
+    const TimeWindow* TryGetLatestTimeWindowOfViewActionTypesAtGridIndex(GridIndex cell,
+                                                                         GridViewActionTypes types) const;
     const TimeWindow* TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(Cells cells, GridViewActionType type) const;
     const TimeWindow* TryGetLastTimeWindowOfViewActionTypeAtGridIndices(Cells cells, GridViewActionType type) const;
 
 private:
-    const TimeTracker& At(GridIndex cell) const { return trackers[cell.x * height + cell.y]; }
+    const TimeTracker& At(GridIndex cell) const { return trackers.at(cell.x * height + cell.y); }
+    TimeTracker& At(GridIndex cell) { return trackers.at(cell.x * height + cell.y); }
     float AtGridIndex(GridIndex cell, const CompatibleGridViewActionsInformation* compatible,
                       GridViewActionTypes excluded) const;
     void AddTimeWindow(TimeTracker& tracker, float start, float duration, const IGridViewAction& owner);

@@ -8,23 +8,39 @@
 void PlaybackBuilder::Build(Stages moveStages, const std::optional<PlayerInputActionData>& input,
                             MappedTimeModel& timeModel) {
     stages = std::make_shared<Stages>(std::move(moveStages));
-    float passed = director.CurrentPlaybackTime;
-    bool goesOn = director.HasIncompleteActions();
-    std::erase_if(m_fallngEndTimesPerGridEntity, [&](auto& fall) { return !goesOn || fall.second <= passed; });
-    for (auto& [entity, end] : m_fallngEndTimesPerGridEntity) end -= passed;
+    CarryFallsOver(timeModel);
     m_currentFallingInfoPerGridEntity.clear();
     m_gravitySyncGroups.clear();
-    batch.clear();
 
     director.PlaybackSpeedMultiplier = gridView.playbackSpeed = settings.playbackSpeed;
     director.InitializePlayback();
     timeModel.CurrentPlaybackCounter = ++director.CurrentPlaybackCounter;
     if (input && !input->AnySucceeded()) AddFailedInput(*input);
+    bool isWhole = true;
     for (int i = 0; i < (int)stages->size(); ++i) {
         timeModel.CurrentPlaybackCounter = ++director.CurrentPlaybackCounter;
-        Guard("showing a stage", [&] { StagePlayback(*this, stages, i, timeModel).Populate(); });
+        bool isShown = false;
+        Guard("showing a stage", [&] { isShown = StagePlayback(*this, stages, i, timeModel).Populate(); });
+        isWhole &= isShown;
     }
-    director.QueuePlaybackActions(batch);
+    // The views are corrected when the playback is complete, and only one with an action ever is.
+    if (!isWhole) batch.push_back(std::make_shared<IGridViewAction>(GridViewActionType::NullViewAction));
+    director.QueuePlaybackActions(std::exchange(batch, {}));
+}
+
+// What still falls has its cell until it has landed, even if it pops on the way: or new tokens would overtake those
+// below it.
+void PlaybackBuilder::CarryFallsOver(MappedTimeModel& timeModel) {
+    float passed = director.CurrentPlaybackTime;
+    bool goesOn = director.HasIncompleteActions();
+    std::erase_if(m_fallngEndTimesPerGridEntity, [&](auto& fall) { return !goesOn || fall.second <= passed; });
+    auto marker = std::make_shared<IGridViewAction>(GridViewActionType::GravitySyncNullAction);
+    for (auto& [id, end] : m_fallngEndTimesPerGridEntity) {
+        end -= passed;
+        if (auto* entity = stages->front()->model.TryGet(NumericID(id)))
+            timeModel.SetTimeAtGridIndices(entity->GridIndices, end, 0, *marker);
+    }
+    timeModel.Keep(std::move(marker));
 }
 
 void PlaybackBuilder::AddFailedInput(const PlayerInputActionData& input) {
@@ -56,7 +72,7 @@ StagePlayback::StagePlayback(PlaybackBuilder& builder, std::shared_ptr<const Pla
       next(StageAt(*stages, index + 1)),
       staggers(builder.gridView.Layout()) {}
 
-void StagePlayback::Populate() {
+bool StagePlayback::Populate() {
     SynchronizeRemovals();
     bool hadGravity = previous
                       && (!previous->All<EntityMovementData>().empty()
@@ -68,12 +84,14 @@ void StagePlayback::Populate() {
     heroChainTime = boostChainTime = timeModel.MaxTime();
 
     auto& views = RecordViews::All();
+    bool isWhole = true;
     for (const ResolutionAction* record : RecordsInOrder()) {
-        Guard("showing a record", [&] { views.Show(*this, *record); });
+        isWhole &= Guard("showing a record", [&] { views.Show(*this, *record); });
         if (record->score && !builder.batch.empty())
             Add<StarBarAction>(record->SyncKey, builder.batch.back()->StartTime, *record->score);
     }
     ReleaseGravitySyncGroups(false);
+    return isWhole;
 }
 
 bool StagePlayback::HasMovements() const {
@@ -105,6 +123,7 @@ std::vector<const ResolutionAction*> StagePlayback::RecordsInOrder() const {
 
 void StagePlayback::AddStageViewAction(int syncKey, std::shared_ptr<IGridViewAction> action) {
     action->StageIndex = index;
+    action->PlaybackCounter = timeModel.CurrentPlaybackCounter;
     action->SyncKey = syncKey;
     action->move = stages;
     action->CalculateViewTimings(timeModel);

@@ -62,6 +62,7 @@ public:
     std::vector<std::shared_ptr<IGridViewAction>> batch;  // all of the move, as they were added
 
 private:
+    void CarryFallsOver(MappedTimeModel& timeModel);
     void AddFailedInput(const PlayerInputActionData& input);
 
     GridDirector& director;
@@ -73,7 +74,7 @@ class StagePlayback {
 public:
     StagePlayback(PlaybackBuilder& builder, std::shared_ptr<const PlaybackBuilder::Stages> stages, int index,
                   MappedTimeModel& timeModel);
-    void Populate();
+    bool Populate();  // false: a record could not be shown
 
     PlaybackBuilder& builder;
     GridView& gridView = builder.gridView;

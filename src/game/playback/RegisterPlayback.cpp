@@ -1,10 +1,10 @@
 #include "RegisterPlayback.h"
 
-#include "BoardTray.h"
 #include "EventObjectiveGridView.h"
 #include "GridInputListener.h"
 #include "PreGameBoostRewardContainer.h"
 #include "ScreenShakeController.h"
+#include "StillPicture.h"
 
 void RegisterPlayback(Types& types) {
     types.Add<EventInGameCollectibleView>("Vantrel.Playback.EventInGameCollectibleView");

@@ -30,6 +30,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
 #define VIEW(type) {#type, &Make<type::Settings>}
     static const std::map<std::string, std::shared_ptr<Record> (*)()> records = {
         RECORD(CombineAnimationInformation),
+        RECORD(IdleAnimationRandomStart),
         RECORD(StaggerDataInformation),
         RECORD(LeapAnimationInformation),
         RECORD(RowTokenMovingViewController),

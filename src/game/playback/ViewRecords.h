@@ -59,6 +59,9 @@ struct CombineAnimationInformation : BaseTokenPlaybackInformation {
 struct TokenAnimForceNoDelayOnRemoving : BaseTokenPlaybackInformation {};
 struct TokenAnimForceFallBeforeRemoving : BaseTokenPlaybackInformation {};
 
+// Its idle loops begin anywhere, so that views of one kind are out of step.
+struct IdleAnimationRandomStart : BaseTokenPlaybackInformation {};
+
 struct TimeModelDurationOverride {
     GridViewActionType ViewActionType{};
     float Duration = 0;

@@ -16,9 +16,9 @@ struct ProgressBar : IPlayback {
         int tokensOfDish = std::max(level.timeAttackObjectivesForLayer, 1) * 5;
         for (int dishes : level.timeAttackDishObjectives) targets.push_back(total += dishes * tokensOfDish);
     }
-    void Show(const Range& range) override {
-        for (int i = range.first; i < range.sentinel; ++i)
-            for (auto& claim : range.stages[i]->All<ClaimedObjectiveData>()) {
+    void Show(const ResolutionWorker::Stages& stages) override {
+        for (auto& stage : stages)
+            for (auto& claim : stage->All<ClaimedObjectiveData>()) {
                 tokens += claim.scoreToAdd;
                 addedTime += std::chrono::duration_cast<Duration>(std::chrono::duration<float>(claim.timeToAdd));
             }

@@ -15,7 +15,7 @@ public:
     Json Describe(Json line = Json::object()) const;
 
 private:
-    void Show(const Range& range) override { closedStages = range.sentinel - 1; }
+    void Show(const ResolutionWorker::Stages& stages) override { closedStages = (int)stages.size() - 1; }
     void OnResolutionFailed(std::exception_ptr error) override { failure = error; }
 
     int closedStages = 0;

@@ -204,7 +204,7 @@ TEST(MatchGameController, KnowsHowNearEveryShippedLevelIsToItsGoals) {
 TEST(MatchGameController, StopsInTheMiddleOfAMove) {
     struct Counting : Game {
         using Game::Game;
-        void Show(const Range&) override { ++shown; }
+        void Show(const ResolutionWorker::Stages&) override { ++shown; }
         int shown = 0;
     } game({.data = FullLevel(), .seed = 5}, true);
     while (game.controller.level.account.MovesUsed < 3)

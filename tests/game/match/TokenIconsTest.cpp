@@ -9,9 +9,9 @@
 static std::string IconsOfMove(const std::vector<std::string>& rows, GridIndex tap) {
     struct Icons : IPlayback {
         std::string text;
-        void Show(const Range& range) override {
-            for (int i = range.first; i < range.sentinel; ++i)
-                for (auto& update : range.stages[i]->All<UpdateTokenInfoData>())
+        void Show(const ResolutionWorker::Stages& stages) override {
+            for (auto& stage : stages)
+                for (auto& update : stage->All<UpdateTokenInfoData>())
                     for (const TokenGroupData& group : update.specialTokenGroups)
                         text += fmt::format("{} {}, ", group.specialTokenName.ToText(), group.groupGridEntities.size());
         }

@@ -105,6 +105,72 @@ TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
     }
 }
 
+// Where a column has a hole, and where a second tap comes while the first one's tokens drop in.
+TEST(Playback, CubesDoNotOvertakeEachOther) {
+    const std::pair<const char*, std::vector<GridIndex>> cases[] = {
+        {"BY\nYY\nGB\n#Y\n#G\nGB\nRY\nRG\nRB", {{0, 1}}},
+        {"GY\nRY\nRG\nRY\nRB\nYG", {{0, 2}, {0, 5}}},
+    };
+    for (auto& [board, taps] : cases) {
+        PlayedLevel level(board);
+        float closest = 1;
+        auto step = [&] {
+            level.Step();
+            std::vector<float> heights;
+            for (auto& [id, view] : level.playback.View().AllEntityViews())
+                if (view && view->Object().IsActive() && view->Object().x == 0 && view->Record<TokenAnimFallingInfo>()
+                    && level.controller.level.resolver->CurrentResolutionStage().model.TryGet(NumericID(id)))
+                    heights.push_back(view->Object().y);
+            std::ranges::sort(heights);
+            for (std::size_t i = 1; i < heights.size(); ++i) closest = std::min(closest, heights[i] - heights[i - 1]);
+        };
+        for (GridIndex cell : taps) {
+            if (cell != taps[0]) level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+            ASSERT_TRUE(level.BeginTap(cell));
+            step();
+        }
+        while (!level.controller.IsBoardReady()) step();
+        EXPECT_GT(closest, 0.9f) << board;
+    }
+}
+
+TEST(Playback, WhatHasLostItsGroundDoesNotLandInTheAir) {
+    PlayedLevel level("BY\nRB\nRY\nGB\nGY");
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    Ref view = level.playback.View().GetGridEntityView(*model.FindAt({0, 4}, Name("Token")));
+    level.BeginTap({0, 2});
+    level.Step();
+    level.BeginTap({0, 0});
+    for (; !level.controller.IsBoardReady(); level.Step())
+        if (view->IsPlaying(view->Record<TokenAnimFallingInfo>()->landingAnimation[0])) EXPECT_EQ(view->Object().y, 0);
+}
+
+TEST(Playback, ASecondShakeIsNotCutShortByTheFirst) {
+    PlayedLevel level("RGG\nGRB");
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    Ref view = level.playback.View().GetGridEntityView(*model.FindAt({1, 0}, Name("Token")));
+    for (int tap = 0; tap < 2; ++tap) {
+        level.BeginTap({1, 0});
+        for (int i = 0; i < 15; ++i) level.Step();
+    }
+    EXPECT_TRUE(view->IsPlaying(view->Record<TokenAnimInvalidInputInfo>()->failedInputAnimations[0]));
+}
+
+TEST(Playback, ASkippedHeroModeEndsEarlyAndWithoutComplaint) {
+    auto framesOfHeroMode = [](bool isSkipped) {
+        PlayedLevel level("{\"mode\": {\"moves\": 9}}\ngoal RemoveEntities 2 R\nGBGY\nBGYB\nRRBG\nGBGY");
+        level.Tap({0, 1});
+        level.controller.CheckLevelEnd();
+        level.controller.RequestHeroMode();
+        int frames = 0;
+        for (; !level.controller.IsBoardReady(); level.Step())
+            if (++frames == 20 && isSkipped) level.controller.OnTapped({0, 0});
+        EXPECT_EQ(level.complaints, "");
+        return frames;
+    };
+    EXPECT_LT(framesOfHeroMode(true), framesOfHeroMode(false) / 2);
+}
+
 TEST(Playback, TheWhiskShowsWhereTheTokensWent) {
     PlayedLevel level("RGBYR\nGBYRG\nBYRGB\nYRGBY");
     std::string before = level.Board();

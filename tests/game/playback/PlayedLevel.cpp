@@ -21,9 +21,15 @@ PlayedLevel::PlayedLevel(const std::filesystem::path& data, std::shared_ptr<cons
     : engine({.data = data}),
       playback(PlaybackContent(FilesOf(engine)), Room(), noInterface),
       controller(std::move(content), std::move(setup), playback, false) {
+    outerLog = SetLogSink([this](LogLevel level, const std::string& text) {
+        if (level >= LogLevel::Warn) complaints += text + "\n";
+        outerLog(level, text);
+    });
     controller.OnIntroHeraldFinished();
     Settle();
 }
+
+PlayedLevel::~PlayedLevel() { SetLogSink(outerLog); }
 
 static std::shared_ptr<const MatchContent> ShippedContent() {
     static auto content = [] {
@@ -33,8 +39,9 @@ static std::shared_ptr<const MatchContent> ShippedContent() {
     return content;
 }
 
-PlayedLevel::PlayedLevel(std::string_view board, std::int64_t seed)
-    : PlayedLevel("data", ShippedContent(), DrawLevel(board, seed)) {}
+PlayedLevel::PlayedLevel(LevelSetup setup) : PlayedLevel("data", ShippedContent(), std::move(setup)) {}
+
+PlayedLevel::PlayedLevel(std::string_view board, std::int64_t seed) : PlayedLevel(DrawLevel(board, seed)) {}
 
 void PlayedLevel::Step(float seconds) {
     controller.Update();
@@ -63,6 +70,27 @@ std::vector<std::string> PlayedLevel::Tap(GridIndex cell) {
     }
     Settle();
     return lines;
+}
+
+static std::set<std::string> Looks(const GridView& board) {
+    std::set<std::string> looks;
+    for (auto& [id, view] : board.AllEntityViews())
+        if (view && view->Object().IsActive())
+            looks.insert(fmt::format("{} {} at {}, {} cells: {}", id, view->Look().name, view->Middle().ToText(),
+                                     view->Cells().ToText(), view->IsVisible ? view->Shown() : "hidden"));
+    return looks;
+}
+
+std::string PlayedLevel::DifferencesFromANewBoard() {
+    Step();
+    auto played = Looks(playback.View());
+    playback.View().PopulateGridEntityViews(controller.level.resolver->CurrentResolutionStage().model);
+    Step();
+    std::string differences;
+    for (const std::string& look : Looks(playback.View()))
+        if (played.erase(look) == 0) differences += "missing: " + look + "\n";
+    for (const std::string& look : played) differences += "shown: " + look + "\n";
+    return differences;
 }
 
 // ---- Drawing ----

@@ -6,18 +6,25 @@
 class PlayedLevel {
 public:
     PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content, LevelSetup setup);
+    explicit PlayedLevel(LevelSetup setup);
     explicit PlayedLevel(std::string_view board, std::int64_t seed = 1);  // see DrawLevel
+    ~PlayedLevel();
 
     // The view actions of the move, a line each: kind, cell, start, length.  Then they are played to their end.
     std::vector<std::string> Tap(GridIndex cell);
     bool BeginTap(GridIndex cell);  // shows nothing of it yet
     void Step(float seconds = 1 / 60.0f);
     void Settle();
-    std::string Board() const;  // as it is shown, in the letters of DrawLevel
+    std::string Board() const;               // as it is shown, in the letters of DrawLevel
+    std::string DifferencesFromANewBoard();  // which is shown afterwards
 
+    std::string complaints;  // what the log has said, a line each
     Engine engine;
     BoardPlayback playback;
     MatchGameController controller;
+
+private:
+    LogSink outerLog;
 };
 
 // Those of a move that begin with `kind`.

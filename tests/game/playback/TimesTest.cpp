@@ -115,6 +115,31 @@ TEST_F(Director, DropsWhatCannotStart) {
     EXPECT_FALSE(director.HasIncompleteActions());
 }
 
+TEST_F(Director, FinishesWhatFailsOnItsWay) {
+    struct Failing : Noted {
+        using Noted::Noted;
+        void Update(float elapsed) override {
+            if (elapsed > 0) throw std::runtime_error("an action that cannot go on");
+        }
+    };
+    int complaints = 0;
+    auto sink = SetLogSink([&](LogLevel, const std::string&) { ++complaints; });
+    director.QueuePlaybackActions({std::make_shared<Failing>(log, 'A', 0, 9)});
+    for (float seconds : {0, 1, 1}) director.Update(seconds);
+    SetLogSink(sink);
+    EXPECT_EQ(log, "Aa");
+    EXPECT_EQ(complaints, 1);
+}
+
+TEST_F(Director, SpendsNoFrameOnInstantsWhenNobodyWatches) {
+    director.minimiseTimings = true;
+    director.QueuePlaybackActions({Make('A', 0, 0), Make('B', 5, 0)});
+    EXPECT_EQ(log, "Aa");
+    director.InitializePlayback();  // what is left is due at once
+    director.Update(0);
+    EXPECT_EQ(log, "AaBb");
+}
+
 // ---- Waves ----
 
 struct WaveCase {

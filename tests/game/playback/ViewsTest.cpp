@@ -1,6 +1,7 @@
 // How entities look, and how that follows what happens to them.
 #include "PlayedLevel.h"
 #include "game/playback/EntityStates.h"
+#include "game/playback/FullSizeLinkedSegmentView.h"
 #include "game/playback/views/LinkedDirectionTileView.h"
 #include "game/playback/views/LinkedSegmentView.h"
 #include "game/playback/views/TokenFreezeController.h"
@@ -138,7 +139,45 @@ TEST(Views, JoinedBlockersShakeTogether) {
     EXPECT_EQ(level.Tap({2, 0}).size(), 1u);
 }
 
+TEST(GridView, HasCellsOfOneSizeInTheMiddleOfItsRoom) {
+    DrawnViews views("");
+    SceneObject& room = *views.board.Object().Parent();
+    room.width = 900, room.height = 1200;
+    auto fit = [&](int width, int height) {
+        views.board.SetGridLayout({width, height});
+        Rect first = views.board.RectOfCell({0, 0}), last = views.board.RectOfCell({width - 1, height - 1});
+        EXPECT_LT((Rect::Between(first.Min(), last.Max()).Center() - room.ToScreen() * Vec2()).Length(), 0.01f);
+        return first.width;
+    };
+    EXPECT_FLOAT_EQ(fit(9, 10), 100);
+    EXPECT_FLOAT_EQ(fit(18, 4), 50);  // too large for them
+    EXPECT_FLOAT_EQ(fit(2, 3), 100);
+    room.height = 500;
+    views.engine.Step();
+    EXPECT_FLOAT_EQ(views.board.RectOfCell({0, 0}).width, 50);
+}
+
 // ---- Shapes over several cells ----
+
+TEST(FullSizeLinkedSegmentView, FramesOutlinesNotchesAndHoles) {
+    using enum FullSizeLinkedSegmentView::SegmentType;
+    FullSizeLinkedSegmentView view;
+    view.AddAndRecalculateIndex({0, 0});
+    EXPECT_EQ(view.At({0, 0}), std::set({TileFill, TileInnerCornerUpRight, TileInnerCornerUpLeft,
+                                         TileInnerCornerDownLeft, TileInnerCornerDownRight}));
+    EXPECT_EQ(view.At({-1, 0}), std::set({TileEdgeLeftMid, TileEdgeLeftCornerUp, TileEdgeLeftCornerDown}));
+    EXPECT_EQ(view.At({1, 1}), std::set({TileCornerUpRight}));
+
+    view.CalculateViewSegments(GridLayout(3, 3).GridIndices());
+    EXPECT_EQ(view.At({3, 0}), std::set({TileEdgeRightMid, TileEdgeRightStraightUp, TileEdgeRightCornerDown}));
+    view.RemoveAndRecalculateIndex({1, 1});
+    EXPECT_EQ(view.At({1, 1}), std::set({GapAllEdges}));
+    view.RemoveAndRecalculateIndex({1, 0});
+    EXPECT_EQ(view.At({1, 1}), std::set({GapEdgeLeftRightUp, TileEdgeRightStraightDown, TileEdgeLeftStraightDown}));
+    view.RemoveAndRecalculateIndex({2, 1});
+    EXPECT_EQ(view.At({1, 1}),
+              std::set({GapCornerUpLeft, TileEdgeRightStraightDown, TileEdgeDownStraightRight, TileCornerUpLeft}));
+}
 
 TEST(LinkedSegmentView, DrawsWhatItsCellsCoverTogether) {
     using enum SegmentType;
@@ -210,18 +249,6 @@ R  R  G  G  B  B  R)";
             for (int steps = random.Next(40); steps > 0; --steps) level.Step();
         }
         level.Settle();
-        GridView& shown = level.playback.View();
-        auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
-        std::map<std::uint32_t, std::string> before;
-        auto read = [&](std::uint32_t id, GridEntityView& view) {
-            Vec2 place = view.Middle(), cells = view.Cells();
-            return fmt::format("{} {} at {} {}, {} x {}: {}", id, view.Look().name, place.x, place.y, cells.x, cells.y,
-                               view.Shown());
-        };
-        for (auto& [id, view] : shown.AllEntityViews())
-            if (view) before[id] = read(id, *view);
-        shown.PopulateGridEntityViews(model);
-        for (auto& [id, view] : shown.AllEntityViews()) EXPECT_EQ(before[id], read(id, *view)) << "seed " << seed;
-        EXPECT_EQ(before.size(), shown.AllEntityViews().size()) << "seed " << seed;
+        EXPECT_EQ(level.complaints + level.DifferencesFromANewBoard(), "") << "seed " << seed;
     }
 }

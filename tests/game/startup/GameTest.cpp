@@ -117,11 +117,10 @@ TEST(Game, NumbersTheStepsOfItsStart) {
 
 TEST(Game, ATouchOnTheBoardIsAMove) {
     Game game({.data = "data"});
-    (void)game.engine.scenes.Load("Assets/Scenes/MatchGameScene.kavon");
-    Frames(game, 0.5f);
+    game.StartLevel("Match/Data/Levels/Kitchen");
+    Frames(game, 10);
     auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>();
-    ASSERT_TRUE(scene);
-    while (!scene->Controller().IsBoardReady()) game.engine.Step();
+    ASSERT_TRUE(scene && scene->IsReadyForGameplay());
     Vec2 cell = scene->Board().RectOfCell({4, 6}).Center();
     for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
         game.engine.input.touches = {{.finger = 1, .phase = phase, .position = cell}};

@@ -1,7 +1,7 @@
 // MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP [FROM]]]]
 // Films moves of a level: every fourth frame since the last tap, side by side.  The level is a file, or drawn in
 // letters as in PlayedLevel.h with "/" after each row; a move is a cell, or a tool and a cell:
-// "InGameBoostDamageRow@4,6".
+// "InGameBoostDamageRow@4,6".  Each waits for the board, but "4,6+20" comes 20 frames after the one before.
 #include "../playback/PlayedLevel.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
@@ -12,6 +12,7 @@
 #include <SDL_image.h>
 
 static constexpr int width = 540, height = 960, bottom = 790, columns = 6;
+static constexpr int patience = 60 * 60;  // frames
 
 int main(int count, char** words) {
     if (count < 4)
@@ -19,6 +20,7 @@ int main(int count, char** words) {
     int every = count > 4 ? std::atoi(words[4]) : 4, frames = count > 5 ? std::atoi(words[5]) : 24;
     const int top = count > 6 ? std::atoi(words[6]) : 190, rows = bottom - top;
     const int from = count > 7 ? std::atoi(words[7]) : 0;
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the events that they would become
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Game game({.data = "data", .art = "build/play/art"});
     Engine& engine = game.engine;
@@ -30,22 +32,31 @@ int main(int count, char** words) {
     scene->StopAllRoutines();  // the goals are not shown first
     scene->Controller().OnIntroHeraldFinished();
     auto window = Window::Open("film", width, height);
-    auto settle = [&] {
-        do engine.Step();
-        while (!scene->IsReadyForGameplay() || !scene->Controller().InputEnabled);
+    auto step = [&](int steps) {
+        for (int i = 0; i < steps; ++i) engine.Step();
     };
-    for (const std::string& move : Split(words[3], ":")) {
-        if (move == "start") break;  // before the first one
+    auto settle = [&] {  // false: a popup waits for a player who is not there
+        for (int i = 0; i < patience; ++i) {
+            engine.Step();
+            if (scene->IsReadyForGameplay() && scene->Controller().InputEnabled) return step(10), true;
+        }
+        return false;
+    };
+    for (const std::string& text : Split(words[3], ":")) {
+        if (text == "start") break;  // before the first one
+        auto plus = text.find('+');
+        std::string move = text.substr(0, plus);
         auto at = move.find('@');
-        auto cells = CellList::FromText(at == move.npos ? move : move.substr(at + 1)).cells;
-        GridIndex cell = cells.at(0);
-        settle();
-        for (int i = 0; i < 10; ++i) engine.Step();
+        GridIndex cell = CellList::FromText(at == move.npos ? move : move.substr(at + 1)).cells.at(0);
+        if (plus != text.npos)
+            step(std::stoi(text.substr(plus + 1)));
+        else if (!settle())
+            return fmt::print(stderr, "the level is over before the tap on {}\n", cell.ToString()), 1;
         if (at != move.npos) scene->Controller().SelectedInGameBoost = move.substr(0, at);
         if (!scene->Controller().OnTapped(cell)) fmt::print("the tap on {} was not taken\n", cell.ToString());
         while (scene->Controller().IsResolving()) scene->Controller().Update();
     }
-    for (int i = 0; i < from; ++i) engine.Step();
+    step(from);
     int lines = (frames + columns - 1) / columns;
     SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * columns, rows * lines, 32, SDL_PIXELFORMAT_ARGB8888);
     for (int i = 0; i < frames; ++i) {
@@ -56,7 +67,7 @@ int main(int count, char** words) {
             std::copy_n(frame->pixels.data() + (top + y) * width, width,
                         (std::uint32_t*)((char*)sheet->pixels + (i / columns * rows + y) * sheet->pitch)
                             + i % columns * width);
-        for (int step = 0; step < every; ++step) engine.Step();
+        step(every);
     }
     return IMG_SavePNG(sheet, words[1]);
 }

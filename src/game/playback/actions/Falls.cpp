@@ -81,24 +81,34 @@ FallWithGravity::FallWithGravity(StagePlayback& stage, const EntityMovementData&
       clips(stage.settings, before, motion.distance),
       startPosition(GridView::CalculatePositionForEntity(Entity, model)),
       endPosition(startPosition + Vec2(float(movement.offset.x), float(movement.offset.y))),
-      previousFallingEndTime(previousFallingEndTime) {
+      previousFallingEndTime(previousFallingEndTime),
+      isFirstFall(before.distance == 0) {
     Duration = motion.duration;
+}
+
+// Of the one that is leaving the cell which this one falls into.
+const MappedTimeModel::TimeWindow* FallWithGravity::FallAhead(const MappedTimeModel& timeModel) const {
+    auto* latest = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(destinations, GridViewActionType);
+    auto isLeft = [&](GridIndex cell) {
+        return !Contains(Entity.GridIndices, cell) && Contains(latest->Owner->Entity.GridIndices, cell);
+    };
+    return latest && std::ranges::any_of(destinations, isLeft) ? latest : nullptr;
+}
+
+float FallWithGravity::VelocityAhead(const MappedTimeModel& timeModel) const {
+    constexpr float together = 0.05f;  // seconds
+    auto* ahead = FallAhead(timeModel);
+    if (!ahead || std::abs(ahead->Owner->StartTime - StartTime) >= together) return INFINITY;
+    return static_cast<const FallWithGravity*>(ahead->Owner)->motion.initialVelocity;
 }
 
 void FallWithGravity::CalculateViewTimings(const MappedTimeModel& timeModel) {
     static constexpr GridViewActionTypes excluded = {GridViewActionType::SpawnBubbleToken};
-    playbackCounter = timeModel.CurrentPlaybackCounter;
     StartTime = std::max(previousFallingEndTime, timeModel.GetSynchronizedTime(Entity.GridIndices, excluded));
 
-    // It follows the one that is leaving the cell.
-    if (auto* ahead = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(destinations, GridViewActionType)) {
-        auto& left = ahead->Owner->Entity.GridIndices;
-        if (std::ranges::any_of(destinations, [&](GridIndex cell) {
-                return !Contains(Entity.GridIndices, cell) && Contains(left, cell);
-            })) {
-            StartTime = std::max(StartTime, ahead->StartTime);
-            return;
-        }
+    if (auto* ahead = FallAhead(timeModel)) {
+        StartTime = std::max(StartTime, ahead->StartTime);
+        return;
     }
 
     // A large one falls past gaps, and waits for what lies below them too.
@@ -121,7 +131,7 @@ void FallWithGravity::ApplyViewTimings(MappedTimeModel& timeModel) {
 void FallWithGravity::Start() {
     view = gridView.GetGridEntityView(Entity);
     if (!view) return;
-    view->ClaimMovement(playbackCounter);
+    view->ClaimMovement(PlaybackCounter);
     if (auto* info = view->Record<TokenAnimFallingInfo>())
         for (auto& landing : info->landingAnimation) view->RemoveAnimationClip(landing);
     clips.Start(*view);
@@ -134,10 +144,15 @@ void FallWithGravity::Update(float elapsed) {
 }
 
 void FallWithGravity::Place(Vec2 position) {
-    if (!view || !view->IsMovedBy(playbackCounter)) return;
+    if (!view || !view->IsMovedBy(PlaybackCounter)) return;
     view->SetTokenLocalPosition(position);
     for (auto& linked : view->linkedViews)
         if (linked) linked->SetTokenLocalPosition(position);
+}
+
+std::string FallWithGravity::ToString() const {
+    return fmt::format("{}, Distance:{}, FirstFall:{}, InitialVelocity:{}", IGridViewAction::ToString(),
+                       motion.distance, isFirstFall, motion.initialVelocity);
 }
 
 // ---- Landing ----
@@ -148,8 +163,8 @@ MovementLanding::MovementLanding(StagePlayback& stage, const GridEntity& entity,
       offset(offset) {
     auto* view = gridView.GetGridEntityView(entity);
     auto* info = view ? view->Record<TokenAnimFallingInfo>() : nullptr;
-    if (info && !info->landingAnimation.empty()) clip = info->landingAnimation[0];
-    Duration = clip.Length();
+    if (info && !info->landingAnimation.empty()) landing.clip = info->landingAnimation[0];
+    Duration = landing.clip.Length();
 }
 
 void MovementLanding::CalculateViewTimings(const MappedTimeModel& timeModel) {
@@ -160,14 +175,16 @@ void MovementLanding::CalculateViewTimings(const MappedTimeModel& timeModel) {
 void MovementLanding::Start() {
     auto* view = gridView.GetGridEntityView(Entity);
     auto* info = view ? view->Record<TokenAnimFallingInfo>() : nullptr;
-    if (!info) return;
+    if (!info || view->IsMovedAfter(PlaybackCounter)) return;  // the next tap has taken its ground away
     view->RemoveAnimationClip(info->fallingIdleAnimation);
     for (auto& falling : info->fallingAnimation) view->RemoveAnimationClip(falling);
-    view->PlayAnimationClip(clip);
+    landing.Start(view);
 }
 
-void MovementLanding::Finish() {
-    if (auto* view = gridView.GetGridEntityView(Entity)) view->RemoveAnimationClip(clip);
+void MovementLanding::Finish() { landing.Finish(); }
+
+std::string MovementLanding::ToString() const {
+    return fmt::format("{}, Offset:({}, {}), Duration:{}", IGridViewAction::ToString(), offset.x, offset.y, Duration);
 }
 
 static void CloseGaps(StagePlayback& stage, NumericID entity, float landing) {
@@ -217,8 +234,10 @@ static void ShowFall(StagePlayback& stage, const Filed<EntityMovementData>& move
 
     auto fall = std::make_shared<FallWithGravity>(stage, movement, info, previousEnd);
     fall->CalculateViewTimings(stage.timeModel);
-    if (!FallsOnFrom(stage, movement.entity, fall->StartTime)) {  // it has stopped in between
-        info.velocity = 0;
+    // It may have stopped in between, or run into a slower one.
+    float limit = FallsOnFrom(stage, movement.entity, fall->StartTime) ? fall->VelocityAhead(stage.timeModel) : 0;
+    if (limit < info.velocity) {
+        info.velocity = limit;
         fall = std::make_shared<FallWithGravity>(stage, movement, info, previousEnd);
     }
     stage.Add(movement.SyncKey, fall);

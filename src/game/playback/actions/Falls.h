@@ -1,4 +1,5 @@
 #pragma once
+#include "PlayedClip.h"
 #include "game/playback/PlaybackBuilder.h"
 
 // A fall under gravity that ends at a highest speed.
@@ -35,13 +36,16 @@ public:
                     float previousFallingEndTime);
 
     const FallMotion motion;
+    float VelocityAhead(const MappedTimeModel& timeModel) const;  // of the one that it sets off with, if any
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
     void Start() override;
     void Update(float elapsed) override;
     void Finish() override { Place(endPosition); }
+    std::string ToString() const override;
 
 private:
+    const MappedTimeModel::TimeWindow* FallAhead(const MappedTimeModel& timeModel) const;
     void Place(Vec2 position);
     GridView& gridView;
     const GridEntityModel& model;
@@ -50,7 +54,7 @@ private:
     Ref<GridEntityView> view;
     Vec2 startPosition, endPosition;
     float previousFallingEndTime;
-    int playbackCounter = 0;
+    bool isFirstFall;
 };
 
 // The squash when it has arrived.  It holds nothing up.
@@ -60,11 +64,12 @@ public:
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void Start() override;
     void Finish() override;
+    std::string ToString() const override;
 
 private:
     GridView& gridView;
     CoordinateOffset offset;
-    ClipRef clip;
+    PlayedClip landing;
 };
 
 // After the last fall of an entity: it squashes, and what it did before moves up to that, so that it never hangs still.

@@ -13,16 +13,8 @@ FailedMove::FailedMove(GridView& gridView, const GridEntity& entity)
     auto* info = view ? view->Record<TokenAnimInvalidInputInfo>() : nullptr;
     if (!info || info->failedInputAnimations.empty()) return;
     auto& clips = info->failedInputAnimations;
-    clip = clips[clips.size() == 1 ? 0 : RandomNumberProvider(entity.ID.Value + 1).Next(0, (int)clips.size())];
-    Duration = clip.Length();
-}
-
-void FailedMove::Start() {
-    if (auto* view = gridView.GetGridEntityView(Entity)) view->PlayAnimationClip(clip);
-}
-
-void FailedMove::Finish() {
-    if (auto* view = gridView.GetGridEntityView(Entity)) view->RemoveAnimationClip(clip);
+    shake.clip = clips[RandomNumberProvider(entity.ID.Value + 1).Next(0, (int)clips.size())];  // always the same one
+    Duration = shake.clip.Length();
 }
 
 // ---- The interface ----
@@ -96,10 +88,12 @@ public:
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        CalculateViewTimings(timeModel);  // whatever its sync key says
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
     }
     void Start() override {
-        if (auto* view = gridView.GetGridEntityView(Entity)) view->SetVisible(isVisible);
+        auto* view = gridView.GetGridEntityView(Entity);
+        if (view && view->TryClaimChange(*this)) view->SetVisible(isVisible);
     }
 
 private:

@@ -1,4 +1,5 @@
 #pragma once
+#include "PlayedClip.h"
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
 
@@ -6,12 +7,12 @@
 class FailedMove : public IGridViewAction {
 public:
     FailedMove(GridView& gridView, const GridEntity& entity);
-    void Start() override;
-    void Finish() override;
+    void Start() override { shake.Start(gridView.GetGridEntityView(Entity)); }
+    void Finish() override { shake.Finish(); }
 
 private:
     GridView& gridView;
-    ClipRef clip;
+    PlayedClip shake;
 };
 
 // Points on their way to the star bar.
@@ -19,6 +20,7 @@ class StarBarAction : public IGridViewAction {
 public:
     StarBarAction(StagePlayback& stage, float startTime, int scoreToAdd);
     void Start() override { match3UI.onScoreIncrease(scoreToAdd); }
+    std::string ToString() const override { return fmt::format("Points: +{}", scoreToAdd); }
 
 private:
     Match3UI& match3UI;

@@ -1,4 +1,6 @@
 // Views that change without moving: icons, lids, containers, what bounces or is switched off.
+#include "PlayedClip.h"
+#include "game/playback/MovementRecords.h"
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/views/CoveringTileController.h"
@@ -51,20 +53,10 @@ public:
         : UpdateTokenGroup(Type::UpdateTokenIconAction, stage, group),
           dataCounter(dataCounter) {}
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        UpdateTokenGroup::CalculateViewTimings(timeModel);
-        auto& related = group.relatedGridIndicesForTiming;
-        if (group.isPreGameBoostReplacement) {
-            auto* boost = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(
-                related, Type::PreGameBoostTransformEntity);
-            if (boost) StartTime = boost->StartTime;
-        } else if (group.isShuffleRelated) {
-            static constexpr GridIndex ceremonyCell;
-            auto* move = timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices(cells, Type::MoveByShuffle);
-            if (!move)
-                move = timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&ceremonyCell, 1},
-                                                                                   Type::ShuffleCeremony);
-            if (move) StartTime = (move->StartTime + move->EndTime) / 2;
-        }
+        if (auto time = WithBoost(timeModel).or_else([&] { return DuringShuffle(timeModel); }))
+            StartTime = *time;
+        else
+            UpdateTokenGroup::CalculateViewTimings(timeModel);
     }
     void Start() override {
         for (const GridEntity& entity : group.groupGridEntities) {
@@ -76,25 +68,45 @@ public:
     }
 
 private:
+    std::optional<float> WithBoost(const MappedTimeModel& timeModel) const {
+        if (!group.isPreGameBoostReplacement) return std::nullopt;
+        auto* boost = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(group.relatedGridIndicesForTiming,
+                                                                                    Type::PreGameBoostTransformEntity);
+        return boost ? std::optional(boost->StartTime) : std::nullopt;
+    }
+    // Where nobody sees it: halfway, or when all tokens are in the bowl.
+    std::optional<float> DuringShuffle(const MappedTimeModel& timeModel) const {
+        if (!group.isShuffleRelated) return std::nullopt;
+        if (auto* move = timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices(cells, Type::MoveByShuffle))
+            return (move->StartTime + move->EndTime) / 2;
+        static constexpr GridIndex corner;  // that a ceremony books
+        auto* ceremony =
+            timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&corner, 1}, Type::ShuffleCeremony);
+        if (!ceremony) return std::nullopt;
+        auto* controller = gridView.GetGridEntityView(ceremony->Owner->Entity);
+        auto* info = controller ? controller->Record<ShuffleCeremonyController>() : nullptr;
+        return ceremony->StartTime + (info ? info->tokenToShuffleTimings.TotalDuration() : 0);
+    }
+
     const std::uint64_t dataCounter;
 };
 
-class UpdateSpecialsGlow : public UpdateTokenGroup {
+class UpdateSpecialsGlowAction : public UpdateTokenGroup {
 public:
-    UpdateSpecialsGlow(StagePlayback& stage, const TokenGroupData& group)
+    UpdateSpecialsGlowAction(StagePlayback& stage, const TokenGroupData& group)
         : UpdateTokenGroup(Type::UpdateSpecialsGlowAction, stage, group) {}
     void Start() override {
         for (const GridEntity& entity : group.groupGridEntities)
-            if (auto* view = gridView.GetGridEntityView(entity))
+            if (auto* view = gridView.GetGridEntityView(entity); view && view->TryClaimChange(*this))
                 CombineAnimationInformation::SetIdleGlowEnabled(*view, !group.specialTokenName.empty());
     }
 };
 
 // ---- Lids and containers ----
 
-class UpdateCoveringTile : public IGridViewAction {
+class UpdateCoveringTileAction : public IGridViewAction {
 public:
-    UpdateCoveringTile(StagePlayback& stage, const CoveringTileEntityUpdateData& update)
+    UpdateCoveringTileAction(StagePlayback& stage, const CoveringTileEntityUpdateData& update)
         : IGridViewAction(Type::UpdateCoveringTileAction, update.entity),
           gridView(stage.gridView),
           update(update) {}
@@ -107,7 +119,7 @@ public:
     }
     void Start() override {
         auto* view = gridView.GetGridEntityView(Entity);
-        if (auto lid = view ? view->Object().Get<CoveringTileController>() : nullptr)
+        if (auto lid = view && view->TryClaimChange(*this) ? view->Object().Get<CoveringTileController>() : nullptr)
             lid->RefreshVisual(Entity, update.newHealth);
     }
 
@@ -122,8 +134,11 @@ public:
         : IGridViewAction(Type::CaptureEntityInContainer, captured.entity),
           gridView(stage.gridView),
           inner(captured.internalEntity) {}
-    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+    }
+    void ApplyViewTimings(MappedTimeModel& timeModel) override {
+        CalculateViewTimings(timeModel);  // whatever its sync key says
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
     }
     void Start() override {
@@ -147,29 +162,26 @@ public:
           gridView(stage.gridView),
           cells(landings.gridIndexes) {
         auto* view = gridView.GetGridEntityView(Entity);
-        if (auto* info = view ? view->Record<TokenAnimCushionInfo>() : nullptr) clip = info->cushionFallAnimation;
+        if (auto* info = view ? view->Record<TokenAnimCushionInfo>() : nullptr)
+            bounce.clip = info->cushionFallAnimation;
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        if (!clip || cells.empty()) return;
+        if (!bounce.clip || cells.empty()) return;
         std::vector<float> times;
-        for (GridIndex cell : cells) times.push_back(timeModel.GetSynchronizedTime({&cell, 1}));
+        for (GridIndex cell : cells) times.push_back(timeModel.AtGridIndex(cell));
         std::ranges::sort(times);
         StartTime = times[0];
-        Duration = clip.Length();
+        Duration = bounce.clip.Length();
         for (float time : times)
-            if (time - StartTime >= Duration) Duration += time - StartTime + clip.Length();
+            if (time - StartTime >= Duration) Duration += time - StartTime + bounce.clip.Length();
     }
-    void Start() override {
-        if (auto* view = gridView.GetGridEntityView(Entity)) view->PlayAnimationClip(clip);
-    }
-    void Finish() override {
-        if (auto* view = gridView.GetGridEntityView(Entity)) view->RemoveAnimationClip(clip);
-    }
+    void Start() override { bounce.Start(gridView.GetGridEntityView(Entity)); }
+    void Finish() override { bounce.Finish(); }
 
 private:
     GridView& gridView;
     const std::vector<GridIndex> cells;
-    ClipRef clip;
+    PlayedClip bounce;
 };
 
 class DisableSpawnerToken : public IGridViewAction {
@@ -213,9 +225,9 @@ private:
 
 // ---- Cells ----
 
-class RemoveIndices : public IGridViewAction {
+class RemoveEntityIndices : public IGridViewAction {
 public:
-    RemoveIndices(StagePlayback& stage, const RemovedIndicesData& removed)
+    RemoveEntityIndices(StagePlayback& stage, const RemovedIndicesData& removed)
         : IGridViewAction(Type::RemoveEntityIndices, removed.entity),
           gridView(stage.gridView),
           removed(removed) {}
@@ -252,10 +264,11 @@ void AddViewUpdates(RecordViews& views) {
             stage.Add<UpdateTokenIcon>(icons.SyncKey, group, icons.DataCounter);
     });
     views.Add<UpdateTokenGroupGlowData>([](StagePlayback& stage, auto& glow) {
-        for (const TokenGroupData& group : glow.tokenGlowGroups) stage.Add<UpdateSpecialsGlow>(glow.SyncKey, group);
+        for (const TokenGroupData& group : glow.tokenGlowGroups)
+            stage.Add<UpdateSpecialsGlowAction>(glow.SyncKey, group);
     });
     views.Add<CoveringTileEntityUpdateData>(
-        [](StagePlayback& stage, auto& update) { stage.Add<UpdateCoveringTile>(update.SyncKey, update); });
+        [](StagePlayback& stage, auto& update) { stage.Add<UpdateCoveringTileAction>(update.SyncKey, update); });
     views.Add<CopyEntityViewToContainerData>(
         [](StagePlayback& stage, auto& captured) { stage.Add<CopyEntityViewToContainer>(captured.SyncKey, captured); });
     views.Add<CushionFallViewData>(
@@ -263,7 +276,7 @@ void AddViewUpdates(RecordViews& views) {
     views.Add<DisableSpawnerActionData>(
         [](StagePlayback& stage, auto& disabled) { stage.Add<DisableSpawnerToken>(disabled.SyncKey, disabled); });
     views.Add<RemovedIndicesData>([](StagePlayback& stage, auto& removed) {
-        stage.Add<RemoveIndices>(removed.SyncKey, removed);
+        stage.Add<RemoveEntityIndices>(removed.SyncKey, removed);
         stage.MarkClearedForGravitySync(removed.removedIndices);
     });
 }

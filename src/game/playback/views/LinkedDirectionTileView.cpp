@@ -2,6 +2,8 @@
 
 #include "game/board/GridLayout.h"
 
+static constexpr auto segmentPart = "segment";
+
 void DirectionalPairView::Describe(Fields& fields) {
     fields("from", from);
     fields("to", to);
@@ -27,6 +29,7 @@ void LinkedDirectionTileView::Setup(const GridEntity& entity, const GridEntityMo
 }
 
 void LinkedDirectionTileView::CalculateViewSegments(std::span<const GridIndex> cells, Direction begin, Direction end) {
+    view.RemoveParts(segmentPart);
     int count = (int)cells.size(), first = settings.skipFirstIndex, last = count - 1 - settings.skipLastIndex;
     if (last < first) return AddSegment(settings.capSegmentsSingle, begin, end, {});
     auto step = [&](int i) {
@@ -53,5 +56,6 @@ void LinkedDirectionTileView::AddSegment(const std::vector<DirectionalPairView>&
     if (found == segments.end()) return;
     Vec2 middle = (Vec2(float(place.x), float(place.y)) - (view.Middle() - view.GetTokenLocalPosition()))
                   * GridEntityView::cellPixels;
-    view.AddPart({.picture = found->picture, .x = middle.x + settings.x, .y = middle.y + settings.y});
+    view.AddPart(
+        {.name = segmentPart, .picture = found->picture, .x = middle.x + settings.x, .y = middle.y + settings.y});
 }

@@ -20,7 +20,7 @@ public:
         : EntityViewComponent(view),
           settings(settings) {}
     void Setup(const GridEntity& entity, const GridEntityModel& model) override;
-    void CalculateViewSegments(std::span<const GridIndex> cells, Direction begin, Direction end);
+    void CalculateViewSegments(std::span<const GridIndex> cells, Direction begin, Direction end);  // anew
 
 private:
     void AddSegment(const std::vector<DirectionalPairView>& segments, Direction from, Direction to,

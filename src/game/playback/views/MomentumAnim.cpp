@@ -1,5 +1,7 @@
 #include "MomentumAnim.h"
 
+#include "game/playback/GridView.h"
+
 void MomentumAnim::Settings::Describe(Fields& fields) {
     fields("anim", anim).Required();
     fields("boostSpeed", boostSpeed);
@@ -11,6 +13,7 @@ void MomentumAnim::Settings::Describe(Fields& fields) {
 
 void MomentumAnim::Update(float seconds) {
     if (!view.IsPlaying(settings.anim)) return;
+    seconds *= view.Board().playbackSpeed;
     float range = settings.boostSpeed - settings.idleSpeed;
     if (boost > 0) {
         speed = std::min(settings.boostSpeed, speed + seconds * range / settings.acceleration);

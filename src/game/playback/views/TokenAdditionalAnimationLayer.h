@@ -6,6 +6,6 @@ struct TokenAdditionalAnimationLayer : BaseTokenPlaybackInformation {
     ClipRef backgroundPlaybackClip;
     void Describe(Fields& fields) override { fields("backgroundPlaybackClip", backgroundPlaybackClip).Required(); }
     void Attach(GridEntityView& view, const GridEntity&, const GridEntityModel&) const override {
-        view.PlayAnimationClip(backgroundPlaybackClip, true);
+        view.PlayIdleClip(backgroundPlaybackClip);
     }
 };

@@ -8,8 +8,9 @@ void TokenIconController::Settings::Describe(Fields& fields) {
 }
 
 void TokenIconController::Setup(const GridEntity& entity, const GridEntityModel& model) {
-    if (auto* group = model.SpecialTokenIconGroups.GroupOf(entity))
-        ForceUpdateIconWithSpecialTokenID(group->specialTokenName, model.GetProperty(Property::MatchCategory, entity));
+    auto* group = model.SpecialTokenIconGroups.GroupOf(entity);
+    ForceUpdateIconWithSpecialTokenID(group ? group->specialTokenName : Name(),
+                                      model.GetProperty(Property::MatchCategory, entity));
 }
 
 void TokenIconController::TryUpdateIconWithSpecialTokenID(Name specialToken, std::uint64_t counter,
@@ -20,23 +21,25 @@ void TokenIconController::TryUpdateIconWithSpecialTokenID(Name specialToken, std
 }
 
 void TokenIconController::ForceUpdateIconWithSpecialTokenID(Name specialToken, Name matchCategory) {
-    const std::string& icon = IconOf(specialToken, matchCategory);
-    if (icon == view.PictureOf(settings.iconSpriteRenderer)) return;
-    view.SetPicture(settings.iconSpriteRenderer, icon);
-    view.PlayAnimationClip(settings.changeClip);
-}
-
-const std::string& TokenIconController::IconOf(Name specialToken, Name matchCategory) {
-    m_currentSpecialTokenID = {};
     for (auto& icon : settings.specialIconSprites)
         if (icon.specialTokenTemplateID == specialToken
-            && (icon.matchCategory.empty() || icon.matchCategory == matchCategory)) {
-            m_currentSpecialTokenID = specialToken;
-            return icon.iconSprite;
-        }
-    static const std::string none;
+            && (icon.matchCategory.empty() || icon.matchCategory == matchCategory))
+            return Show(specialToken, icon.iconSprite);
+    ForceUpdateIconToDefault(matchCategory);
+}
+
+void TokenIconController::ForceUpdateIconToDefault(Name matchCategory) { Show({}, GetDefaultSprite(matchCategory)); }
+
+std::string TokenIconController::GetDefaultSprite(Name matchCategory) const {
     auto& defaults = settings.defaultIconSprites;
     if (defaults.size() == 1) return defaults[0].defaultIconSprite;
     auto found = std::ranges::find(defaults, matchCategory, &DefaultIconData::matchCategory);
-    return found == defaults.end() ? none : found->defaultIconSprite;
+    return found == defaults.end() ? "" : found->defaultIconSprite;
+}
+
+void TokenIconController::Show(Name specialToken, const std::string& icon) {
+    m_currentSpecialTokenID = specialToken;
+    if (icon == view.PictureOf(settings.iconSpriteRenderer)) return;
+    view.SetPicture(settings.iconSpriteRenderer, icon);
+    view.PlayAnimationClip(settings.changeClip);
 }

@@ -39,12 +39,14 @@ public:
     // Commands are counted: one that comes after a later one changes nothing.
     void TryUpdateIconWithSpecialTokenID(Name specialToken, std::uint64_t counter, Name matchCategory);
     void ForceUpdateIconWithSpecialTokenID(Name specialToken, Name matchCategory);
+    void ForceUpdateIconToDefault(Name matchCategory);
     void ForceRefreshCurrentIcon(Name matchCategory) {
         ForceUpdateIconWithSpecialTokenID(m_currentSpecialTokenID, matchCategory);
     }
+    std::string GetDefaultSprite(Name matchCategory) const;  // "": there is none
 
 private:
-    const std::string& IconOf(Name specialToken, Name matchCategory);
+    void Show(Name specialToken, const std::string& icon);
 
     const Settings& settings;
     Name m_currentSpecialTokenID;

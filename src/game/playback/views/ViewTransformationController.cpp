@@ -1,5 +1,7 @@
 #include "ViewTransformationController.h"
 
+#include "TokenIconController.h"
+
 // ---- Data ----
 
 // What has no health goes with the first hit, as if it had 1.
@@ -54,6 +56,7 @@ void ViewTransformationController::Settings::Describe(Fields& fields) {
     fields("allowMultiTransformAnims", allowMultiTransformAnims);
     fields("multiTransformDelayPerAnim", multiTransformDelayPerAnim);
     fields("transformsOffBoard", transformsOffBoard);
+    fields("alwaysReportRemainingPlayableTimeAsZero", alwaysReportRemainingPlayableTimeAsZero);
 }
 
 // ---- States ----
@@ -91,8 +94,11 @@ ViewTransformationController::NextInCycle(const GridEntityProperties& properties
 
 void ViewTransformationController::RefreshState(const StateEntry* state, const GridEntityProperties& properties,
                                                 bool immediate, int counter) {
-    if (!state || (counter > 0 && counter < playbackCounter)) return;  // a newer one is shown already
+    if (counter > 0 && counter < playbackCounter) return;  // a newer one is shown already
     playbackCounter = std::max(playbackCounter, counter);
+    if (auto icon = Object().Get<TokenIconController>(); icon && properties.Has(Property::MatchCategory.number))
+        icon->ForceRefreshCurrentIcon(properties.Get(Property::MatchCategory));
+    if (!state) return;
     if (!isDisabled) Show(*state, immediate);
     OnViewTransformationRefreshed.Raise(properties, immediate, immediate ? 0 : SpawnClipOf(*state).Length());
 }
@@ -108,8 +114,9 @@ void ViewTransformationController::Show(const StateEntry& state, bool immediate)
     shown = &state;
     if (view.TimeLeftOf(LastPlayedClip) <= 0 || !(immediate || settings.allowMultiTransformAnims))
         view.RemoveAnimationClip(LastPlayedClip);
-    view.PlayAnimationClip(immediate ? state.idleClip : SpawnClipOf(state), immediate);
-    if (!immediate) LastPlayedClip = SpawnClipOf(state);
+    if (immediate) return view.PlayIdleClip(state.idleClip);
+    LastPlayedClip = SpawnClipOf(state);
+    view.PlayAnimationClip(LastPlayedClip);
 }
 
 void ViewTransformationController::DisableTransformations() {

@@ -17,7 +17,7 @@ struct StateProperties {
     static StateProperties FromText(const std::string& text);
 };
 
-ENUM(StateTransitionMode, FirstMatch, CyclicFirstMatch);
+ENUM(StateTransitionMode, FirstMatch, CyclicFirstMatch, Rotary);  // the last one finds its entries as the first does
 
 class ViewTransformationController : public EntityViewComponent {
 public:
@@ -34,10 +34,11 @@ public:
         std::vector<StateEntry> entries;
         ClipRef spawnClip;  // of those that name none
         StateTransitionMode stateTransitionMode{};
-        bool allowMultiTransformAnims =
-            false;  // several hits at once are shown beside each other, each that much later
+        // Several hits at once are shown beside each other, each that much later.
+        bool allowMultiTransformAnims = false;
         float multiTransformDelayPerAnim = 0;
-        bool transformsOffBoard = false;  // it may fall while the clip still plays
+        bool transformsOffBoard = false;                       // it may fall while the clip still plays
+        bool alwaysReportRemainingPlayableTimeAsZero = false;  // the next move does not wait for the clip
         void Describe(Fields& fields) override;
     };
     ViewTransformationController(GridEntityView& view, const Settings& settings)
@@ -55,7 +56,9 @@ public:
     const ClipRef& SpawnClipOf(const StateEntry& state) const {
         return state.spawnClip ? state.spawnClip : settings.spawnClip;
     }
-    float RemainingPlaybackTime() const { return view.TimeLeftOf(LastPlayedClip); }
+    float RemainingPlaybackTime() const {
+        return settings.alwaysReportRemainingPlayableTimeAsZero ? 0 : view.TimeLeftOf(LastPlayedClip);
+    }
     void DisableTransformations();
 
 private:

@@ -1,6 +1,7 @@
 #include "ViewVaryController.h"
 
 #include "engine/Engine.h"
+#include "game/playback/GridView.h"
 
 void ViewVaryController::Settings::Describe(Fields& fields) {
     fields("healthIndicatorClip", healthIndicatorClip);
@@ -36,7 +37,7 @@ void ViewVaryController::OnViewTransformed(const GridEntityProperties& propertie
     int health = properties.Get(Property::Health);
     if (health == lastShownHealth) return;
     auto& sounds = settings.healthNumericAudioEvents;
-    if (health >= 0 && health < (int)sounds.size() && !sounds[std::size_t(health)].empty())
+    if (lastShownHealth != 0 && health >= 0 && health < (int)sounds.size() && !sounds[std::size_t(health)].empty())
         Engine::Current().sounds.Play(sounds[std::size_t(health)]);
     Show(health);
     target = SeekOf(health);
@@ -49,8 +50,8 @@ void ViewVaryController::OnCollectStarted(float duration) {
 }
 
 void ViewVaryController::Update(float seconds) {
-    if (seek == target) return;
-    float step = speed * seconds;
+    if (seek == target || seconds == 0) return;
+    float step = speed * seconds * view.Board().playbackSpeed;
     seek = seek < target ? std::min(target, seek + step) : std::max(target, seek - step);
     view.SetClipTime(settings.healthIndicatorClip, seek);
 }
