@@ -500,11 +500,15 @@ static void Listen(const Sound& sound, const std::string& name) {
     };
     auto largestStep = [](const Recording& part) {
         float step = 0;
-        for (std::size_t i = 1; i < part.size(); ++i) step = std::max(step, std::abs(part[i].left - part[i - 1].left));
+        for (std::size_t i = 1; i < part.size(); ++i)
+            step = std::max(
+                {step, std::abs(part[i].left - part[i - 1].left), std::abs(part[i].right - part[i - 1].right)});
         return step;
     };
     if (sound.loops && info.frames > rate && largestStep(ends(1)) > largestStep(ends(500)) * 0.9f)
         throw Complaint("has a seam");
+    if (sound.name.starts_with("loops/") && info.frames < 60 * rate)
+        throw Complaint("is too short to be heard for long");
     if (!sound.loops && Decibels(Peak(ends(1))) > -26) throw Complaint("clicks at an end");
 }
 

@@ -23,9 +23,9 @@ Preferences::Preferences(fs::path file) : file(std::move(file)) {
     Log(LogLevel::Error, fmt::format("{} cannot be read: kept as {}", this->file.string(), aside.string()));
 }
 
-int Preferences::GetInt(const std::string& key, int otherwise) const {
+std::int64_t Preferences::GetInt(const std::string& key, std::int64_t otherwise) const {
     auto found = values.find(key);
-    return found != values.end() && found->is_number() ? found->get<int>() : otherwise;
+    return found != values.end() && found->is_number() ? found->get<std::int64_t>() : otherwise;
 }
 
 float Preferences::GetFloat(const std::string& key, float otherwise) const {

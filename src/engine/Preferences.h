@@ -8,7 +8,7 @@ public:
     explicit Preferences(std::filesystem::path file);  // empty: kept in memory only
     ~Preferences() { Flush(); }
 
-    int GetInt(const std::string& key, int otherwise = 0) const;
+    std::int64_t GetInt(const std::string& key, std::int64_t otherwise = 0) const;
     float GetFloat(const std::string& key, float otherwise = 0) const;
     std::string GetString(const std::string& key, const std::string& otherwise = "") const;
     void Set(const std::string& key, Json value);  // a number or a text

@@ -61,7 +61,6 @@ void Sounds::PlayNow(const std::string& event) {
         musicVolume = voice.volume;
         return;
     }
-    constexpr double tooClose = 0.04;  // twice the same at once is only louder
     if (clock - entry->lastPlayed < tooClose) return;
     double before = std::exchange(entry->lastPlayed, clock);
     if (entry->clips.empty())
@@ -90,6 +89,11 @@ void Sounds::StopSound(const std::string& event) {
 void Sounds::SetMuted(MuteAudioType type, bool isMuted) {
     muted[std::size_t(type)] = isMuted;
     for (auto& [channel, voice] : voices) mixer.SetVolume(channel, VolumeOf(voice));
+    ApplyMusicVolume();  // now: while an advert runs there may be no frames
+}
+
+void Sounds::ApplyMusicVolume() {
+    if (mixer.IsOpen()) mixer.SetMusicVolume(IsMuted(MuteAudioType::Music) ? 0 : musicVolume * hush);
 }
 
 void Sounds::Step(double time, float seconds) {
@@ -100,7 +104,7 @@ void Sounds::Step(double time, float seconds) {
     std::erase_if(voices, [this](auto& voice) { return !mixer.IsPlaying(voice.first); });
     bool isHushed = std::ranges::any_of(voices | std::views::values, &Voice::hushesMusic);
     hush = std::clamp(hush + (isHushed ? -4 : 1) * seconds, 0.25f, 1.0f);
-    mixer.SetMusicVolume(IsMuted(MuteAudioType::Music) ? 0 : musicVolume * hush);
+    ApplyMusicVolume();
 }
 
 // ---- Memory ----

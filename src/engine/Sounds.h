@@ -24,7 +24,8 @@ public:
     explicit Sounds(const Resources& resources) : resources(resources) {}
     void Open() { mixer.Open(); }  // until then, and without a device, nothing is heard
 
-    void Play(const std::string& event);  // music takes the place of the music before
+    void Play(const std::string& event);      // music takes the place of the music before
+    static constexpr double tooClose = 0.04;  // in seconds: twice the same within them would only be louder
     void StopSound(const std::string& event);
     void SetMuted(MuteAudioType type, bool isMuted);
     bool IsMuted(MuteAudioType type) const { return muted[std::size_t(type)]; }
@@ -56,6 +57,7 @@ private:
     static std::vector<int> PitchesOf(const SoundEvent& event);
     Task<> LoadBeside(std::string event);
     std::size_t ChoosePitch(Entry& entry, double pause);
+    void ApplyMusicVolume();
     float VolumeOf(const Voice& voice) const { return IsMuted(voice.type) ? 0 : voice.volume; }
 
     const Resources& resources;

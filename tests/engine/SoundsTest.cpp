@@ -94,6 +94,7 @@ TEST_F(Speaker, HasOneMusicAtATime) {
     while (Mix_FadingMusic() == MIX_FADING_OUT) engine.Step();
     EXPECT_TRUE(Becomes(true));
     sounds.SetMuted(MuteAudioType::Music, true);
+    EXPECT_EQ(Mix_VolumeMusic(-1), 0) << "before the next frame";
     EXPECT_TRUE(Becomes(false));
     sounds.SetMuted(MuteAudioType::Music, false);
     EXPECT_TRUE(Becomes(true));

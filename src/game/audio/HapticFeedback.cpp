@@ -1,7 +1,7 @@
 #include "HapticFeedback.h"
 
 #include "engine/Engine.h"
-#include "game/save/LocalSaveData.h"
+#include "game/framework/LocalSaveData.h"
 #include "packages/BuildManager/Build.h"
 
 #include <SDL.h>

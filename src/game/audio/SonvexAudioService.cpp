@@ -1,10 +1,15 @@
 #include "SonvexAudioService.h"
 
 #include "engine/Engine.h"
-#include "game/save/LocalSaveData.h"
+#include "game/framework/LocalSaveData.h"
 
-static const std::pair<MuteAudioType, const char*> switches[] = {
-    {MuteAudioType::Music, "MUTE_MUSIC"}, {MuteAudioType::Sfx, "MUTE_SFX"}, {MuteAudioType::Vo, "MUTE_VO"}};
+static constexpr struct {
+    MuteAudioType type;
+    bool (*isStoredMuted)();
+    void (*store)(bool isMuted);
+} switches[] = {{MuteAudioType::Music, LocalSaveData::IsMusicMuted, LocalSaveData::SetMuteMusic},
+                {MuteAudioType::Sfx, LocalSaveData::IsSFXMuted, LocalSaveData::SetMuteSFX},
+                {MuteAudioType::Vo, LocalSaveData::IsVOMuted, LocalSaveData::SetMuteVO}};
 
 void SonvexAudioService::Initialise() {
     RestoreAllTemporarilyMutedSounds();
@@ -15,14 +20,14 @@ bool SonvexAudioService::IsMuted(MuteAudioType type) const { return Engine::Curr
 
 void SonvexAudioService::SetMuted(MuteAudioType type, bool isMuted) {
     Engine::Current().sounds.SetMuted(type, isMuted);
-    for (auto& [each, key] : switches)
-        if (each == type) LocalSaveData::Set(key, isMuted);
+    for (auto& each : switches)
+        if (each.type == type) each.store(isMuted);
 }
 
 void SonvexAudioService::MuteAllSoundsTemporarily() {
-    for (auto& [type, key] : switches) Engine::Current().sounds.SetMuted(type, true);
+    for (auto& each : switches) Engine::Current().sounds.SetMuted(each.type, true);
 }
 
 void SonvexAudioService::RestoreAllTemporarilyMutedSounds() {
-    for (auto& [type, key] : switches) Engine::Current().sounds.SetMuted(type, LocalSaveData::IsSet(key));
+    for (auto& each : switches) Engine::Current().sounds.SetMuted(each.type, each.isStoredMuted());
 }

@@ -80,5 +80,8 @@ std::unique_ptr<GridResolver> CreateGrid(std::shared_ptr<const BoardContent> con
     PopulateEmptyCellsWithGap(*resolver, model);
     resolver->Initialize(model, objectives, BuildObjectiveModel(raw.transitionObjectives, false), random);
     SetUpGravity(*resolver);
+    auto spawners = resolver->CurrentResolutionStage().model.EntitiesWithRule(GridEntityRuleID::SpawnsEntities);
+    if (!spawners.empty() && raw.spawnerConfigurationSets.empty())
+        Log(LogLevel::Error, "spawnerConfigurationSets: there is none, so the board's spawners bring nothing");
     return resolver;
 }

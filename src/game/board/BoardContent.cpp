@@ -2,20 +2,21 @@
 
 BoardContent::BoardContent(const ReadFile& readFile, std::vector<std::string>* unread) {
     Complaints complaints{.unread = unread};
-    auto read = [&](const std::string& name, auto& data) {
+    auto read = [&](const std::string& name, auto& data, bool isRequired = true) {
         auto text = readFile(name);
         if (text)
             complaints.Collect(name, [&] { data = {ParseJson(*text), complaints}; });
-        else if (name != "SpecialTokenCombinations")  // without it nothing combines
+        else if (isRequired)
             complaints.Add(name, "the file is missing");
     };
     read("GridEntityLibrary", library);
     read("AreaPatterns", areaPatterns);
     read("SpecialTokenSpawnData", specialTokenSpawnData);
-    read("SpecialTokenCombinations", specialTokenCombinationData);
+    read("SpecialTokenCombinations", specialTokenCombinationData, false);  // without it nothing combines
     read("ObjectiveTypes", objectiveTypes);
     read("TokenSubObjectiveTypes", tokenSubObjectiveTypes);
     read("GridPatterns", gridPatterns);
     read("Settings/InGameBoosts", inGameBoosts);
+    read("Settings/FrustrationFactorSettings", frustrationFactor, false);
     complaints.ThrowIfAny();
 }

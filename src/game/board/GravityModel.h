@@ -1,6 +1,7 @@
 #pragma once
-// Which way things fall on a board, cell by cell, and the holes that they fall through.  All of it is set while the
+// Which way things fall on a board, cell by cell, and the holes that they fall through.  These are set while the
 // board is built.
+#include "GridEntity.h"
 #include "GridLayout.h"
 
 struct GravityData {
@@ -59,4 +60,8 @@ public:
     MappedGravityGaps Gaps;
     CellTable<GravityData> AllGravityData;
     const GridLayout layout;
+
+    // Large entities that have jumped a gap and were not stopped since: only a way that opens for their first cell
+    // moves them.
+    std::vector<NumericID> ledByOrigin;
 };

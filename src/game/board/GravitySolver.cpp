@@ -32,10 +32,11 @@ private:
 
 class GravitySolver {
 public:
-    GravitySolver(const GravityModel& gravity, const GridEntityModel& model)
+    GravitySolver(GravityModel& gravity, const GridEntityModel& model)
         : gravity(gravity),
           layout(gravity.layout),
           model(model),
+          ledByOrigin(gravity.ledByOrigin),
           cells(layout),
           movers(layout),
           moved(layout),
@@ -180,31 +181,41 @@ private:
 
     // ---- Moving ----
 
-    std::optional<CoordinateOffset> FindOffset(const GridEntity& mover, GridIndex source, GridIndex destination) const {
+    std::optional<CoordinateOffset> FindOffset(const GridEntity& mover, GridIndex source, GridIndex destination) {
         Direction direction = *GridLayout::GetDirectionOfGridIndex(source, destination);
-        if (mover.MultiCell()) return FindOffsetOfLarge(mover, direction, destination - source);
-        return IsOpen(mover.Origin(), direction) ? std::optional(destination - source) : std::nullopt;
+        CoordinateOffset step = destination - source;
+        if (!mover.MultiCell()) return IsOpen(mover.Origin(), direction) ? std::optional(step) : std::nullopt;
+        if (cells[mover.Origin()].isTouched) return {};  // it has moved
+        GridIndexList front = FrontOf(mover, direction);
+        if (Contains(ledByOrigin, mover.ID) && Contains(front, mover.Origin()) && source != mover.Origin()) return {};
+
+        int gapSize = direction == Direction::Down ? LargestStepDown(front) : 1;
+        auto offset = FindOffsetOfLarge(mover, front, direction, step, gapSize);
+        if (!offset || gapSize > 1) EraseFirst(gravity.ledByOrigin, mover.ID);
+        if (offset && gapSize > 1) gravity.ledByOrigin.push_back(mover.ID);
+        return offset;
+    }
+
+    GridIndexList FrontOf(const GridEntity& entity, Direction direction) const {
+        GridIndexList front;
+        for (GridIndex cell : entity.GridIndices) {
+            auto next = gravity.TryGetGridIndexInDirection(cell, direction);
+            if (!next || !Contains(entity.GridIndices, *next)) front.push_back(cell);
+        }
+        return front;
     }
 
     // A large entity goes when all of its front can.  Over a gap it jumps as a whole, which lengthens the offset.  The
     // last of several rows then still stands in the gap, and follows in the next step.
-    std::optional<CoordinateOffset> FindOffsetOfLarge(const GridEntity& mover, Direction direction,
-                                                      CoordinateOffset offset) const {
-        if (cells[mover.Origin()].isTouched) return {};  // it has moved
-        GridIndexList front;
-        int gapSize = 1;
-        for (GridIndex cell : mover.GridIndices) {
-            auto next = gravity.TryGetGridIndexInDirection(cell, direction);
-            if (next && Contains(mover.GridIndices, *next)) continue;
-            if (!IsOpen(cell, direction)) return {};
-            front.push_back(cell);
-            if (direction == Direction::Down) gapSize = std::max(gapSize, StepDownFrom(cell));
-        }
+    std::optional<CoordinateOffset> FindOffsetOfLarge(const GridEntity& mover, const GridIndexList& front,
+                                                      Direction direction, CoordinateOffset offset, int gapSize) const {
+        if (!std::ranges::all_of(front, [&](GridIndex cell) { return IsOpen(cell, direction); })) return {};
         if (gapSize > 1) {
             auto [lowest, highest] = std::ranges::minmax(mover.GridIndices, {}, &GridIndex::y);
             int rows = highest.y - lowest.y + 1;
             auto length = FindJumpLength(mover, rows - 1 + gapSize);
-            if (!length || !HasRoomBelow(mover, front, rows, *length)) return {};
+            if (!length || !HadRoomBelow(mover, front, rows, *length) || !HasRoomBelow(mover, front, rows, *length))
+                return {};
             offset.y = 1 - *length;
         }
         bool isFree =
@@ -224,6 +235,12 @@ private:
         return gap ? gap->GapSize() : 1;
     }
 
+    int LargestStepDown(const GridIndexList& front) const {
+        int largest = 1;
+        for (GridIndex cell : front) largest = std::max(largest, StepDownFrom(cell));
+        return largest;
+    }
+
     // How far to go until none of its cells is in a gap; nothing when that is beside the board.
     std::optional<int> FindJumpLength(const GridEntity& entity, int length) const {
         for (int before = 0; before != length;) {
@@ -240,8 +257,22 @@ private:
         return length;
     }
 
-    // Whether below each cell of the front as many are free as the entity has rows, down to what may stay where it is.
-    // What falls within the gap's height needs a place, too.
+    // Whether, when this step began, as many cells were free below each cell of the front as the entity has rows.  What
+    // falls within the gap's height needs a place, too.
+    bool HadRoomBelow(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
+        for (GridIndex start : front)
+            for (auto [cell, free] = std::pair(start, 0); free < rows; cell = cell + down * StepDownFrom(cell)) {
+                if (!layout.IsValidCoordinate(cell)) return false;
+                auto* other = movers.At(cell);
+                if (start.y - cell.y > length - rows)
+                    free += !other && !cells[cell].isBlocked;
+                else if (other && other != &entity)
+                    --free;
+            }
+        return true;
+    }
+
+    // Whether that room is still there and can be reached: else the entity would be left hanging in the gap.
     bool HasRoomBelow(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
         for (GridIndex start : front)
             for (auto [cell, free] = std::pair(start, 0); free < rows; cell = cell + down) {
@@ -301,9 +332,10 @@ private:
 
     static constexpr CoordinateOffset down{0, -1};
 
-    const GravityModel& gravity;
+    GravityModel& gravity;
     const GridLayout& layout;
     const GridEntityModel& model;
+    const std::vector<NumericID> ledByOrigin;  // when this step began
     CellTable<Cell> cells;
     MappedGridEntities movers, moved;  // before and after the moves so far
     MoveCandidates falling, cascading;
@@ -311,7 +343,7 @@ private:
 };
 }
 
-std::vector<EntityMovementData> SolveGravity(const GravityModel& gravity, const GridEntityModel& model,
+std::vector<EntityMovementData> SolveGravity(GravityModel& gravity, const GridEntityModel& model,
                                              RandomNumberProvider& random) {
     return GravitySolver(gravity, model).Solve(random);
 }

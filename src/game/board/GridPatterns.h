@@ -23,7 +23,13 @@ struct Pattern {
 
     int Width() const;
     int Height() const;
+    int Length() const { return (int)Points.size(); }
     bool operator==(const Pattern& other) const { return Priority == other.Priority && Points == other.Points; }
+};
+
+struct PatternPlacement {
+    Pattern pattern;
+    GridIndex gridIndex;  // of its corner
 };
 
 struct PatternGroup {

@@ -4,7 +4,8 @@
 #include "ObjectiveResolver.h"
 #include "RuleInvocation.h"
 
-static constexpr std::size_t mostStages = 1000;  // a move of a sound level has some dozens
+// A move of a sound level has some dozens of stages, and hero mode as many for each move that was left.
+static constexpr std::size_t mostStagesOfMove = 1000, mostStagesOfHeroMode = 5000, stagesToSettle = 200;
 static constexpr int mostRules = 1'000'000, mostNestedRules = 400;
 
 GridResolver::GridResolver(std::shared_ptr<const BoardContent> content, GridLayout layout, ILevel& level)
@@ -25,13 +26,6 @@ void GridResolver::DiscardResolutionHistory() {
     Spawners.StartNewResolution();
 }
 
-static std::string WhatGoesOn(const GridEntityModel& model) {
-    for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Activatable))
-        if (model.GetProperty(Property::Activated, entity))
-            return ": " + entity.GridEntityTemplateID.ToText() + " stays activated";
-    return "";
-}
-
 void GridResolver::AdvanceStage() {
     GridResolutionStage& closing = CurrentResolutionStage();
     EvaluateTokenSubObjectives(*this, closing);
@@ -39,11 +33,26 @@ void GridResolver::AdvanceStage() {
     EvaluateTransitionObjectives(*this, closing);
     level.OnStageClosing(closing);
 
-    if (stages.size() == mostStages) throw ResolutionError("the board does not settle" + WhatGoesOn(closing.model));
+    std::size_t mostStages = level.HasHeroModeActivated() ? mostStagesOfHeroMode : mostStagesOfMove;
+    if (stages.size() >= mostStages + stagesToSettle) throw ResolutionError("the board does not settle");
     stages.push_back(std::make_shared<GridResolutionStage>(closing));
     ApplyChangesToNewStage();
     IndexRules();
+    if (stages.size() > mostStages) CutActivationsShort();
     level.OnStageOpened(*this);
+}
+
+// Nothing goes off any more in this move: the board fills up, and the level goes on.
+void GridResolver::CutActivationsShort() {
+    GridEntityModel& model = CurrentResolutionStage().model;
+    for (const GridEntity& entity : model.EntitiesWithRule(GridEntityRuleID::Activatable))
+        for (auto mark : {Property::Activated, Property::SingleStageVolatileActivated}) {
+            if (!model.GetProperty(mark, entity)) continue;
+            model.SetProperty(mark, entity, false);
+            if (!runaway.empty()) continue;
+            runaway = "the board does not settle: " + entity.GridEntityTemplateID.ToText() + " stays activated";
+            Log(LogLevel::Error, runaway);
+        }
 }
 
 // Looks up which rules each entity has now, then lets those rules speak that switch others off.

@@ -81,10 +81,12 @@ public:
     std::uint64_t DataCounter = 0;  // of the records that playback must not show out of order
     bool MechanicHasTriggeredShuffle = false;
     std::string CurrentSelectedInGameBoost;
+    std::string runaway;  // what was logged when a move on this board first had to be cut short
 
 private:
     void ApplyChangesToNewStage();
     void IndexRules();
+    void CutActivationsShort();
 
     std::vector<std::shared_ptr<GridResolutionStage>> stages;
     std::uint32_t nextID = 0;

@@ -56,11 +56,12 @@ const std::map<std::string, EntitySpawnContext> gridActionMap = {
 
 void ApplyInGameBoost(GridResolver& resolver, const GridEntity& tapped) {
     const std::string id = resolver.CurrentSelectedInGameBoost;
-    resolver.PlayerAction->result = PlayerInputResult::FailureInvalid;
+    resolver.PlayerAction->result = PlayerInputResult::SuccessBoost;
     if (id == "InGameBoostShuffle" && !HasShuffleablableTokens(resolver.CurrentResolutionStage().model)) {
-        resolver.CurrentSelectedInGameBoost.clear();
+        resolver.CurrentSelectedInGameBoost.clear();  // it is put away unused, but the turn ends as any other
         return;
     }
+    resolver.PlayerAction->result = PlayerInputResult::FailureInvalid;  // unless one of its actions takes effect
     if (auto* boost = resolver.content->inGameBoosts.GetData(id))
         for (auto& action : boost->GridActions) action->Invoke(tapped, resolver);
     if (!resolver.PlayerAction->BoostSucceeded()) return;

@@ -12,8 +12,6 @@ Name MultiMatchCategory::ToName() const {
     return fmt::format("{}", fmt::join(categories | std::views::transform(&Name::ToText), ","));
 }
 
-void MultiMatchCategory::RemoveMatchCategory(Name category) { EraseFirst(categories, category); }
-
 Name MultiMatchCategory::PickRandomMatchCategory(RandomNumberProvider& random) const {
     return categories.empty() ? Name() : categories[random.Next(0, (int)categories.size())];
 }

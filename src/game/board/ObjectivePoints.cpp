@@ -57,7 +57,8 @@ ObjectivePointsRate GetObjectivePoints(const GameObjective& objective, const Gri
     case ObjectiveType::RemoveAllEntities:
     case ObjectiveType::CollectSpawnedTokens: break;
     case ObjectiveType::TriggerSpecial: return {collected, collected};
-    default: return {float(objective.Progress), float(objective.Progress)};
+    case ObjectiveType::TimeAttackScore: return {};
+    default: return {float(std::min(objective.Progress, objective.Quota)), float(std::max(objective.Quota, 1))};
     }
     auto& settings = content.frustrationFactor;
     std::vector<float> earned, whole;  // of what still stands on the board

@@ -1,5 +1,6 @@
 #pragma once
 // How near a level is to its goals: every entity that a goal counts is worth points, by the hits that it takes.
+#include "Complaints.h"
 #include "GridEntityModel.h"
 
 class GridResolutionStage;
@@ -11,6 +12,11 @@ struct EntityObjectivePoints {
 };
 
 struct FrustrationFactorSettings {
+    FrustrationFactorSettings() = default;
+    FrustrationFactorSettings(const Json& json, Complaints& complaints) {
+        FromJson(json, *this, complaints.Style("Settings/FrustrationFactorSettings"));
+    }
+
     struct Entry {
         std::vector<float> ObjectivePointsPerHp;  // with one health left, with two, ...
         void Describe(Fields& fields) { fields("ObjectivePointsPerHp", ObjectivePointsPerHp); }

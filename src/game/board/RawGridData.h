@@ -11,7 +11,7 @@ struct RawGridData {
     Name defaultDistributionSet;  // draws what is "Random" on the board
     std::string gridBackground;
 
-    static constexpr int mostCells = 32;  // along a side
+    static constexpr int mostCells = 64;  // along a side
 
     void Crop();  // to the cells that are used.  Throws DataError when they lie too far apart.
     void Describe(Fields& fields);

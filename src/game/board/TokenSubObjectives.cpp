@@ -11,8 +11,6 @@ TokenSubObjectiveTypes::TokenSubObjectiveTypes(const Json& json, Complaints& com
     } raw{types};
     complaints.Collect("TokenSubObjectiveTypes",
                        [&] { FromJson(json, raw, complaints.Style("TokenSubObjectiveTypes")); });
-    for (auto& type : types)
-        if (type.entities.empty()) complaints.Add("TokenSubObjectiveTypes", type.subID.ToText() + " names no entities");
 }
 
 const RawTokenSubObjectiveData* TokenSubObjectiveTypes::TryGetRawDataFromSubID(Name subID) const {

@@ -35,6 +35,7 @@ class UpdateController;
 struct GameTime {  // behind TimeUtils
     Ref<ITimeProvider> provider;
     std::int64_t debugTimeOffset = 0, debugSessionEndTimeOffset = 0;  // seconds, of testers
+    std::int64_t previousLaunchTime = 0, currentLaunchTime = 0;
     std::int64_t now = 0;
     int frame = -1;  // in which `now` was asked for
 };

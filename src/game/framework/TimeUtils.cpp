@@ -1,5 +1,6 @@
 #include "TimeUtils.h"
 
+#include "LocalSaveData.h"
 #include "Refs.h"
 #include "engine/Engine.h"
 #include "packages/TimeService/TimeService.h"
@@ -68,24 +69,21 @@ std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSi
 
 // ---- For testers ----
 
-static constexpr auto offsetKey = "QJ_DEBUG_TIME_OFFSET", offsetSavedKey = "QJ_DEBUG_TIME_OFFSET_SAVED",
-                      sessionEndKey = "QJ_DEBUG_SESSION_END_TIME_OFFSET",
-                      sessionEndSavedKey = "QJ_DEBUG_SESSION_END_TIME_OFFSET_SAVED";
-
-static void Keep(const char* key, const char* isSavedKey, std::int64_t offset) {
-    Preferences& preferences = Engine::Current().preferences;
-    if (preferences.GetInt(isSavedKey) == 1) preferences.Set(key, offset);
+static void Keep(const LocalSaveData::Number& stored, const LocalSaveData::Flag& isSaved, std::int64_t offset) {
+    if (isSaved.Get()) stored.Set(offset);
     Project().GameTime.frame = -1;
 }
 
 void TimeUtils::SetDebugTimeOffset(std::int64_t seconds) {
-    Keep(offsetKey, offsetSavedKey, Project().GameTime.debugTimeOffset = seconds);
+    Keep(LocalSaveData::DebugTimeOffset, LocalSaveData::DebugTimeOffsetSaved,
+         Project().GameTime.debugTimeOffset = seconds);
 }
 
 std::int64_t TimeUtils::GetDebugTimeOffset() { return Project().GameTime.debugTimeOffset; }
 
 void TimeUtils::AddToDebugSessionEndTimeOffset(std::int64_t seconds) {
-    Keep(sessionEndKey, sessionEndSavedKey, Project().GameTime.debugSessionEndTimeOffset += seconds);
+    Keep(LocalSaveData::DebugSessionEndTimeOffset, LocalSaveData::DebugSessionEndTimeOffsetSaved,
+         Project().GameTime.debugSessionEndTimeOffset += seconds);
 }
 
 void TimeUtils::ResetDebugSessionEndTimeOffset() {
@@ -93,15 +91,14 @@ void TimeUtils::ResetDebugSessionEndTimeOffset() {
 }
 
 void TimeUtils::SetDebugTimeOffsetSavedAcrossSessions(bool isSaved) {
-    Preferences& preferences = Engine::Current().preferences;
-    preferences.Set(sessionEndSavedKey, isSaved ? 1 : 0);
-    preferences.Set(sessionEndKey, isSaved ? Project().GameTime.debugSessionEndTimeOffset : 0);
+    LocalSaveData::DebugSessionEndTimeOffsetSaved.Set(isSaved);
+    LocalSaveData::DebugSessionEndTimeOffset.Set(isSaved ? Project().GameTime.debugSessionEndTimeOffset : 0);
 }
 
 void TimeUtils::RestoreDebugTimeOffsets() {
-    const Preferences& preferences = Engine::Current().preferences;
-    if (preferences.GetInt(offsetSavedKey) == 1) SetDebugTimeOffset(preferences.GetInt(offsetKey));
-    if (preferences.GetInt(sessionEndSavedKey) == 1) AddToDebugSessionEndTimeOffset(preferences.GetInt(sessionEndKey));
+    using namespace LocalSaveData;
+    if (DebugTimeOffsetSaved.Get()) SetDebugTimeOffset(DebugTimeOffset.Get());
+    if (DebugSessionEndTimeOffsetSaved.Get()) AddToDebugSessionEndTimeOffset(DebugSessionEndTimeOffset.Get());
 }
 
 Duration TimeUtils::GetDebugSessionEndTimeOffset() {

@@ -113,7 +113,7 @@ Routine LevelEnd::StartHeroMode() {
 
 void LevelEnd::OnLevelComplete(bool isSkipped) {
     Level& level = match.level;
-    level.account.LevelEndTime = TimeUtils::GetDateTimeUtcNow();
+    level.account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
     level.SetResultsInAccount();
     scene.Interface().ShowDarkenLayer(false);  // where hero mode was skipped
     int stars = level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()

@@ -122,7 +122,7 @@ Routine MatchGameSceneController::ShowIntro() {
 }
 
 void MatchGameSceneController::OnGameCanBeStarted() {
-    controller->level.account.LevelStartTime = TimeUtils::GetDateTimeUtcNow();
+    controller->level.account.setLevelStartTime(TimeUtils::GetDateTimeUtcNow());
     levelEnd->AllowOptions();
     match3UI->OnGamePlayable();
 }

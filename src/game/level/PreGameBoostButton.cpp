@@ -7,10 +7,9 @@
 void PreGameBoostButton::Started() {
     LevelServices& services = Services();
     auto& boosts = services.Content().match->preGameBoosts;
-    auto found = std::ranges::find(boosts, currencyID, &PreGameBoostEntityData::preGameBoostID);
-    boost = found == boosts.end() ? nullptr : &*found;
+    boost = boosts.GetData(currencyID);
     LevelConfigurationDataProvider& levels = services.levels;
-    bool isLocked = !boost || (levels.LevelIndex() < boost->unlockLevel && !levels.IsDebugLevel());
+    bool isLocked = !boost || (levels.LevelIndex() < boosts.UnlockLevel && !levels.IsDebugLevel());
     state = levels.SelectedPreGameBoosts.contains(currencyID) ? ButtonState::Selected
             : isLocked                                        ? ButtonState::Locked
                                                               : ButtonState::Normal;

@@ -10,9 +10,18 @@ void PreGameBoostEntityData::Describe(Fields& fields) {
     fields("purchaseQuantity", purchaseQuantity);
     fields("purchaseCost", purchaseCost);
     fields("coinValue", coinValue);
-    fields("unlockLevel", unlockLevel);
     fields("name", name);
     fields("description", description);
+}
+
+void PreGameBoostData::Describe(Fields& fields) {
+    fields("boostData", PreGameBoostEntitiesData);
+    fields("unlockLevel", UnlockLevel);
+}
+
+const PreGameBoostEntityData* PreGameBoostData::GetData(const std::string& preGameBoostID) const {
+    auto found = std::ranges::find(PreGameBoostEntitiesData, preGameBoostID, &PreGameBoostEntityData::preGameBoostID);
+    return found == PreGameBoostEntitiesData.end() ? nullptr : &*found;
 }
 
 namespace {
@@ -92,10 +101,10 @@ private:
 };
 }
 
-std::vector<std::string> PlaceBoosts(GridResolver& resolver, std::span<const PreGameBoostEntityData> boostData,
+std::vector<std::string> PlaceBoosts(GridResolver& resolver, const PreGameBoostData& boostData,
                                      const BoostPlacement& placement) {
     Placer placer(resolver, placement);
-    for (const PreGameBoostEntityData& boost : boostData) {
+    for (const PreGameBoostEntityData& boost : boostData.PreGameBoostEntitiesData) {
         auto wanted = placement.boosts.find(boost.preGameBoostID);
         if (wanted == placement.boosts.end()) continue;
         for (int i = 0; i < wanted->second && placer.Place(boost); ++i) {}

@@ -8,8 +8,16 @@ struct PreGameBoostEntityData {
     int priority = 0;  // boosts are placed in its order
     bool hasMatchCategory = false;
     std::vector<Name> entitySpawnIDs;  // one of them is drawn
-    int purchaseQuantity = 0, purchaseCost = 0, coinValue = 0, unlockLevel = 0;
+    int purchaseQuantity = 0, purchaseCost = 0, coinValue = 0;
     std::string name, description;
+    void Describe(Fields& fields);
+};
+
+struct PreGameBoostData {
+    std::vector<PreGameBoostEntityData> PreGameBoostEntitiesData;  // by priority
+    int UnlockLevel = -1;                                          // of all of them
+
+    const PreGameBoostEntityData* GetData(const std::string& preGameBoostID) const;
     void Describe(Fields& fields);
 };
 
@@ -22,7 +30,7 @@ struct BoostPlacement {
 };
 
 // Returns the ids of those that were placed: there may be fewer tokens than boosts.
-std::vector<std::string> PlaceBoosts(GridResolver& resolver, std::span<const PreGameBoostEntityData> boostData,
+std::vector<std::string> PlaceBoosts(GridResolver& resolver, const PreGameBoostData& boostData,
                                      const BoostPlacement& placement);
 
 std::vector<GridIndex> CellsWithCollectibleCurrency(const GridEntityModel& model);

@@ -4,17 +4,17 @@
 
 #include "game/board/BoardBuilder.h"
 
-static LevelSetup WithDefaults(LevelSetup setup, const MatchContent& content) {
-    if (setup.data.starValues.empty()) setup.data.starValues = content.settings.scoreSettings.defaultStarValues;
-    return setup;
+static const RawLevelData& AddDefaults(RawLevelData& data, const MatchContent& content) {
+    if (data.starValues.empty()) data.starValues = content.settings.scoreSettings.defaultStarValues;
+    return data;
 }
 
 Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup levelSetup)
-    : content(std::move(sharedContent)),
-      setup(WithDefaults(std::move(levelSetup), *content)),
-      lossCondition(setup.data.mode),
-      scoreController(setup.data.starValues),
+    : GameStateModel(AddDefaults(levelSetup.data, *sharedContent)),
+      content(std::move(sharedContent)),
+      setup(std::move(levelSetup)),
       rocketOrientations(setup.data.rocketOrientationGroups) {
+    if (IsTimeAttackMode()) setup.activeWinStreakBoosts.clear();
     auto& grids = setup.data.gameplay.data.grids;
     if (grids.empty()) throw DataError("gameplay.data.grids: the level has no board");
     auto objectives = BuildObjectiveModel(setup.data.objectives, IsTimeAttackMode());
@@ -36,26 +36,21 @@ Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup level
     states.Start("WaitForGameStart");
 }
 
-void Level::DecrementMoves() {
+bool Level::TryDecrementMoves() {
     ++account.MovesUsed;
-    if (lossCondition.AddMoves(-1)) events.Post(events.OnMovesDecremented);
+    return TakeMove();
 }
 
 void Level::SetResultsInAccount() {
     const GridResolutionStage& stage = resolver->CurrentResolutionStage();
-    account.ScorePostHero = scoreController.score;
-    account.ScorePreHero = scoreController.scorePreHero;
-    account.StarsEarned = scoreController.GetNumberOfStars();
-    auto [current, total] = GetCompletionRateForLevel(stage, *content);
-    if (total != 0) account.ObjectivePercentage = current / total;
-    auto [goal, progress] = GetObjectiveGoalAndProgress(stage, *content);
-    account.LevelObjectiveGoal = std::move(goal);
-    account.LevelObjectiveProgress = std::move(progress);
+    account.SetScoresAndStars(scoreController);
+    account.SetObjectivePercentage(stage, *content);
+    account.SetObjectiveGoalAndProgress(stage, *content);
 }
 
 void Level::OnSuccessfulMove() {
     events.Post(events.OnPlayerSuccessfulMove);
-    DecrementMoves();
+    TryDecrementMoves();
 }
 
 void Level::OnBoostUsed(const std::string& boost) {

@@ -1,10 +1,9 @@
 #pragma once
+#include "GameStateModel.h"
 #include "LevelAccountData.h"
-#include "LevelEvents.h"
 #include "LevelSeeding.h"
-#include "LossCondition.h"
 #include "MatchContent.h"
-#include "ScoreController.h"
+#include "MatchGameControllerProvider.h"
 
 #include "base/StateMachine.h"
 
@@ -13,6 +12,7 @@
 struct IObjectiveTracker {
     virtual ~IObjectiveTracker() = default;
     virtual void TrackProgress(GridResolutionStage& stage, LevelAccountData& account) = 0;
+    virtual void Reset() {}  // on the main thread, when the level is left
 };
 
 // A level, and what the player takes into it.
@@ -21,30 +21,29 @@ struct LevelSetup {
     std::set<std::string> selectedPreGameBoosts, advertPreGameBoosts;
     std::set<std::string> activeInfinitePreGameBoosts;  // cost nothing now
     bool arePreGameBoostsPaid = false;                  // by the attempt before this one
-    std::map<std::string, int> activeWinStreakBoosts;   // how many of each
+    std::map<std::string, int> activeWinStreakBoosts;   // how many of each; not against the clock
     std::vector<GridIndex> highlightedTiles;            // by the level's tutorial
     std::optional<CollectibleCurrency> collectibleCurrency;
-    std::vector<IObjectiveTracker*> trackers;
-    std::int64_t seed = 0;  // 0: from the clock
+    std::vector<IObjectiveTracker*> trackers;   // they outlive the level
+    Ref<MatchGameControllerProvider> provider;  // may be empty
+    std::string fileName;                       // of the level
+    std::int64_t seed = 0;                      // 0: from the clock
 };
 
 // All that the rules of one level hold: its board, its states, how it runs out, its score.  While a move is resolved it
-// belongs to the thread that does so, and the main thread looks at the loss condition and the score alone.
-class Level final : public ILevel {
+// belongs to the thread that does so, and the main thread looks at its GameStateModel alone.
+class Level final : public GameStateModel, public ILevel {
 public:
     Level(std::shared_ptr<const MatchContent> content, LevelSetup setup);  // throws DataError: the level is refused
 
     const std::shared_ptr<const MatchContent> content;
     LevelSetup setup;
-    LossCondition lossCondition;
-    ScoreController scoreController;
     LevelAccountData account;
-    LevelEvents events;
     std::unique_ptr<GridResolver> resolver;
     StateMachine states;
 
-    bool IsTimeAttackMode() const { return lossCondition.Type == LossConditionType::TimeLimit; }
-    void DecrementMoves();
+    bool TryDecrementMoves();  // false: the account counts the move, but there is no limit to take it from
+    bool HasHeroModeActivated() const override { return HeroModeRequested; }
     void SetResultsInAccount();  // score, stars and goals as they are now
 
     // What the states are told between moves.
@@ -59,7 +58,6 @@ public:
     std::atomic<bool> isAbandoned = false;  // by the main thread, at any time: a move that is being resolved ends
 
 private:
-    bool HasHeroModeActivated() const override { return HeroModeRequested; }
     std::optional<bool> TryGetRocketOrientation(GridIndex cell) override { return rocketOrientations.Take(cell); }
     void OnSuccessfulMove() override;
     void OnBoostUsed(const std::string& boost) override;

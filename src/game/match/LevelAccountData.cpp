@@ -1,6 +1,9 @@
 #include "LevelAccountData.h"
 
+#include "ScoreController.h"
+
 #include "game/board/GridResolutionStage.h"
+#include "game/board/ObjectivePoints.h"
 
 using Account = LevelAccountData;
 using Counters = std::unordered_map<Name, int Account::*>;
@@ -49,15 +52,78 @@ void LevelAccountData::UpdateCollectedTokens(const GridResolutionStage& stage) {
         Count(*this, counters, stage.model.GetProperty(Property::MatchCategory, removed.entity));
 }
 
-void MinigameLevelAccountData::SetCounts(const LevelAccountData& account) {
-    MovesUsed = account.MovesUsed;
-    RocketsCreated = account.RocketCreated;
-    BombsCreated = account.BombCreated;
-    ChilisCreated = account.ChiliCreated;
-    RocketRocketComboCreated = account.SpecialDoubleLineBombCreated;
-    RocketBombComboCreated = account.SpecialLineAreaBombCreated;
-    RocketChiliComboCreated = account.SpecialColorLineBombCreated;
-    BombBombComboCreated = account.SpecialDoubleAreaBombCreated;
-    BombChiliComboCreated = account.SpecialColorAreaBombCreated;
-    ChiliChiliComboCreated = account.SpecialDoubleColorBombCreated;
+// ---- How the level stands ----
+
+void LevelAccountData::SetScoresAndStars(const ScoreController& scores) {
+    ScorePostHero = scores.score;
+    ScorePreHero = scores.scorePreHero;
+    StarsEarned = scores.GetNumberOfStars();
+}
+
+void LevelAccountData::SetObjectivePercentage(const GridResolutionStage& stage, const BoardContent& content) {
+    auto [completed, total] = GetCompletionRateForLevel(stage, content);
+    if (total != 0) ObjectivePercentage = completed / total;
+}
+
+void LevelAccountData::SetObjectiveGoalAndProgress(const GridResolutionStage& stage, const BoardContent& content) {
+    auto [goal, progress] = GetObjectiveGoalAndProgress(stage, content);
+    LevelObjectiveGoal = std::move(goal);
+    LevelObjectiveProgress = std::move(progress);
+}
+
+// ---- What it earned elsewhere ----
+
+const ILevelEarnings& LevelAccountData::Earnings() const {
+    static const ILevelEarnings nothing;
+    return earnings ? *earnings : nothing;
+}
+
+int LevelAccountData::MultiplyEventCurrencyIfNeeded(std::optional<GMCEventType> type, int value) const {
+    for (const ILevelEarnings::DoubleReward& reward : Earnings().ActiveDoubleRewards())
+        if (!type || reward.target == *type) return reward.multiply(value);
+    return value;
+}
+
+void LevelAccountData::SetEventCollectibles() {
+    constexpr auto type = GMCEventType::CompetitiveTeamEvent;
+    CollectableTokens.clear();
+    for (int quantity : Earnings().CurrentlyObtainableTokens(type))
+        CollectableTokens[type] += MultiplyEventCurrencyIfNeeded(type, quantity);
+}
+
+void LevelAccountData::SetKitchenCash() {
+    if (auto canEarn = Earnings().CanEarnKitchenCash()) CashCollected = *canEarn ? 1 : 0;
+}
+
+void LevelAccountData::SetPiggyCoins() {
+    if (auto coins = Earnings().PiggyCoinsEarnedInPreviousLevel()) PiggyCoinsAdded = *coins;
+}
+
+void LevelAccountData::SetBingoTokensEarned() {
+    if (auto tokens = Earnings().BingoCurrencyPerLevel())
+        BingoTokensEarned = MultiplyEventCurrencyIfNeeded(GMCEventType::BingoEvent, *tokens);
+}
+
+void LevelAccountData::SetFirstTryEventTrophies() {
+    if (auto trophies = Earnings().FirstTryTrophiesToWin())
+        FirstTryEventTrophies = MultiplyEventCurrencyIfNeeded(GMCEventType::FirstTryCompletionEvent, *trophies);
+}
+
+void LevelAccountData::SetCompRaceEventTrophies() {
+    if (auto progress = Earnings().RaceProgressPerLevelWin()) CompRaceEventTrophies = *progress;
+}
+
+void LevelAccountData::SetHotStreakEventProperties() {
+    auto streak = Earnings().CurrentHotStreak();
+    if (!streak) return;
+    HotStreakEventTrophies = streak->collected;
+    HotStreakEventTier = streak->tier;
+}
+
+void LevelAccountData::SetTournamentTokens(int tokens) {
+    TournamentTokensCollected = MultiplyEventCurrencyIfNeeded({}, tokens);
+}
+
+void LevelAccountData::SetCollectEventTokensCollectedInLevel(int count) {
+    CollectEventTokensCollectedInLevel = MultiplyEventCurrencyIfNeeded(GMCEventType::CollectShopEvent, count);
 }

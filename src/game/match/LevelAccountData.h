@@ -1,18 +1,20 @@
 #pragma once
-// The summaries of one attempt at a level.  The rules count what happens on the board, on the thread that resolves it;
-// whoever knows the rest fills it in before the record is sent.
+#include "ILevelEarnings.h"
+
 #include "game/board/GridEntityModel.h"
 
 class GridResolutionStage;
+class ScoreController;
+struct BoardContent;
 
+// The summary of one attempt at a level.  The rules count what happens on the board, on the thread that resolves it;
+// whoever knows the rest fills it in before the record is sent.
 struct LevelAccountData {
     int LevelId = 0, Attempts = 0;
     std::string Mode;     // "main_progression", "eoc_league" or "side_map"
     std::string Outcome;  // "Retry", ...
     std::string LevelDifficulty, InterstitialSegmentId;
-    DateTime LevelStartTime, LevelEndTime;
-    float LoadTime = 0;
-    std::int64_t TimeTaken() const { return LevelEndTime.ToEpochSeconds() - LevelStartTime.ToEpochSeconds(); }
+    float LoadTime = 0, FramerateMean = 0, FramerateP1 = 0, FramerateP5 = 0, FramerateP50 = 0;
 
     int MovesStarting = 0, MovesUsed = 0, MovesRemaining = 0;
     bool ContinueUsed = false, PlayOnAdOffered = false, PlayOnAdWatched = false;
@@ -33,25 +35,44 @@ struct LevelAccountData {
     std::map<std::string, int> LevelObjectiveGoal, LevelObjectiveProgress;
     int ScorePreHero = 0, ScorePostHero = 0, StarsEarned = 0;
 
-    // What the level earned for events.
-    int TournamentTokensCollected = 0, CollectableTokens = 0, CashCollected = 0, PiggyCoinsAdded = 0,
-        CollectEventTokensSpawnedInLevel = 0, CollectEventTokensCollectedInLevel = 0, FirstTryEventTrophies = 0,
-        BingoTokensEarned = 0, CompRaceEventTrophies = 0, HotStreakEventTrophies = 0, HotStreakEventTier = 0;
+    std::map<GMCEventType, int> CollectableTokens;
+    int TournamentTokensCollected = 0, CashCollected = 0, PiggyCoinsAdded = 0, CollectEventTokensSpawnedInLevel = 0,
+        CollectEventTokensCollectedInLevel = 0, FirstTryEventTrophies = 0, BingoTokensEarned = 0,
+        CompRaceEventTrophies = 0, HotStreakEventTrophies = 0, HotStreakEventTier = 0;
 
+    // ---- By the game's clock ----
+    void setLevelStartTime(DateTime now) { levelStartTime = now.ToEpochSeconds(); }
+    void SetLevelEndTime(DateTime now) { levelEndTime = now.ToEpochSeconds(); }
+    int TimeTaken() const { return int(levelEndTime - levelStartTime); }  // in seconds
+
+    // ---- While moves are resolved ----
     void RegisterBoostUsed(Name boostID, int coinValue);
     void RegisterSpecialMatched(Name templateID);
     void RegisterSpecialCreated(Name templateID);  // counts those that others merged into
     void UpdateCollectedTokens(const GridResolutionStage& stage);
-};
 
-struct MinigameLevelAccountData {
-    std::string MiniGameId, ObjectiveType, Outcome;
-    std::map<std::string, int> ObjectiveGoal, ObjectiveProgress;
-    float TimeStarting = 0, TimeRemaining = 0, TimeTaken = 0, TimeAdded = 0, LoadTime = 0;  // in seconds
-    int MovesUsed = 0, Attempts = 0;
-    int RocketsCreated = 0, BombsCreated = 0, ChilisCreated = 0;
-    int RocketRocketComboCreated = 0, RocketBombComboCreated = 0, RocketChiliComboCreated = 0, BombBombComboCreated = 0,
-        BombChiliComboCreated = 0, ChiliChiliComboCreated = 0;
+    // ---- How the level stands ----
+    void SetScoresAndStars(const ScoreController& scores);
+    void SetObjectivePercentage(const GridResolutionStage& stage, const BoardContent& content);
+    void SetObjectiveGoalAndProgress(const GridResolutionStage& stage, const BoardContent& content);
 
-    void SetCounts(const LevelAccountData& account);  // what was made and used in the level
+    // ---- What it earned elsewhere: what is not there leaves its fields as they are ----
+    Ref<ILevelEarnings> earnings;  // may be empty
+    void SetEventCollectibles();
+    void SetKitchenCash();
+    void SetPiggyCoins();
+    void SetBingoTokensEarned();
+    void SetFirstTryEventTrophies();
+    void SetCompRaceEventTrophies();
+    void SetHotStreakEventProperties();
+    void SetTournamentTokens(int tokens);
+    void SetCollectEventTokensSpawnedInLevel(int count) { CollectEventTokensSpawnedInLevel = count; }
+    void SetCollectEventTokensCollectedInLevel(int count);
+    // By the first double reward for that type of event, or for any if none is named.
+    int MultiplyEventCurrencyIfNeeded(std::optional<GMCEventType> type, int value) const;
+
+private:
+    const ILevelEarnings& Earnings() const;
+
+    std::int64_t levelStartTime = 0, levelEndTime = 0;
 };

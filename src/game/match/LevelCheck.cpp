@@ -22,9 +22,7 @@ public:
     void Check() {
         auto before = complaints.all.size();
         CheckMode();
-        auto& stars = level.starValues;
-        if (stars.size() != 3 || stars[0] < 1 || stars[1] <= stars[0] || stars[2] <= stars[1])
-            Add("starValues", "expected three scores, each above the one before");
+        CheckStars();
         for (const RawGridData& grid : level.gameplay.data.grids) {
             std::string place = fmt::format("gameplay.data.grids[{}].", &grid - &level.gameplay.data.grids[0]);
             CheckTokens(grid, place);
@@ -48,6 +46,29 @@ private:
             if (level.timeAttackObjectiveDescriptionLoc.empty())
                 throw DataError("nothing tells what to do in that time");
         });
+    }
+
+    void CheckStars() {
+        auto& stars = level.starValues;
+        if (stars.size() != 3 || stars[0] < 1 || stars[1] <= stars[0] || stars[2] <= stars[1])
+            return Add("starValues", "expected three scores, each above the one before");
+        if (std::min(stars[1] - stars[0], stars[2] - stars[1]) < stars[2] / 4)
+            Add("starValues", "two stars are closer than a quarter of the bar");
+    }
+
+    // Each move takes two tokens at least, and is worth more when it is left over.
+    void CheckFirstStar(const GridResolver& board) {
+        if (level.mode.type != "MoveCount") return;
+        auto scoreOf = [&](Name kind) { return board.GetScore(kind, ScoreType::TokenRemoved).value_or(0); };
+        std::int64_t tokens = 0, others = 0;
+        for (const GameObjective& goal : board.CurrentResolutionStage().objectives.Objectives) {
+            if (goal.Type != ObjectiveType::RemoveEntities || goal.Entries().empty()) continue;
+            Name kind = goal.Entity().TemplateID;
+            (kind == "Token" ? tokens : others) += std::int64_t(goal.Quota) * scoreOf(kind);
+        }
+        auto least = std::max<std::int64_t>(tokens, 2ll * level.mode.moves * scoreOf("Token")) + others;
+        if (level.starValues[0] > least)
+            Add("starValues", fmt::format("a win with {} points would earn no star", least));
     }
 
     // ---- The board ----
@@ -168,18 +189,26 @@ private:
 
     // ---- The play ----
 
+    struct Playback : IPlayback {
+        void OnResolutionFailed(std::exception_ptr error) override try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& failure) { throw DataError(failure.what()); }
+    };
+
     void CheckPlay() {
         bool hasFirstMove = false, isWon = level.mode.type == "TimeLimit";  // which the clock decides, not the goals
         for (int number = 1; number <= tries && !(hasFirstMove && isWon); ++number) {
             LevelSetup setup{.data = level, .seed = Seed(number)};
             if (!isWon) setup.data.mode = {.type = "MoveCount", .moves = mostMoves};
-            IPlayback playback;
+            Playback playback;
             MatchGameController controller(content, std::move(setup), playback, false);
             const GridResolver& board = *controller.level.resolver;
             hasFirstMove |=
                 AnyValidMovesAvailable(board)
                 || !board.CurrentResolutionStage().model.EntitiesWithRule(GridEntityRuleID::Combinable).empty();
+            if (number == 1) CheckFirstStar(board);
             if (!isWon) isWon = Play(controller);
+            if (!board.runaway.empty()) throw DataError(board.runaway);
         }
         if (!hasFirstMove) throw DataError("there is no first move");
         if (!isWon) throw DataError(fmt::format("nobody wins this level, not with {} moves", mostMoves));
@@ -194,6 +223,7 @@ private:
         for (int taps = 0; taps < 2 * mostMoves && !isWon && !isLost; ++taps) {
             controller.Update();
             controller.CheckLevelEnd();
+            if (!controller.level.resolver->runaway.empty()) break;
             player.PerformMove();
         }
         return isWon;

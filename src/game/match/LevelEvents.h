@@ -4,7 +4,7 @@
 // What a level tells.  The rules post while they resolve a move; all handlers are called on the main thread.
 class LevelEvents {
 public:
-    Event<> OnGameCanBeStarted;
+    Event<> OnNewGridEvent, onIntroHeraldFinished, OnGameCanBeStarted;
     Event<> OnPlayerSuccessfulMove, OnMovesDecremented, OnHeroMoveExecuted;
     Event<std::string> OnSpecialCreated;     // its template
     Event<int, int> onScoreAdded;            // the score before, and what is added to it

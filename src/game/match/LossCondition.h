@@ -20,6 +20,7 @@ public:
     bool SetMoveCount(int count);
     void AddTime(Duration time);
     void DecrementRemainingTime(Duration time);
+    void SetRemainingTimeToZero() { timeRemaining = Duration(); }
 
 private:
     std::atomic<int> movesRemaining;

@@ -22,13 +22,6 @@ void MatchGameSettings::Describe(Fields& fields) {
     fields("autoPlayControllerSettings", autoPlayControllerSettings);
 }
 
-namespace {
-struct PreGameBoostsSettings {
-    std::vector<PreGameBoostEntityData> boostData;
-    void Describe(Fields& fields) { fields("boostData", boostData); }
-};
-}
-
 MatchContent::MatchContent(const ReadFile& readFile, std::vector<std::string>* unread)
     : BoardContent(readFile, unread) {
     Complaints complaints;
@@ -39,18 +32,16 @@ MatchContent::MatchContent(const ReadFile& readFile, std::vector<std::string>* u
     for (auto& token : settings.scoreSettings.tokenActionScores)
         for (auto& mapping : token.scoreMapping) scores[{token.tokenID, mapping.scoreType}] = mapping.scoreValue;
 
-    PreGameBoostsSettings boosts;
-    read("Settings/PreGameBoosts", boosts);
-    for (PreGameBoostEntityData& boost : boosts.boostData)
+    read("Settings/PreGameBoosts", preGameBoosts);
+    for (PreGameBoostEntityData& boost : preGameBoosts.PreGameBoostEntitiesData)
         if (boost.entitySpawnIDs.empty())
             complaints.Add("Settings/PreGameBoosts", boost.preGameBoostID + " has no entitySpawnIDs");
-    preGameBoosts = std::move(boosts.boostData);
-    std::ranges::stable_sort(preGameBoosts, {}, &PreGameBoostEntityData::priority);
+    std::ranges::stable_sort(preGameBoosts.PreGameBoostEntitiesData, {}, &PreGameBoostEntityData::priority);
     complaints.ThrowIfAny();
 }
 
 int MatchContent::CoinValueOf(const std::string& boostID) const {
     if (auto* boost = inGameBoosts.GetData(boostID)) return boost->coinValue;
-    auto boost = std::ranges::find(preGameBoosts, boostID, &PreGameBoostEntityData::preGameBoostID);
-    return boost == preGameBoosts.end() ? 0 : boost->coinValue;
+    auto* boost = preGameBoosts.GetData(boostID);
+    return boost ? boost->coinValue : 0;
 }

@@ -38,6 +38,6 @@ struct MatchContent : BoardContent {
     explicit MatchContent(const ReadFile& readFile, std::vector<std::string>* unread = nullptr);
 
     MatchGameSettings settings;
-    std::vector<PreGameBoostEntityData> preGameBoosts;  // by priority
+    PreGameBoostData preGameBoosts;
     int CoinValueOf(const std::string& boostID) const;
 };

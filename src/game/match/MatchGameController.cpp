@@ -1,12 +1,18 @@
 #include "MatchGameController.h"
 
+#include <filesystem>
+
 MatchGameController::MatchGameController(std::shared_ptr<const MatchContent> content, LevelSetup setup,
                                          IPlayback& playback, bool isResolvedBesideTheGame)
     : level(std::move(content), std::move(setup)),
       playback(playback),
       worker(isResolvedBesideTheGame) {
     playback.ShowBoard(*level.resolver);
+    if (level.setup.provider) level.setup.provider->SetCurrent(this);
+    level.events.Post(level.events.OnNewGridEvent);
 }
+
+std::string MatchGameController::LevelFileName() const { return std::filesystem::path(level.setup.fileName).stem(); }
 
 // ---- Every frame ----
 
@@ -42,6 +48,22 @@ void MatchGameController::OnResolved(const ResolutionWorker::Move& move) {
     model.UnsetProperty(Property::Activated.number);
     model.UnsetProperty(Property::SingleStageVolatileActivated.number);
     playback.ShowBoard(*level.resolver);
+    GoOnAfterFailure();
+}
+
+// The states stand in the middle of the move, which may have been the last one or the winning one: once they run on.
+void MatchGameController::GoOnAfterFailure() {
+    if (!hasFailed)
+        RequestResolution();
+    else if (level.HeroModeRequested)
+        level.AreAllHeroModeActionsScheduled = true;
+    hasFailed = true;
+}
+
+void MatchGameController::RequestResolution() {
+    playback.ResetForNewGridResolving();
+    isResolutionRequested = true;
+    hasFailed = false;
 }
 
 void MatchGameController::CheckLevelEnd() {
@@ -83,11 +105,15 @@ bool MatchGameController::OnTapped(GridIndex cell) {
     if (!level.resolver->Layout.IsValidCoordinate(cell) || !playback.IsMoreGridResolvingEnabled()) return false;
     if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
 
-    playback.ResetForNewGridResolving();
     level.resolver->tapActionData = cell;
     level.resolver->CurrentSelectedInGameBoost = boostOfMove = SelectedInGameBoost;
-    isResolutionRequested = true;
+    RequestResolution();
     return true;
+}
+
+void MatchGameController::OnIntroHeraldFinished() {
+    isIntroFinished = true;
+    level.events.onIntroHeraldFinished.Raise();
 }
 
 void MatchGameController::ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts) {
@@ -95,18 +121,17 @@ void MatchGameController::ContinueGameWithMoves(int extraMoves, std::map<std::st
     level.lossCondition.AddMoves(extraMoves);
     level.playOnBoosts = std::move(boosts);
     InvokedLevelWonOrLost = false;
-    playback.ResetForNewGridResolving();
-    isResolutionRequested = true;
+    RequestResolution();
     level.events.OnContinueGameWithMoves.Raise();
 }
 
 // ---- Hero mode ----
 
 void MatchGameController::RequestHeroMode() {
-    level.NumHeroMovesRemaining = level.lossCondition.MovesRemaining().value_or(0);
+    level.NumHeroMovesRemaining = numMovesRemainingWhenHeroModeStarted =
+        level.lossCondition.MovesRemaining().value_or(0);
     level.HeroModeRequested = true;
-    playback.ResetForNewGridResolving();
-    isResolutionRequested = true;
+    RequestResolution();
 }
 
 void MatchGameController::SkipHeroMode() {
@@ -116,7 +141,7 @@ void MatchGameController::SkipHeroMode() {
 }
 
 void MatchGameController::DecrementMoveForHeroMode() {
-    level.DecrementMoves();
+    level.TryDecrementMoves();
     level.events.OnHeroMoveExecuted.Raise();
 }
 
@@ -131,8 +156,8 @@ bool MatchGameController::OnTimeLimitExpired() {
 
 // ---- For debugging ----
 
-void MatchGameController::ForceLevelWin(int stars) {
-    if (!IsIdle() || level.RequestWin) return;
+void MatchGameController::ForceLevelWin(int stars, bool skipHeroMode) {
+    if (!IsIdle() || level.RequestWin || level.RequestLose) return;
     for (GameObjective& objective : level.resolver->CurrentResolutionStage().objectives.Objectives)
         objective.ForceInstantComplete();
     if (stars > 0) {
@@ -141,15 +166,22 @@ void MatchGameController::ForceLevelWin(int stars) {
             level.events.onScoreAdded.Raise(level.scoreController.score, 0);
     }
     level.RequestWin = isResolutionRequested = true;
+    if (skipHeroMode) SkipHeroMode();
 }
 
 void MatchGameController::ForceLevelLose() {
     if (IsIdle() && !level.RequestWin) level.RequestLose = isResolutionRequested = true;
 }
 
+void MatchGameController::ForceSetWinStreakBoosts(std::map<std::string, int> boosts) {
+    level.setup.activeWinStreakBoosts = std::move(boosts);
+}
+
 void MatchGameController::Shutdown() {
-    level.isAbandoned = true;
+    if (level.isAbandoned.exchange(true)) return;
     InputEnabled = false;
     worker.Join();
     level.events.Close();
+    if (auto& provider = level.setup.provider; provider && provider->Current() == this) provider->SetCurrent(nullptr);
+    for (IObjectiveTracker* tracker : level.setup.trackers) tracker->Reset();
 }

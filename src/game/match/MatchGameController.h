@@ -30,6 +30,7 @@ public:
     ~MatchGameController() { Shutdown(); }
 
     Level level;
+    std::string LevelFileName() const;  // without folder and extension
 
     // ---- Every frame ----
     void Update();
@@ -38,23 +39,29 @@ public:
     // ---- The player ----
     bool OnTapped(GridIndex cell);    // whether it was taken as a move
     std::string SelectedInGameBoost;  // for the next tap; "" again when it was used
+    void DisableAnySelectedInGameBoost() { SelectedInGameBoost.clear(); }
     bool InputEnabled = true;
-    void OnIntroHeraldFinished() { isIntroFinished = true; }
+    void OnIntroHeraldFinished();
     bool IsIntroFinished() const { return isIntroFinished; }
     void ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts);  // after a loss
+    void OnLevelQuit() { level.events.OnLevelQuitEvent.Raise(); }
 
     // ---- Hero mode ----
     void RequestHeroMode();
     void SkipHeroMode();
     void DecrementMoveForHeroMode();  // for each that is shown
+    bool IsHeroModeRunning() const { return level.HeroModeRequested && !InvokedLevelComplete; }
+    int NumMovesRemainingOnStartHeroMode() const { return numMovesRemainingWhenHeroModeStarted; }
 
     // ---- Against the clock ----
     bool OnTimeLimitExpired();  // every frame until it is true: the level is over
     void OnFinalTimeAttackRankAchieved() { isFinalRankAchieved = true; }
 
     // ---- For debugging, while nothing is resolved ----
-    void ForceLevelWin(int stars);  // 0: as many as the score is worth
-    void ForceLevelLose();          // takes effect when the moves are used up
+    void ForceLevelWin(int stars, bool skipHeroMode = false);  // 0: as many as the score is worth
+    void ForceLevelLose();                                     // takes effect when the moves are used up
+    void DebugAddMoves(int moves) { level.lossCondition.AddMoves(moves); }
+    void ForceSetWinStreakBoosts(std::map<std::string, int> boosts);  // before the first frame
 
     bool IsOver() const { return InvokedLevelWonOrLost; }  // unless it is played on
     bool IsResolving() const { return isResolutionRequested || worker.IsResolving(); }
@@ -67,6 +74,8 @@ private:
     void StartResolution();
     void OnResolved(const ResolutionWorker::Move& move);
     void ResolveOnce() { level.states.InvokeStateActionsUntilSettled(); }
+    void RequestResolution();
+    void GoOnAfterFailure();
     bool CheckForGameOver();
     void CheckLevelComplete(bool skip);
 
@@ -76,4 +85,6 @@ private:
     bool isResolutionRequested = true;  // the first one fills the board
     bool isIntroFinished = false, hasGameStarted = false, hasSkippedHeroMode = false;
     bool isFinalRankAchieved = false, InvokedLevelWonOrLost = false, InvokedLevelComplete = false;
+    bool hasFailed = false;  // since the player last did something
+    int numMovesRemainingWhenHeroModeStarted = 0;
 };

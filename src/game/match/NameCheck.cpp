@@ -79,7 +79,9 @@ private:
         Expect(isKnown, place, "colour in GridPatterns", color);
     }
     void ExpectSubObjective(const std::string& place, const std::string& id) {
-        Expect(content.tokenSubObjectiveTypes.TryGetRawDataFromSubID(id), place, "sub-objective", id);
+        auto* type = content.tokenSubObjectiveTypes.TryGetRawDataFromSubID(id);
+        Expect(type, place, "sub-objective", id);
+        if (type) Expect(!type->entities.empty(), place, "entity in the sub-objective", id);
     }
     void Expect(bool isThere, const std::string& place, const char* what, const std::string& name) {
         if (!isThere) complaints.Add(place, fmt::format("there is no {} \"{}\"", what, name));

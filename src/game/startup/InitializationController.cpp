@@ -10,6 +10,7 @@
 #include "game/framework/AppVersion.h"
 #include "game/framework/ApplicationSettings.h"
 #include "game/framework/EscapeSystem.h"
+#include "game/framework/LocalSaveData.h"
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
@@ -58,6 +59,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     InitialiseSceneActivityService();
     PrepareAppLifecycleSignals();
     Project().MusicTriggers->TriggerAppStart();
+    SetLaunchTime();
     co_await splash;
     SetCriticalErrorCode(LaunchErrorCodes::PostInitialisation);
     StartTransitionToStarterScene();
@@ -151,8 +153,14 @@ void InitializationController::PrepareAppLifecycleSignals() {
     AppLifecycle& application = AppLifecycle::GetInstance();
     application.OnApplicationWillQuit.Add(this, [] { Project().SignalBus->Fire(AppClosedSignal()); });
     application.OnApplicationPaused.Add(this, [] { Project().SignalBus->Fire(AppPausedSignal()); });
+    application.OnApplicationPaused.Add(this, [] { LocalSaveData::SaveToDisk(); });  // it may never be resumed
     application.OnApplicationResumed.Add(this, [] { Project().SignalBus->Fire(AppResumedSignal()); });
     Project().SignalBus->MarkFiringSafe();
+}
+
+void InitializationController::SetLaunchTime() {
+    SetCriticalErrorCode(LaunchErrorCodes::SetLaunchTime);
+    LocalSaveData::SaveGameLaunchTime();
 }
 
 void InitializationController::CreateQualityController() {

@@ -29,6 +29,7 @@ private:
     void CreateApplicationControllers();
     void IntegrateHapticsService();
     void SetupAudioService();
+    void SetLaunchTime();
     void CreateTransitionService();
     void CreateInputService();
     void CreateGestureService();

@@ -15,11 +15,13 @@ TextTable LanguageDefinition::LoadStrings(const Resources& resources, const std:
     TextTable table;
     std::string text = resources.ReadText(path, ".json").value_or("");
     if (text.empty()) return table;
+    std::optional<Json> json;
     try {
-        FromJson(ParseJson(text), table);
+        json = ParseJson(text);
+        FromJson(*json, table);
     } catch (const DataError& error) {
-        debug.Error("[LocalisationManager] Deserialisation failed! Malformed data! Error: '{0}' - Data: {1}",
-                    error.what(), text);
+        debug.Error("[LocalisationManager] {2}! Malformed data! Error: '{0}' - Data: {1}", error.what(), text,
+                    json ? "Data validation failedd" : "Deserialisation failed");
         table.clear();
     }
     return table;

@@ -25,5 +25,12 @@ void LocalisationManager::Refresh() {
 }
 
 std::string LocalisationManager::FormatDoubleToString(double number) const {
+    static constexpr std::pair<double, const char*> abbreviations[] = {{1e9, "number.abbreviations.billions"},
+                                                                       {1e6, "number.abbreviations.millions"},
+                                                                       {1e3, "number.abbreviations.thousands"}};
+    for (auto [unit, key] : abbreviations)
+        if (Abbreviate && number >= unit)
+            return TextLocalisationManager.LookupString(key,
+                                                        {FormatNumber(number / unit, 0, currentLanguage->numbers)});
     return FormatNumber(number, 0, currentLanguage->numbers);
 }

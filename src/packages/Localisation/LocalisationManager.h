@@ -26,6 +26,7 @@ public:
     ::TextLocalisationManager TextLocalisationManager;
     ::TimeLocalisationManager TimeLocalisationManager;
     std::string FormatDoubleToString(double number) const;  // "12,450"
+    bool Abbreviate = false;                                // "12K"
 
 private:
     void Refresh();

@@ -35,6 +35,9 @@ std::string TimeLocalisationManager::LocaliseTimeSpan(Duration duration, TimeFor
         if (totalHours >= 1) return FormatKey("home.timer.h.m", {hours, minutes});
         if (minutes < 1) return FormatKey("home.timer.s", {seconds});
         return FormatKey("home.timer.m.s", {minutes, seconds});
+    case TimeFormatType::Custom:
+        if (!CustomTimeSpanDel) throw std::invalid_argument("Custom template used but no custom localiser installed");
+        return CustomTimeSpanDel(duration);
     case TimeFormatType::Default:
     case TimeFormatType::LongVariable: break;
     }

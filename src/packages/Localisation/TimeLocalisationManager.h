@@ -11,8 +11,11 @@ public:
         LongHourMinuteSecond,
         LongMinuteSecond,
         LongVariable,
-        ShortVariable
+        ShortVariable,
+        Custom  // as CustomTimeSpanDel writes it
     };
+    std::function<std::string(Duration)> CustomTimeSpanDel;
+
     void LoadAssets(const Resources& resources, const LanguageDefinition& language);
     std::string LocaliseTimeSpan(Duration duration, TimeFormatType format = TimeFormatType::Default) const;
 

@@ -38,7 +38,6 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "SpecialTokenSpawnData: the entry for 5 tokens names no entity\n"
                      "SpecialTokenCombinations: nested too deeply\n"
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
-                     "TokenSubObjectiveTypes: Lid names no entities\n"
                      "GridPatterns: two groups are for Red\n"
                      "Settings/InGameBoosts: Hammer: \"templateID\" is missing");
     }

@@ -51,7 +51,7 @@ std::string FindFault(const GridEntityModel& model, const GridLayout& layout, bo
         std::string there;
         for (const GridEntity& entity : model.At(cell))
             if (model.HasRule(entity, GridEntityRuleID::BlocksMove)) there += entity.GridEntityTemplateID.ToText();
-        if (there.size() > 5 && (isAtRest || !there.starts_with("Gap")))
+        if (there.size() > 5 && (isAtRest || (there != "GapToken" && there != "TokenGap")))
             return fmt::format("{} are at {}", there, cell.ToString());
     }
     return "";
@@ -74,6 +74,26 @@ TEST(Gravity, NeverPutsTwoThingsInOnePlace) {
             ASSERT_EQ(FindFault(stage->model, resolver->Layout, isAtRest), "") << "seed " << seed << ", step " << step;
         }
     }
+}
+
+// When things land decides in which order new tokens are drawn.
+TEST(Gravity, LeadsALargeOneByItsFirstCellAfterAJump) {
+    RawGridData raw{.width = 2, .height = 6, .defaultDistributionSet = "set"};
+    raw.distributionSets.push_back({"set", {}, {}});
+    for (GridIndex cell : GridLayout(2, 6).GridIndices())
+        if (cell != GridIndex{0, 4}) raw.tiles.push_back({"BoardTile", {cell}, {}});
+    raw.tokens = {{"Token", {{0, 5}, {1, 5}}, {}}, {"Token", {{1, 4}}, {}}};
+    RandomNumberProvider random(1);
+    ILevel level;
+    auto resolver = CreateGrid(Content(), raw, {}, random, level);
+    std::string heights;
+    for (int step = 0; step < 6; ++step) {
+        ApplyGravityAndSpawn(*resolver);
+        AdvanceStageIfChanged(*resolver);
+        for (const GridEntity& entity : resolver->CurrentResolutionStage().model.Entities())
+            if (entity.MultiCell()) heights += std::to_string(entity.Origin().y);
+    }
+    EXPECT_EQ(heights, "443211");
 }
 
 TEST(Gravity, SlidesWhereNothingFalls) {

@@ -1,6 +1,7 @@
 #include "game/board/BoardContent.h"
 #include "game/board/GridResolutionStage.h"
 #include "game/board/LevelLoadout.h"
+#include "game/board/MatchCategoryMaps.h"
 
 #include <gtest/gtest.h>
 
@@ -52,6 +53,7 @@ TEST(Objectives, PointsTellHowNearALevelIsToItsGoals) {
         {R"([{"type":"RemoveEntities","data":{"goal":5,"entries":[{"id":"Crate"},{"id":"Pepper"}]}}])", 10, 32 + 6},
         {R"([{"type":"RemoveEntities","data":{"goal":1,"entries":[{"id":"Onion"}]}}])", 0, 2},
         {R"([{"type":"TriggerSpecial","data":{"goal":1}},{"type":"TriggerSpecial","data":{"goal":1}}])", 0, 6 + 6},
+        {R"([{"type":"UncoverObjectives","data":{"goal":3,"entity":{"id":"Spoon"}}}])", 0, 3 + 6},
     };
     for (auto& row : rows) {
         GridResolutionStage stage(board, Build(row.goal), {}, RandomNumberProvider(1));
@@ -59,6 +61,20 @@ TEST(Objectives, PointsTellHowNearALevelIsToItsGoals) {
         EXPECT_EQ(rate.current, row.current) << row.goal;
         EXPECT_EQ(rate.total, row.total) << row.goal;
     }
+}
+
+TEST(MatchCategoryMaps, KeepTheOrderInWhichColoursCame) {
+    EntitiesByMatchCategory lists{{{"Red", {{}}}, {"Blue", {{}, {}}}, {"Green", {{}}}}};
+    std::string order;
+    for (auto& [category, entities] : lists.GetOrderedMatchCategoriesByFrequency()) order += category.ToText();
+    EXPECT_EQ(order, "BlueRedGreen");
+
+    MappedMatchCategories cells(GridLayout(2, 1));
+    cells.ApplyMatchCategoryAtGridIndex("Red", {0, 0});
+    cells.ApplyMatchCategoryAtGridIndex("Blue", {0, 0});
+    EXPECT_EQ(cells.At({0, 0}), "Red");
+    EXPECT_EQ(cells.At({1, 0}), std::nullopt);
+    EXPECT_TRUE(cells.HasMatchCategoryAtGridIndex("Blue", {0, 0}));
 }
 
 TEST(GridPatterns, KnowTheirNeighboursAndTurn) {

@@ -58,6 +58,22 @@ TEST(Shuffle, AlwaysLeavesAMatchWhenThereCanBeOne) {
         }
 }
 
+TEST(Shuffle, LeavesLargeOnesWhereTheyAre) {
+    ILevel level;
+    GridResolver resolver(Shuffled::Content(), GridLayout(1, 5), level);
+    GridEntityModel model(resolver.Layout);
+    NumericID large = model.AddEntity(resolver.CreateGridEntity("Token", {{0, 3}, {0, 4}}));
+    for (int y : {0, 1, 2})
+        model.SetProperty(Property::MatchCategory, model.AddEntity(resolver.CreateGridEntity("Token", {{0, y}})),
+                          y == 1 ? "Blue" : "Red");
+    resolver.Initialize(model, {}, {}, RandomNumberProvider(1'000'003));
+    ASSERT_TRUE(ShuffleBoard(resolver, EntityMovementCause::Shuffle));
+    for (auto& move : resolver.CurrentResolutionStage().All<EntityMovementData>()) {
+        EXPECT_NE(move.entity.ID, large);
+        EXPECT_LT((move.entity.Origin() + move.offset).y, 3);
+    }
+}
+
 TEST(Shuffle, DrawsNothingWhenThereIsNoWay) {
     for (const char* colors : {"", "ABC", "A A", "A-B", "A B A C"}) {
         Shuffled shuffled(colors, 7);

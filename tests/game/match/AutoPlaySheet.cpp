@@ -118,9 +118,9 @@ int main(int count, char** words) {
     if (files.empty()) files = LevelsOfLibrary();
 
     fmt::print("{:22} {:>5} | at random {:>13} | with care\n", "", "", "");
-    fmt::print(
-        "{:22} {:>5} | {:>5} {:>5} {:>5}       | {:>5} {:>5} {:>5}   scores: lowest tenth, middle, highest tenth\n",
-        "level", "moves", "won %", "left", "stars", "won %", "left", "stars");
+    fmt::print("{:22} {:>5} | {:>5} {:>5} {:>5}       | {:>5} {:>5} {:>5}   scores: lowest, middle, highest tenth   "
+               "for the stars\n",
+               "level", "moves", "won %", "left", "stars", "won %", "left", "stars");
     for (const std::string& file : files) {
         auto data = ParseLevelData(ReadFile(file).value());
         if (showsNeeds) data.mode.moves = 200;
@@ -140,9 +140,10 @@ int main(int count, char** words) {
             auto& scores = careful.scores;
             return scores.empty() ? 0 : scores[std::size_t(part * double(scores.size() - 1))];
         };
-        fmt::print("{:2} {:19} {:5} | {:5.0f} {:5.1f} {:5.1f}       | {:5.0f} {:5.1f} {:5.1f}   {:6} {:6} {:6}\n",
-                   ++number, std::filesystem::path(file).stem().string(), data.mode.moves, 100. * random.won / times,
-                   random.left, random.stars, 100. * careful.won / times, careful.left, careful.stars, score(0.1),
-                   score(0.5), score(0.9));
+        fmt::print(
+            "{:2} {:19} {:5} | {:5.0f} {:5.1f} {:5.1f}       | {:5.0f} {:5.1f} {:5.1f}   {:14} {:7} {:14}   {}\n",
+            ++number, std::filesystem::path(file).stem().string(), data.mode.moves, 100. * random.won / times,
+            random.left, random.stars, 100. * careful.won / times, careful.left, careful.stars, score(0), score(0.5),
+            score(0.9), fmt::join(data.starValues, " "));
     }
 }

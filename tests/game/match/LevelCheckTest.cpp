@@ -53,6 +53,8 @@ L = LargeBlockerSpecial
     } cases[] = {
         {"goal RemoveEntities 9 R\nR R G", ""},
         {"goal RemoveEntities 9 R\n{\"starValues\":[10,20]}\nR R G", "starValues: expected three scores"},
+        {"goal RemoveEntities 9 R\n{\"starValues\":[10,28,30]}\nR R G", "starValues: two stars are closer"},
+        {"goal RemoveEntities 9 R\n{\"starValues\":[400,800,1200]}\nR R G", "a win with 360 points would earn no star"},
         {"goal RemoveEntities 9 R\n{\"mode\":{\"type\":\"Moves\"}}\nR R G", "mode: Failed to parse loss condition"},
         {"goal RemoveEntities 2 C\nR R C1", "objectives[0]: it asks for 2, and there are 1"},
         {"goal RemoveAllEntities C\nR R C2", "objectives[0]: each hit counts here"},

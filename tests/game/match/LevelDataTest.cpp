@@ -16,6 +16,17 @@ TEST(LevelData, ReadsWhatLevelFilesHold) {
         EXPECT_THROW((void)RawModeData{.type = type}.LossCondition(), DataError) << type;
 }
 
+TEST(LevelData, RefusesCellsThatLieFarApart) {
+    auto crop = [](int left, int right) {
+        RawGridData grid{.tiles = {{"BoardTile", {{left, 0}, {right, 0}}, {}}}};
+        grid.Crop();
+        return grid.width;
+    };
+    EXPECT_EQ(crop(100, 163), 64);
+    EXPECT_THROW(crop(100, 164), DataError);
+    EXPECT_THROW(crop(INT_MIN, INT_MAX), DataError);
+}
+
 TEST(LevelLibrary, CountsFromOne) {
     LevelLibrary library;
     library.Load(R"([{"id":"a","filename":"First"},{"id":"b","filename":"Second"},{"id":"a","filename":"Third"}])");

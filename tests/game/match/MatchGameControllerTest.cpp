@@ -3,6 +3,7 @@
 #include "DrawnLevel.h"
 #include "LevelRunner.h"
 #include "game/match/AutoPlayController.h"
+#include "game/match/LevelLibrary.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +11,16 @@ namespace {
 std::shared_ptr<const MatchContent> Content() {
     static auto content = ReadMatchContent();
     return content;
+}
+
+// The shipped content, and a kind "Broken" with these rules.
+std::shared_ptr<const MatchContent> WithRules(const std::string& rules) {
+    return std::make_shared<MatchContent>([&](const std::string& name) {
+        auto text = ReadFile(ShippedData() / (name + ".json"));
+        if (name == "GridEntityLibrary")
+            text->insert(text->find('[') + 1, R"({"id":"Broken","rules":[)" + rules + "]},");
+        return text;
+    });
 }
 
 // A level without a screen, and what it tells in words.
@@ -100,23 +111,94 @@ TEST(MatchGameController, PlacesAndChargesBoosts) {
     EXPECT_EQ(game.controller.SelectedInGameBoost, "");
 }
 
-TEST(MatchGameController, GoesOnAfterAMoveThatFails) {
-    auto content = std::make_shared<MatchContent>([](const std::string& name) {
-        auto text = ReadFile(ShippedData() / (name + ".json"));
-        if (name == "GridEntityLibrary")  // a rocket that never goes away
-            text = R"([{"id":"Rocket","rules":[{"id":"Tappable","action":"InvokeActivate"},
-                {"id":"Activatable","actions":[{"type":"DamageArea","data":{"areaPatternID":"Row"}}]}]},)"
-                   + text->substr(text->find('[') + 1);
-        return text;
-    });
-    RawLevelData level = DrawnLevel({"R R *"}, 10'000);
-    level.gameplay.data.grids[0].tokens.back().TemplateID = "Rocket";
-    Game game({.data = level, .seed = 5}, false, content);
-    game.Tap({2, 0});
-    EXPECT_EQ(game.controller.level.lossCondition.MovesRemaining(), 24);
-    EXPECT_EQ(game.Tap({5, 5}), "refused ");
-    EXPECT_NE(game.Tap({0, 0}), "refused ");
+TEST(MatchGameController, PlacesNoRocketWhereTheLevelAllowsNone) {
+    RawLevelData level = DrawnLevel({"R R *"}, 50);
+    level.hasTutorial = true;
+    level.mode.rocketBlackListedPositions = CellList::FromText("0,0:1,0");
+    Game game({.data = level, .selectedPreGameBoosts = {"PreGameBoostLineBomb", "PreGameBoostAreaBomb"}, .seed = 5});
+    EXPECT_EQ(game.told, "PreGameBoostAreaBomb ");
+}
+
+TEST(MatchGameController, PutsTheWhiskAwayWhereNothingCanBeShuffled) {
+    RawLevelData level = DrawnLevel({"S1 *"}, 50);
+    level.gameplay.data.grids[0].tokens.back().TemplateID = "Broken";
+    Game game({.data = level, .seed = 5}, false,
+              WithRules(R"({"id":"Tappable"},{"id":"Activatable"},{"id":"BlocksMove"})"));
+    game.controller.level.events.OnMatchEnded.Add(&game, [&game] { game.told += "ended "; });
+    game.controller.SelectedInGameBoost = "InGameBoostShuffle";
+    EXPECT_EQ(game.Tap({1, 0}), "ended ");
+    EXPECT_EQ(game.controller.SelectedInGameBoost, "");
+}
+
+TEST(MatchGameController, EndsTheLevelAlsoAfterALastMoveThatGoesWrong) {
+    const char* firesForEver = R"({"id":"Tappable","action":"InvokeActivate"},
+        {"id":"Activatable","actions":[{"type":"DamageArea","data":{"areaPatternID":"Row"}}]})";
+    const char* callsItself = R"({"id":"Tappable","action":"InvokeActivate"},
+        {"id":"Activatable","actions":[{"type":"DamageArea","data":{"areaPatternID":"Row"}}]},
+        {"id":"OnDamage","predicate":"Always","actions":[{"type":"DamageCells"}]})";
+    for (const char* rules : {firesForEver, callsItself}) {
+        RawLevelData level = DrawnLevel({"R R *"}, 10'000);
+        level.mode.moves = 1;
+        level.gameplay.data.grids[0].tokens.back().TemplateID = "Broken";
+        Game game({.data = level, .seed = 5}, false, WithRules(rules));
+        EXPECT_EQ(game.Tap({2, 0}), "move lost ") << rules;
+        EXPECT_EQ(game.Count("Token"), 3) << "the board is full again";
+    }
+}
+
+TEST(MatchGameController, CompletesHeroModeWithManyMovesAndWithNoToken) {
+    RawLevelData rich = FullLevel(), bare = DrawnLevel({"S1 *"}, 50);
+    rich.mode.moves = 150;
+    for (const RawLevelData& level : {rich, bare}) {
+        Game game({.data = level, .seed = 5});
+        game.controller.ForceLevelWin(0);
+        game.Resolve();
+        game.controller.RequestHeroMode();
+        game.Resolve();
+        EXPECT_EQ(game.told, "won complete ");
+        EXPECT_EQ(game.controller.level.resolver->runaway, "");
+    }
+}
+
+TEST(MatchGameController, IsLostByForceOnlyWithoutMoves) {
+    Game game({.data = FullLevel(), .seed = 5});
+    game.controller.ForceLevelLose();
+    game.Resolve();
     EXPECT_EQ(game.State(), "WaitForPlayerInput");
+    game.controller.DebugAddMoves(-23);
+    game.controller.level.DebugRemoveMoves(2);
+    game.controller.ForceLevelLose();
+    game.Resolve();
+    EXPECT_EQ(game.told, "move move lost ");
+}
+
+TEST(MatchGameController, TellsThoseWhoOutliveTheLevel) {
+    struct Follower : IObjectiveTracker {
+        void TrackProgress(GridResolutionStage&, LevelAccountData&) override {}
+        void Reset() override { told += "reset "; }
+        std::string told;
+    } follower;
+    MatchGameControllerProvider provider;
+    provider.OnMatchGameControllerChanged.Add(&follower, [&follower](MatchGameController* controller) {
+        follower.told += controller ? controller->LevelFileName() + " " : "none ";
+        if (controller)
+            controller->level.events.OnNewGridEvent.Add(&follower, [&follower] { follower.told += "board "; });
+    });
+    Game({.data = FullLevel(), .trackers = {&follower}, .provider = &provider, .fileName = "Levels/Soup.json"})
+        .controller.Shutdown();
+    EXPECT_EQ(follower.told, "Soup board none reset ");
+}
+
+TEST(MatchGameController, KnowsHowNearEveryShippedLevelIsToItsGoals) {
+    LevelLibrary library;
+    library.Load(ReadFile(ShippedData() / LevelLibrary::file).value());
+    for (auto& entry : library.GetLevelDescriptions()) {
+        Level level(Content(),
+                    {.data = ParseLevelData(*ReadFile(ShippedData() / (entry.filename + ".json"))), .seed = 5});
+        if (level.IsTimeAttackMode()) continue;
+        auto [current, total] = GetCompletionRateForLevel(level.resolver->CurrentResolutionStage(), *level.content);
+        EXPECT_LT(current, total / 10) << entry.id;
+    }
 }
 
 TEST(MatchGameController, StopsInTheMiddleOfAMove) {

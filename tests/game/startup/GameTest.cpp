@@ -2,11 +2,14 @@
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/framework/AppLifecycle.h"
+#include "game/framework/LocalSaveData.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/SignalBus.h"
+#include "game/framework/Toggles.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/MatchGameSceneController.h"
 #include "packages/Localisation/LocalisationManager.h"
+#include "packages/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +43,33 @@ TEST(Game, SpeaksThePlayersLanguageAndChangesItAnywhere) {
     EXPECT_EQ(label->Words(), "Spielen");
     ServiceManager::Get<LocalisationManager>()->SetCurrentLanguage("ar");
     EXPECT_EQ(label->Words(), "العب");
+}
+
+TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
+    TemporaryFolder folder, afterKill;
+    std::int64_t launch = 0;
+    {
+        Game game({.data = "data", .player = folder.path});
+        game.Start();
+        Frames(game, 0.5f);
+        launch = LocalSaveData::CurrentLaunchTime();
+        EXPECT_EQ(LocalSaveData::PreviousLaunchTime(), 0);
+        Project().MuteSwitches->SetMuted(MuteAudioType::Music, true);
+        LocalSaveData::CachedGmId.Set("p1");
+        game.engine.input.isPaused = true;
+        Frames(game, 0.05f);
+        std::filesystem::copy(folder.path + "/preferences.json", afterKill.path);
+    }
+    {
+        Game game({.data = "data", .player = afterKill.path});
+        game.Start();
+        Frames(game, 0.5f);
+        EXPECT_TRUE(game.engine.sounds.IsMuted(MuteAudioType::Music));
+        EXPECT_FALSE(game.engine.sounds.IsMuted(MuteAudioType::Sfx));
+        EXPECT_EQ(LocalSaveData::CachedGmId.Get(), "p1");
+        EXPECT_EQ(LocalSaveData::PreviousLaunchTime(), launch);
+        EXPECT_GT(launch, 0);
+    }
 }
 
 TEST(Game, TellsWhatHappensToTheApplication) {
@@ -99,5 +129,5 @@ TEST(Game, ATouchOnTheBoardIsAMove) {
     game.engine.input.touches.clear();
     EXPECT_TRUE(scene->Controller().IsResolving());
     while (!scene->IsIdle()) game.engine.Step();
-    EXPECT_EQ(scene->Controller().level.lossCondition.MovesRemaining(), 22);
+    EXPECT_EQ(scene->Controller().level.lossCondition.MovesRemaining(), 31);
 }

@@ -91,6 +91,13 @@ TEST_F(Tables, FallBackToEnglishAndThenToTheKey) {
     EXPECT_EQ(look("Info[B]", {1}), "Info[B]");  // it asks for more
     EXPECT_EQ(look("Info[D]", {1}), "Info[D]");
 
+    std::string missed;
+    manager.TextLocalisationManager.OnMissingKey = [&](auto& key, auto& code) { missed += key + " in " + code; };
+    manager.TextLocalisationManager.QABuild = true;
+    EXPECT_EQ(look("Info[C]"), "Info[C]");
+    EXPECT_EQ(missed, "Info[C] in de");
+    manager.TextLocalisationManager.QABuild = false;
+
     int changes = 0;
     manager.LocaleChanged.Add(&manager, [&changes] { ++changes; });
     EXPECT_TRUE(manager.SetCurrentLanguage("de"));
@@ -111,6 +118,14 @@ TEST_F(Tables, AChosenLanguageGoesBeforeThoseOfTheDevice) {
         stores.Finish();
         EXPECT_EQ(LocalisationManager(resources, {"de"}, &stores).CurrentLanguage().LanguageCode, expected);
     }
+}
+
+TEST(Localisation, WritesNumbers) {
+    LocalisationManager manager(shipped, {"de"});
+    EXPECT_EQ(manager.FormatDoubleToString(1234567.6), "1.234.568");
+    manager.Abbreviate = true;
+    for (auto [number, expected] : {std::pair(999., "999"), {1000., "1 Tsd."}, {2.6e6, "3 Mio."}, {4e12, "4.000 Mrd."}})
+        EXPECT_EQ(manager.FormatDoubleToString(number), expected);
 }
 
 TEST(Localisation, WritesDurations) {

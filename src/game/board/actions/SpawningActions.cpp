@@ -114,7 +114,7 @@ struct GridActionRotateAndSpawn : IGridAction {
         const std::string subIDs = stage.model.GetProperty(Property::TokenSubObjective, self).ToText();
         auto parts = Split(subIDs, "|");
         auto* tokens = resolver.content->tokenSubObjectiveTypes.TryGetRawDataFromSubID(parts[DrawIndex(stage, parts)]);
-        if (!tokens) return;
+        if (!tokens || tokens->entities.empty()) return;
         auto candidates = Candidates(*tokens, stage);
         if (candidates.empty()) return;
         SpawnTarget target = DrawSpawnTarget(candidates, stage);

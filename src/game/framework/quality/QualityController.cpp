@@ -1,12 +1,10 @@
 #include "QualityController.h"
 
 #include "engine/Engine.h"
-
-static constexpr auto cachedLevelKey = "QJ_CACHED_QUALITY_LEVEL";
+#include "game/framework/LocalSaveData.h"
 
 QualityController::QualityController() {
-    Engine& engine = Engine::Current();
-    if (engine.preferences.GetInt(cachedLevelKey, -1) != int(engine.isHD)) UpdateCurrentQuality();
+    if (LocalSaveData::CachedQualityLevel.Get() != int(Engine::Current().isHD)) UpdateCurrentQuality();
 }
 
 void QualityController::SetRemoteSettingsService(Ref<IQualitySettingsProvider> provider) {
@@ -27,7 +25,7 @@ void QualityController::UpdateCurrentQuality() {
     Engine& engine = Engine::Current();
     if (engine.isHD == currentQualitySettings.isHD) return;
     SetQuality(currentQualitySettings.isHD);
-    engine.preferences.Set(cachedLevelKey, int(engine.isHD));
+    LocalSaveData::CachedQualityLevel.Set(int(engine.isHD));
 }
 
 void QualityController::SetQuality(bool isHD) { Engine::Current().isHD = isHD; }

@@ -4,6 +4,7 @@
 #include "SceneLoadingService.h"
 #include "SceneSettings.h"
 #include "engine/Engine.h"
+#include "game/framework/LocalSaveData.h"
 #include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
 
@@ -86,7 +87,7 @@ Routine TransitionService::LoadTarget(std::string target) {
     Tell(OutSceneHiddenEvent, target);
     if (UnloadUnusedAssetsAsync) co_await Settle(UnloadUnusedAssetsAsync);
     Task<> loading = sceneLoadingService->LoadSceneAsync(target);
-    Engine::Current().preferences.Flush();
+    LocalSaveData::SaveToDisk();
     co_await loading;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "AppSignals.h"
 #include "game/match/LevelAccountData.h"
+#include "game/match/MinigameLevelAccountData.h"
 
 struct MatchGameEnteredSignal {};
 struct MatchGameExitingSignal {};
