@@ -8,6 +8,9 @@
 static constexpr std::size_t mostParticles = 600;
 
 void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& source) {
+    auto* part = source.view && !effect.pictureOf.empty() ? source.view->Look().FindPart(effect.pictureOf) : nullptr;
+    const std::string& name = part ? part->picture : effect.picture;
+    if (name.empty() && effect.ringWidth <= 0) return;
     Vec2 from = Transform::Of({}, source.rotation) * effect.offset;
     float turn = random.NextSingle(0, effect.spread);
     for (int i = 0; i < effect.count && particles.size() < mostParticles; ++i) {
@@ -20,6 +23,7 @@ void BoardParticles::Emit(const ParticleEffect& effect, const EffectSource& sour
         bool follows = effect.follows && source.view;
         particles.push_back(
             {.effect = &effect,
+             .pictureName = name,
              .color = effect.color.value_or(source.color),
              .place = from + (follows ? Vec2() : source.place) + direction * random.NextSingle(0, effect.radius),
              .velocity = direction * (effect.speed * random.NextSingle(0.6f * (1 - effect.variety), 1)),
@@ -45,19 +49,47 @@ void BoardParticles::Advance(float seconds) {
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.effect->duration; });
 }
 
+// Brightest near its outer edge.
+void BoardParticles::DrawRing(Painter& painter, float radius, float width, Color color, Blend blend) {
+    static constexpr std::uint32_t steps = 48, across = 3;
+    static const auto triangles = [] {
+        std::vector<std::uint32_t> all;
+        for (std::uint32_t step = 0; step < steps; ++step)
+            for (std::uint32_t band = 0; band + 1 < across; ++band) {
+                std::uint32_t here = step * across + band, next = (step + 1) % steps * across + band;
+                all.insert(all.end(), {here, here + 1, next, next, here + 1, next + 1});
+            }
+        return all;
+    }();
+    std::array<Vertex, steps * across> corners;
+    for (std::uint32_t step = 0; step < steps; ++step) {
+        Vec2 way = Transform::Of({}, 360.0f * float(step) / steps) * Vec2(1, 0);
+        corners[step * across] = {way * std::max(0.0f, radius - width), {}, color.Faded(0)};
+        corners[step * across + 1] = {way * std::max(0.0f, radius - width * 0.15f), {}, color};
+        corners[step * across + 2] = {way * radius, {}, color.Faded(0)};
+    }
+    painter.Draw(nullptr, corners, triangles, blend);
+}
+
 void BoardParticles::Draw(Painter& painter, const Rect&) {
     Transform board = painter.transform;
     for (Particle& particle : particles) {
         if (particle.age < 0) continue;
-        if (!particle.picture) particle.picture = Engine::Current().pictures.Find(particle.effect->picture);
         const ParticleEffect& effect = *particle.effect;
         float part = particle.age / effect.duration;
-        float grown = EasingUtil::tweenTo(part, effect.growth);
-        float size = std::lerp(effect.size, effect.endSize, grown) * particle.size / particle.picture->size.x;
-        painter.transform =
-            board * Transform::Of(particle.followedPlace + particle.place, particle.rotation, {size, size});
-        Vec2 full = particle.picture->size;
-        painter.Draw(*particle.picture, {-full.x / 2, -full.y / 2, full.x, full.y},
-                     particle.color.Faded(std::min(1.0f, 2 - 2 * part)), effect.blend);
+        float size = std::lerp(effect.size, effect.endSize, EasingUtil::tweenTo(part, effect.growth)) * particle.size;
+        Color color =
+            effect.fading > 0 ? particle.color.Faded(std::min(1.0f, (1 - part) / effect.fading)) : particle.color;
+        float rotation = effect.isAligned
+                             ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / std::numbers::pi_v<float>
+                             : particle.rotation;
+        painter.transform = board * Transform::Of(particle.followedPlace + particle.place, rotation);
+        if (effect.ringWidth > 0) {
+            DrawRing(painter, size / 2, effect.ringWidth, color, effect.blend);
+            continue;
+        }
+        if (!particle.picture) particle.picture = Engine::Current().pictures.Find(particle.pictureName.ToText());
+        Vec2 full = particle.picture->size * (size / particle.picture->size.x);
+        painter.Draw(*particle.picture, {-full.x / 2, -full.y / 2, full.x, full.y}, color, effect.blend);
     }
 }

@@ -22,13 +22,16 @@ public:
 private:
     struct Particle {
         const ParticleEffect* effect;
-        std::shared_ptr<const Picture> picture;
+        Name pictureName;
+        std::shared_ptr<const Picture> picture;  // found when it is first drawn
         Color color;
         Vec2 place, velocity;
         float rotation, spin, size, age;
         Ref<GridEntityView> followed;
         Vec2 followedPlace;
     };
+    static void DrawRing(Painter& painter, float radius, float width, Color color, Blend blend);
+
     std::vector<Particle> particles;
     RandomNumberProvider random;
 };

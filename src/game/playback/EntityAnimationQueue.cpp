@@ -3,44 +3,48 @@
 using Entry = EntityAnimationQueue::EntityAnimationEntryData;
 
 Entry& EntityAnimationQueue::Add(Entry entry) {
-    m_totalDuration += entry.Length;
-    return m_animations.emplace_back(std::move(entry));
+    totalDuration += entry.Length;
+    return animations.emplace_back(std::move(entry));
 }
 
-void EntityAnimationQueue::StartCurrent() {
-    Entry& entry = m_animations[m_currentAnimation];
-    if (m_gridEntityView) m_gridEntityView->PlayAnimationClip(entry.AnimationClip);
+void EntityAnimationQueue::StartEntry(Entry& entry) {
+    if (gridEntityView) gridEntityView->PlayAnimationClip(entry.AnimationClip);
     entry.OnAnimationStarted();
 }
 
-void EntityAnimationQueue::StopCurrent() {
-    Entry& entry = m_animations[m_currentAnimation];
-    if (m_gridEntityView) m_gridEntityView->RemoveAnimationClip(entry.AnimationClip);
+void EntityAnimationQueue::StopEntry(Entry& entry) {
+    if (gridEntityView) gridEntityView->RemoveAnimationClip(entry.AnimationClip);
     entry.OnAnimationEnded();
 }
 
+float EntityAnimationQueue::RemainingPlaybackTime() const {
+    if (currentAnimation == animations.size()) return 0;
+    const Entry& entry = animations[currentAnimation];
+    float ofClip = gridEntityView ? gridEntityView->TimeLeftOf(entry.AnimationClip) : 0;
+    return ofClip + totalDuration - previousAnimationsLength - entry.Length;
+}
+
 void EntityAnimationQueue::Start() {
-    m_currentAnimation = 0;
-    m_previousAnimationsLength = 0;
-    if (!m_animations.empty()) StartCurrent();
+    currentAnimation = 0;
+    previousAnimationsLength = 0;
+    if (!animations.empty()) StartEntry(animations[0]);
 }
 
 void EntityAnimationQueue::Update(float elapsed) {
-    while (m_currentAnimation < m_animations.size()) {
-        float local = elapsed - m_previousAnimationsLength;
-        const Entry& entry = m_animations[m_currentAnimation];
-        if (local <= entry.Length) return;
-        m_previousAnimationsLength += entry.Length;
-        StopCurrent();
-        if (++m_currentAnimation == m_animations.size()) return;
-        StartCurrent();
+    while (currentAnimation < animations.size()) {
+        Entry& entry = animations[currentAnimation];
+        if (elapsed - previousAnimationsLength <= entry.Length) return;
+        previousAnimationsLength += entry.Length;
+        StopEntry(entry);
+        if (++currentAnimation == animations.size()) return;
+        Entry& next = animations[currentAnimation];
+        if (!next.AnimationClip) continue;
+        StartEntry(next);
         // It has begun a little before this frame.
-        if (m_gridEntityView)
-            m_gridEntityView->SetClipTime(m_animations[m_currentAnimation].AnimationClip, local - entry.Length, false);
+        if (gridEntityView) gridEntityView->SetClipTime(next.AnimationClip, elapsed - previousAnimationsLength, false);
     }
 }
 
 void EntityAnimationQueue::Stop() {
-    if (m_currentAnimation < m_animations.size()) StopCurrent();
-    m_currentAnimation = m_animations.size();
+    if (!animations.empty()) StopEntry(animations[std::min(currentAnimation, animations.size() - 1)]);
 }

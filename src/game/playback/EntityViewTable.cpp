@@ -1,5 +1,6 @@
 #include "EntityViewTable.h"
 
+#include "AnimationEvents.h"
 #include "ViewRecords.h"
 #include "game/board/Complaints.h"
 
@@ -15,10 +16,18 @@ void ViewPart::Describe(Fields& fields) {
     fields("fills", fills);
     fields("color", color);
     fields("isVisible", isVisible);
+    fields("alpha", alpha);
+}
+
+const ViewPart* EntityViewTemplate::FindPart(const std::string& part) const {
+    auto found = std::ranges::find(pictures, part, &ViewPart::name);
+    return found == pictures.end() ? nullptr : &*found;
 }
 
 void ParticleEffect::Describe(Fields& fields) {
     fields("picture", picture);
+    fields("pictureOf", pictureOf);
+    fields("ringWidth", ringWidth);
     fields("count", count);
     fields("speed", speed);
     fields("angle", angle);
@@ -26,8 +35,10 @@ void ParticleEffect::Describe(Fields& fields) {
     fields("gravity", gravity);
     fields("drag", drag);
     fields("spin", spin);
+    fields("isAligned", isAligned);
     fields("delay", delay);
     fields("duration", duration);
+    fields("fading", fading);
     fields("size", size);
     fields("endSize", endSize);
     fields("variety", variety);
@@ -65,13 +76,12 @@ ViewRef ViewRef::FromText(const std::string& text) {
 // What the view names itself takes the place of what the other one has under the same key.  Only further pictures come
 // on top of those that the other one has.
 static Json Inherit(const Json& own, std::map<std::string, Json>& read) {
-    Json view = own;
     std::string like = own.value("like", "");
-    if (like.empty()) return view;
+    if (like.empty()) return own;
     auto other = read.find(like);
     if (other == read.end()) throw DataError("like: there is no view " + like + " before this one");
-    for (auto entry = other->second.begin(); entry != other->second.end(); ++entry)
-        if (!view.contains(entry.key())) view[entry.key()] = *entry;
+    Json view = other->second;
+    view.merge_patch(own);
     if (own.contains("pictures") && other->second.contains("pictures")) {
         view["pictures"] = other->second["pictures"];
         for (const Json& picture : own["pictures"]) view["pictures"].push_back(picture);
@@ -144,7 +154,7 @@ EntityViewTable::EntityViewTable(const Json& json) {
     tableBeingRead = nullptr;
     for (auto& [name, clip] : clips)
         for (auto& [time, effect] : clip.effects)
-            if (!effects.contains(effect) && effect != "Sound" && !effect.contains('/'))
+            if (!effects.contains(effect) && !IsAnimationEvent(effect))
                 complaints.Add("clips." + name, "there is no effect " + effect);
     complaints.ThrowIfAny();
 }
@@ -194,7 +204,12 @@ const EntityViewTemplate* EntityViewTable::Find(const GridEntity& entity, const 
     if (auto* view = Find(name)) return view;
     if (name == templateID) return nullptr;  // what has no view is not drawn
     if (auto* view = Find(templateID)) return view;
-    LogOnce(LogLevel::Error, "there is no entity view " + name);
+    auto property = NamedBy(entity.GridEntityTemplateID);
+    bool isSpecial = property && property->number == Property::SpecialMatchCategory.number;
+    LogOnce(LogLevel::Error,
+            isSpecial ? fmt::format("CreateBySpecialMatchCategory failure. Tried to create prefab '{}' from list of {}",
+                                    name, views.size())
+                      : "there is no entity view " + name);
     return nullptr;
 }
 

@@ -4,8 +4,8 @@
 //     {"name": "TokenRed", "like": "Movable", "picture": "token-red", "color": "#E0335B",
 //      "TokenAnimFallingInfo": {"landingAnimation": ["Land"]}}
 // "Token*" is six views, one of each of the `colors`; "token-*" in it is the picture of that colour.
-// `like` takes over what another view has and this one does not name.  Keys in capitals are records for view actions;
-// one that is missing switches off what would need it.
+// `like` takes over what another view has and this one does not name, also within records; null drops it.  Keys in
+// capitals are records for view actions; one that is missing switches off what would need it.
 #include "ViewClip.h"
 #include "engine/Painter.h"
 #include "game/board/GridEntityModel.h"
@@ -25,6 +25,7 @@ struct ViewPart {
     bool fills = false;  // stretched over all cells of the entity
     Color color;
     bool isVisible = true;
+    float alpha = 1;  // while no clip says otherwise
     void Describe(Fields& fields);
 };
 
@@ -45,15 +46,20 @@ struct EntityViewTemplate {
             if (*type == typeid(T)) return static_cast<const T*>(record.get());
         return nullptr;
     }
+    const ViewPart* FindPart(const std::string& name) const;
 };
 
 // A part of an effect: bits that fly, lights that grow and go, a wave through the cubes.
 struct ParticleEffect {
-    std::string picture;  // none: nothing is seen of it but the two last ones
+    std::string picture;
+    std::string pictureOf;  // instead: the one that its view has for that part
+    float ringWidth = 0;    // instead: a ring, in cells.  However large, only its band is drawn
     int count = 1;
     float speed = 0, angle = 0, spread = 360;  // cells a second, at most; degrees to the right of its view's "up"
     float gravity = 0, drag = 0, spin = 0;
+    bool isAligned = false;  // its right side points where it flies
     float delay = 0, duration = 0.4f;
+    float fading = 0.5f;                          // the last part of that time
     float size = 0.3f, endSize = 0, variety = 0;  // in cells; some are smaller by up to that part
     TweenType growth = TweenType::Linear;
     Vec2 offset;                 // where they begin, from the middle of the view,
@@ -64,6 +70,8 @@ struct ParticleEffect {
 
     float ripple = 0;         // how far it pushes the cubes away, in cells, while it grows to `endSize`
     std::string shakeScreen;  // a shake of the match settings
+
+    bool IsSeen() const { return !picture.empty() || !pictureOf.empty() || ringWidth > 0; }
     void Describe(Fields& fields);
 };
 

@@ -1,5 +1,6 @@
 #include "GridEntityView.h"
 
+#include "AnimationEvents.h"
 #include "BoardParticles.h"
 #include "GridView.h"
 #include "ViewRecords.h"
@@ -8,7 +9,7 @@
 
 GridEntityView::GridEntityView(GridView& gridView, const EntityViewTemplate& look) : gridView(gridView), look(&look) {
     for (const ViewPart& part : look.pictures)
-        parts.push_back({&part, part.isVisible ? part.picture : "", {}, part.text, {}});
+        parts.push_back({&part, part.isVisible ? part.picture : "", {}, part.text, {.alpha = part.alpha}});
 }
 
 void GridEntityView::SetCells(const GridIndexList& list) {
@@ -77,6 +78,8 @@ float GridEntityView::TimeLeftOf(const ViewClip* clip) const {
     return found == playing.end() ? 0 : std::max(0.0f, clip->length - found->time);
 }
 
+static int SortOrderOf(const ViewPose& pose) { return int(pose.sortOrder + 0.5f); }
+
 // A clip that has ended holds its last pose until it is removed.
 void GridEntityView::AdvanceClips(float seconds) {
     for (std::size_t i = 0; i < playing.size(); ++i) {
@@ -89,12 +92,16 @@ void GridEntityView::AdvanceClips(float seconds) {
         each.time = std::fmod(each.time, clip.length);
         each.effects = 0;
     }
+    int orderBefore = SortOrderOf(pose);
     Pose();
+    // An order that an action has given it prevails.
+    if (int order = SortOrderOf(pose); order != orderBefore && Object().order.value_or(0) == orderBefore)
+        Object().order = order == 0 ? std::nullopt : std::optional(order);
 }
 
 void GridEntityView::Pose() {
     pose = {};
-    for (Part& part : parts) part.pose = {};
+    for (Part& part : parts) part.pose = {.alpha = part.look->alpha};
     for (const Playing& each : playing) {
         each.clip->whole.Apply(pose, each.time);
         for (auto& [name, tracks] : each.clip->parts)
@@ -169,11 +176,7 @@ void GridEntityView::RemoveParts(const std::string& name) {
 }
 
 void GridEntityView::Emit(const std::string& effect) {
-    if (effect == "Sound")
-        Engine::Current().sounds.Play(look->sound);
-    else if (effect.contains('/'))
-        Engine::Current().sounds.Play(effect);
-    else
+    if (!TryTriggerAnimationEvent(*this, effect))
         gridView.Emit(effect, {Middle(), look->color, Object().rotation, this});
 }
 
@@ -218,7 +221,9 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
 void GridEntityView::DrawParts(Painter& painter) {
     Transform place = painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1});
     if (pose.fold > 0) {
-        Vec2 edge = hinge * cells * 0.5f, open = {1 - pose.fold * std::abs(hinge.x), 1 - pose.fold * std::abs(hinge.y)};
+        Vec2 edge = hinge * cells * 0.5f;
+        float narrowed = 1 - pose.fold, nearer = 1 + 0.2f * pose.fold;
+        Vec2 open = hinge.x != 0 ? Vec2(narrowed, nearer) : Vec2(nearer, narrowed);
         place = place * Transform::Of(edge, 0, open) * Transform::Of(edge * -1);
     }
     place = place * pose.ToTransform();

@@ -198,7 +198,7 @@ void GridView::AnimateFromNowOn(GridEntityView& view) {
 void GridView::Emit(const std::string& effect, const EffectSource& source) {
     auto& where = source.view && source.view->Object().order.value_or(0) > 0 ? particlesAbove : particles;
     for (const ParticleEffect& part : table->FindEffect(effect)) {
-        if (!part.picture.empty()) where->Emit(part, source);
+        if (part.IsSeen()) where->Emit(part, source);
         if (part.ripple > 0) ripples.push_back({&part, source.place});
         if (part.shakeScreen.empty()) continue;
         if (auto shaker = Object().GetInParents<ScreenShakeController>()) shaker->Shake(part.shakeScreen);

@@ -74,6 +74,7 @@ ClipRef TokenAnimSpreadInfo::GetSpreadingAnimation(std::optional<Direction> dire
 void TokenAnimBoardTokenSpawnerActivateInfo::Describe(Fields& fields) {
     fields("activateAnimation", activateAnimation);
     fields("helperPrefabToSpawn", helperPrefabToSpawn);
+    fields("initialPrefabParent", initialPrefabParent);
 }
 
 void TokenAnimSpawnOnBoardFromSpawnerInfo::Describe(Fields& fields) {

@@ -30,8 +30,8 @@ struct RowTokenMovingViewController : BaseTokenPlaybackInformation {
     std::optional<Curve> tokenMoveVelocityCurve;  // how far the row is, at which part of the time
     ClipRef selfMoveAnimClip, selfFailToMoveAnimClip;
     ClipRef teleportAppearTokenAnim, teleportDisappearTokenAnim;  // where the row leaps over holes and round its ends
-    EffectRef selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;
-    EffectRef tileStaticEffectOverlay, tileMovingEffectOverlay;
+    ViewRef selfTileStaticEffectOverlay, selfTileMovingEffectOverlay;  // on the cell that it leaves, and going with it
+    ViewRef tileStaticEffectOverlay, tileMovingEffectOverlay;          // the same for what it pushes
     void Describe(Fields& fields) override;
     void Attach(GridEntityView& view, const GridEntity& entity, const GridEntityModel& model) const override;
 };
@@ -56,6 +56,7 @@ struct TokenAnimSpreadInfo : BaseTokenPlaybackInformation {
 struct TokenAnimBoardTokenSpawnerActivateInfo : BaseTokenPlaybackInformation {
     ClipRef activateAnimation;
     ViewRef helperPrefabToSpawn;  // what flies; none: the token itself
+    Vec2 initialPrefabParent;     // where it comes out, in cells from the spawner's middle
     void Describe(Fields& fields) override;
 };
 

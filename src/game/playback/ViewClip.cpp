@@ -1,11 +1,13 @@
 #include "ViewClip.h"
 
 static constexpr std::pair<const char*, float ViewPose::*> poseValues[] = {
-    {"x", &ViewPose::x},           {"y", &ViewPose::y},           {"scale", &ViewPose::scale},
-    {"scaleX", &ViewPose::scaleX}, {"scaleY", &ViewPose::scaleY}, {"rotation", &ViewPose::rotation},
-    {"alpha", &ViewPose::alpha},   {"shine", &ViewPose::shine},   {"across", &ViewPose::across},
-    {"up", &ViewPose::up},         {"fold", &ViewPose::fold},     {"apartX", &ViewPose::apartX},
-    {"apartY", &ViewPose::apartY}};
+    {"x", &ViewPose::x},           {"y", &ViewPose::y},
+    {"scale", &ViewPose::scale},   {"scaleX", &ViewPose::scaleX},
+    {"scaleY", &ViewPose::scaleY}, {"rotation", &ViewPose::rotation},
+    {"alpha", &ViewPose::alpha},   {"shine", &ViewPose::shine},
+    {"across", &ViewPose::across}, {"up", &ViewPose::up},
+    {"fold", &ViewPose::fold},     {"apartX", &ViewPose::apartX},
+    {"apartY", &ViewPose::apartY}, {"sortOrder", &ViewPose::sortOrder}};
 
 static bool ReadTrack(const std::string& key, const Json& json, ViewClip& clip, ViewClip::Tracks& tracks) {
     auto value = std::ranges::find(poseValues, key, [](auto& each) { return std::string_view(each.first); });
@@ -25,7 +27,8 @@ ViewClip ViewClip::FromJson(const std::string& name, const Json& json) {
             clip.loops = *entry;
         else if (key == "effects")
             for (auto effect = entry->begin(); effect != entry->end(); ++effect)
-                clip.effects.emplace_back(std::stof(effect.key()), *effect);
+                for (const std::string& each : Split(effect->get<std::string>(), " "))
+                    clip.effects.emplace_back(std::stof(effect.key()), each);
         else if (entry->is_object())
             for (auto track = entry->begin(); track != entry->end(); ++track) {
                 if (!ReadTrack(track.key(), *track, clip, clip.parts[key]))

@@ -11,6 +11,7 @@ struct ViewPose {
     float across = 1, up = 1;      // how much of a picture is there, from the left and from below
     float fold = 0;                // how far a door has opened
     float apartX = 0, apartY = 0;  // how far its halves have come apart, cut from top to bottom or across
+    float sortOrder = 0;           // 1: over all other cells
 
     Transform ToTransform() const { return Transform::Of({x, y}, rotation, {scale * scaleX, scale * scaleY}); }
 };
@@ -33,7 +34,7 @@ struct ViewClip {
     bool loops = false;
     Tracks whole;
     std::map<std::string, Tracks> parts;  // of single pictures, by their names
-    // By time: particles, "Sound" for that of the view, or another sound by its event, "gameplay/tile_land".
+    // By time, several with blanks between them: effects of the table, and what AnimationEvents.h lists.
     std::vector<std::pair<float, std::string>> effects;
 
     static ViewClip FromJson(const std::string& name, const Json& json);  // throws DataError

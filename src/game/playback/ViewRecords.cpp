@@ -1,6 +1,7 @@
 #include "ViewRecords.h"
 
-#include "GridEntityView.h"
+#include "AnimationEvents.h"
+#include "GridView.h"
 #include "MovementRecords.h"
 #include "StaggerDataInformation.h"
 #include "game/playback/effects/IOnRemoveAction.h"
@@ -12,14 +13,17 @@
 #include "game/playback/views/LinkedSegmentView.h"
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/MultiCategoryContent.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ShrinkingBlockerViewController.h"
 #include "game/playback/views/TokenAdditionalAnimationLayer.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
+#include "game/playback/views/TokenFlipController.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/TokenGridShimmer.h"
 #include "game/playback/views/TokenIconController.h"
 #include "game/playback/views/TokenOverlay.h"
 #include "game/playback/views/ViewTransformationController.h"
+#include "game/playback/views/ViewTransformationControllerAudioTrigger.h"
 #include "game/playback/views/ViewVaryController.h"
 
 using Record = BaseTokenPlaybackInformation;
@@ -50,6 +54,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimObjectiveTokenSpawnerActivateInfo),
         RECORD(TokenAnimRemovalTimingSchedulerInfo),
         RECORD(TokenAnimRemoveRegularInfo),
+        RECORD(TokenAnimRemoveSpawnTokenInfo),
         RECORD(TokenAnimRemoveWhenTransformedInfo),
         RECORD(TokenAnimSpawnInfo),
         RECORD(TokenAnimSpawnOnBoardFromSpawnerInfo),
@@ -58,7 +63,10 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         RECORD(TokenAnimSpecialsCombiningInfo),
         RECORD(TokenAnimSpecialsEffectOnTokenInfo),
         RECORD(TokenAnimSpotClip),
+        RECORD(TokenAnimationEvents),
+        RECORD(TokenFlipController),
         RECORD(TokenFreezeState),
+        RECORD(TokenParticleSpawner),
         VIEW(AnimatedRocketCurve),
         VIEW(CollectibleCurrencyView),
         VIEW(CoveringTileController),
@@ -67,6 +75,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         VIEW(LinkedSegmentView),
         VIEW(MomentumAnim),
         VIEW(MultiCategoryContent),
+        VIEW(ObjectiveTokenViewQueue),
         VIEW(ShrinkingBlockerViewController),
         VIEW(TokenAnimLinkedEntitiesInfo),
         VIEW(TokenFreezeController),
@@ -74,6 +83,7 @@ std::shared_ptr<const Record> ReadViewRecord(const std::string& className, const
         VIEW(TokenIconController),
         VIEW(TokenOverlay),
         VIEW(ViewTransformationController),
+        VIEW(ViewTransformationControllerAudioTrigger),
         VIEW(ViewVaryController)};
 #undef RECORD
 #undef VIEW
@@ -111,12 +121,19 @@ void TokenAnimSpawnInfo::Describe(Fields& fields) {
     fields("audioEventNameSpawnedFromTransform", audioEventNameSpawnedFromTransform);
 }
 
+GridEntityView& SpawnView(GridView& gridView, const EntityViewTemplate& look, Vec2 place) {
+    GridEntityView& view = gridView.CreateView(look, place);
+    if (auto* info = look.Get<TokenAnimSpawnInfo>()) view.PlayAnimationClip(info->spawnAnimation);
+    return view;
+}
+
 void CombineAnimationInformation::Describe(Fields& fields) {
     fields("CombineAnimationClip", CombineAnimationClip);
     fields("MovementCurve", MovementCurve);
     fields("Duration", Duration);
     fields("IdleGlowWhenCombinable", IdleGlowWhenCombinable);
     fields("IdleGlowAnimation", IdleGlowAnimation);
+    fields("BlurrySprite", BlurrySprite);
 }
 
 void CombineAnimationInformation::SetIdleGlowEnabled(GridEntityView& view, bool isEnabled) {

@@ -4,6 +4,8 @@
 #include "EntityViewTable.h"
 #include "MappedTimeModel.h"
 
+class GridView;
+
 struct ColourClip {
     Name Colour;  // a match category
     ClipRef Clip;
@@ -38,6 +40,9 @@ struct TokenAnimSpawnInfo : BaseTokenPlaybackInformation {
     void Describe(Fields& fields) override;
 };
 
+// A view of no entity that plays its spawn clip: whoever made it ends it.
+GridEntityView& SpawnView(GridView& gridView, const EntityViewTemplate& look, Vec2 place);
+
 struct TokenAnimInvalidInputInfo : BaseTokenPlaybackInformation {
     std::vector<ClipRef> failedInputAnimations;
     void Describe(Fields& fields) override { fields("failedInputAnimations", failedInputAnimations); }
@@ -50,6 +55,7 @@ struct CombineAnimationInformation : BaseTokenPlaybackInformation {
     float Duration = 0;
     std::string IdleGlowWhenCombinable;  // a part of the view, and its clip
     ClipRef IdleGlowAnimation;
+    std::string BlurrySprite;  // its picture while it whirls round another special
     void Describe(Fields& fields) override;
 
     static void SetIdleGlowEnabled(GridEntityView& view, bool isEnabled);

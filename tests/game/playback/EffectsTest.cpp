@@ -35,8 +35,8 @@ TEST(Effects, ARocketClearsItsRowAsItPasses) {
 TEST(Effects, SpecialsThatTouchCircleEachOtherFirst) {
     PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRY-|R\nGBGBG");
     auto lines = level.Tap({2, 1});
-    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.500\n");
-    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.500 0.000\n");
+    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.580\n");
+    EXPECT_EQ(Lines(lines, "PlayOnRemoveAction"), "PlayOnRemoveAction 2,1 0.580 0.000\n");
 }
 
 TEST(Effects, AChilliHoldsWhatItHasCaughtUntilAllOfItGoes) {
@@ -76,13 +76,13 @@ TEST(Effects, ABombThatAGoalCountsExplodesAndFliesToIt) {
 TEST(Effects, ToolsReachTheirLineBeforeItGoes) {
     PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRYRYR\nGBGBG");
     level.controller.SelectedInGameBoost = "InGameBoostDamageRow";
-    EXPECT_EQ(Lines(level.Tap({2, 1}), "RemoveEntity"), "RemoveEntity 0,1 0.200 0.200\n"
-                                                        "RemoveEntity 1,1 0.242 0.200\n"
-                                                        "RemoveEntity 2,1 0.283 0.200\n"
-                                                        "RemoveEntity 3,1 0.325 0.200\n"
-                                                        "RemoveEntity 4,1 0.367 0.200\n");
+    EXPECT_EQ(Lines(level.Tap({2, 1}), "RemoveEntity"), "RemoveEntity 0,1 0.320 0.360\n"
+                                                        "RemoveEntity 1,1 0.370 0.360\n"
+                                                        "RemoveEntity 2,1 0.420 0.360\n"
+                                                        "RemoveEntity 3,1 0.470 0.360\n"
+                                                        "RemoveEntity 4,1 0.520 0.360\n");
     level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
-    EXPECT_EQ(Lines(level.Tap({2, 0}), "RemoveEntity"), "RemoveEntity 2,0 0.230 0.180\n");
+    EXPECT_EQ(Lines(level.Tap({2, 0}), "RemoveEntity"), "RemoveEntity 2,0 0.280 0.180\n");
 }
 
 TEST(Effects, AClipQueueCatchesUpWithALongFrame) {
@@ -102,11 +102,41 @@ TEST(Effects, AClipQueueCatchesUpWithALongFrame) {
     queue.Update(0.25f);
     EXPECT_EQ(log, "a");
     queue.Update(1);
-    EXPECT_EQ(log, "aa.bb.cc.d");
-    queue.Update(1.75f);
+    EXPECT_EQ(log, "aa.b.c.d") << "pauses end, but do not start";
+    queue.Update(2);
+    EXPECT_EQ(queue.RemainingPlaybackTime(), 0);
     queue.Stop();
-    queue.Stop();
-    EXPECT_EQ(log, "aa.bb.cc.dd.");
+    EXPECT_EQ(log, "aa.b.c.dd.d.");
+}
+
+TEST(Effects, TheHammerSwingsFromTheSideThatHasRoom) {
+    for (auto [x, isMirrored] : {std::pair(0, false), std::pair(5, false), std::pair(8, true)}) {
+        PlayedLevel level("GBGBGBGBG\nRRYRYRYRY");
+        level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+        level.BeginTap({x, 0});
+        level.Step();
+        auto& flying = level.playback.View().Object().Find("Air")->Children();
+        ASSERT_EQ(flying.size(), 1u);
+        EXPECT_EQ(flying[0]->Get<GridEntityView>()->isMirrored, isMirrored) << x;
+    }
+}
+
+TEST(Effects, GarlicLeapsAtOnceAndIsThereWhenItsTargetGoes) {
+    PlayedLevel level("H = MovingObjectiveHittingBlocker\ngoal RemoveEntities 9 X\nG B G B X\nR R H Y G");
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    Ref garlic = level.playback.View().GetGridEntityView(*model.FindAt({2, 0}, "MovingObjectiveHittingBlocker"));
+    level.BeginTap({0, 0});
+    float leaps = -1, hits = -1;
+    for (auto& [action, start] : level.playback.director.QueuedActions())
+        if (action->GridViewActionType == GridViewActionType::PlayOnRemoveAction)
+            leaps = start;
+        else if (action->GridViewActionType == GridViewActionType::RemoveEntity
+                 && action->Entity.Origin() == GridIndex{4, 1})
+            hits = start;
+    EXPECT_NEAR(leaps, 0.15f, 0.15f);
+    while (level.playback.director.CurrentPlaybackTime < hits) level.Step();
+    ASSERT_TRUE(garlic);
+    EXPECT_LT((garlic->GetTokenLocalPosition() - Vec2(4, 1)).Length(), 0.1f);
 }
 
 TEST(Effects, AShakenSceneComesToRestWhereItWas) {

@@ -60,6 +60,8 @@ int main(int count, char** words) {
     GridView& view = GridView::Create(room, content.views, {across, rows});
     view.SetGridLayout(layout);
     view.PopulateGridEntityViews(model);
+    view.Object().scale = float(cell) * scale;  // only the rows that are used are shown
+    view.Object().x = float(cell) * scale * float(1 - across) / 2;
     view.Object().y = float(cell) * scale * (float(rows) / 2 - 99.5f);
     for (auto& [place, state] : captions) {
         auto& label = SceneObject::Create("caption", &room).Add<Label>();

@@ -2,8 +2,6 @@
 
 #include "../board/Drawing.h"
 
-static Match3UI noInterface;
-
 static BoardContent::ReadFile FilesOf(Engine& engine) {
     return [&engine](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
 }
@@ -17,9 +15,9 @@ static SceneObject& Room() {  // as large as in the game
 }
 
 PlayedLevel::PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content,
-                         LevelSetup setup)
+                         LevelSetup setup, Match3UI& match3UI)
     : engine({.data = data}),
-      playback(PlaybackContent(FilesOf(engine)), Room(), noInterface),
+      playback(PlaybackContent(FilesOf(engine)), Room(), match3UI),
       controller(std::move(content), std::move(setup), playback, false) {
     outerLog = SetLogSink([this](LogLevel level, const std::string& text) {
         if (level >= LogLevel::Warn) complaints += text + "\n";
@@ -42,6 +40,9 @@ static std::shared_ptr<const MatchContent> ShippedContent() {
 PlayedLevel::PlayedLevel(LevelSetup setup) : PlayedLevel("data", ShippedContent(), std::move(setup)) {}
 
 PlayedLevel::PlayedLevel(std::string_view board, std::int64_t seed) : PlayedLevel(DrawLevel(board, seed)) {}
+
+PlayedLevel::PlayedLevel(std::string_view board, Match3UI& match3UI)
+    : PlayedLevel("data", ShippedContent(), DrawLevel(board, 1), match3UI) {}
 
 void PlayedLevel::Step(float seconds) {
     controller.Update();

@@ -5,9 +5,11 @@
 // A level with its board on a screen that nobody sees.
 class PlayedLevel {
 public:
-    PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content, LevelSetup setup);
+    PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content, LevelSetup setup,
+                Match3UI& match3UI = noInterface);
     explicit PlayedLevel(LevelSetup setup);
     explicit PlayedLevel(std::string_view board, std::int64_t seed = 1);  // see DrawLevel
+    PlayedLevel(std::string_view board, Match3UI& match3UI);
     ~PlayedLevel();
 
     // The view actions of the move, a line each: kind, cell, start, length.  Then they are played to their end.
@@ -24,6 +26,7 @@ public:
     MatchGameController controller;
 
 private:
+    static inline Match3UI noInterface;
     LogSink outerLog;
 };
 

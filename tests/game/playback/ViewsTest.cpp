@@ -52,6 +52,19 @@ TEST(Views, EveryEntityHasOne) {
               std::vector<std::string>());
 }
 
+TEST(Views, TakeOverWhatTheyDoNotNameFromThoseThatTheyAreLike) {
+    EntityViewTable table(ParseJson(R"({"views": [
+      {"name": "Pie", "pictures": [{"picture": "dish"}], "TokenAnimForceNoDelayOnRemoving": {},
+       "CombineAnimationInformation": {"Duration": 2, "BlurrySprite": "pie"}},
+      {"name": "Tart", "like": "Pie", "pictures": [{"picture": "fruit"}], "TokenAnimForceNoDelayOnRemoving": null,
+       "CombineAnimationInformation": {"BlurrySprite": "tart"}}]})"));
+    const EntityViewTemplate& tart = *table.Find("Tart");
+    EXPECT_EQ(tart.pictures.size(), 2u);
+    EXPECT_FALSE(tart.Get<TokenAnimForceNoDelayOnRemoving>());
+    EXPECT_EQ(tart.Get<CombineAnimationInformation>()->Duration, 2);
+    EXPECT_EQ(tart.Get<CombineAnimationInformation>()->BlurrySprite, "tart");
+}
+
 TEST(Views, FollowTheStateOfTheirEntities) {
     DrawnViews views(R"(
       {"name": "Pie", "picture": "whole", "pictures": [{"name": "lid", "picture": "lid"}],
@@ -93,7 +106,8 @@ TEST(Views, AreHurtWhenTheirEntitiesAre) {
 
 TEST(Views, LidsHideWhatIsUnderThemUntilTheyOpen) {
     PlayedLevel level("L = CoveringTile TokenSubObjective=TokenRed size=2x1\nR/L2 G/L2 B\nG B B\nR R G");
-    EXPECT_EQ(At(level, {0, 2}), "hidden / cupboard token-red 2 cupboard-knob");
+    EXPECT_EQ(At(level, {0, 2}),
+              "hidden / cupboard cupboard-sign food-red 2 cupboard-handle cupboard-hinge cupboard-hinge");
     level.Tap({0, 0});
     EXPECT_EQ(At(level, {0, 1}), "token-red");  // it falls at once
 }

@@ -42,9 +42,8 @@ public:
         if (beamDuration <= 0) return;
         auto from = match3UI.GetLocationOfMoveCounter();
         Vec2 start = from ? gridView.FromCanvas(*from) : place + Vec2(0, 3);
-        beam = &gridView.CreateView(*gridView.LookOf(settings.beamParticleEffect), start);
+        beam = &SpawnView(gridView, *gridView.LookOf(settings.beamParticleEffect), start);
         beam->SetSortingOrder(ObjectiveFlight::sortingOrder);
-        if (auto* info = beam->Record<TokenAnimSpawnInfo>()) beam->PlayAnimationClip(info->spawnAnimation);
         way.emplace(settings.beamBezierCurveData, start, place);
     }
     void Update(float elapsed) override {
@@ -93,7 +92,7 @@ public:
           settings(stage.settings.preGameBoosts),
           appear(gridView.FindClip(settings.tokenAppearAnimation)) {
         DoesBlockMoreGridResolving = true;
-        LoadContainer(boosts.rewardedPrefab);
+        LoadReward(boosts.rewardedPrefab);
         float clips = appear ? appear->length : 0;
         for (int i = (int)boosts.transformDataList.size(); container && i < container->BoostTransformCount(); ++i)
             container->GetBoostTransformForIndex(i)->SetActive(false);
@@ -111,11 +110,10 @@ public:
         }
         StartTime = stage.boostChainTime + settings.timeBetweenPlacingBoosts;
         stage.boostChainTime = StartTime;
-        bool isSkipped = container && container->SkipPresentation();
         Duration = isSkipped ? container->MovementDuration : openDuration + moveDuration + clips;
     }
     ~PreGameBoostTransformEntity() override {  // also when the board is shown anew
-        if (container) container->Object().Destroy();
+        if (reward) reward->Destroy();
         DestroyMoving();
     }
 
@@ -123,16 +121,16 @@ public:
         timeModel.SetTimeAtGridIndices(cells, StartTime, Duration, *this);
     }
     void Start() override {
-        if (!container || container->SkipPresentation()) return Place();
-        container->Object().SetActive(true);
-        if (auto animator = container->Object().Get<Animator>()) {
-            animator->Play(container->GetOpenAnimationName());
+        if (!reward || isSkipped) return Place();
+        reward->SetActive(true);
+        if (auto animator = reward->Get<Animator>()) {
+            animator->Play(OpenAnimationName());
             animator->Evaluate();
         }
     }
     void Update(float elapsed) override {
         if (isPlaced || elapsed < openDuration) return;
-        Detach();
+        OnContainerDetachBoosts();
         float part = moveDuration > 0 ? std::min((elapsed - openDuration) / moveDuration, 1.0f) : 1;
         for (Placed& each : placed) {
             if (!each.moving || !each.way) continue;
@@ -158,25 +156,31 @@ private:
     };
 
     // Without its screen the boosts appear on the board at once.
-    void LoadContainer(const std::string& path) {
+    void LoadReward(const std::string& path) {
         Engine& engine = Engine::Current();
         if (path.empty() || !engine.resources.ReadText(path, ".xml")) return;
         auto safeArea = engine.Root().Find("ScreenSafeArea");
-        container = LoadScreen<PreGameBoostRewardContainer>(path, safeArea ? safeArea.Get() : &engine.Root(), false);
-        if (!container || container->SkipPresentation()) return;
-        container->OnDetachBoosts.Add(this, &PreGameBoostTransformEntity::Detach);
+        reward = LoadObject(path, safeArea ? safeArea.Get() : &engine.Root(), false);
+        if (!reward) return;
+        container = reward->Get<PreGameBoostRewardContainer>();
+        isSkipped = container && container->SkipPresentation();
+        if (isSkipped) return;
+        auto animator = reward->Get<Animator>();
+        if (auto* clip = animator ? animator->Find(OpenAnimationName()) : nullptr) openDuration = clip->length;
+        if (!container) return;
+        container->OnDetachBoosts.Add(this, &PreGameBoostTransformEntity::OnContainerDetachBoosts);
         moveDuration = container->MovementDuration;
         scaleDuringMovement = container->ScaleDuringMovement;
-        auto animator = container->Object().Get<Animator>();
-        auto* clip = animator ? animator->Find(container->GetOpenAnimationName()) : nullptr;
-        if (clip) openDuration = clip->length;
+    }
+    std::string OpenAnimationName() const {
+        return container ? container->GetOpenAnimationName() : "Cloche_Retry_WithBoost_Anim";
     }
 
     // What the container holds goes on without it.
-    void Detach() {
-        if (!container) return;
-        SceneObject& above = *container->Object().Parent();
-        for (int i = 0; i < std::min((int)placed.size(), container->BoostTransformCount()); ++i) {
+    void OnContainerDetachBoosts() {
+        if (!reward) return;
+        SceneObject& above = *reward->Parent();
+        for (int i = 0; container && i < std::min((int)placed.size(), container->BoostTransformCount()); ++i) {
             Placed& each = placed[std::size_t(i)];
             each.moving = container->GetBoostTransformForIndex(i);
             if (!each.moving || !each.newView) continue;
@@ -185,7 +189,7 @@ private:
             each.way = container->CurveData ? BezierFlight(*container->CurveData, start, end)
                                             : BezierFlight::Straight(start, end);
         }
-        std::exchange(container, nullptr)->Object().Destroy();
+        reward->Destroy();
     }
 
     void Place() {
@@ -210,10 +214,11 @@ private:
     const ViewClip* appear;
     std::vector<Placed> placed;
     std::vector<GridIndex> cells;
+    Ref<SceneObject> reward;  // a screen from which they come
     Ref<PreGameBoostRewardContainer> container;
     std::optional<Curve> scaleDuringMovement;
     float openDuration = 0, moveDuration = 0;
-    bool isPlaced = false;
+    bool isSkipped = false, isPlaced = false;
 };
 }
 

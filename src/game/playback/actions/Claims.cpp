@@ -1,5 +1,6 @@
 // What a goal counts flies to it.
 #include "Claims.h"
+#include "CollectedIcons.h"
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
 #include "game/playback/effects/IOnRemoveAction.h"
@@ -23,9 +24,18 @@ bool IsShown(const StagePlayback& stage, const ClaimedObjectiveData& claimed) {
     using enum ObjectiveType;
     if (objective == objectives.end() || objective->Type == SpreadEntity || objective->Type == CollectSpawnedTokens)
         return false;
-    auto* view = ViewBefore(stage, claimed.entity);
-    return view && (view->Record<TokenAnimClaimFlyUpInfo>() || view->Record<TokenAnimClaimRemoveInfo>())
-           && !IsCombined(stage, claimed.entity);
+    return ViewBefore(stage, claimed.entity) && !IsCombined(stage, claimed.entity);
+}
+
+// Of what does not fly to its goal.
+ClipRef ClaimRemoveClip(const GridEntityView& view, const ClaimedObjectiveData& claimed, const GridEntityModel& model) {
+    if (auto* hits = claimed.sourceEntity ? view.Record<TokenAnimSpecialsEffectOnTokenInfo>() : nullptr)
+        if (auto* other = hits->FindOverride(claimed.sourceEntity.GridEntityTemplateID))
+            if (other->regularRemoveAnimation) return other->regularRemoveAnimation;
+    if (auto* info = view.Record<TokenAnimClaimRemoveInfo>(); info && info->claimRemoveAnimation)
+        return info->claimRemoveAnimation;
+    auto* info = view.Record<TokenAnimRemoveRegularInfo>();
+    return info ? info->GetRemoveAnimation(model.GetProperty(Property::MatchCategory, claimed.entity)) : ClipRef();
 }
 
 const IGridViewAction* FindAction(const StagePlayback& stage, GridViewActionType type, const GridEntity& entity) {
@@ -41,7 +51,9 @@ public:
     ClaimTokenRemovedObjective(StagePlayback& stage, const ClaimedObjectiveData& claimed)
         : IGridViewAction(GridViewActionType::ClaimTokenRemovedObjective, claimed.entity),
           gridView(stage.gridView),
+          match3UI(stage.match3UI),
           objective(claimed.objectiveID),
+          addsTime(claimed.timeToAdd > 0),
           original(ViewBefore(stage, Entity)),
           otherClaim(FindAction(stage, GridViewActionType, Entity)),
           leaves(!stage.nextModel.TryGet(Entity) && !otherClaim && !IOnRemoveAction::Of(original.Get())) {
@@ -53,31 +65,31 @@ public:
             duplicate = &gridView.CopyEntityView(*original);
             duplicate->SetVisible(false);
             duplicate->SetTokenLocalPosition(GridView::CalculatePositionForEntity(Entity, stage.stage.model));
-            clip = info->originalTokenAnimationWhenDuplicateIsUsed;
+            if (leaves) clip = info->originalTokenAnimationWhenDuplicateIsUsed;
             Duration = std::max(Duration, clip.Length());
         } else if (leaves) {
-            clip = original->Record<TokenAnimClaimRemoveInfo>()->claimRemoveAnimation;
+            clip = ClaimRemoveClip(*original, claimed, stage.stage.model);
             Duration = durationUntilObjectiveHit = clip.Length();
         }
     }
     float TimeUntilHitObjectiveView() const { return StartTime + durationUntilObjectiveHit; }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = otherClaim ? otherClaim->StartTime : RemovalTime(original.Get(), Entity, timeModel);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         timeModel.SetTimeForObjective(objective, std::max(StartTime, timeModel.AtObjective(objective)), *this);
         if (otherClaim) return;
-        timeModel.SetTimeAtGridIndices(
-            Entity.GridIndices, StartTime,
-            BlockingDuration(original.Get(), *this, flight ? flight->IntroLength() : Duration), *this);
+        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime,
+                                       BlockingDuration(original.Get(), *this, flight ? flight->IntroLength() : 0),
+                                       *this);
     }
     void Start() override {
         if (duplicate) duplicate->SetVisible(true);
         if (original && clip) original->PlayAnimationClipExclusively(clip);
         if (flight && original && !duplicate) LeaveStates(*original);
-        if (flight) flight->Start(duplicate ? duplicate : original, playbackCounter);
+        if (flight) flight->Start(duplicate ? duplicate : original, PlaybackCounter);
+        if (addsTime && original) PlaceIcon(match3UI.TryCreateBonusTimeIcon(), *original);
     }
     void Update(float elapsed) override {
         if (flight) flight->Update(elapsed);
@@ -95,14 +107,15 @@ private:
         if (auto health = view.Object().Get<ViewVaryController>()) health->OnCollectStarted(flight->Duration());
     }
     GridView& gridView;
+    Match3UI& match3UI;
     const NumericID objective;
+    const bool addsTime;
     Ref<GridEntityView> original, duplicate;
     const IGridViewAction* const otherClaim;  // by another goal: that one takes the view, this one a copy
     const bool leaves;                        // the board, with this flight
     std::optional<ObjectiveFlight> flight;
     ClipRef clip;  // of the original
     float durationUntilObjectiveHit = 0;
-    int playbackCounter = 0;
 };
 }
 

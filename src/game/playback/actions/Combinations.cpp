@@ -26,7 +26,6 @@ public:
         if (merge) Duration += merge->combiningAnim.Length();
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         // The wave that the tap sends through the group does not hold it up.
         StartTime = timeModel.GetSynchronizedTime(cells, {::GridViewActionType::NullViewAction});
     }
@@ -37,15 +36,20 @@ public:
         if (!sound.empty()) Engine::Current().sounds.Play(sound);
         for (Member& member : members) {
             if (!member.view) continue;
-            member.view->ClaimMovement(playbackCounter);
+            member.view->ClaimMovement(PlaybackCounter);
+            gridView.RaiseView(*member.view);
             if (member.info) member.view->PlayAnimationClip(member.info->CombineAnimationClip);
         }
-        if (members[0].view) members[0].view->Object().SetSiblingIndex(1 << 20);  // the others slide below it
+        for (Member& member : std::views::reverse(members))
+            if (member.view && IsMain(member.entity)) member.view->Object().SetSiblingIndex(1 << 20);
     }
     void Update(float elapsed) override {
         if (merge && elapsed >= travelTime) return Merge();
         for (Member& member : members) {
-            if (!member.view || !member.view->IsMovedBy(playbackCounter)) continue;
+            if (!member.view || !member.view->IsMovedBy(PlaybackCounter)) continue;
+            if (member.info && member.info->CombineAnimationClip
+                && elapsed > member.info->CombineAnimationClip.Length())
+                member.view->SetVisible(false);
             float duration = member.info ? member.info->Duration : 0;
             float part = duration > 0 ? std::min(1.0f, elapsed / duration) : 1;
             if (member.info && member.info->MovementCurve) part = member.info->MovementCurve->At(part, 0);
@@ -64,6 +68,14 @@ private:
         const CombineAnimationInformation* info;
         Vec2 start;
     };
+    // The others slide below these.
+    bool IsMain(const GridEntity& entity) const {
+        return mainEntities.empty() ? entity == Entity : Contains(mainEntities, entity);
+    }
+    static const std::string& WhirlingPictureOf(const GridEntityView& view) {
+        auto* info = view.Record<CombineAnimationInformation>();
+        return info && !info->BlurrySprite.empty() ? info->BlurrySprite : view.MainPicture();
+    }
     // The specials leave their pictures to the view in which they become one.
     void Merge() {
         if (mergeView) return;
@@ -71,7 +83,7 @@ private:
         gridView.RaiseView(*mergeView);
         for (std::size_t i = 0; i < std::min(mainEntities.size(), merge->mergeObjects.size()); ++i)
             if (auto* view = gridView.GetGridEntityView(mainEntities[i]))
-                mergeView->SetPicture(merge->mergeObjects[i], view->MainPicture());
+                mergeView->SetPicture(merge->mergeObjects[i], WhirlingPictureOf(*view));
         for (Member& member : members)
             if (member.view) member.view->SetVisible(false);
         mergeView->PlayAnimationClip(merge->combiningAnim);
@@ -86,7 +98,6 @@ private:
     std::vector<Member> members;
     std::vector<GridIndex> cells;
     Vec2 target;
-    int playbackCounter = 0;
 };
 }
 

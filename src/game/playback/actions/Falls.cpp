@@ -75,14 +75,14 @@ FallWithGravity::FallWithGravity(StagePlayback& stage, const EntityMovementData&
                                  PlaybackBuilder::FallingInfo before, float previousFallingEndTime)
     : IGridViewAction(GridViewActionType::FallWithGravity, movement.entity),
       motion(stage.settings, DistanceOf(movement.offset), before.velocity),
+      isFirstFall(before.distance == 0),
       gridView(stage.gridView),
       model(stage.stage.model),
       destinations(Moved(Entity.GridIndices, movement.offset)),
       clips(stage.settings, before, motion.distance),
       startPosition(GridView::CalculatePositionForEntity(Entity, model)),
       endPosition(startPosition + Vec2(float(movement.offset.x), float(movement.offset.y))),
-      previousFallingEndTime(previousFallingEndTime),
-      isFirstFall(before.distance == 0) {
+      previousFallingEndTime(previousFallingEndTime) {
     Duration = motion.duration;
 }
 

@@ -36,6 +36,7 @@ public:
                     float previousFallingEndTime);
 
     const FallMotion motion;
+    const bool isFirstFall;                                       // it was at rest before
     float VelocityAhead(const MappedTimeModel& timeModel) const;  // of the one that it sets off with, if any
     void CalculateViewTimings(const MappedTimeModel& timeModel) override;
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
@@ -54,7 +55,6 @@ private:
     Ref<GridEntityView> view;
     Vec2 startPosition, endPosition;
     float previousFallingEndTime;
-    bool isFirstFall;
 };
 
 // The squash when it has arrived.  It holds nothing up.

@@ -1,11 +1,29 @@
 // Spawners throw tokens: onto the board, or to the goals.
+#include "CollectedIcons.h"
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
 #include "engine/Engine.h"
 #include "game/playback/EntityAnimationQueue.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
+#include "game/playback/views/ViewTransformationController.h"
 
 namespace {
+// It looks as the entity does in its state, but the board does not know it.
+GridEntityView* CreateFlyingView(const StagePlayback& stage, const GridEntity& entity, const GridEntityData& data) {
+    auto* look = stage.gridView.LookOf(entity, stage.nextModel);
+    if (!look) return nullptr;
+    GridEntityView& view = stage.gridView.CreateView(*look, GridView::PositionOf(entity.Origin()));
+    view.SetVisible(false);
+    if (auto* settings = look->Get<ViewTransformationController::Settings>()) {
+        settings->Attach(view, entity, stage.nextModel);
+        auto states = view.Object().Get<ViewTransformationController>();
+        GridEntityProperties properties(data.Properties);
+        states->RefreshState(states->GetDataForState(properties), properties, true);
+    }
+    return &view;
+}
+
 // ---- Onto the board ----
 
 class SpawnBoardToken : public IGridViewAction {
@@ -20,12 +38,12 @@ public:
           end(GridView::PositionOf(launch.targetEntityToReplace.Origin())) {
         DoesBlockMoreGridResolving = launch.blockInputUntilResolved();
         auto* info = spawner ? spawner->Record<TokenAnimBoardTokenSpawnerActivateInfo>() : nullptr;
-        if (info) activateClip = info->activateAnimation;
-        auto* look = info && info->helperPrefabToSpawn ? &*info->helperPrefabToSpawn : LookOfSpawned(stage);
-        flightInfo = look ? look->Get<TokenAnimSpawnOnBoardFromSpawnerInfo>() : nullptr;
+        if (info) activateClip = info->activateAnimation, opening = info->initialPrefabParent;
+        token = info && info->helperPrefabToSpawn ? &gridView.CreateView(*info->helperPrefabToSpawn, end)
+                                                  : CreateViewOfSpawned(stage);
+        if (token) token->SetVisible(false);
+        flightInfo = token ? token->Record<TokenAnimSpawnOnBoardFromSpawnerInfo>() : nullptr;
         if (flightInfo) {
-            token = &gridView.CreateView(*look, end);
-            token->SetVisible(false);
             animations = EntityAnimationQueue(token);
             animations.AddAnimation(flightInfo->spawnAnimation).OnAnimationEnded = [this] { TakeOff(); };
             animations.AddAnimation(flightInfo->travelAnimation, flightInfo->travelTime).OnAnimationEnded = [this] {
@@ -48,8 +66,8 @@ public:
     }
     void Start() override {
         if (spawner) spawner->PlayAnimationClip(activateClip);
-        if (!token) return;
-        token->SetTokenLocalPosition(spawner ? spawner->Middle() : end);
+        if (!token || !flightInfo) return;
+        token->SetTokenLocalPosition(spawner ? spawner->Middle() + opening : end);
         token->SetSortingOrder(GridEntityView::orderInFront);
         token->SetVisible(true);
         animations.Start();
@@ -74,10 +92,10 @@ public:
     }
 
 private:
-    const EntityViewTemplate* LookOfSpawned(const StagePlayback& stage) const {
+    GridEntityView* CreateViewOfSpawned(const StagePlayback& stage) const {
         for (auto& spawned : stage.stage.All<EntitySpawnData>())
             if (spawned.spawner == Entity && spawned.entity.Origin() == launch.targetEntityToReplace.Origin())
-                return gridView.LookOf(spawned.entity, stage.nextModel);
+                return CreateFlyingView(stage, spawned.entity, spawned.entityData);
         return nullptr;
     }
     void TakeOff() {
@@ -97,6 +115,7 @@ private:
     const SpawnBoardTokenActionData& launch;
     Ref<GridEntityView> spawner, token;
     const Vec2 end;
+    Vec2 opening;
     ClipRef activateClip;
     const TokenAnimSpawnOnBoardFromSpawnerInfo* flightInfo = nullptr;
     EntityAnimationQueue animations;
@@ -115,22 +134,20 @@ public:
           spawner(gridView.GetGridEntityView(Entity)) {
         if (auto* info = spawner ? spawner->Record<TokenAnimObjectiveTokenSpawnerActivateInfo>() : nullptr)
             activateClip = info->activateAnimation;
-        auto* look = gridView.LookOf(launch.spawnedEntity, stage.nextModel);
-        auto* info = look ? look->Get<TokenAnimClaimFlyUpInfo>() : nullptr;
-        if (info) {
+        token = CreateFlyingView(stage, launch.spawnedEntity, launch.spawnedEntityData);
+        if (auto* info = token ? token->Record<TokenAnimClaimFlyUpInfo>() : nullptr)
             flight.emplace(stage, launch.objectiveID, *info);
-            token = &gridView.CreateView(*look, GridView::PositionOf(Entity.Origin()));
-            token->SetVisible(false);
-        }
         Duration = std::max(activateClip.Length(), flight ? flight->Duration() : 0);
     }
     float TimeUntilHitObjectiveView() const { return StartTime + (flight ? flight->Duration() : 0); }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, {::GridViewActionType::RemoveEntity});
-        if (launch.takesVisibleTokenFromSpawner && !launch.isFinalSpawnFromThisSpawner)
-            if (auto* change = ChangeThatFreesIt(timeModel)) StartTime = change->EndTime;
+        if (!launch.takesVisibleTokenFromSpawner) return;
+        if (launch.isFinalSpawnFromThisSpawner)
+            StartTime += TimeUntilRemovalFreesIt(timeModel);
+        else if (auto* change = ChangeThatFreesIt(timeModel))
+            StartTime = change->EndTime;
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         timeModel.SetTimeForObjective(launch.objectiveID,
@@ -139,13 +156,17 @@ public:
     }
     void Start() override {
         if (launch.timeToAdd > 0) match3UI.AddBonusTime(launch.timeToAdd);
+        if (launch.timeToAdd > 0 && spawner) PlaceIcon(match3UI.TryCreateBonusTimeIcon(), *spawner);
         if (spawner) spawner->PlayAnimationClip(activateClip);
-        if (!token) return;
+        if (!token || !flight) return;
         if (spawner) token->SetTokenLocalPosition(spawner->Middle());
+        if (spawner && launch.takesVisibleTokenFromSpawner) queue = spawner->Object().Get<ObjectiveTokenViewQueue>();
         token->SetVisible(true);
-        flight->Start(token, playbackCounter);
+        flight->Start(token, PlaybackCounter);
     }
     void Update(float elapsed) override {
+        // The spawner may let go of it a frame later.
+        if (queue && token && queue->TryHandOver(*token)) queue = nullptr;
         if (flight) flight->Update(elapsed);
     }
     void Finish() override {
@@ -155,6 +176,15 @@ public:
     }
 
 private:
+    float TimeUntilRemovalFreesIt(const MappedTimeModel& timeModel) const {
+        auto* info = spawner ? spawner->Record<TokenAnimRemoveSpawnTokenInfo>() : nullptr;
+        GridIndex origin = Entity.Origin();
+        if (!info
+            || timeModel.TryGetLastTimeWindowOfViewActionTypeAtGridIndices({&origin, 1},
+                                                                           ::GridViewActionType::TransformEntity))
+            return 0;
+        return info->GetSpawnTokenClipAndTokenToDisconnect(*spawner, launch.damagedBlockerMatchCategory).first.Length();
+    }
     // Each token leaves with a change of its spawner: the first with the first one, and so on.
     const MappedTimeModel::TimeWindow* ChangeThatFreesIt(const MappedTimeModel& timeModel) const {
         auto windows = timeModel.GetAllTimeWindowsAt(Entity.Origin());
@@ -174,8 +204,8 @@ private:
     const SpawnObjectiveTokenActionData& launch;
     Ref<GridEntityView> spawner, token;
     ClipRef activateClip;
+    Ref<ObjectiveTokenViewQueue> queue;  // until it has handed over the token
     std::optional<ObjectiveFlight> flight;
-    int playbackCounter = 0;
 };
 }
 

@@ -5,6 +5,7 @@
 #include "game/playback/BoardParticles.h"
 #include "game/playback/MovementRecords.h"
 #include "game/playback/ViewRecords.h"
+#include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 namespace {
@@ -21,8 +22,10 @@ public:
     Slide(GridView& gridView, const GridEntity& mover) {
         auto* view = gridView.GetGridEntityView(mover);
         info = view ? view->Record<RowTokenMovingViewController>() : nullptr;
+        isFlipped = view && view->isMirrored;
     }
     const RowTokenMovingViewController* info;  // of the one that pushes
+    bool isFlipped;                            // it pushes to the right
     int playbackCounter = 0;
     float Duration() const { return info ? info->tokenMoveTime : 0.5f; }
 
@@ -68,7 +71,7 @@ public:
             cells.insert(cells.end(), {group.StartIndex, group.DestinationIndex});
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        slide.playbackCounter = timeModel.CurrentPlaybackCounter;
+        slide.playbackCounter = PlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(cells);
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
@@ -76,21 +79,7 @@ public:
         timeModel.SetTimeAtGridIndices(cells, StartTime, blocked, *this);
     }
     void Start() override {
-        for (const GroupMovementData& group : movement.movementGroups) {
-            bool hasOverlay = false;
-            for (const GridEntity& entity : group.Entities) {
-                auto* view = gridView.GetGridEntityView(entity);
-                if (!slide.Claim(view)) continue;
-                CoordinateOffset offset = group.DestinationIndex - group.StartIndex;
-                Vec2 end = GridView::CalculatePositionForEntity(entity, model) + Vec2(float(offset.x), float(offset.y));
-                auto* own = view->Record<RowTokenMovingViewController>();
-                if (!std::exchange(hasOverlay, true)) ShowOverlays(*view, own, end, group.IsTeleporting);
-                if (group.IsTeleporting)
-                    Teleport(*view, end);
-                else
-                    slide.Add(*view, end, own ? own->selfMoveAnimClip.clip : nullptr);
-            }
-        }
+        for (const GroupMovementData& group : movement.movementGroups) StartGroup(group);
     }
     void Update(float elapsed) override { slide.Update(elapsed); }
     void Finish() override {
@@ -99,9 +88,30 @@ public:
             if (view && slide.info) view->RemoveAnimationClip(slide.info->teleportAppearTokenAnim);
             if (copy) copy->Object().Destroy();
         }
+        for (auto& overlay : overlays)
+            if (overlay) overlay->Object().Destroy();
     }
 
 private:
+    void StartGroup(const GroupMovementData& group) {
+        CoordinateOffset offset = group.DestinationIndex - group.StartIndex;
+        bool hasStaticOverlay = !slide.info, hasMovingOverlay = !slide.info || group.IsTeleporting;
+        for (const GridEntity& entity : group.Entities) {
+            auto* view = gridView.GetGridEntityView(entity);
+            if (!slide.Claim(view)) continue;
+            Vec2 end = GridView::CalculatePositionForEntity(entity, model) + Vec2(float(offset.x), float(offset.y));
+            Vec2 start = {view->GetTokenLocalPosition().x, end.y};
+            auto* own = view->Record<RowTokenMovingViewController>();
+            if (!hasStaticOverlay)
+                hasStaticOverlay = TryAddOverlay(
+                    own ? own->selfTileStaticEffectOverlay : slide.info->tileStaticEffectOverlay, start, start);
+            if (!hasMovingOverlay)
+                hasMovingOverlay = TryAddOverlay(
+                    own ? own->selfTileMovingEffectOverlay : slide.info->tileMovingEffectOverlay, start, end);
+            if (group.IsTeleporting) Teleport(*view, end);
+            slide.Add(*view, end, own && !TokenFreezeState::IsFrozen(*view) ? own->selfMoveAnimClip.clip : nullptr);
+        }
+    }
     // It is there at once, while a copy vanishes where it was.
     void Teleport(GridEntityView& view, Vec2 end) {
         GridEntityView& copy = gridView.CopyEntityView(view);
@@ -111,12 +121,13 @@ private:
         view.PlayAnimationClip(slide.info->teleportAppearTokenAnim);
         copy.PlayAnimationClip(slide.info->teleportDisappearTokenAnim);
     }
-    void ShowOverlays(GridEntityView& view, const RowTokenMovingViewController* own, Vec2 end, bool isTeleporting) {
-        if (!slide.info) return;
-        auto& still = own ? own->selfTileStaticEffectOverlay : slide.info->tileStaticEffectOverlay;
-        auto& moving = own ? own->selfTileMovingEffectOverlay : slide.info->tileMovingEffectOverlay;
-        gridView.Emit(still.name, {{view.GetTokenLocalPosition().x, end.y}, view.Look().color, 0, nullptr});
-        if (!isTeleporting) view.Emit(moving.name);
+    bool TryAddOverlay(const ViewRef& look, Vec2 start, Vec2 end) {
+        if (!look) return false;
+        GridEntityView& overlay = SpawnView(gridView, *look, start);
+        overlay.isMirrored = slide.isFlipped;
+        overlays.push_back(&overlay);
+        if (slide.Claim(&overlay)) slide.Add(overlay, end, nullptr);
+        return true;
     }
 
     GridView& gridView;
@@ -125,6 +136,7 @@ private:
     std::vector<GridIndex> cells;
     Slide slide;
     std::vector<std::pair<Ref<GridEntityView>, Ref<GridEntityView>>> teleported;  // with their copies
+    std::vector<Ref<GridEntityView>> overlays;
 };
 
 // It would push, but something holds the row.
@@ -138,12 +150,14 @@ public:
         Duration = slide.Duration();
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        slide.playbackCounter = timeModel.CurrentPlaybackCounter;
+        slide.playbackCounter = PlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
     }
     void Start() override {
         auto* view = gridView.GetGridEntityView(Entity);
-        if (slide.Claim(view)) slide.Add(*view, place, slide.info ? slide.info->selfFailToMoveAnimClip.clip : nullptr);
+        if (!slide.Claim(view)) return;
+        bool struggles = slide.info && !TokenFreezeState::IsFrozen(*view);
+        slide.Add(*view, place, struggles ? slide.info->selfFailToMoveAnimClip.clip : nullptr);
     }
     void Update(float elapsed) override { slide.Update(elapsed); }
     void Finish() override { slide.Finish(); }
@@ -175,7 +189,6 @@ public:
         Duration = LengthOfNextState(view, Entity, stage.nextModel).value_or(1);
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = timeModel.GetSynchronizedTime({&target, 1});
         for (auto& window : timeModel.GetAllTimeWindowsAt(Entity.Origin()))
             if (window.Owner->GridViewActionType == GridViewActionType::TransformEntity
@@ -190,9 +203,7 @@ public:
     }
     void Start() override {
         view = gridView.GetGridEntityView(Entity);
-        if (!view) return;
-        view->ClaimMovement(playbackCounter);
-        view->SetSortingOrder(1);  // over the others
+        if (view) view->ClaimMovement(PlaybackCounter);
     }
     void Update(float elapsed) override {
         float part = Duration > 0 ? elapsed / Duration : 1;
@@ -200,9 +211,7 @@ public:
     }
     void Finish() override {
         Place(end);
-        if (!view) return;
-        view->Object().order.reset();
-        Land(*view);
+        if (view) Land(*view);
     }
 
 private:
@@ -216,7 +225,7 @@ private:
         return {};
     }
     void Place(Vec2 position) {
-        if (!view || !view->IsMovedBy(playbackCounter)) return;
+        if (!view || !view->IsMovedBy(PlaybackCounter)) return;
         view->SetTokenLocalPosition(position);
         for (auto& linked : view->linkedViews)
             if (linked) linked->SetTokenLocalPosition(position);
@@ -226,7 +235,6 @@ private:
     const Vec2 start, end;
     std::optional<BezierFlight> way;
     Ref<GridEntityView> view;
-    int playbackCounter = 0;
 };
 
 // ---- Shuffles ----
@@ -247,7 +255,6 @@ public:
         DoesBlockMoreGridResolving = true;
     }
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         StartTime = std::max(minStartTime, timeModel.GetSynchronizedTime(Entity.GridIndices));
     }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
@@ -260,7 +267,7 @@ public:
         }
         view = gridView.GetGridEntityView(Entity);
         if (!view) return;
-        view->ClaimMovement(playbackCounter);
+        view->ClaimMovement(PlaybackCounter);
         start = view->GetTokenLocalPosition();
     }
     void Update(float elapsed) override { Place(shuffle.PositionAt(elapsed, start, end, centre)); }
@@ -271,7 +278,7 @@ public:
 
 private:
     void Place(Vec2 position) {
-        if (view && view->IsMovedBy(playbackCounter)) view->SetTokenLocalPosition(position);
+        if (view && view->IsMovedBy(PlaybackCounter)) view->SetTokenLocalPosition(position);
     }
     GridView& gridView;
     const ShuffleAnimationSettings& shuffle;
@@ -280,7 +287,6 @@ private:
     const bool isFirst;
     Vec2 start;
     Ref<GridEntityView> view;
-    int playbackCounter = 0;
 };
 
 // ---- Chains ----

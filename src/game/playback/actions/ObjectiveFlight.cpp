@@ -29,13 +29,14 @@ void ObjectiveFlight::TakeOff() {
     Vec2 middle = {float(gridView.Layout().Width - 1) / 2, float(gridView.Layout().Height)};
     auto place = match3UI.GetLocationOfObjectiveView(objective);
     start = view->GetTokenLocalPosition();
-    Vec2 end = place ? gridView.FromCanvas(*place) : middle;
-    bool isRightHalf = start.x > middle.x;
+    Vec2 originOffset = view->Middle() - start;  // of large entities
+    Vec2 end = (place ? gridView.FromCanvas(*place) : middle) - originOffset;
+    bool isRightHalf = view->Middle().x > middle.x;
     way.emplace(settings.tokenBezierCurveData, start, end, isRightHalf);
 
     if (!info.shadowSpritePrefab) return;
-    shadowWay.emplace(settings.shadowBezierCurveData, start, end, isRightHalf);
-    shadow = &gridView.CreateView(*info.shadowSpritePrefab, start);
+    shadowWay.emplace(settings.shadowBezierCurveData, start + originOffset, end + originOffset, isRightHalf);
+    shadow = &gridView.CreateView(*info.shadowSpritePrefab, view->Middle());
     shadow->SetSortingOrder(sortingOrder - 1);
 }
 

@@ -2,6 +2,7 @@
 #include "Claims.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 
 namespace {
@@ -13,12 +14,17 @@ public:
           model(stage.stage.model),
           source(removed.sourceEntityID),
           isSilent(removed.removeSilently) {
-        Duration = GetRemoveAnimation(gridView.GetGridEntityView(Entity)).Length();
+        auto* view = gridView.GetGridEntityView(Entity);
+        if (auto* info = view ? view->Record<TokenAnimRemoveSpawnTokenInfo>() : nullptr)
+            std::tie(tokenSpawnClip, tokenToDisconnect) =
+                info->GetSpawnTokenClipAndTokenToDisconnect(*view, removed.lastDamageBlockerMatchCategory);
+        Duration = tokenSpawnClip.Length() + GetRemoveAnimation(view).Length();
     }
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
         auto* view = gridView.GetGridEntityView(Entity);
         if (!view || !view->Record<TokenAnimForceNoDelayOnRemoving>()) StartTime = RemovalTime(view, Entity, timeModel);
+        if (tokenSpawnClip) MeetReleasedToken(timeModel);
         auto* hitBy = view && view->Object().Get<TokenAnimLinkedEntitiesInfo>() ? model.TryGet(source) : nullptr;
         if (hitBy) StartTime = std::max(StartTime, timeModel.GetSynchronizedTime(hitBy->GridIndices));
     }
@@ -28,12 +34,32 @@ public:
     }
     void Start() override {
         auto* view = gridView.GetGridEntityView(Entity);
-        if (view && !isSilent) view->PlayAnimationClipExclusively(GetRemoveAnimation(view));
+        if (view && !isSilent && tokenSpawnClip) view->PlayAnimationClip(tokenSpawnClip);
+    }
+    void Update(float elapsed) override {
+        if (elapsed < tokenSpawnClip.Length() || std::exchange(hasStartedRemoveClip, true)) return;
+        auto* view = gridView.GetGridEntityView(Entity);
+        if (!view) return;
+        if (tokenSpawnClip) ObjectiveTokenViewQueue::Disconnect(*view, tokenToDisconnect);
+        view->PlayAnimationClipExclusively(isSilent ? ClipRef() : GetRemoveAnimation(view));
     }
     void Finish() override { gridView.DestroyGridEntityView(Entity); }
 
 private:
+    // It lets go of its last token just when that sets off, and stays while the spawner's own clip plays.
+    void MeetReleasedToken(const MappedTimeModel& timeModel) {
+        GridIndex origin = Entity.Origin();
+        auto* release = timeModel.TryGetLatestTimeWindowOfViewActionTypeAtGridIndices(
+            {&origin, 1}, GridViewActionType::SpawnObjectiveToken);
+        if (!release) return;
+        float delay = release->EndTime - StartTime - tokenSpawnClip.Length();
+        if (delay < 0)
+            StartTime = std::max(release->StartTime - tokenSpawnClip.Length(), 0.0f);
+        else
+            Duration += delay;
+    }
     ClipRef GetRemoveAnimation(const GridEntityView* view) const {
+        if (auto* info = view ? view->Record<TokenAnimRemoveSpawnTokenInfo>() : nullptr) return info->removeAnimation;
         auto* hits = view ? view->Record<TokenAnimSpecialsEffectOnTokenInfo>() : nullptr;
         auto* hitBy = hits ? model.TryGet(source) : nullptr;
         if (auto* other = hitBy ? hits->FindOverride(hitBy->GridEntityTemplateID) : nullptr)
@@ -45,6 +71,9 @@ private:
     const GridEntityModel& model;
     const NumericID source;
     const bool isSilent;
+    ClipRef tokenSpawnClip;  // before the one with which it goes
+    std::string tokenToDisconnect;
+    bool hasStartedRemoveClip = false;
 };
 }
 

@@ -24,10 +24,7 @@ public:
         for (Shown& shown : views) Duration = std::max(Duration, shown.animations.TotalLength());
     }
 
-    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
-        StartTime = timeModel.MaxTime();
-    }
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override { StartTime = timeModel.MaxTime(); }
     void ApplyViewTimings(MappedTimeModel& timeModel) override {  // enough for all that waits for everything
         timeModel.SetTimeAtGridIndex({0, 0}, StartTime, Duration, *this);
     }
@@ -74,7 +71,7 @@ public:
             if (!token.view) continue;
             token.view->RemoveAnimationClip(token.clip);
             token.view->Object().order.reset();
-            if (token.view->IsMovedBy(playbackCounter)) token.view->SetTokenLocalPosition(token.end);
+            if (token.view->IsMovedBy(PlaybackCounter)) token.view->SetTokenLocalPosition(token.end);
         }
         gridView.DestroyGridEntityView(Entity);
     }
@@ -104,7 +101,7 @@ private:
     void AddToken(const GridEntity& entity, GridIndex destination) {
         auto* view = gridView.GetGridEntityView(entity);
         if (!view) return;
-        view->ClaimMovement(playbackCounter);
+        view->ClaimMovement(PlaybackCounter);
         view->SetSortingOrder(ObjectiveFlight::sortingOrder);
         auto between = [&](Vec2 from, Vec2 to) { return middle + from + (to - from) * chance.NextSingle(); };
         CoordinateOffset offset = destination - entity.Origin();
@@ -122,7 +119,7 @@ private:
     bool Move(Token& token, const ShuffleCeremonyTokenTiming& timing, float elapsed, Vec2 from, Vec2 to) {
         elapsed -= timing.fixedDelayBeforeMove;
         if (elapsed <= 0) return false;
-        if (!token.view || !token.view->IsMovedBy(playbackCounter)) return true;
+        if (!token.view || !token.view->IsMovedBy(PlaybackCounter)) return true;
         if (token.clip != timing.tokenMovingAnimClip) {
             token.view->RemoveAnimationClip(token.clip);
             token.view->PlayAnimationClip(token.clip = timing.tokenMovingAnimClip);
@@ -141,7 +138,6 @@ private:
     std::vector<Shown> views;  // in front of the tokens, behind them
     std::vector<Token> tokens;
     RandomNumberProvider chance;
-    int playbackCounter = 0;
 };
 }
 

@@ -1,4 +1,5 @@
 // New entities drop in from above, or grow where they stand.
+#include "CollectedIcons.h"
 #include "Falls.h"
 #include "game/playback/MovementRecords.h"
 #include "game/playback/ViewRecords.h"
@@ -9,6 +10,7 @@ public:
     SpawnEntity(StagePlayback& stage, const EntitySpawnData& spawned)
         : IGridViewAction(GridViewActionType::SpawnEntity, spawned.entity),
           gridView(stage.gridView),
+          match3UI(stage.match3UI),
           settings(stage.settings),
           dropsIn(spawned.spawnDirection),
           chainSpawner(spawned.chainSpawn ? spawned.spawner : GridEntity()),
@@ -26,7 +28,6 @@ public:
     std::optional<FallMotion> motion;  // of those that drop in
 
     void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         if (!dropsIn) {
             // A chain smashes what is in its way, instead of waiting for that.
             StartTime = timeModel.GetSynchronizedTime(chainSpawner ? chainSpawner.GridIndices : Entity.GridIndices);
@@ -47,23 +48,27 @@ public:
     }
     void Start() override {
         if (!view) return;
-        view->ClaimMovement(playbackCounter);
+        view->ClaimMovement(PlaybackCounter);
         view->SetVisible(true);
         view->PlayAnimationClip(clip);
-        if (!clips) return;
+        if (!dropsIn) return PlaceIcon(match3UI.TryCreateInGameCollectedIcon(Entity.GridEntityTemplateID), *view);
         clips->Start(*view);
         view->hiddenAbove = endPosition.y + 0.5f;
     }
     void Update(float elapsed) override {
         if (!view || !motion) return;
-        if (view->IsMovedBy(playbackCounter))
+        if (view->IsMovedBy(PlaybackCounter))
             view->SetTokenLocalPosition(startPosition + (endPosition - startPosition) * motion->FractionAt(elapsed));
         clips->Update(*view, elapsed);
     }
     void Finish() override {
         if (!view) return;
+        if (dropsIn && view->IsMovedBy(PlaybackCounter)) view->SetTokenLocalPosition(endPosition);
         view->RemoveAnimationClip(clip);
         view->hiddenAbove.reset();
+    }
+    std::string ToString() const override {
+        return fmt::format("{}, Distance:{}", IGridViewAction::ToString(), motion ? motion->distance : 0);
     }
 
 private:
@@ -96,10 +101,12 @@ private:
         return spawn->StartTime;
     }
     static bool IsSpawnFallingOn(const MappedTimeModel::TimeWindow& spawn, const MappedTimeModel::TimeWindow& fall) {
-        return fall.Owner->Entity == spawn.Owner->Entity && std::abs(fall.StartTime - spawn.EndTime) < 1e-5f;
+        return fall.Owner->Entity == spawn.Owner->Entity && std::abs(fall.StartTime - spawn.EndTime) < 1e-5f
+               && !static_cast<const FallWithGravity&>(*fall.Owner).isFirstFall;
     }
 
     GridView& gridView;
+    Match3UI& match3UI;
     const PlaybackSettings& settings;
     const bool dropsIn;
     const GridEntity chainSpawner;
@@ -108,7 +115,6 @@ private:
     ClipRef clip;
     std::optional<FallAnimationController> clips;
     float offsetY = 0;  // above the line from which new tokens come
-    int playbackCounter = 0;
 };
 
 void ShowSpawn(StagePlayback& stage, const Filed<EntitySpawnData>& spawned) {

@@ -1,7 +1,10 @@
 // Entities turn into others.
+#include "CollectedIcons.h"
+#include "engine/Engine.h"
 #include "game/playback/PlaybackBuilder.h"
 #include "game/playback/ViewRecords.h"
 #include "game/playback/views/MomentumAnim.h"
+#include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 namespace {
@@ -11,6 +14,8 @@ public:
     TransformEntity(StagePlayback& stage, const EntityTransformedData& transformed)
         : IGridViewAction(GridViewActionType::TransformEntity, transformed.entity),
           gridView(stage.gridView),
+          match3UI(stage.match3UI),
+          transformed(transformed),
           oldView(gridView.GetGridEntityView(Entity)),
           properties(transformed.transformData.Properties) {
         auto* entity = stage.nextModel.TryGet(Entity);
@@ -23,7 +28,6 @@ public:
     }
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        playbackCounter = timeModel.CurrentPlaybackCounter;
         static const CompatibleGridViewActionsInformation besideOthers{true,
                                                                        CompatibleGridViewActionMode::IsInList,
                                                                        CompatibleGridViewActionFindOrder::Last,
@@ -32,8 +36,10 @@ public:
         bool isBesideOthers = states && states->settings.allowMultiTransformAnims;
         if (isBesideOthers)
             for (auto& window : timeModel.GetAllTimeWindowsAt(Entity.Origin()))
-                if (window.Owner->GridViewActionType == GridViewActionType && window.Owner->Entity == Entity)
+                if (window.Owner->GridViewActionType == GridViewActionType && window.Owner->Entity == Entity) {
                     delay += states->settings.multiTransformDelayPerAnim;
+                    static_cast<const class TransformEntity&>(*window.Owner).isOvertaken = true;
+                }
         Duration += delay;
         StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices, isBesideOthers ? &besideOthers : nullptr);
         if (states) StartTime += states->RemainingPlaybackTime();
@@ -41,7 +47,11 @@ public:
         timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, isFreeAtOnce ? delay : Duration, *this);
     }
     void Start() override {
-        if (auto momentum = oldView ? oldView->Object().Get<MomentumAnim>() : nullptr) momentum->Boost();
+        auto& view = newView ? newView : oldView;
+        if (!view) return;
+        if (transformed.transformType == TransformType::ReplaceEntity)
+            PlaceIcon(match3UI.TryCreateInGameCollectedIcon(transformed.transformData.TemplateID), *view);
+        if (auto momentum = view->Object().Get<MomentumAnim>()) momentum->Boost();
         if (oldView && destroyClip) oldView->PlayAnimationClip(destroyClip);
     }
     void Update(float elapsed) override {
@@ -50,7 +60,19 @@ public:
     void Finish() override {
         Change();
         if (newView) newView->RemoveAnimationClip(spawnClip);
-        if (states) states->RefreshState(state, properties, true, playbackCounter);
+        if (!states || !state) return;
+        ObjectiveTokenViewQueue::Disconnect(*oldView, state->collectibleTokenToDisconnect);
+        if (!isOvertaken) states->RefreshState(state, properties, true, PlaybackCounter);
+    }
+    std::string ToString() const override {
+        bool isUpdate = transformed.transformType == TransformType::UpdateProperty;
+        std::string text =
+            fmt::format("{}, Change:{}", IGridViewAction::ToString(), isUpdate ? "UpdateProperty" : "ReplaceEntity");
+        if (!states) return text;
+        std::vector<std::string> all;
+        for (auto& each : transformed.transformData.Properties)
+            all.push_back(fmt::format("{}={}", each.TypeName(), each.ValueText()));
+        return fmt::format("{} Props:{}", text, fmt::join(all, ","));
     }
 
 private:
@@ -62,7 +84,10 @@ private:
                 destroyClip = info->transformedRemoveAnimation;
         if (newView) {
             newView->SetVisible(false);
-            if (auto* info = newView->Record<TokenAnimSpawnInfo>()) spawnClip = info->spawnAnimation;
+            if (auto* info = newView->Record<TokenAnimSpawnInfo>())
+                spawnClip = info->spawnAnimation, spawnSound = info->audioEventNameSpawnedFromTransform;
+            if (auto* info = destroyClip ? nullptr : newView->Record<TokenAnimRemoveRegularInfo>())
+                destroyClip = info->GetRemoveAnimation(stage.nextModel.GetProperty(Property::MatchCategory, Entity));
         }
         if (oldView && newView) {  // both go where one of them falls
             oldView->linkedViews.push_back(newView);
@@ -70,23 +95,34 @@ private:
         }
         Duration = destroyClip.Length() + spawnClip.Length();
     }
+    // The token that leaves with this state is still seen while its clip plays.
+    void BeginState() {
+        const std::string& leaving = state->collectibleTokenToDisconnect;
+        std::string picture = oldView->PictureOf(leaving);
+        states->RefreshState(state, properties, false, PlaybackCounter);
+        if (!leaving.empty()) oldView->SetPicture(leaving, picture);
+    }
     void Change() {
         if (std::exchange(hasChanged, true)) return;
-        if (states) states->RefreshState(state, properties, false, playbackCounter);
+        if (states && state) BeginState();
         if (!newView) return;
         if (oldView) oldView->Object().Destroy();
         newView->SetVisible(true);
         newView->PlayAnimationClip(spawnClip);
+        if (!spawnSound.empty()) Engine::Current().sounds.Play(spawnSound);
     }
     GridView& gridView;
+    Match3UI& match3UI;
+    const EntityTransformedData& transformed;
     Ref<GridEntityView> oldView, newView;
     ClipRef destroyClip, spawnClip;
+    std::string spawnSound;
     const GridEntityProperties properties;
     Ref<ViewTransformationController> states;
     const ViewTransformationController::StateEntry* state = nullptr;
     float delay = 0;
-    int playbackCounter = 0;
     bool hasChanged = false;
+    mutable bool isOvertaken = false;  // by one that plays beside it: the view rests in that one's state
 };
 }
 

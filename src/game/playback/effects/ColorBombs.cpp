@@ -66,11 +66,11 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
     void Setup() override {
         for (auto& damage : stage->All<GridDamageData>())
             if (damage.sourceEntityID == caller->Entity.ID)
-                for (GridIndex cell : damage.damagedIndices) QueueRay(cell, FindRemovedView(cell));
+                for (GridIndex cell : damage.damagedIndices) QueueRay(cell, FindRemovedView(cell), true);
         for (auto& transformed : stage->All<EntityTransformedData>())
             if (Contains(caller->Entity.GridIndices, transformed.sourceGridIndex))
                 for (GridIndex cell : transformed.entity.GridIndices)
-                    if (!CategoryAt(stage->model, cell).empty()) QueueRay(cell, nullptr);
+                    if (!CategoryAt(stage->model, cell).empty()) QueueRay(cell, FindOldView(transformed.entity), false);
 
         float step = timeBetweenShootingRays * Hurry(rays.size()), nextTimeToFire = activationClip.Length();
         for (RayInfo& ray : rays) ray.timeToFire = std::exchange(nextTimeToFire, nextTimeToFire + step);
@@ -85,7 +85,7 @@ struct ColorBombEffect : RemoveEffect<ColorBombEffect> {
 
     void ApplyViewTimings(MappedTimeModel& timeModel) override {
         for (RayInfo& ray : rays)
-            if (ray.gridEntityView)
+            if (!ray.hasTriggeredRemovePfx)
                 ray.timeToTriggerRemovePfx = RemovalTimeAt(ray.targetIndex, timeModel) - caller->StartTime;
     }
 
@@ -114,16 +114,27 @@ private:
         ViewRef rayPrefab;
         GridIndex targetIndex;
         Name category;
-        Ref<GridEntityView> gridEntityView;  // of what it hits, and takes away
+        Ref<GridEntityView> gridEntityView;  // of what it hits
         float timeToFire = 0, timeToTriggerRemovePfx = 0;
         bool hasSpawned = false, hasTriggeredRemovePfx = false;
     };
 
-    void QueueRay(GridIndex cell, GridEntityView* target) {
+    GridViewActionTypes IgnoredTypes() const override { return waitsForBubbles; }
+
+    void QueueRay(GridIndex cell, GridEntityView* target, bool removesIt) {
         Name category = CategoryAt(stage->model, cell);
         auto prefab = std::ranges::find(rayPrefabs, category, &RayPrefabInfo::colorProperty);
         if (prefab == rayPrefabs.end()) prefab = rayPrefabs.begin();
-        if (prefab != rayPrefabs.end()) rays.push_back({prefab->ray, cell, category, target});
+        if (prefab == rayPrefabs.end()) return;
+        rays.push_back({prefab->ray, cell, category, target});
+        rays.back().hasTriggeredRemovePfx = !removesIt || !target;
+    }
+
+    // A view that is about to replace another one is hidden still, and goes where that one goes.
+    GridEntityView* FindOldView(const GridEntity& entity) const {
+        auto* current = gridView->GetGridEntityView(entity);
+        bool isWaiting = current && !current->Object().IsActiveSelf() && !current->linkedViews.empty();
+        return isWaiting ? current->linkedViews.back().Get() : current;
     }
 
     GridEntityView* FindRemovedView(GridIndex cell) const {
@@ -173,9 +184,11 @@ struct ColorColorBombEffect : RemoveEffect<ColorColorBombEffect> {
 
     void Setup() override {
         caller->Duration = activationClip.Length();
+        if (destroyedTokenExplosion.name.empty()) return;
         for (auto& removed : stage->All<EntityRemovedData>())
             if (removed.entity != caller->Entity && removed.sourceEntityID == caller->Entity.ID)
-                if (auto* target = gridView->GetGridEntityView(removed.entity))
+                if (auto* target = gridView->GetGridEntityView(removed.entity);
+                    target && stage->model.TryGetProperty(Property::MatchCategory, removed.entity))
                     queuedFX.push_back({removed.entity.Origin(), target->Look().color});
     }
 
@@ -201,6 +214,7 @@ struct ColorColorBombEffect : RemoveEffect<ColorColorBombEffect> {
     }
 
 private:
+    GridViewActionTypes IgnoredTypes() const override { return waitsForFalls; }
     struct RemovalInfo {
         GridIndex cell;
         Color color;

@@ -41,6 +41,11 @@ protected:
         using enum GridViewActionType;
         return {FallWithGravity, GravitySyncNullAction, SpawnBubbleToken};
     }
+    // For effects that ignore less than that.
+    static constexpr GridViewActionTypes waitsForFalls = {GridViewActionType::SpawnBubbleToken};
+    static constexpr GridViewActionTypes waitsForBubbles = {GridViewActionType::FallWithGravity,
+                                                            GridViewActionType::GravitySyncNullAction};
+
     void Activate(const ClipRef& clip, const std::string& sfxEvent = "");  // above all cells
     void Emit(const EffectRef& effect) const;                              // from where its view stands
     void RemoveView();

@@ -32,6 +32,12 @@ template<int... degrees> struct LineBombEffect : RemoveEffect<LineBombEffect<deg
         this->Emit(rippleObject);
         this->RemoveView();
     }
+
+private:
+    GridViewActionTypes IgnoredTypes() const override {
+        constexpr bool isCombination = sizeof...(degrees) > 2;
+        return isCombination ? this->waitsForFalls : IOnRemoveAction::IgnoredTypes();
+    }
 };
 using HorizontalLineBombEffect = LineBombEffect<0, 180>;
 using VerticalLineBombEffect = LineBombEffect<90, 270>;
@@ -74,6 +80,7 @@ struct AreaLineBombEffect : RemoveEffect<AreaLineBombEffect> {
     }
 
 private:
+    GridViewActionTypes IgnoredTypes() const override { return waitsForFalls; }
     void LaunchWave(bool isHorizontal) {
         if (!view) return;
         Emit(isHorizontal ? horizontalExplosionPfx : verticalExplosionPfx);

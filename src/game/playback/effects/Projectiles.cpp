@@ -14,8 +14,7 @@ static float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 
 template<class T>
 void Projectile::Launch(GridView& gridView, const EntityViewTemplate& look, Vec2 start, Flight flight) {
-    GridEntityView& view = gridView.CreateView(look, start);
-    if (auto* info = view.Record<TokenAnimSpawnInfo>()) view.PlayAnimationClip(info->spawnAnimation);
+    GridEntityView& view = SpawnView(gridView, look, start);
     Projectile& projectile = view.Object().Add<T>();
     projectile.gridView = &gridView;
     projectile.view = &view;
@@ -50,8 +49,9 @@ void AnimatedRocket::Begin() { view->SetRotation(DegreesOf(flight.target - start
 
 void AnimatedRocket::MoveTo(float part) {
     view->SetTokenLocalPosition(start + (flight.target - start) * part);
-    Vec2 place = view->Object().Position(), screen = Engine::Current().Root().Size();
-    if (std::abs(place.x - screen.x / 2) > screen.x || std::abs(place.y - screen.y / 2) > screen.y) Object().Destroy();
+    static constexpr float tail = 3 * GridEntityView::cellPixels;
+    Vec2 half = Engine::Current().Root().Size() * 0.5f, place = view->Object().Position() - half;
+    if (std::abs(place.x) > half.x + tail || std::abs(place.y) > half.y + tail) Object().Destroy();
 }
 
 // ---- In an arc ----
@@ -79,7 +79,7 @@ void AnimatedRocketCurve::Begin() {
     static const Settings plain;
     auto* own = view->Record<Settings>();
     const Settings& settings = own ? *own : plain;
-    if (settings.targetEffectPrefab) targetEffect = &gridView->CreateView(*settings.targetEffectPrefab, flight.target);
+    if (settings.targetEffectPrefab) targetEffect = &SpawnView(*gridView, *settings.targetEffectPrefab, flight.target);
 
     Vec2 way = flight.target - start, middle = start + way * 0.5f;
     Vec2 outwards = Unit(Turned(way, 90 - settings.theta)), across = Unit(Turned(way, 90));

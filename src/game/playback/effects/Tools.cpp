@@ -34,6 +34,7 @@ struct AnimatedRemoveEffect : RemoveEffect<AnimatedRemoveEffect> {
     bool ShouldUseInsteadOfDefaultRemoveEntity() const override { return overridesRemoveEntity; }
 
 private:
+    GridViewActionTypes IgnoredTypes() const override { return waitsForBubbles; }
     EntityAnimationQueue queue;
 };
 

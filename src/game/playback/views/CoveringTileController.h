@@ -6,8 +6,13 @@
 class CoveringTileController : public EntityViewComponent {
 public:
     struct Settings : ViewComponentSettings<CoveringTileController> {
-        std::string handleSprite;                                    // a picture, across from the hinge
-        std::string healthText = "health", objective = "objective";  // parts of the view
+        std::string handleSprite, hingeSprite;      // pictures, drawn for a door that is hinged at its left
+        std::vector<ViewPart> objectiveVisualRoot;  // the sign in its middle,
+        float largeSignScale = 1;                   // larger on doors of at least 2 x 2 cells
+        std::string healthText = "health", objective = "objective";  // parts of the sign
+        std::map<std::string, std::string>
+            SubObjectiveViewPrefabs;  // pictures of what looks unlike its view's first one
+        ClipRef countClip;            // when the number changes
         void Describe(Fields& fields) override;
     };
     CoveringTileController(GridEntityView& view, const Settings& settings)
@@ -21,9 +26,14 @@ public:
     void RefreshVisual(const GridEntity& entity, int health);
 
 private:
+    void AddSign();
+    void ShowSubObjective(const std::string& tokenSubObjective);
+    void UpdateForHingeDirection(Direction direction);
     void HideContent();
     void ShowContent();
 
     const Settings& settings;
-    std::vector<Ref<GridEntityView>> m_hiddenContentViews;
+    std::optional<int> shownHealth;
+    std::vector<NumericID> content;  // all that reaches into its cells
+    std::vector<Ref<GridEntityView>> hiddenContentViews;
 };

@@ -28,9 +28,12 @@ void TokenAnimLinkedEntitiesInfo::Setup(const GridEntity& entity, const GridEnti
 
 void TokenAnimLinkedEntitiesInfo::Destroyed() {
     for (auto& linked : m_linkedEntities)
-        if (linked)
-            for (auto& [neighbour, part] : linked->m_shownCovers)
-                if (!neighbour || neighbour.Get() == this) linked->view.ShowPart(part, false);
+        if (linked) linked->OnLinkedTokenRemoved(*this);
+}
+
+void TokenAnimLinkedEntitiesInfo::OnLinkedTokenRemoved(const TokenAnimLinkedEntitiesInfo& removed) {
+    for (auto& [neighbour, part] : m_shownCovers)
+        if (!neighbour || neighbour.Get() == &removed) view.ShowPart(part, false);
 }
 
 std::vector<TokenAnimLinkedEntitiesInfo*> TokenAnimLinkedEntitiesInfo::GetAllLinkedEntities() {

@@ -23,6 +23,8 @@ private:
         Ref<TokenAnimLinkedEntitiesInfo> neighbour;
         const std::string& part;
     };
+    void OnLinkedTokenRemoved(const TokenAnimLinkedEntitiesInfo& removed);
+
     const Settings& settings;
     GridEntity m_gridEntity;
     std::vector<Ref<TokenAnimLinkedEntitiesInfo>> m_linkedEntities;

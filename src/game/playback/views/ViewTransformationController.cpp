@@ -41,6 +41,7 @@ void ViewTransformationController::StateEntry::Describe(Fields& fields) {
     fields("pictures", pictures);
     fields("spawnClip", spawnClip);
     fields("idleClip", idleClip);
+    fields("collectibleTokenToDisconnect", collectibleTokenToDisconnect);
 }
 
 std::map<std::string, std::string> ViewTransformationController::StateEntry::AllPictures() const {

@@ -27,6 +27,7 @@ public:
         std::optional<std::string> picture;           // of the part without a name
         std::map<std::string, std::string> pictures;  // of others; "": it is hidden
         ClipRef spawnClip, idleClip;                  // when it comes to this state, and while it stays there
+        std::string collectibleTokenToDisconnect;     // a part that leaves for a goal when that clip is over
         std::map<std::string, std::string> AllPictures() const;
         void Describe(Fields& fields);
     };

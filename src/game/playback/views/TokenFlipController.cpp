@@ -1,0 +1,24 @@
+#include "TokenFlipController.h"
+
+#include "game/playback/GridView.h"
+
+void TokenFlipController::Describe(Fields& fields) {
+    fields("xLimit", xLimit);
+    fields("xComparator", xComparator);
+}
+
+void TokenFlipController::Attach(GridEntityView& view, const GridEntity&, const GridEntityModel&) const {
+    float x = view.Middle().x - float(view.Board().Layout().Width - 1) / 2;
+    if (ValidateComparator(x, xLimit, xComparator)) view.isMirrored = !view.isMirrored;
+}
+
+bool TokenFlipController::ValidateComparator(float value, float limit, Comparator comparator) {
+    switch (comparator) {
+    case Comparator::Equal: return value == limit;
+    case Comparator::GreaterThan: return value > limit;
+    case Comparator::GreaterThanOrEqual: return value >= limit;
+    case Comparator::SmallerThan: return value < limit;
+    case Comparator::SmallerThanOrEqual: return value <= limit;
+    }
+    return false;
+}
