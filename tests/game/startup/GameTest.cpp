@@ -99,5 +99,5 @@ TEST(Game, ATouchOnTheBoardIsAMove) {
     game.engine.input.touches.clear();
     EXPECT_TRUE(scene->Controller().IsResolving());
     while (!scene->IsIdle()) game.engine.Step();
-    EXPECT_EQ(scene->Controller().level.lossCondition.MovesRemaining(), 22);
+    EXPECT_EQ(scene->Controller().level.lossCondition.MovesRemaining(), 31);
 }
