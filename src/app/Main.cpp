@@ -145,7 +145,7 @@ Ref<SceneObject> Show(Engine& engine, const std::string& name) {
     if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
     if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
-    bool isPopup = found->contains("/Popups/");
+    bool isPopup = found->contains("/Popups/") || found->ends_with("Popup");
     if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
     if (!isPopup) return LoadObject(*found);
     LoadObject("Prefabs/Scenes/Popups");

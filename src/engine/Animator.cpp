@@ -75,6 +75,12 @@ bool Animator::IsPlaying(const std::string& name) const {
     return std::ranges::any_of(playing, [&](auto& layer) { return layer.second && layer.second->clip.name == name; });
 }
 
+std::optional<float> Animator::PartPlayed(const std::string& name) const {
+    for (auto& [layer, now] : playing)
+        if (now && now->clip.name == name) return now->clip.length > 0 ? now->time / now->clip.length : 1;
+    return {};
+}
+
 void Animator::SetTrigger(std::string name) {
     if (std::ranges::find(triggers, name) == triggers.end()) triggers.push_back(std::move(name));
 }
@@ -155,6 +161,12 @@ void Animator::Play(std::string name) {
     started->clip.name = name;
     started->targets = Bind(started->clip);
     playing[started->clip.layer] = std::move(started);
+}
+
+void Animator::PlayFrom(std::string name, float part) {
+    const Clip* clip = Find(name);
+    Play(std::move(name));
+    if (clip) playing[clip->layer]->time = part * clip->length;
 }
 
 void Animator::Animate(float seconds) {

@@ -57,9 +57,11 @@ public:
     void SetBool(std::string name, bool value) { SetInteger(std::move(name), value); }
     void SetInteger(std::string name, int value);
 
-    void Play(std::string name);  // now
+    void Play(std::string name);                  // now
+    void PlayFrom(std::string name, float part);  // of its length; calls before that are made at once
     void Evaluate() { Animate(0); }
     bool IsPlaying(const std::string& name) const;
+    std::optional<float> PartPlayed(const std::string& name) const;  // 0 to 1; none: it does not play
     const Clip* Find(const std::string& name) const;
 
     void Enabled() override;

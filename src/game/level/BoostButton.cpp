@@ -1,40 +1,38 @@
 #include "BoostButton.h"
 
-#include "LevelServices.h"
 #include "engine/Screen.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
 
-void BoostButton::ListenToInventory() {
-    auto& changed = Services().inventory->OnItemChanged;
-    changed.Remove(this, &BoostButton::OnItemChanged);
-    changed.Add(this, &BoostButton::OnItemChanged);
-    OnItemChanged(currencyID);
-}
-
-void BoostButton::OnItemChanged(const std::string& item) {
-    if (item != currencyID) return;
-    int before = std::exchange(quantity, Services().inventory->GetQuantity(item));
+void BoostButton::ShowQuantity(int held) {
+    quantity = held;
     quantityText->text = std::to_string(quantity);
-    if (buyPopup && quantity > before && state == ButtonState::Normal) Select();
     SetVisualState();
 }
 
 void BoostButton::SetVisualState() {
-    bool isNormal = state == ButtonState::Normal, isThere = quantity > 0 || IsUnlimited();
-    unlockedPanel->SetActive(state != ButtonState::Locked);
-    lockedPanel->SetActive(state == ButtonState::Locked);
-    selectedTick->SetActive(state == ButtonState::Selected);
-    counterBadge->SetActive(isNormal && isThere);
-    addMorePanel->SetActive(isNormal && !isThere);
-    card->picture = state == ButtonState::Selected ? "card-on" : "card";
+    using enum ButtonState;
+    unlockedPanel->SetActive(state != Locked);
+    lockedPanel->SetActive(state == Locked);
+    selectedTick->SetActive(state == Selected);
+    counterBadge->SetActive(state == Normal && CanBeUsed());
+    addMorePanel->SetActive(state == Normal && !CanBeUsed());
+    card->picture = state == Selected || state == InfiniteSelected ? "card-on" : "card";
 }
 
-void BoostButton::BuyMore(int amount, int cost, const std::string& title, const std::string& description) {
-    if (buyPopup) return;
-    buyPopup = LoadScreen<BuyBoostPopup>(BuyBoostPopup::PopupPath);
-    buyPopup->Setup({currencyID, boostImage->picture, amount, cost, title, description});
-    CurrentScene().PopupManager->LaunchPopup(buyPopup, true);
+void BoostButton::AnimateSelection(bool isSelected) {
+    ResetTrigger(isSelected ? "Deselected" : "Selected");
+    TriggerAnimation(isSelected ? "Selected" : "Deselected");
+}
+
+Ref<BuyBoostPopup> BoostButton::OfferMore(int amount, int cost, const std::string& title,
+                                          const std::string& description) {
+    if (std::exchange(hasOpenedBuyPopup, true)) return nullptr;
+    auto popup = LoadScreen<BuyBoostPopup>(BuyBoostPopup::PopupPath);
+    popup->Setup({currencyID, boostImage->picture, amount, cost, title, description});
+    popup->OnPopupClosed.Add(this, &BoostButton::OnPurchasePopupClosed);
+    CurrentScene().PopupManager->LaunchPopup(popup, true);
+    return popup;
 }
 
 void BoostButton::Describe(Fields& fields) {
@@ -48,4 +46,7 @@ void BoostButton::Describe(Fields& fields) {
     fields("quantityText", quantityText).Required();
     fields("boostImage", boostImage).Required();
     fields("card", card).Required();
+    fields("audioEventSelected", audioEventSelected);
+    fields("audioEventDeselected", audioEventDeselected);
+    fields("audioEventLocked", audioEventLocked);
 }

@@ -6,26 +6,30 @@
 // A card with a boost: how many the player has, whether it is chosen, and more to buy where there are none.
 class BoostButton : public AnimatedGameComponent {
 public:
-    enum class ButtonState { Normal, Locked, Selected };
+    enum class ButtonState { Normal, Locked, Selected, Infinite, InfiniteSelected };
     ButtonState State() const { return state; }
+    virtual void SetVisualState();
     void Describe(Fields& fields) override;
 
 protected:
-    virtual void Select() = 0;
-    virtual bool IsUnlimited() const { return false; }
-    void ListenToInventory();
-    void SetVisualState();
-    void BuyMore(int quantity, int cost, const std::string& title, const std::string& description);
+    virtual bool CanBeUsed() const { return quantity > 0; }
+    void ShowQuantity(int held);
+    void AnimateSelection(bool isSelected);
+    // The popup that was opened; none while the one before is still open.
+    Ref<BuyBoostPopup> OfferMore(int quantity, int cost, const std::string& title, const std::string& description);
 
     std::string currencyID;
     Ref<Image> boostImage;
     Ref<Label> quantityText;
+    std::string audioEventSelected = "gameplay/boost_boostButton_select",
+                audioEventDeselected = "gameplay/boost_boostButton_deselect", audioEventLocked = "gameplay/noMove";
+
     ButtonState state{};
     int quantity = 0;
+    bool hasOpenedBuyPopup = false;
 
 private:
-    void OnItemChanged(const std::string& item);
+    void OnPurchasePopupClosed() { hasOpenedBuyPopup = false; }
     Ref<SceneObject> unlockedPanel, lockedPanel, counterBadge, addMorePanel, selectedTick;
     Ref<Image> card;
-    Ref<BuyBoostPopup> buyPopup;  // while it is open
 };

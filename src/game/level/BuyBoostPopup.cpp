@@ -1,10 +1,22 @@
 #include "BuyBoostPopup.h"
 
 #include "LevelServices.h"
+#include "MatchGameSceneController.h"
+#include "engine/Engine.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/level/services/UISettingsModel.h"
+#include "game/level/topmenu/TopMenuView.h"
+
+static bool IsOnHomeScreen() {
+    Ref<SceneSettings> scenes = Project().SceneSettings;
+    return scenes && Engine::Current().scenes.ActivePath() == scenes->mainMenuScene;
+}
 
 void BuyBoostPopup::Setup(Offer newOffer) {
     offer = std::move(newOffer);
@@ -12,19 +24,53 @@ void BuyBoostPopup::Setup(Offer newOffer) {
     titleText->text = offer.title;
     descriptionText->text = offer.description;
     purchaseQuantityText->text = offer.quantity < 2 ? "" : "x" + LocalisationUtils::GetLocalisedDouble(offer.quantity);
-    purchaseCostText->text = LocalisationUtils::GetLocalisedDouble(offer.cost);
+    purchaseCostText->LocaliseWithKey(purchaseCostLocKey, {LocalisationUtils::GetLocalisedDouble(offer.cost)});
+
+    if (Services().remoteSettings.GetCopy<UISettingsModel>().coinBalanceHighlightActive)
+        shownCoins = IsOnHomeScreen() ? TopMenuController::GetTopMenu().FindView("Coin") : coinBalance;
+    coinBalance->SetActive(shownCoins == coinBalance);
+    OnPopupClosed.Add(this, &BuyBoostPopup::ReleaseCoinsOfTopMenu);
+}
+
+void BuyBoostPopup::Show() {
+    AbstractPopupController::Show();
+    if (!shownCoins) return;
+    if (shownCoins != coinBalance) shownCoins->ShowHighlighted(true);
+    shownCoins->OnPressed.Remove(this, &BuyBoostPopup::TryGoToShop);
+    shownCoins->OnPressed.Add(this, &BuyBoostPopup::TryGoToShop);
+}
+
+void BuyBoostPopup::ReleaseCoinsOfTopMenu() {
+    if (!shownCoins || shownCoins == coinBalance) return;
+    shownCoins->ShowHighlighted(false);
+    shownCoins->OnPressed.Remove(this, &BuyBoostPopup::TryGoToShop);
 }
 
 void BuyBoostPopup::PurchaseButtonClicked() {
     if (IsClosing()) return;
     LevelServices& services = Services();
-    if (!services.inventory->TryTake("Coin", offer.cost)) {
-        if (services.shop) services.shop->Open("buy_boosts_out_of_coins");
-        return;
-    }
+    if (!services.inventory->TryTake("Coin", offer.cost)) return TryGoToShop();
     services.inventory->Add(offer.item, offer.quantity);
-    Fire(CurrencySpentSignal{offer.cost, "BuyBoostPopup", offer.item, offer.quantity, services.levels.LevelIndex()});
-    OnCloseButtonPressed();
+    bool isInLevel = bool(Object().GetInParents<MatchGameSceneController>());
+    Fire(CurrencySpentSignal{offer.cost, "BuyBoostPopup", offer.item, offer.quantity,
+                             isInLevel ? services.levels.LevelIndex() : 0});
+    OnAutoSelectBoostAction.Raise();
+    Close(false);
+}
+
+void BuyBoostPopup::TryGoToShop() {
+    Ref<IShop> shop = Services().shop;
+    if (IsClosing() || !shop) return;
+    shop->OnItemPurchased.Remove(this, &BuyBoostPopup::OnShopItemPurchased);
+    shop->OnItemPurchased.Add(this, &BuyBoostPopup::OnShopItemPurchased);
+    shop->OpenWithContext("buy_boosts_out_of_coins", "Boosts");
+}
+
+// A bundle may hold the very boost: then this popup, which waits below the shop, has nothing left to offer.
+void BuyBoostPopup::OnShopItemPurchased() {
+    if (Services().inventory->GetQuantity(offer.item) < 1) return;
+    OnAutoSelectBoostAction.Raise();
+    manager->RemoveFromQueue(this, true);
 }
 
 void BuyBoostPopup::InitWithSpoofData() {
@@ -37,6 +83,9 @@ void BuyBoostPopup::Describe(Fields& fields) {
     fields("descriptionText", descriptionText).Required();
     fields("purchaseQuantityText", purchaseQuantityText).Required();
     fields("purchaseCostText", purchaseCostText).Required();
+    fields("purchaseCostLocKey", purchaseCostLocKey);
     fields("boostImage", boostImage).Required();
-    fields.Operation("PurchaseButtonClicked", &BuyBoostPopup::PurchaseButtonClicked);
+    fields("coinBalance", coinBalance).Required();
+    fields.Operation("PurchaseButtonClicked", &BuyBoostPopup::PurchaseButtonClicked).Required();
+    fields.Operation("CloseButtonClicked", &BuyBoostPopup::CloseButtonClicked).Required();
 }

@@ -4,22 +4,40 @@
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
 
+static constexpr int highlightedOrder = 101;  // popups and their darkness have 100
+
 void CurrencyView::Started() {
-    if (currencyType.empty()) return;
-    Services().inventory->OnItemChanged.Add(this, &CurrencyView::OnItemChanged);
-    OnItemChanged(currencyType);
+    if (populatesItself) PopulateView();
 }
 
-void CurrencyView::OnItemChanged(const std::string& item) {
-    if (item == currencyType) SetCurrency(Services().inventory->GetQuantity(item));
+void CurrencyView::PopulateView() {
+    CurrencyView::Shutdown();
+    Services().inventory->OnItemChanged.Add(this, &CurrencyView::UpdateViewFromInventory);
+    UpdateViewFromInventory(currencyType);
 }
 
-void CurrencyView::SetCurrency(int total) { totalCurrencyLabel->text = LocalisationUtils::GetLocalisedDouble(total); }
+void CurrencyView::Shutdown() {
+    Services().inventory->OnItemChanged.Remove(this, &CurrencyView::UpdateViewFromInventory);
+}
+
+void CurrencyView::UpdateViewFromInventory(const std::string& item) {
+    if (item == currencyType) SetCurrency(Services().inventory->GetShownQuantity(item));
+}
+
+void CurrencyView::SetCurrency(int total) {
+    if (totalCurrencyLabel) totalCurrencyLabel->text = LocalisationUtils::GetLocalisedDouble(total);
+}
+
+void CurrencyView::ShowHighlighted(bool isHighlighted) {
+    Object().order = isHighlighted ? std::optional(highlightedOrder) : std::nullopt;
+}
 
 void CurrencyView::Describe(Fields& fields) {
     AnimatedGameComponent::Describe(fields);
     fields("currencyType", currencyType);
-    fields("totalCurrencyLabel", totalCurrencyLabel).Required();
+    fields("populatesItself", populatesItself);
+    fields("totalCurrencyLabel", totalCurrencyLabel);
     fields("vfxTarget", vfxTarget);
     fields("pressed", OnPressed);
+    fields.Operation("InvokeOnPressed", &CurrencyView::InvokeOnPressed);
 }

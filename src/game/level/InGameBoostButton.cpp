@@ -2,87 +2,80 @@
 
 #include "LevelServices.h"
 #include "engine/Engine.h"
-#include "game/framework/ScreenEffects.h"
-
-// ---- What it does ----
-
-void InGameBoostDescriptionPanel::ShowPanel(const InGameBoostEntityData& boost, const std::string& picture) {
-    titleText->text = boost.name;
-    descriptionText->text = boost.usageDescription;
-    boostIcon->picture = picture;
-    ResetTrigger("Hide");
-    TriggerAnimation("Show");
-    darkenLayer->Show();
-    OnShow.Raise();
-}
-
-void InGameBoostDescriptionPanel::HidePanel() {
-    ResetTrigger("Show");
-    TriggerAnimation("Hide");
-    darkenLayer->Hide();
-    OnHide.Raise();
-}
-
-void InGameBoostDescriptionPanel::Describe(Fields& fields) {
-    AnimatedGameComponent::Describe(fields);
-    fields("titleText", titleText).Required();
-    fields("descriptionText", descriptionText).Required();
-    fields("boostIcon", boostIcon).Required();
-    fields("darkenLayer", darkenLayer).Required();
-}
-
-// ---- The button ----
-
-static bool HasUnlimited(const std::string& boost, const RawModeData& mode) {
-    return (boost == "InGameBoostDamageCell" && mode.hasUnlimitedHammers)
-           || (boost == "InGameBoostDamageColumn" && mode.hasUnlimitedPeelers)
-           || (boost == "InGameBoostDamageRow" && mode.hasUnlimitedKnifes)
-           || (boost == "InGameBoostShuffle" && mode.hasUnlimitedWhiskers);
-}
 
 void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     match = &newMatch;
-    const Level& level = match->level;
-    boost = level.content->inGameBoosts.GetData(currencyID);
-    isUnlimited = HasUnlimited(currencyID, level.setup.data.mode);
+    Deselect();
+    boostData = match->level.content->inGameBoosts.GetData(currencyID);
     LevelServices& services = Services();
     bool isLocked =
-        !boost || (services.progress->LevelToPlay() < boost->unlockLevel && !services.levels.IsDebugLevel());
+        !boostData || (services.progress->LevelToPlay() < boostData->unlockLevel && !services.levels.IsDebugLevel());
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
-    quantityText->Object().SetActive(!isUnlimited);
-    unlimitedImage->SetActive(isUnlimited);
-    ListenToInventory();
+    services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);
+    services.inventory->OnItemChanged.Add(this, &InGameBoostButton::OnItemChanged);
+    UpdateQuantityVisual();
+}
+
+void InGameBoostButton::OnItemChanged(const std::string& item) {
+    if (item == currencyID) UpdateQuantityVisual();
+}
+
+void InGameBoostButton::UpdateQuantityVisual() {
+    int held = Services().inventory->GetQuantity(currencyID);
+    if (button->interactable && hasOpenedBuyPopup && held > quantity) Select();  // it was just bought
+    quantityText->Object().SetActive(!IsUnlimited);
+    unlimitedImage->SetActive(IsUnlimited);
+    ShowQuantity(held);
 }
 
 void InGameBoostButton::OnPressed() {
-    if (!match || state == ButtonState::Locked) return;
-    if (state == ButtonState::Selected) return Deselect();
+    if (!match) return;
+    Sounds& sounds = Engine::Current().sounds;
+    if (state == ButtonState::Locked) {
+        TriggerAnimation("Locked");
+        return sounds.Play(audioEventLocked);
+    }
+    if (state == ButtonState::Selected) {
+        Deselect();
+        return sounds.Play(audioEventDeselected);
+    }
     if (!match->SelectedInGameBoost.empty()) return;
-    if (quantity > 0 || isUnlimited)
-        Select();
-    else
-        BuyMore(boost->purchaseQuantity, boost->purchaseCost, boost->name, boost->purchaseDescription);
+    if (!CanBeUsed()) {
+        OfferMore(boostData->purchaseQuantity, boostData->purchaseCost, boostData->name,
+                  boostData->purchaseDescription);
+        return;
+    }
+    Select();
+    if (state != ButtonState::Selected) return;
+    isSelectedAudioPlaying = true;
+    sounds.Play(audioEventSelected);
+    sounds.Play(audioSelectedStateLoop);
 }
 
 void InGameBoostButton::Select() {
-    if (state == ButtonState::Selected || !match->SelectedInGameBoost.empty()) return;
+    if (state != ButtonState::Normal || Object().order) return;
     match->SelectedInGameBoost = currencyID;
     state = ButtonState::Selected;
-    Animator->ResetTrigger("Deselected");
-    TriggerAnimation("Selected");
-    descriptionPanel->ShowPanel(*boost, boostImage->picture);
-    Engine::Current().sounds.Play("gameplay/boost_boostButton_select");
+    AnimateSelection(true);
+    descriptionPanel->ShowPanel(*boostData, boostImage->picture);
+    darkenLayer->Show();
+    Object().order = canvasSortOrderWhenSelected;
     SetVisualState();
 }
 
 void InGameBoostButton::Deselect() {
+    if (state != ButtonState::Selected) return;
     if (match->SelectedInGameBoost == currencyID) match->SelectedInGameBoost.clear();
+    StopSelectedSound();
     state = ButtonState::Normal;
-    Animator->ResetTrigger("Selected");
-    TriggerAnimation("Deselected");
+    AnimateSelection(false);
     descriptionPanel->HidePanel();
-    Engine::Current().sounds.Play("gameplay/boost_boostButton_deselect");
+    darkenLayer->Hide();
     SetVisualState();
+}
+
+void InGameBoostButton::StopSelectedSound() {
+    if (std::exchange(isSelectedAudioPlaying, false)) Engine::Current().sounds.StopSound(audioSelectedStateLoop);
 }
 
 // The board lets go of a boost once it was used.
@@ -95,5 +88,9 @@ void InGameBoostButton::Describe(Fields& fields) {
     fields("button", button).Required();
     fields("unlimitedImage", unlimitedImage).Required();
     fields("descriptionPanel", descriptionPanel).Required();
-    fields.Operation("OnPressed", &InGameBoostButton::OnPressed);
+    fields("darkenLayer", darkenLayer).Required();
+    fields("canvasSortOrderWhenSelected", canvasSortOrderWhenSelected);
+    fields("audioSelectedStateLoop", audioSelectedStateLoop);
+    fields.Operation("OnPressed", &InGameBoostButton::OnPressed).Required();
+    fields.Operation("ResetCanvasSorting", &InGameBoostButton::ResetCanvasSorting).Required();
 }

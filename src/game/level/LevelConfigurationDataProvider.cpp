@@ -1,16 +1,8 @@
 #include "LevelConfigurationDataProvider.h"
 
-void LevelOverrideSettingsModel::TryApplyOverrides(const std::string& fileName, RawLevelData& level) const {
-    auto found = levelOverrides.find(fileName);
-    if (found == levelOverrides.end()) return;
-    const RawLevelData& other = found->second;
-    if (!other.mode.type.empty() && other.mode.moves > 0) level.mode = other.mode;
-    if (other.starValues.size() == 3) level.starValues = other.starValues;
-    level.levelSelectionUI = other.levelSelectionUI;
-    level.difficulty = other.difficulty;
-}
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 
-void LevelConfigurationDataProvider::SetOverrides(Ref<ILevelFileOverrides> newOverrides) {
+void LevelConfigurationDataProvider::SetOverrides(Ref<OtaLevelFileOverrideProvider> newOverrides) {
     overrides = newOverrides;
     overrides->OnOverrideDataUpdated.Add(this, &LevelConfigurationDataProvider::OnOverrideDataUpdated);
 }
@@ -29,8 +21,15 @@ auto LevelConfigurationDataProvider::Load(int index, const std::string& id, cons
     try {
         level.data = ParseLevelData(*text);
     } catch (const DataError& error) { throw DataError(fileName + ": " + error.what()); }
-    levelOverrides.TryApplyOverrides(fileName, level.data);
+    ApplyRemoteOverrides(level);
     return level;
+}
+
+void LevelConfigurationDataProvider::ApplyRemoteOverrides(Level& level) const {
+    if (!remoteSettings.GetCopy<LocalSegmentationServiceSettingsModel>().enabled)
+        remoteSettings.GetCopy<LevelOverrideSettingsModel>().TryApplyOverrides(level.fileName, level.data);
+    else if (playerOverrides)
+        playerOverrides->TryApplyOverrides(level.fileName, level.data);
 }
 
 bool LevelConfigurationDataProvider::Take(std::optional<Level> level) {
@@ -40,7 +39,7 @@ bool LevelConfigurationDataProvider::Take(std::optional<Level> level) {
 
 bool LevelConfigurationDataProvider::SetLevelIndex(int number) {
     ClearPreGameBoosts();
-    number = std::min(number, library.GetLevelCount());
+    number = std::min(number, GetLevelCount());
     auto* entry = library.GetLevelDescription(number);
     return entry && Take(Load(number, entry->id, entry->filename));
 }
@@ -60,7 +59,7 @@ bool LevelConfigurationDataProvider::SetDebugLevelFileName(const std::string& fi
 
 void LevelConfigurationDataProvider::SetMainProgressionLevelFileName() {
     ClearPreGameBoosts();
-    current = std::exchange(beforeDebug, {});
+    Take(Load(beforeDebug.index, beforeDebug.id, beforeDebug.fileName));
 }
 
 LevelSelectionUI LevelConfigurationDataProvider::GetLevelSelectionUIForLevelIndex(int number) const {
@@ -74,5 +73,6 @@ void LevelConfigurationDataProvider::ClearPreGameBoosts() {
 }
 
 void LevelConfigurationDataProvider::OnOverrideDataUpdated() {
-    if (!current.id.empty()) Take(Load(current.index, current.id, current.fileName));
+    if (current.id.empty()) return;
+    Guard("a level from a pack", [&] { Take(Load(current.index, current.id, current.fileName)); });
 }

@@ -1,42 +1,30 @@
 #pragma once
-#include "game/match/LevelData.h"
+#include "game/level/overrides/LevelOverrides.h"
+#include "game/level/services/LevelRemoteSettings.h"
 #include "game/match/LevelLibrary.h"
+
+class OtaLevelFileOverrideProvider;
 
 ENUM(LevelOutcome, None, Won, Lost, Quit);
 ENUM(PreGameBoostsContext, Normal, Retry);
 
-// Levels that were changed after the game was built.
-class ILevelFileOverrides : public Tracked {
-public:
-    Event<> OnOverrideDataUpdated;
-    struct Override {
-        std::string text, pack;  // the pack's name: the level's tutorial comes from the same one
-    };
-    virtual std::optional<Override> TryLoadLevelFileOverride(const std::string& levelID) = 0;
-};
-
-// Single values of levels that are changed from afar, by the name of the level's file.
-struct LevelOverrideSettingsModel {
-    std::map<std::string, RawLevelData> levelOverrides;
-    void TryApplyOverrides(const std::string& fileName, RawLevelData& level) const;
-    void Describe(Fields& fields) { fields("levelOverrides", levelOverrides); }
-};
-
 // The level that is played or comes next, and what the player takes into it.
 class LevelConfigurationDataProvider : public Tracked {
 public:
-    using ReadText = std::function<std::optional<std::string>(const std::string& fileName)>;
-    LevelConfigurationDataProvider(LevelLibrary library, ReadText readText)
+    using ReadText = LevelRemoteSettings::ReadText;
+    LevelConfigurationDataProvider(LevelLibrary library, ReadText readText, const LevelRemoteSettings& remoteSettings)
         : library(std::move(library)),
-          readText(std::move(readText)) {}
-    void SetOverrides(Ref<ILevelFileOverrides> overrides);
-    LevelOverrideSettingsModel levelOverrides;
+          readText(std::move(readText)),
+          remoteSettings(remoteSettings) {}
+
+    void SetOverrides(Ref<OtaLevelFileOverrideProvider> overrides);  // their levels come before the shipped ones
+    std::optional<RemoteLevelSettingsOverride> playerOverrides;      // count from the next loading on
 
     // These stay with the level that they have when there is no such one.  Throw DataError: its file is broken.
     bool SetLevelIndex(int number);  // from 1; beyond the last one it is that one
     bool SetLevelID(const std::string& id);
     bool SetDebugLevelFileName(const std::string& fileName);
-    void SetMainProgressionLevelFileName();  // back from the debug level
+    void SetMainProgressionLevelFileName();  // back from the debug level, if there was one before it
 
     int LevelIndex() const { return current.index; }  // of a debug level: that of the one before
     bool IsDebugLevel() const { return current.id.empty() && !current.fileName.empty(); }
@@ -47,6 +35,7 @@ public:
     LevelSelectionUI GetLevelSelectionUI() const { return current.data.levelSelectionUI; }
     LevelSelectionUI GetLevelSelectionUIForLevelIndex(int number) const;
     const LevelLibrary& Library() const { return library; }
+    int GetLevelCount() const { return library.GetLevelCount(); }
 
     std::set<std::string> SelectedPreGameBoosts, AdvertPreGameBoosts, ActiveInfinitePreGameBoosts;
     ::PreGameBoostsContext PreGameBoostsContext{};
@@ -62,11 +51,13 @@ private:
         RawLevelData data;
     };
     std::optional<Level> Load(int index, const std::string& id, const std::string& fileName) const;
+    void ApplyRemoteOverrides(Level& level) const;
     bool Take(std::optional<Level> level);
     void OnOverrideDataUpdated();
 
     const LevelLibrary library;
     const ReadText readText;
-    Ref<ILevelFileOverrides> overrides;
+    const LevelRemoteSettings& remoteSettings;
+    Ref<OtaLevelFileOverrideProvider> overrides;
     Level current, beforeDebug;
 };

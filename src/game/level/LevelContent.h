@@ -1,10 +1,23 @@
 #pragma once
+#include "MatchGameEnvironmentProviders.h"
+#include "ToastViewFactory.h"
 #include "game/playback/BoardPlayback.h"
+
+// What is cooked in a level against the clock, by the level's timeAttackViewId.
+struct NamedTimeAttackObjectiveView {
+    std::string name;
+    std::string animation, icon;  // screens
+    std::string picture;          // among the goals of a popup
+    void Describe(Fields& fields);
+};
 
 // The pictures that stand for goals.  A goal that has none shows what it is about as it looks on the board.
 struct ObjectiveViewSettings {
     std::map<std::string, std::string> objectiveViews;  // by the name of the goal's view: "StaticBlocker"
-    void Describe(Fields& fields) { fields("objectiveViews", objectiveViews); }
+    std::vector<NamedTimeAttackObjectiveView> timeAttackObjectiveViews;
+
+    const NamedTimeAttackObjectiveView* FindTimeAttackView(const std::string& name) const;
+    void Describe(Fields& fields);
 };
 
 // What all levels share.
@@ -14,6 +27,8 @@ struct LevelContent {
     std::shared_ptr<const MatchContent> match;
     PlaybackContent playback;
     ObjectiveViewSettings objectiveViewSettings;
+    MatchGameEnvironmentProviderSettings environments;
+    ToastViewFactory toastViewFactory;
 
     std::string PictureOf(const GameObjective& objective) const;  // "": there is none
 };

@@ -1,68 +1,117 @@
 #include "LevelSelectPopup.h"
 
-#include "DifficultyTheme.h"
 #include "LevelContent.h"
 #include "LevelServices.h"
 #include "ObjectivesDisplay.h"
-#include "engine/Screen.h"
-#include "engine/Widgets.h"
-#include "game/framework/PopupManager.h"
-#include "game/framework/Refs.h"
-#include "game/framework/scenes/SceneSettings.h"
-#include "game/framework/scenes/TransitionService.h"
+#include "engine/Particles.h"
 
-// ---- The popup ----
+static constexpr int lastLevelWithoutSignIn = 2;
 
-void LevelSelectPopup::Setup() {
+void LevelSelectPopup::Setup(Options options) {
     LevelServices& services = Services();
-    title->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
-    ApplyDifficultyTheme(Object(), services.levels.GetLevelSelectionUI());
+    if (!options.showCloseButton && buttonClose) buttonClose->SetActive(false);
+    if (services.metaGame)
+        services.metaGame->ShowRewardMultiplierTag(*multiplierRewardTagView, services.levels.GetLevelSelectionUI());
+    if (services.dialogueConditions) services.dialogueConditions->OnLevelSelectPopupOpened();
+    ShowTitle(options.getLocalisedName);
+    ShowGoals();
+    ShowEvents();
+    OnPopupClosingBegins.Add(this, &LevelSelectPopup::OnClosingBegins);
+    AskForBoostsTutorial();
+    if (services.firstTimeUser && !services.IsPlayingSideMap())
+        services.firstTimeUser->TryFireFTUEAnalytic(fmt::format("Level{}StartPopup", services.levels.LevelIndex()));
+}
+
+void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
+    LevelServices& services = Services();
+    const LevelConfigurationDataProvider& levels = services.levels;
+    if (services.IsPlayingSideMap()) {
+        titleText->LocaliseWithKey(localisationKeyTitle, {services.sideMap->CurrentLevelIndex() + 1});
+        services.sideMap->ApplySeasonalAssets(Object());
+    } else if (auto stage = services.events ? services.events->GetLevelNumber(false) : std::nullopt) {
+        titleText->LocaliseWithKey("Header[StageNum]", {*stage});
+    } else if (getLocalisedName) {
+        titleText->LocaliseWithKey(localisationKeyTitle, {levels.LevelIndex()});
+        if (signInPanel && levels.LevelIndex() <= lastLevelWithoutSignIn) signInPanel->SetActive(false);
+        ApplyDifficultyTheme(theme, levels.GetLevelSelectionUI());
+    } else {
+        titleText->text = levels.LevelFileName();
+    }
+}
+
+void LevelSelectPopup::ShowGoals() {
+    LevelServices& services = Services();
     const LevelContent& content = services.Content();
-    Level level(content.match, {.data = services.levels.Data()});  // some goals are counted on its board
-    objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives, content);
+    const RawLevelData& data = services.IsPlayingSideMap() ? services.sideMap->LevelData() : services.levels.Data();
+    Level level(content.match, {.data = data});  // some goals are counted on its board
+    if (level.IsTimeAttackMode())
+        objectivesDisplay->SetUpDishes(data, content);
+    else
+        objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives, content);
+}
+
+void LevelSelectPopup::ShowEvents() {
+    Ref<ILiveEvents> events = Services().events;
+    attemptPanelContainer->SetActive(events && events->IsFirstTryCompletionRunning());
+    if (attemptPanelContainer->IsActiveSelf()) events->ShowAttemptPanel(*attemptPanelContainer);
+    giveawayProgressBarView->SetActive(events && events->IsInGiveaway());
+    if (giveawayProgressBarView->IsActiveSelf()) events->ShowGiveawayProgressBar(*giveawayProgressBarView, false);
+}
+
+void LevelSelectPopup::AskForBoostsTutorial() {
+    LevelServices& services = Services();
+    if (services.tutorials && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
+        services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
+}
+
+// The first-try event may end while the player thinks.
+void LevelSelectPopup::Update(float seconds) {
+    if (!Services().metaGame) return LogOnce(LogLevel::Error, "[LevelSelectPopup]  MetaGameHandler not provided");
+    if ((sinceUpdate += seconds) < updateIntervalSeconds) return;
+    sinceUpdate = 0;
+    Ref<ILiveEvents> events = Services().events;
+    if (!events || !events->IsFirstTryCompletionRunning()) attemptPanelContainer->SetActive(false);
 }
 
 void LevelSelectPopup::PlayButtonPressed() {
     if (IsClosing()) return;
+    StopWinStreakParticles();
+    Ref<LevelSelectPopup> self = this;
     OnPlayAction.Raise();
-    Close(true);
+    if (self) Close(true);
+}
+
+void LevelSelectPopup::Escape() {
+    if (buttonClose && buttonClose->IsActiveSelf()) AbstractPopupWithSignInPanel::Escape();
+}
+
+void LevelSelectPopup::OnClosingBegins() {
+    if (auto listener = Services().dialogueConditions) listener->OnLevelSelectPopupClosed();
+    StopWinStreakParticles();
+}
+
+void LevelSelectPopup::StopWinStreakParticles() {
+    if (!winStreakButtonAddon) return;
+    for (auto& particles : winStreakButtonAddon->GetAll<Particles>()) particles->SetEnabled(false);
 }
 
 void LevelSelectPopup::InitWithSpoofData() {
     Services().levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
-    Setup();
-    title->LocaliseWithKey("Heading[LevelNumber]", {128});
+    Setup({.showCloseButton = false});
+    titleText->Localise({128});
 }
 
 void LevelSelectPopup::Describe(Fields& fields) {
-    AbstractPopupController::Describe(fields);
-    fields("title", title).Required();
+    AbstractPopupWithSignInPanel::Describe(fields);
+    theme.DescribeTheme(fields);
+    fields("titleText", titleText).Required();
+    fields("localisationKeyTitle", localisationKeyTitle);
     fields("objectivesDisplay", objectivesDisplay).Required();
-    fields.Operation("PlayButtonPressed", &LevelSelectPopup::PlayButtonPressed);
-}
-
-// ---- The way to it ----
-
-void NextLevelButton::Started() {
-    LevelServices& services = Services();
-    services.levels.SetLevelIndex(services.progress->LevelToPlay());
-    level->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
-}
-
-void NextLevelButton::OnPressed() {
-    auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
-    popup->Setup();
-    popup->OnPlayAction.Add(this, &NextLevelButton::StartLevel);
-    CurrentScene().PopupManager->LaunchPopup(popup);
-}
-
-void NextLevelButton::StartLevel() {
-    if (Services().lives->GetLivesState() == PlayerLivesMode::Empty) return;
-    if (auto transitions = Project().TransitionService)
-        transitions->StartTransition({.target = Project().SceneSettings->matchGameScene});
-}
-
-void NextLevelButton::Describe(Fields& fields) {
-    fields("level", level).Required();
-    fields.Operation("OnPressed", &NextLevelButton::OnPressed);
+    fields("buttonClose", buttonClose);
+    fields("multiplierRewardTagView", multiplierRewardTagView).Required();
+    fields("attemptPanelContainer", attemptPanelContainer).Required();
+    fields("giveawayProgressBarView", giveawayProgressBarView).Required();
+    fields("winStreakButtonAddon", winStreakButtonAddon);
+    fields("updateIntervalSeconds", updateIntervalSeconds);
+    fields.Operation("PlayButtonPressed", &LevelSelectPopup::PlayButtonPressed).Required();
 }

@@ -1,33 +1,51 @@
 #pragma once
-#include "game/framework/AbstractPopupController.h"
+#include "DifficultyTheme.h"
+#include "game/framework/AbstractPopupWithSignInPanel.h"
 
 class Label;
 class ObjectivesDisplay;
 
-// What the next level asks for, and the boosts to take along.  Whoever opens it begins the level.
-class LevelSelectPopup : public AbstractPopupController {
+// Who waits for this popup to say something.
+class ILevelSelectListener : public Tracked {
+public:
+    virtual void OnLevelSelectPopupOpened() = 0;
+    virtual void OnLevelSelectPopupClosed() = 0;
+};
+
+// What the next level asks for, and the boosts to take along.  Whoever opens it looks at the lives and begins the
+// level.
+class LevelSelectPopup : public AbstractPopupWithSignInPanel {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelSelectPopup";
+    static constexpr auto SideMapPopupPath = "Prefabs/UI/Popups/SideMapLevelSelectPopup";
     Event<> OnPlayAction;
 
-    void Setup();  // for the level of the configuration
+    struct Options {
+        bool getLocalisedName = true;  // else the name of the level's file, for testers
+        bool showCloseButton = true;   // else the only way is on
+    };
+    void Setup(Options options);  // for the level of the configuration, or that of the side map while it is played
+    void PlayButtonPressed();
+
+    void Escape() override;
+    void Update(float seconds) override;
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
 private:
-    void PlayButtonPressed();
-    Ref<Label> title;
+    void ShowTitle(bool getLocalisedName);
+    void ShowGoals();
+    void ShowEvents();
+    void AskForBoostsTutorial();
+    void OnClosingBegins();
+    void StopWinStreakParticles();
+
+    Ref<Label> titleText;
+    std::string localisationKeyTitle = "Heading[LevelNumber]";
     Ref<ObjectivesDisplay> objectivesDisplay;
-};
-
-// The button that leads to the next level: to its popup, and from there into the level.
-class NextLevelButton : public Component {
-public:
-    void Started() override;
-    void Describe(Fields& fields) override;
-
-private:
-    void OnPressed();
-    void StartLevel();
-    Ref<Label> level;
+    Ref<SceneObject> buttonClose;
+    IDifficultyThemablePopup theme;
+    // Places for the widgets of features and events.
+    Ref<SceneObject> multiplierRewardTagView, attemptPanelContainer, giveawayProgressBarView, winStreakButtonAddon;
+    float updateIntervalSeconds = 1, sinceUpdate = 0;
 };

@@ -3,8 +3,10 @@
 #include "LevelContent.h"
 #include "game/framework/Refs.h"
 
-LevelServices::LevelServices(LevelLibrary library, LevelConfigurationDataProvider::ReadText readText)
-    : levels(std::move(library), readText),
+LevelServices::LevelServices(LevelLibrary library, LevelRemoteSettings::ReadText readText)
+    : remoteSettings(readText),
+      levels(std::move(library), readText, remoteSettings),
+      playOns(remoteSettings, [this] { return IsAdAvailable(AdPlacements::PlayOn); }),
       readText(std::move(readText)) {}
 
 LevelServices::~LevelServices() = default;
@@ -12,6 +14,20 @@ LevelServices::~LevelServices() = default;
 const LevelContent& LevelServices::Content() {
     if (!content) content = std::make_unique<LevelContent>(readText);
     return *content;
+}
+
+GameProgressionMode LevelServices::CurrentProgression() const {
+    return metaGame ? metaGame->CurrentProgression() : GameProgressionMode::Standard;
+}
+
+bool LevelServices::RequestAdIfAvailable(const std::string& placement, const std::string& context) const {
+    if (!IsAdAvailable(placement)) return false;
+    ads->RequestAd(placement, context);
+    return true;
+}
+
+void LevelServices::OpenShop(const std::string& openingContext, const std::string& contextPrefix) const {
+    if (shop) shop->OpenWithContext(openingContext, contextPrefix);
 }
 
 LevelServices& Services() { return *Project().LevelServices; }

@@ -1,49 +1,85 @@
 #pragma once
 #include "InGameBoostButton.h"
-#include "ObjectivesDisplay.h"
-#include "StarBarController.h"
-#include "TimeAttackViews.h"
+#include "ObjectiveWindowController.h"
+#include "TimeAttackProgressBar.h"
+#include "TimeRemainingInGame.h"
 #include "game/playback/MatchInterface.h"
 
-// The interface round the board: moves, goals and stars above it, boosts and options below.
+class DarkenLayerController;
+class ISideMapEvent;
+
+// The interface round the board, and the one door to it for the scene, the rules and the playback: moves, goals and
+// stars above the board and boosts below it, or the clock, its bar and the dish that is cooked.
 class Match3UIController : public Component, public Match3UI {
 public:
     Event<> OnOptionsPressedAction, OnQuitPressed;
+    LossConditionType LossCondition{};
 
-    void SetUp(MatchGameController& match, const LevelContent& content);  // of a new level
+    // ---- A new level ----
+    // Its goals, stars, boosts and moves.  The time that is won in a mini-game is added to that one's account.
+    void SetUp(MatchGameController& match, const LevelContent& content, MinigameLevelAccountData* miniGame = nullptr);
+    void SetUpObjectives(LossConditionType lossCondition, const GameObjectiveModel& objectives);
+    void SetUpTimedScoreObjectives(const std::string& timeAttackViewId, int bronzeTargetScore, int silverTargetScore,
+                                   int goldTargetScore, int objectivesForLayer);
+    void SetUpTimedCollectionObjectives(const std::string& timeAttackViewId, int dishCollectionTarget,
+                                        int objectivesForLayer);
+    void SetupStarBar(Level& level) { objectiveWindow->SetupStarBar(level); }
+    void SetUnlimitedBoosts(const RawLevelData& level);
+    void ApplyDifficultyLevelSkin(LevelSelectionUI difficulty);
+    void EnableSideMapElements(const ISideMapEvent* sideMap);  // nothing without one that is active
+
+    // ---- While it is played ----
     void RefreshMovesUI();
+    void SetMoveCounter(int count) { objectiveWindow->SetMoveCounter(count); }  // -1: they are not counted
     void SetInGameBoostButtonsEnabled(bool enabled);
-    void OnGamePlayable();  // the clock runs, where there is one
+    void ClaimObjective(NumericID objective, int scoreToAdd, float timeToAdd) override;
+    void UnclaimObjective(NumericID objective) override { objectiveWindow->UnclaimObjective(objective); }
+    void onScoreIncrease(int scoreToAdd) override;
+    void ShowDarkenLayer(bool isShown) override;
+    void OnHeroMoveShown() override { match->DecrementMoveForHeroMode(); }
+
+    // ---- Against the clock ----
+    void EnableTimeAttackUI(bool isOn);
+    void BringMinigameCanvasForward();  // above what darkens the screen behind the first popup
+    void BringMinigameCanvasBackward();
+    void OnGamePlayable();  // the first plate comes, and with it the clock begins to run
+    void MinigameFireworks() { timeAttackProgress->PlayFireworks(); }
+    void AddBonusTime(float seconds) override { timeRemaining->AddBonusTime(seconds); }
     void HaltGameCountdown() { timeRemaining->Stop(); }
     TimeAttackProgressBar& TimeAttackProgress() { return *timeAttackProgress; }
 
-    void ClaimObjective(NumericID objective, int score, float timeToAdd) override;
-    void UnclaimObjective(NumericID objective) override;
-    void onScoreIncrease(int scoreToAdd) override { starBar->onScoreIncrease(scoreToAdd); }
-    void AddBonusTime(float seconds) override { timeRemaining->AddBonusTime(seconds); }
-    void ShowDarkenLayer(bool isShown) override;
-    void OnHeroMoveShown() override { match->DecrementMoveForHeroMode(); }
+    // ---- Where things are ----
+    SceneObject& GetGridBounds(bool isTimeAttackLayout) const;
     std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const override;
-    std::optional<Vec2> GetLocationOfMoveCounter() const override { return moveCounter->Object().Position(); }
+    std::optional<Vec2> GetLocationOfMoveCounter() const override { return MoveCounterTransform().Position(); }
+    Vec2 GetObjectiveTargetFlyUpPosition() const { return timeAttackProgress->ProgressIconTransform().Position(); }
+    SceneObject& MoveCounterTransform() const { return objectiveWindow->MoveCounterTransform(); }
+    SceneObject& ObjectiveWindowTransform() const { return objectiveWindow->Object(); }
+    ObjectiveWindowController& ObjectiveWindow() { return *objectiveWindow; }
+    StarBarController& GetStarBarController() { return objectiveWindow->StarBar(); }
 
-    StarBarController& GetStarBarController() { return *starBar; }
-    SceneObject& ToastPlaceholder() { return *MovesRemainingToastPlaceholder; }
-
+    void OnOptionsButtonPressed() { OnOptionsPressedAction.Raise(); }
+    void TryToQuitLevel() { OnQuitPressed.Raise(); }
     void Describe(Fields& fields) override;
 
 private:
-    void OnOptionsButtonPressed() { OnOptionsPressedAction.Raise(); }
-    void TryToQuitLevel() { OnQuitPressed.Raise(); }
+    void SetUpTimedObjectives(const RawLevelData& level);
+    void SetUpCountdown();
+    void StartShine();
 
-    Ref<Label> moveCounter;
-    Ref<SceneObject> infinitySymbol, MovesRemainingToastPlaceholder;
+    Ref<ObjectiveWindowController> objectiveWindow;
+    std::vector<Ref<InGameBoostButton>> inGameBoostButtons;  // hammer, peeler, knife, whisk
     Ref<DarkenLayerController> boardDarkenLayer;
-    Ref<Image> moveRing;  // the part of the moves that is left
-    Ref<ObjectivesDisplay> objectivesDisplay;
-    Ref<StarBarController> starBar;
-    Ref<SceneObject> normalGameElementsRoot, timeAttackElementsRoot;
+    Ref<SceneObject> normalGameElementsRoot, timeAttackElementsRoot, timeAttackCanvas, timeAttackObjectiveRoot;
+    Ref<SceneObject> gridBounds, gridBoundsTimeAttack;
+    Ref<SceneObject> inGameOptionsButton, quitButton;  // mini-games have no options
     Ref<TimeRemainingInGame> timeRemaining;
     Ref<TimeAttackProgressBar> timeAttackProgress;
+    std::vector<Ref<SceneObject>> sideMapElementsToEnable, sideMapElementsToDisable;
+
     MatchGameController* match = nullptr;
-    int mostMoves = 0;
+    const LevelContent* content = nullptr;
+    MinigameLevelAccountData* miniGame = nullptr;
+    bool isTimeAttackMode = false;
+    int scoreShown = 0;  // the rules are a whole move ahead of it
 };

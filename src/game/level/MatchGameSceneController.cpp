@@ -1,19 +1,23 @@
 #include "MatchGameSceneController.h"
 
-#include "DifficultyTheme.h"
+#include "LevelAccounts.h"
 #include "LevelContent.h"
-#include "LevelEnd.h"
 #include "Match3UIController.h"
-#include "ObjectiveInfoPopup.h"
+#include "MatchGameEnvironmentController.h"
 #include "ToastViewController.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/level/ending/LevelEnd.h"
+#include "game/level/popups/ObjectiveInfoPopup.h"
 #include "game/playback/GridInputListener.h"
+#include "packages/crashlogging/CrashLoggingService.h"
 
 #include <fstream>
 
@@ -42,99 +46,208 @@ bool MatchGameSceneController::IsIdle() const {
     return !controller->IsResolving() && !playback->HasIncompleteActions();
 }
 
-// ---- The beginning ----
-
-void MatchGameSceneController::Started() {
-    if (!controller) PlayNextLevel();
-    Fire(MatchGameEnteredSignal{});
-    Fire(LevelStartedSignal{std::string(ToJson(CurrentProgression)), Services().levels.LevelIndex()});
+Ref<IPlayerLivesController> MatchGameSceneController::LivesAtStake() const {
+    if (controller->level.IsTimeAttackMode()) return nullptr;
+    if (way != WayOfPlaying::SideMap) return Services().lives;
+    return Services().sideMap ? &Services().sideMap->Lives() : nullptr;
 }
 
-void MatchGameSceneController::PlayNextLevel() {
+// ---- Which level it is ----
+
+static WayOfPlaying WayOf(GameProgressionMode progression) {
+    if (progression == GameProgressionMode::SideMap) return WayOfPlaying::SideMap;
+    if (Services().IsPlayingMiniGame()) return WayOfPlaying::MiniGame;
+    return progression == GameProgressionMode::Standard ? WayOfPlaying::MainProgression : WayOfPlaying::EndOfContent;
+}
+
+static std::nullopt_t Refuse(const std::string& why) {
+    Log(LogLevel::Error, why);
+    return std::nullopt;
+}
+
+// The boosts that were chosen are for one attempt.
+static LevelSetup TakeBoostsInto(const RawLevelData& data) {
     LevelConfigurationDataProvider& levels = Services().levels;
-    if (levels.LevelFileName().empty()) levels.SetDebugLevelFileName(sampleLevel);
-    Begin({.data = levels.Data(),
-           .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
-           .advertPreGameBoosts = levels.AdvertPreGameBoosts,
-           .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts});
-    levels.ClearPreGameBoosts();  // they are for one attempt
-    ApplyDifficultyTheme(match3UI->Object(), levels.GetLevelSelectionUI());
-    StartRoutine(ShowIntro());
+    LevelSetup setup = {.data = data,
+                        .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
+                        .advertPreGameBoosts = levels.AdvertPreGameBoosts,
+                        .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts,
+                        .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry};
+    levels.ClearPreGameBoosts();
+    levels.PreGameBoostsContext = PreGameBoostsContext::Normal;
+    return setup;
+}
+
+std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
+    LevelServices& services = Services();
+    if (way == WayOfPlaying::MiniGame) {
+        if (!services.miniGames->TryGetMiniGameData(services.miniGames->CurrentLevelId()))
+            return Refuse("[MatchGameSceneController] Cannot get MiniGameData");
+        return LevelSetup{.data = services.miniGames->LevelData()};
+    }
+    if (way == WayOfPlaying::SideMap) {
+        if (!services.sideMap) return Refuse("Cannot get SideMapEventController feature");
+        if (!services.sideMap->IsActive()) return Refuse("Side map event isn't active");
+        if (!services.sideMap->IsPlayingSideMap()) return Refuse("Side map mode isn't active");
+        return TakeBoostsInto(services.sideMap->LevelData());
+    }
+    if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
+    LevelSetup setup = TakeBoostsInto(services.levels.Data());
+    if (services.events) services.events->AddToLevel(setup);
+    return setup;
+}
+
+// ---- The beginning ----
+
+void MatchGameSceneController::Created() {
+    Services().matchGame.MatchGameSceneController = this;
+    Services().matchGame.Match3UIController = match3UI;
+}
+
+void MatchGameSceneController::Started() {
+    if (!controller) StartScene();
+}
+
+static void TellDiagnostics(int level) {
+    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) {
+        tuner->SetCurrentAnnotation(TunerScene::MatchGame);
+        tuner->SetCurrentParameters(level);
+    }
+    if (auto crashes = ServiceManager::Get<CrashLoggingService>())
+        crashes->SetCustomMetadataItem("Current Level Number", std::to_string(level));
+}
+
+void MatchGameSceneController::StartScene() {
+    End();
+    TellDiagnostics(Services().levels.LevelIndex());
+    CurrentProgression = Services().CurrentProgression();
+    way = WayOf(CurrentProgression);
+    Guard("the start of a level", [&] {
+        if (auto setup = TryGetLevel()) Begin(std::move(*setup));
+    });
+    if (levelEnd) return (void)StartRoutine(ShowIntro());
+    End();
+    match3UI->Object().SetActive(false);  // it has no level to show
+    StartRoutine(GoHome());
 }
 
 void MatchGameSceneController::Play(LevelSetup setup) {
+    End();
     Begin(std::move(setup));
     controller->OnIntroHeraldFinished();
+}
+
+static Routine UntilSceneIsShown() {
+    return Until([] { return !Project().TransitionService || !Project().TransitionService->IsTransitioning(); });
+}
+
+Routine MatchGameSceneController::GoHome() {
+    co_await UntilSceneIsShown();
+    if (auto transitions = Project().TransitionService)
+        transitions->StartTransition({.target = Project().SceneSettings->mainMenuScene});
 }
 
 void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = Services();
     const LevelContent& content = services.Content();
-    StopAllRoutines();
-    if (intro) intro->Close(true);
-    levelEnd.reset();
-    controller.reset();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
                                                                setup.data.gameplay.data.grids, setup.data.hasTutorial));
+    bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
+    environment->LoadEnvironmentOfLevel(isTimeAttack, CurrentProgression);
+    boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
-    playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
-    LevelAccountData& account = controller->level.account;
-    account.LevelId = services.levels.LevelIndex();
-    account.Mode = "main_progression";
-    account.MovesStarting = controller->level.lossCondition.MovesRemaining().value_or(0);
+    OpenLevelAccount(controller->level, way);
+    ListenToLevel();
+    SetUpInterface();
+    services.playOns.ResetPlayOns();
+    ListenToPopups();
 
+    // The account of a lost mini-game is sent at once, so its listener has to write the outcome first.  The features
+    // round the other levels hear of a win before the player's progress moves on.
+    if (way != WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
+    matchTwoProgressListener = services.progress->CreateProgressListener(*this);
+    if (way == WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
+    controller->level.events.OnLevelWonEvent.Add(this, [] { Fire(LevelWonSignal{}); });
+    if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
+    if (auto lives = LivesAtStake()) lives->TrySetLifeDeductionPromise();
+
+    OnMatchGameControllerCreated.Raise(controller.get());
+    Fire(MatchGameEnteredSignal{});
+    const LevelAccountData& account = controller->level.account;
+    Fire(LevelStartedSignal{std::string(ToJson(CurrentProgression)), account.LevelId, account.WinStreakLevel});
+}
+
+void MatchGameSceneController::ListenToLevel() {
     LevelEvents& events = controller->level.events;
     events.OnGameCanBeStarted.Add(this, &MatchGameSceneController::OnGameCanBeStarted);
     events.OnMovesDecremented.Add(this, &MatchGameSceneController::OnMovesDecremented);
     events.OnHeroMoveExecuted.Add(match3UI.Get(), &Match3UIController::RefreshMovesUI);
     events.OnBoostCharged.Add(this, &MatchGameSceneController::OnBoostCharged);
-    events.OnPlayerSuccessfulMove.Add(this, &MatchGameSceneController::OnPlayerSuccessfulMove);
-
     events.OnAboutToWinLevel.Add(match3UI.Get(), &Match3UIController::HaltGameCountdown);
-
+    events.OnPlayerSuccessfulMove.Add(this, [this] {
+        hasPlayerMoved = true;
+        OnPlayerSuccessfulMove.Raise();
+    });
+    playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     boardArea->Initialize(playback->View());
-    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller->OnTapped(cell); };
-    match3UI->SetUp(*controller, content);
-    services.playOns.ResetPlayOns();
-    if (!controller->level.IsTimeAttackMode()) services.lives->TrySetLifeDeductionPromise();
-    if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
-    levelEnd = std::make_unique<LevelEnd>(*this);
+    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller && controller->OnTapped(cell); };
+}
+
+// The board takes no taps while a popup is shown or waits.
+void MatchGameSceneController::ListenToPopups() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (!popups) return;
+    auto follow = [this] {
+        if (controller) SetInputEnabled(!CurrentScene().PopupManager->HasPopupQueued());
+    };
+    popups->OnPopupLaunchedEvent.Remove(this, follow);  // of the level before this one
+    popups->OnPopupClosedEvent.Remove(this, follow);
+    popups->OnPopupLaunchedEvent.Add(this, follow);
+    popups->OnPopupClosedEvent.Add(this, follow);
+}
+
+void MatchGameSceneController::SetUpInterface() {
+    LevelServices& services = Services();
+    auto* miniGame = way == WayOfPlaying::MiniGame ? &*services.matchGame.MinigameLevelAccountData : nullptr;
+    match3UI->SetUp(*controller, services.Content(), miniGame);
+    if (CurrentProgression == GameProgressionMode::Standard)
+        match3UI->ApplyDifficultyLevelSkin(controller->level.setup.data.levelSelectionUI);
+    if (way == WayOfPlaying::SideMap) match3UI->EnableSideMapElements(services.sideMap.Get());
 }
 
 Routine MatchGameSceneController::ShowIntro() {
-    co_await NextFrame();
-    while (Project().TransitionService && Project().TransitionService->IsTransitioning()) co_await NextFrame();
-    if (Ref<PopupManager> popups = CurrentScene().PopupManager) {
-        const Level& level = controller->level;
-        intro = LoadScreen<ObjectiveInfoPopup>(level.IsTimeAttackMode() ? ObjectiveInfoPopup::TimeAttackPopupPath
-                                                                        : ObjectiveInfoPopup::PopupPath);
-        if (level.IsTimeAttackMode())
-            intro->Setup(level.setup.data.timeAttackObjectiveDescriptionLoc);
-        else
-            intro->Setup(level.resolver->CurrentResolutionStage().objectives, Services().Content());
-        ApplyDifficultyTheme(intro->Object(), level.setup.data.levelSelectionUI);
+    const bool isTimeAttack = controller->level.IsTimeAttackMode();
+    if (!isTimeAttack) SetInputEnabled(false);
+    co_await UntilSceneIsShown();
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (popups && (isTimeAttack || Services().autobot == AutobotMode::Off)) {
+        co_await Until([this] { return !controller->IsResolving(); });  // the goals are read from the board
+        auto intro = CreateIntroPopup(controller->level);
         popups->LaunchPopup(intro);
         co_await intro->WhenClosed();
     }
+    if (!isTimeAttack && Services().tutorials) Services().tutorials->EnableTutorials();
+    SetInputEnabled(!popups || !popups->HasPopupQueued());
     controller->OnIntroHeraldFinished();
 }
 
 void MatchGameSceneController::OnGameCanBeStarted() {
     controller->level.account.setLevelStartTime(TimeUtils::GetDateTimeUtcNow());
-    levelEnd->AllowOptions();
+    if (way != WayOfPlaying::MiniGame) levelEnd->AllowOptions();
     match3UI->OnGamePlayable();
+    match3UI->BringMinigameCanvasBackward();
 }
 
 // ---- Every frame ----
 
 void MatchGameSceneController::Update(float seconds) {
+    if (std::exchange(isReInitRequested, false)) StartScene();
     if (!controller) return;
-    Ref<PopupManager> popups = CurrentScene().PopupManager;
-    controller->InputEnabled = !popups || !popups->HasPopupQueued();
     controller->Update();
-    controller->CheckLevelEnd();
+    TryShowMovesLeftWarning();
+    levelEnd->Update();
     playback->director.Paused = !controller->IsIntroFinished();  // boosts come to the board after the goals
     playback->Update(seconds);
 }
@@ -142,14 +255,17 @@ void MatchGameSceneController::Update(float seconds) {
 void MatchGameSceneController::OnMovesDecremented() {
     match3UI->RefreshMovesUI();
     if (movesLeftWarning) movesLeftWarning->SetSkipToast();
-    if (controller->level.lossCondition.MovesRemaining() == MovesLeftWarningToast) ShowMovesLeftWarning();
+    triggerMovesRemainingToast = true;
 }
 
-void MatchGameSceneController::ShowMovesLeftWarning() {
-    if (controller->level.HeroModeRequested) return;
-    movesLeftWarning =
-        LoadScreen<ToastViewController>("Prefabs/UI/Match/MovesLeftToast", &match3UI->ToastPlaceholder());
-    movesLeftWarning->Object().GetInChildren<Label>()->Localise({MovesLeftWarningToast});
+// Only the end of the move tells whether it wins the level.
+void MatchGameSceneController::TryShowMovesLeftWarning() {
+    if (controller->IsResolving() || !std::exchange(triggerMovesRemainingToast, false)) return;
+    const Level& level = controller->level;
+    const ToastViewFactory& toasts = Services().Content().toastViewFactory;
+    if (level.lossCondition.MovesRemaining() != toasts.GetMovesRemainingForWarning()) return;
+    if (level.resolver->CurrentResolutionStage().objectives.AllObjectivesMet()) return;
+    movesLeftWarning = toasts.LaunchMovesLeftWarning(match3UI->Object());
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
@@ -160,16 +276,53 @@ void MatchGameSceneController::OnPlaybackComplete() {
     if (std::exchange(hasPlayerMoved, false)) OnPlayerMadeMoveEvent.Raise();
 }
 
+// ---- For testers ----
+
+void MatchGameSceneController::ForceLevelWin(int stars, bool skipHeroMode) {
+    levelEnd->skipsHeroMode = skipHeroMode;
+    controller->ForceLevelWin(stars);
+}
+
+void MatchGameSceneController::ForceLevelLose() {
+    LossCondition& loss = controller->level.lossCondition;
+    if (loss.Type == LossConditionType::TimeLimit) return loss.DecrementRemainingTime(loss.TimeRemaining());
+    if (loss.Type == LossConditionType::Unlimited) return levelEnd->OnLevelLost();
+    loss.SetMoveCount(0);
+    match3UI->RefreshMovesUI();
+    controller->ForceLevelLose();
+}
+
+void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
+    controller->level.lossCondition.AddMoves(movesToAdd);
+    match3UI->RefreshMovesUI();
+}
+
 // ---- The end ----
+
+// Of the level, not of the scene.
+void MatchGameSceneController::End() {
+    if (!controller) return;
+    StopAllRoutines();
+    controller->Shutdown();
+    if (way != WayOfPlaying::MiniGame) Services().matchGame.lastLevelAccountData = controller->level.account;
+    levelEnd.reset();
+    matchTwoProgressListener.reset();
+    if (Ref<PopupManager> popups = IsActive() ? CurrentScene().PopupManager : Ref<PopupManager>()) {
+        popups->ClearQueue(false);
+        if (auto popup = popups->CurrentPopup()) popup->Close(true);
+    }
+    controller.reset();
+    ShowingLevelCompletePopup = hasPlayerMoved = triggerMovesRemainingToast = false;
+}
 
 void MatchGameSceneController::Destroyed() {
     Fire(MatchGameExitingSignal{});
-    if (controller) controller->Shutdown();
+    End();
 }
 
 void MatchGameSceneController::Describe(Fields& fields) {
     fields("sampleLevel", sampleLevel);
-    fields("MovesLeftWarningToast", MovesLeftWarningToast);
+    fields("environment", environment).Required();
     fields("boardArea", boardArea).Required();
     fields("match3UI", match3UI).Required();
 }

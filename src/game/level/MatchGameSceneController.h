@@ -5,34 +5,50 @@
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
-class ObjectiveInfoPopup;
+class MatchGameEnvironmentController;
 class ToastViewController;
 
 RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
 
-// One visit to the scene in which a level is played: from the goals that are shown first to the change to another
-// scene.
+ENUM(WayOfPlaying, MainProgression, EndOfContent, SideMap, MiniGame);
+
+// One visit to the scene in which a level is played: it finds out which level that is, brings its rules, board and
+// interface together, and shows the goals.  From the last move on a LevelEnd leads.
 class MatchGameSceneController : public Component {
 public:
     MatchGameSceneController();
     ~MatchGameSceneController() override;
 
-    Event<> OnQuitOptionLaunched, OnQuitOptionClosed;  // the options
-    Event<> OnQuitOptionConfirmed;                     // the level is lost for good
+    Event<MatchGameController*> OnMatchGameControllerCreated;
+    Event<> OnPlayerSuccessfulMove;
     Event<> OnPlayerMadeMoveEvent;                     // and all of it was shown
     Event<int> OnMovesAdded;                           // by playing on: how many there are now
+    Event<> OnQuitOptionLaunched, OnQuitOptionClosed;  // the options
+    Event<> OnQuitOptionConfirmed;                     // the level is lost for good
+
+    GameProgressionMode CurrentProgression{};
+    WayOfPlaying Way() const { return way; }
+    bool ShowingLevelCompletePopup = false;
 
     // At once, instead of the level that comes next; throws DataError: it is refused.
     void Play(LevelSetup setup);
-    GameProgressionMode CurrentProgression{};
+    void ReInitScene() { isReInitRequested = true; }  // begins anew with the next frame, without a change of scene
 
     bool IsPlaying() const { return controller != nullptr; }  // else there are none of these:
     GridView& Board();
     MatchGameController& Controller() { return *controller; }
     Match3UIController& Interface() { return *match3UI; }
+    Ref<IPlayerLivesController> LivesAtStake() const;  // none against the clock
     bool IsIdle() const;
-    bool IsReadyForGameplay() const { return controller && controller->IsBoardReady(); }
+    bool IsReadyForGameplay() const { return controller && !isReInitRequested && controller->IsBoardReady(); }
+    void SetInputEnabled(bool isEnabled) { controller->InputEnabled = isEnabled; }
 
+    // ---- For testers ----
+    void ForceLevelWin(int stars = 0, bool skipHeroMode = false);
+    void ForceLevelLose();
+    void DebugAddMoves(int movesToAdd);
+
+    void Created() override;
     void Started() override;
     void Update(float seconds) override;
     void Destroyed() override;
@@ -40,24 +56,31 @@ public:
 
 private:
     struct Playback;
-    void PlayNextLevel();
+    void StartScene();
+    std::optional<LevelSetup> TryGetLevel();  // logs why there is none
+    Routine GoHome();
     void Begin(LevelSetup setup);
+    void ListenToLevel();
+    void ListenToPopups();
+    void SetUpInterface();
     Routine ShowIntro();
     void OnGameCanBeStarted();
     void OnMovesDecremented();
     void OnBoostCharged(const std::string& boost, int quantity);
-    void OnPlayerSuccessfulMove() { hasPlayerMoved = true; }
     void OnPlaybackComplete();
-    void ShowMovesLeftWarning();
+    void TryShowMovesLeftWarning();
+    void End();
 
     std::string sampleLevel;  // where the game around the level is missing
-    int MovesLeftWarningToast = 5;
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
+    Ref<MatchGameEnvironmentController> environment;
     Ref<ToastViewController> movesLeftWarning;
-    Ref<ObjectiveInfoPopup> intro;
+
+    WayOfPlaying way{};
     std::unique_ptr<Playback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
+    std::unique_ptr<IMatchTwoProgressListener> matchTwoProgressListener;
     std::unique_ptr<LevelEnd> levelEnd;
-    bool hasPlayerMoved = false;
+    bool hasPlayerMoved = false, triggerMovesRemainingToast = false, isReInitRequested = false;
 };

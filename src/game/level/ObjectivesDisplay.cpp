@@ -3,48 +3,50 @@
 #include "LevelContent.h"
 #include "engine/Screen.h"
 
-// ---- One goal ----
-
-void ObjectiveView::Initialise(int count, const std::string& picture, bool isCompleteWhenNoneLeft) {
-    Amount = count;
-    icon->picture = picture;
-    objectiveCounter->text = std::to_string(count);
-    if (count < 1 && isCompleteWhenNoneLeft) TriggerAnimation("CompleteInstant");
-}
-
-void ObjectiveView::SetObjectiveCounter(int count) {
-    Amount = count;
-    if (!std::exchange(isPunching, true)) TriggerAnimation("Punch", [this] { OnPunched(); });
-}
-
-void ObjectiveView::OnPunched() {
-    isPunching = false;
-    if (Amount < 1)
-        TriggerAnimation("Complete");
-    else
-        objectiveCounter->text = std::to_string(Amount);
-}
-
-void ObjectiveView::Describe(Fields& fields) {
-    AnimatedGameComponent::Describe(fields);
-    fields("icon", icon).Required();
-    fields("objectiveCounter", objectiveCounter).Required();
-}
-
-// ---- All of them ----
-
 void ObjectivesDisplay::SetUpObjectives(const GameObjectiveModel& objectives, const LevelContent& content) {
     ClearObjectives();
-    for (const GameObjective& objective : objectives.Objectives) {
-        auto view = LoadScreen<ObjectiveView>(objectivePrefab, objectiveViews.Get());
-        view->Initialise(objective.QuantityMissing(), content.PictureOf(objective));
-        views[objective.ID.Value] = view;
-    }
+    for (const GameObjective& objective : std::views::reverse(objectives.Objectives)) RegisterView(objective, content);
+}
+
+void ObjectivesDisplay::RegisterView(const GameObjective& objective, const LevelContent& content) {
+    if (Find(objective.ID)) return;
+    auto view = LoadScreen<ObjectiveView>(objectivePrefab, objectiveViews.Get());
+    view->Object().SetSiblingIndex(0);
+    bool isSupported =
+        objective.Type != ObjectiveType::FindAllHiddenObjects && objective.Type != ObjectiveType::TimeAttackScore;
+    view->Initialise(isSupported ? objective.QuantityMissing() : 0, content.PictureOf(objective));
+    views[objective.ID.Value] = view;
+}
+
+void ObjectivesDisplay::SetUpDishes(const RawLevelData& level, const LevelContent& content) {
+    ClearObjectives();
+    auto* dish = content.objectiveViewSettings.FindTimeAttackView(level.timeAttackViewId);
+    auto& view = views[0] = LoadScreen<ObjectiveView>(objectivePrefab, objectiveViews.Get());
+    view->Initialise(level.timeAttackDishObjectives.empty() ? 0 : level.timeAttackDishObjectives.front(),
+                     dish ? dish->picture : "");
 }
 
 void ObjectivesDisplay::ClearObjectives() {
     for (auto& [id, view] : std::exchange(views, {}))
         if (view) view->Object().Destroy();
+}
+
+void ObjectivesDisplay::ClaimObjective(NumericID objective) {
+    if (auto* view = Find(objective)) view->DecrementObjectiveCounter();
+}
+
+void ObjectivesDisplay::UnclaimObjective(NumericID objective) {
+    if (auto* view = Find(objective)) view->IncrementObjectiveCounter();
+}
+
+void ObjectivesDisplay::SetObjectiveProgress(NumericID objective, int missing) {
+    if (auto* view = Find(objective)) view->SetObjectiveCounter(missing);
+}
+
+std::optional<Vec2> ObjectivesDisplay::GetLocationOfObjectiveView(NumericID objective) const {
+    if (auto* view = Find(objective)) return view->IconPosition();
+    LogOnce(LogLevel::Error, fmt::format("Failed to retrieve objective view {}", objective.Value));
+    return {};
 }
 
 ObjectiveView* ObjectivesDisplay::Find(NumericID objective) const {

@@ -1,36 +1,23 @@
 #pragma once
-#include "engine/Widgets.h"
+#include "ObjectiveView.h"
 #include "game/board/GameObjectives.h"
-#include "game/framework/AnimatedGameComponent.h"
 
 struct LevelContent;
+struct RawLevelData;
 
-// A goal: its picture and how many are still missing.  The number falls with each that arrives.
-class ObjectiveView : public AnimatedGameComponent {
-public:
-    int Amount = 0;
-
-    void Initialise(int count, const std::string& picture, bool isCompleteWhenNoneLeft = true);
-    void DecrementObjectiveCounter() { SetObjectiveCounter(Amount - 1); }
-    void IncrementObjectiveCounter() { SetObjectiveCounter(Amount + 1); }
-    void SetObjectiveCounter(int count);
-    Vec2 IconPosition() const { return icon->Object().Position(); }  // on the canvas
-
-    void Describe(Fields& fields) override;
-
-private:
-    void OnPunched();
-    Ref<Image> icon;
-    Ref<Label> objectiveCounter;
-    bool isPunching = false;  // meanwhile the number stays; then it takes the newest amount
-};
-
-// The goals of a level side by side.
+// The goals of a level side by side.  What is said about a goal that it does not show is ignored.
 class ObjectivesDisplay : public Component {
 public:
     void SetUpObjectives(const GameObjectiveModel& objectives, const LevelContent& content);
+    void RegisterView(const GameObjective& objective, const LevelContent& content);  // before those that are there
+    void SetUpDishes(const RawLevelData& level, const LevelContent& content);        // that win it against the clock
     void ClearObjectives();
-    ObjectiveView* Find(NumericID objective) const;  // null: it has none
+
+    void ClaimObjective(NumericID objective);
+    void UnclaimObjective(NumericID objective);
+    void SetObjectiveProgress(NumericID objective, int missing);
+    std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const;  // on the canvas
+    ObjectiveView* Find(NumericID objective) const;                             // null: it has none
 
     void Describe(Fields& fields) override;
 

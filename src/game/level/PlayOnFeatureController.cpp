@@ -12,14 +12,26 @@ void PlayOnSettingsModel::Describe(Fields& fields) {
     fields("closeToWinningCompletionRate", closeToWinningCompletionRate);
 }
 
+PlayOnFeatureController::PlayOnFeatureController(LevelRemoteSettings& remoteSettings,
+                                                 std::function<bool()> isAdAvailable)
+    : remoteSettings(remoteSettings),
+      isAdAvailable(std::move(isAdAvailable)) {
+    remoteSettings.OnRemoteSettingsUpdated.Add(this, &PlayOnFeatureController::UpdateSettings);
+    UpdateSettings();
+}
+
+void PlayOnFeatureController::UpdateSettings() {
+    if (auto copy = remoteSettings.TryGetCopy<PlayOnSettingsModel>()) SettingsModel = std::move(*copy);
+}
+
 std::optional<PlayOnEntry> PlayOnFeatureController::TryGetPlayOnEntry() const {
     auto& entries = SettingsModel.playOnEntries;
     if (entries.empty()) return {};
     return entries[std::min(std::size_t(playOnsUsed), entries.size() - 1)];
 }
 
-std::optional<PlayOnEntry> PlayOnFeatureController::TryGetAdPlayOnEntry(bool isAdAvailable) const {
+std::optional<PlayOnEntry> PlayOnFeatureController::TryGetAdPlayOnEntry() const {
     auto& entries = SettingsModel.adPlayOnEntries;
-    if (!isAdAvailable || playOnsUsed > 0 || adPlayOnsUsed > 0 || entries.empty()) return {};
+    if (playOnsUsed > 0 || entries.empty() || adPlayOnsUsed > 0 || !isAdAvailable()) return {};
     return entries.front();
 }

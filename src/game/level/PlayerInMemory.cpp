@@ -1,5 +1,8 @@
 #include "PlayerInMemory.h"
 
+#include "LevelAccounts.h"
+#include "game/framework/TimeUtils.h"
+
 int InventoryInMemory::GetQuantity(const std::string& item) const {
     auto found = quantities.find(item);
     return found == quantities.end() ? 0 : found->second;
@@ -24,9 +27,58 @@ PlayerLivesMode LivesInMemory::GetLivesState() const {
 void LivesInMemory::ApplyLifeDeductionPromises() {
     if (!std::exchange(isPromised, false)) return;
     if (!inventory.TryTake("Heart", 1) || inventory.GetQuantity("Heart") == 0) inventory.Add("Heart", 5);
+    if (timeOfNextLife == 0) (void)GrowBack();
 }
 
-void ProgressInMemory::OnLevelWon(int wonLevel, int stars) {
-    level = std::max(level, wonLevel + 1);
-    inventory.Add("Star", stars);
+Task<> LivesInMemory::GrowBack() {
+    static constexpr int secondsOfLife = 30 * 60;
+    auto isFull = [this] { return GetLivesState() == PlayerLivesMode::AtSoftMax; };
+    while (!isFull()) {
+        timeOfNextLife = TimeUtils::GetUtcNow() + secondsOfLife;
+        co_await Until([&] { return isFull() || TimeUtils::GetUtcNow() >= timeOfNextLife; });
+        if (!isFull()) inventory.Add("Heart", 1);
+    }
+    timeOfNextLife = 0;
+}
+
+namespace {
+class ListenerInMemory : public IMatchTwoProgressListener {
+public:
+    explicit ListenerInMemory(MatchGameSceneController& scene)
+        : level(scene.Controller().level),
+          way(scene.Way()),
+          counts(IsMainLevel() && !Services().levels.IsDebugLevel()) {
+        level.events.OnLevelWonEvent.Add(this, [this] { Record(LevelOutcome::Won); });
+        level.events.OnLevelLostEvent.Add(this, [this] { Record(LevelOutcome::Lost); });
+        level.events.OnLevelQuitEvent.Add(this, [this] { Record(LevelOutcome::Quit); });
+        level.events.OnLevelCompleteEvent.Add(this, &ListenerInMemory::PayStars);
+    }
+
+private:
+    bool IsMainLevel() const { return way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent; }
+
+    void Record(LevelOutcome outcome) {
+        LevelServices& services = Services();
+        level.account.Outcome = ToJson(outcome);
+        if (way == WayOfPlaying::MiniGame) services.matchGame.MinigameLevelAccountData->Outcome = level.account.Outcome;
+        if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
+        if (!IsMainLevel()) return;
+        services.levels.LastPlayedLevelIndex = level.account.LevelId;
+        services.levels.LastPlayedLevelOutcome = outcome;
+        if (counts && outcome == LevelOutcome::Won && level.account.LevelId == services.progress->LevelToPlay())
+            services.progress->SetLevelToPlay(level.account.LevelId + 1);
+    }
+
+    void PayStars() {
+        if (counts) Services().inventory->Add("Star", level.scoreController.GetNumberOfStars());
+    }
+
+    Level& level;
+    const WayOfPlaying way;
+    const bool counts;  // for the player's progress
+};
+}
+
+std::unique_ptr<IMatchTwoProgressListener> ProgressInMemory::CreateProgressListener(MatchGameSceneController& scene) {
+    return std::make_unique<ListenerInMemory>(scene);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "LevelServices.h"
 
-// A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which all come back
-// when the last one is lost.  Each won level brings some coins.
+// A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which grow back, and
+// all at once when the last one is lost.  Each won level brings some coins.
 class InventoryInMemory : public IPlayerInventory {
 public:
     int GetQuantity(const std::string& item) const override;
@@ -24,31 +24,33 @@ class LivesInMemory : public IPlayerLivesController {
 public:
     explicit LivesInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
     PlayerLivesMode GetLivesState() const override;
+    std::int64_t GetTimeOfNextLifeAward() const override { return timeOfNextLife; }
     void TrySetLifeDeductionPromise() override { isPromised = true; }
     void ResetLifeDeductionPromises() override { isPromised = false; }
     void ApplyLifeDeductionPromises() override;
 
 private:
+    Task<> GrowBack();
     IPlayerInventory& inventory;
     bool isPromised = false;
+    std::int64_t timeOfNextLife = 0;  // 0: none is missing
 };
 
 class ProgressInMemory : public ILevelProgress {
 public:
-    explicit ProgressInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
-    int level = 1;
     int LevelToPlay() const override { return level; }
-    void OnLevelWon(int wonLevel, int stars) override;
+    void SetLevelToPlay(int newLevel) override { level = newLevel; }
+    std::unique_ptr<IMatchTwoProgressListener> CreateProgressListener(MatchGameSceneController& scene) override;
 
 private:
-    IPlayerInventory& inventory;
+    int level = 1;
 };
 
 class RewardsInMemory : public IMetaGame {
 public:
     explicit RewardsInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
     void LevelWon(GameProgressionMode) override { inventory.Add("Coin", coins); }
-    std::vector<Item> GetItemsToWin() const override { return {{"coin", coins}}; }
+    std::vector<Item> GetItemsToWin(const Kinds&) const override { return {{"coin", coins}}; }
 
 private:
     static constexpr int coins = 50;
@@ -58,6 +60,6 @@ private:
 struct PlayerInMemory {
     InventoryInMemory inventory;
     LivesInMemory lives{inventory};
-    ProgressInMemory progress{inventory};
+    ProgressInMemory progress;
     RewardsInMemory rewards{inventory};
 };

@@ -3,42 +3,126 @@
 #include "LevelContent.h"
 #include "LevelServices.h"
 #include "engine/Engine.h"
+#include "game/framework/TimeUtils.h"
+
+static constexpr float timerInterval = 1;
+
+// ---- What it shows ----
 
 void PreGameBoostButton::Started() {
-    LevelServices& services = Services();
-    auto& boosts = services.Content().match->preGameBoosts;
-    boost = boosts.GetData(currencyID);
-    LevelConfigurationDataProvider& levels = services.levels;
-    bool isLocked = !boost || (levels.LevelIndex() < boosts.UnlockLevel && !levels.IsDebugLevel());
-    state = levels.SelectedPreGameBoosts.contains(currencyID) ? ButtonState::Selected
-            : isLocked                                        ? ButtonState::Locked
-                                                              : ButtonState::Normal;
-    ListenToInventory();
+    boostData = Services().Content().match->preGameBoosts.GetData(currencyID);
+    state = FirstState();
+    Services().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
+    UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
+    UpdateQuantityShown();
 }
+
+// What the player chose for the last attempt stays; what was chosen for being free is decided anew.
+BoostButton::ButtonState PreGameBoostButton::FirstState() {
+    LevelConfigurationDataProvider& levels = Services().levels;
+    if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
+    bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
+    int unlockLevel = Services().Content().match->preGameBoosts.UnlockLevel;
+    bool isLocked = !boostData || (levels.LevelIndex() < unlockLevel && !levels.IsDebugLevel());
+    if (isLocked && !isSelected) return ButtonState::Locked;
+    if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
+    levels.SelectedPreGameBoosts.insert(currencyID);
+    levels.ActiveInfinitePreGameBoosts.insert(currencyID);
+    return ButtonState::InfiniteSelected;
+}
+
+void PreGameBoostButton::SetVisualState() {
+    BoostButton::SetVisualState();
+    bool isInfinite = state == ButtonState::Infinite || state == ButtonState::InfiniteSelected;
+    infinityLabel->SetActive(isInfinite);
+    infinitySymbol->SetActive(isInfinite);
+}
+
+void PreGameBoostButton::OnItemChanged(const std::string& item) {
+    if (item == currencyID) UpdateQuantityShown();
+    if (item == unlimitedResourceID) UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
+}
+
+void PreGameBoostButton::UpdateQuantityShown() { ShowQuantity(Services().inventory->GetShownQuantity(currencyID)); }
+
+// ---- Without limit ----
+
+Duration PreGameBoostButton::InfiniteTimeRemaining() const {
+    std::int64_t end = Services().inventory->GetShownQuantity(unlimitedResourceID);
+    return std::chrono::seconds(std::max<std::int64_t>(0, end - TimeUtils::GetUtcNow()));
+}
+
+void PreGameBoostButton::Update(float) {
+    sinceTimerUpdate += Engine::Current().realDelta;
+    if (sinceTimerUpdate < timerInterval) return;
+    sinceTimerUpdate = 0;
+    UpdateInfiniteBoostTimer(TimeFormatType::MixedVariable);
+}
+
+void PreGameBoostButton::UpdateInfiniteBoostTimer(TimeFormatType format) {
+    if (Duration remaining = InfiniteTimeRemaining(); remaining > 0s) {
+        infinityLabelText->text = LocalizationManager::LocalizeTimeSpan(remaining, format);
+        return;
+    }
+    infiniteBoostTooltip->SetActive(false);
+    if (state == ButtonState::InfiniteSelected) Deselect();
+}
+
+void PreGameBoostButton::ExplainInfiniteBoost() {
+    AnimateSelection(true);
+    infiniteBoostTooltipText->text = unlimitedResourceTooltipKey;
+    infiniteBoostTooltip->SetActive(true);
+    Engine::Current().sounds.Play(audioEventSelected);
+}
+
+// ---- The player ----
 
 void PreGameBoostButton::OnPressed() {
-    if (state == ButtonState::Selected)
-        SetSelected(false);
-    else if (state == ButtonState::Normal && quantity > 0)
-        SetSelected(true);
-    else if (state == ButtonState::Normal)
-        BuyMore(boost->purchaseQuantity, boost->purchaseCost, boost->name, boost->description);
+    switch (state) {
+    case ButtonState::Normal: return CanBeUsed() ? Select() : Buy();
+    case ButtonState::Selected: return Deselect();
+    case ButtonState::Infinite:
+    case ButtonState::InfiniteSelected: return ExplainInfiniteBoost();
+    case ButtonState::Locked: TriggerAnimation("Locked"); return Engine::Current().sounds.Play(audioEventLocked);
+    }
 }
 
-void PreGameBoostButton::SetSelected(bool isSelected) {
-    auto& selected = Services().levels.SelectedPreGameBoosts;
-    if (isSelected)
-        selected.insert(currencyID);
-    else
-        selected.erase(currencyID);
-    state = isSelected ? ButtonState::Selected : ButtonState::Normal;
-    TriggerAnimation(isSelected ? "Selected" : "Deselected");
-    Engine::Current().sounds.Play(isSelected ? "gameplay/boost_boostButton_select"
-                                             : "gameplay/boost_boostButton_deselect");
+void PreGameBoostButton::Select() {
+    state = ButtonState::Selected;
+    Services().levels.SelectedPreGameBoosts.insert(currencyID);
+    AnimateSelection(true);
     SetVisualState();
+    Engine::Current().sounds.Play(audioEventSelected);
+}
+
+void PreGameBoostButton::Deselect() {
+    state = ButtonState::Normal;
+    Services().levels.SelectedPreGameBoosts.erase(currencyID);
+    Services().levels.ActiveInfinitePreGameBoosts.erase(currencyID);
+    AnimateSelection(false);
+    SetVisualState();
+    Engine::Current().sounds.Play(audioEventDeselected);
+}
+
+void PreGameBoostButton::Buy() {
+    if (!boostData) return;
+    if (auto popup =
+            OfferMore(boostData->purchaseQuantity, boostData->purchaseCost, boostData->name, boostData->description))
+        popup->OnAutoSelectBoostAction.Add(this, &PreGameBoostButton::OnBought);
+}
+
+void PreGameBoostButton::OnBought() {
+    if (state == ButtonState::Normal) Select();
 }
 
 void PreGameBoostButton::Describe(Fields& fields) {
     BoostButton::Describe(fields);
-    fields.Operation("OnPressed", &PreGameBoostButton::OnPressed);
+    fields("unlimitedResourceID", unlimitedResourceID);
+    fields("unlimitedResourceTooltipKey", unlimitedResourceTooltipKey);
+    fields("infinitySymbol", infinitySymbol).Required();
+    fields("infinityLabel", infinityLabel).Required();
+    fields("infinityLabelText", infinityLabelText).Required();
+    fields("infiniteBoostTooltip", infiniteBoostTooltip).Required();
+    fields("infiniteBoostTooltipText", infiniteBoostTooltipText).Required();
+    fields.Operation("OnPressed", &PreGameBoostButton::OnPressed).Required();
 }

@@ -1,46 +1,58 @@
 #include "RegisterLevel.h"
 
+#include "AnimatedText.h"
 #include "BuyBoostPopup.h"
 #include "CurrencyView.h"
-#include "ForceUpdatePopup.h"
 #include "InGameBoostButton.h"
-#include "InGameOptionsPopup.h"
-#include "LevelCompletePopup.h"
-#include "LevelLostPopup.h"
 #include "LevelSelectPopup.h"
+#include "LevelSkin.h"
 #include "Match3UIController.h"
+#include "MatchGameEnvironmentController.h"
 #include "MatchGameSceneController.h"
-#include "ObjectiveInfoPopup.h"
-#include "PlayOnPopup.h"
+#include "NextLevelButton.h"
 #include "PreGameBoostButton.h"
-#include "QuitLevelPopup.h"
 #include "RewardRow.h"
-#include "TimeAttackViews.h"
+#include "TimeAttackSkipConfirmationPopup.h"
+#include "TimeAttackStartPopup.h"
 #include "ToastViewController.h"
+#include "game/level/popups/RegisterLevelPopups.h"
+#include "game/level/topmenu/CoinView.h"
+#include "game/level/topmenu/KitchenCashView.h"
+#include "game/level/topmenu/LivesView.h"
+#include "game/level/topmenu/SideMapTicketsView.h"
+#include "game/level/topmenu/TopMenuView.h"
 
 void RegisterLevel(Types& types) {
+    RegisterLevelPopups(types);
+    types.Add<AnimatedText>("Vantrel.Level.AnimatedText");
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
+    types.Add<CoinView>("Vantrel.Level.CoinView");
     types.Add<CurrencyView>("Vantrel.Level.CurrencyView");
-    types.Add<ForceUpdatePopup>("Vantrel.Level.ForceUpdatePopup");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
+    types.Add<InGameBoostDarkenLayer>("Vantrel.Level.InGameBoostDarkenLayer");
     types.Add<InGameBoostDescriptionPanel>("Vantrel.Level.InGameBoostDescriptionPanel");
-    types.Add<InGameOptionsPopup>("Vantrel.Level.InGameOptionsPopup");
-    types.Add<LevelCompletePopup>("Vantrel.Level.LevelCompletePopup");
-    types.Add<LevelLostPopup>("Vantrel.Level.LevelLostPopup");
+    types.Add<KitchenCashView>("Vantrel.Level.KitchenCashView");
     types.Add<LevelSelectPopup>("Vantrel.Level.LevelSelectPopup");
+    types.Add<LevelSkin>("Vantrel.Level.LevelSkin");
+    types.Add<LivesView>("Vantrel.Level.LivesView");
     types.Add<Match3UIController>("Vantrel.Level.Match3UIController");
+    types.Add<MatchGameEnvironment>("Vantrel.Level.MatchGameEnvironment");
+    types.Add<MatchGameEnvironmentController>("Vantrel.Level.MatchGameEnvironmentController");
     types.Add<MatchGameSceneController>("Vantrel.Level.MatchGameSceneController");
     types.Add<NextLevelButton>("Vantrel.Level.NextLevelButton");
-    types.Add<ObjectiveInfoPopup>("Vantrel.Level.ObjectiveInfoPopup");
     types.Add<ObjectivesDisplay>("Vantrel.Level.ObjectivesDisplay");
     types.Add<ObjectiveView>("Vantrel.Level.ObjectiveView");
-    types.Add<OutOfMovesPopupView>("Vantrel.Level.OutOfMovesPopupView");
+    types.Add<ObjectiveWindowController>("Vantrel.Level.ObjectiveWindowController");
     types.Add<PreGameBoostButton>("Vantrel.Level.PreGameBoostButton");
-    types.Add<QuitLevelPopup>("Vantrel.Level.QuitLevelPopup");
     types.Add<RewardRow>("Vantrel.Level.RewardRow");
+    types.Add<SideMapTicketsView>("Vantrel.Level.SideMapTicketsView");
     types.Add<StarBarController>("Vantrel.Level.StarBarController");
+    types.Add<TimeAttackObjectiveAnimation>("Vantrel.Level.TimeAttackObjectiveAnimation");
     types.Add<TimeAttackProgressBar>("Vantrel.Level.TimeAttackProgressBar");
+    types.Add<TimeAttackRewardView>("Vantrel.Level.TimeAttackRewardView");
+    types.Add<TimeAttackSkipConfirmationPopup>("Vantrel.Level.TimeAttackSkipConfirmationPopup");
+    types.Add<TimeAttackStartPopup>("Vantrel.Level.TimeAttackStartPopup");
     types.Add<TimeRemainingInGame>("Vantrel.Level.TimeRemainingInGame");
     types.Add<ToastViewController>("Vantrel.Level.ToastViewController");
-    types.Add<YouWillLosePopupView>("Vantrel.Level.YouWillLosePopupView");
+    types.Add<TopMenuView>("Vantrel.Level.TopMenuView");
 }

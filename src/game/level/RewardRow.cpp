@@ -9,7 +9,8 @@ void RewardRow::Show(const std::vector<IMetaGame::Item>& items, const std::strin
         if (object) object->Destroy();
     Object().SetActive(!items.empty());
     for (const IMetaGame::Item& item : items) {
-        auto& object = shown.emplace_back(LoadObject(itemPrefab, &Object()));
+        auto& object = shown.emplace_back(LoadObject(item.view.empty() ? itemPrefab : item.view, &Object()));
+        if (!item.view.empty()) continue;
         object->GetInChildren<Image>()->picture = item.picture;
         object->GetInChildren<Label>()->text =
             item.quantity > 0 ? sign + LocalisationUtils::GetLocalisedDouble(item.quantity) : "";

@@ -6,6 +6,7 @@
 class RewardRow : public Component {
 public:
     void Show(const std::vector<IMetaGame::Item>& items, const std::string& sign = "+");
+    const std::vector<Ref<SceneObject>>& Views() const { return shown; }
     void Describe(Fields& fields) override { fields("itemPrefab", itemPrefab); }
 
 private:

@@ -1,17 +1,27 @@
 #pragma once
 #include "game/framework/AnimatedGameComponent.h"
 
-// A banner over the board that comes, stays for a moment and goes.  It can be cut short.
+class Image;
+
+// A banner over the board that comes, stays for a moment and goes, once for each of its pictures.  Then it is gone.
+// It can be cut short.
 class ToastViewController : public AnimatedGameComponent {
 public:
     Event<> onToastPresentedDelegate, onCeremonyFinishedDelegate;
-    void SetSkipToast();  // "SkipToast" takes the place of what still plays
 
-    void Started() override { TriggerAnimation("Start"); }
+    void Initialise(std::vector<std::string> pictures);  // "" is a toast without one
+    bool PresentNextMessage();                           // false: there is none
+    void SetSkipToast() { skipToast = true; }
+    bool isAnimating() const { return isPresented; }
+
+    void Update(float) override;
     void Describe(Fields& fields) override;
 
 private:
-    void OnToastPresented() { onToastPresentedDelegate.Raise(); }
+    void OnToastPresented();
     void OnAnimationComplete();
-    bool isSkipped = false;
+
+    Ref<Image> toastSprite;  // may be missing
+    std::vector<std::string> pendingToasts;
+    bool skipToast = false, isPresented = false;
 };

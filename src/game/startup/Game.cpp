@@ -27,6 +27,7 @@ Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : e
     initialization.CreateLocalisationManager();
     initialization.LoadRewardSpritesConfig();
     initialization.CreateLevelServices();
+    initialization.CreateOtaLevelFileOverrideProvider(folders.data, folders.player);
 }
 
 void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }
@@ -36,7 +37,7 @@ void Game::StartLevel(const std::string& level) {
     int number = std::atoi(level.c_str());
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
     if (!isThere) throw DataError("there is no level " + level);
-    if (number > 0) services.progress->OnLevelWon(number - 1, 0);
+    if (number > 0) services.progress->SetLevelToPlay(number);
     initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
     Start();
 }

@@ -27,6 +27,8 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/level/PlayerInMemory.h"
+#include "game/level/overrides/ArchivesOnDevice.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/LocalisationManager.h"
@@ -57,6 +59,7 @@ Task<> InitializationController::ExecuteStartupFlowRoutine(float splashScreenSho
     CreateEventNotifier();
     CreateTutorialController();
     InitialiseSceneActivityService();
+    LoadLevelToPlay();
     PrepareAppLifecycleSignals();
     Project().MusicTriggers->TriggerAppStart();
     SetLaunchTime();
@@ -132,13 +135,26 @@ void InitializationController::CreateLevelServices() {
     LevelLibrary library;
     library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));
     auto& services = Make<LevelServices>(std::move(library), readText);
-    services.playOns.SettingsModel = ReadSettings<PlayOnSettingsModel>(resources, "Settings/PlayOnSettings");
     auto& player = Make<PlayerInMemory>();
     services.inventory = &player.inventory;
     services.lives = &player.lives;
     services.progress = &player.progress;
     services.metaGame = &player.rewards;
     Project().LevelServices = &services;
+}
+
+// Nothing is downloaded yet: packs of levels are archives among the game's data.
+void InitializationController::CreateOtaLevelFileOverrideProvider(const std::filesystem::path& data,
+                                                                  const std::filesystem::path& player) {
+    LevelServices& services = Services();
+    auto& archives = Make<ArchivesOnDevice>(data / "OtaContent", player.empty() ? "" : player / "OtaContent");
+    services.levelOverrides = &Make<OtaLevelFileOverrideProvider>(archives, services.remoteSettings);
+    services.levels.SetOverrides(services.levelOverrides);
+}
+
+void InitializationController::LoadLevelToPlay() {
+    LevelServices& services = Services();
+    if (services.levels.LevelFileName().empty()) services.levels.SetLevelIndex(services.progress->LevelToPlay());
 }
 
 void InitializationController::DeclareSignals() {

@@ -1,6 +1,8 @@
 #pragma once
 #include "game/framework/LaunchCodes.h"
 
+#include <filesystem>
+
 // The start-up: it makes the services in their order and hands them to each other, then opens the first scene.  It owns
 // what it made for as long as the game runs.
 class InitializationController : public Tracked {
@@ -10,6 +12,7 @@ public:
     void CreateLocalisationManager();  // before all else: the first screen has words
     void LoadRewardSpritesConfig();
     void CreateLevelServices();
+    void CreateOtaLevelFileOverrideProvider(const std::filesystem::path& data, const std::filesystem::path& player);
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
 
@@ -36,6 +39,7 @@ private:
     void CreateEventNotifier();
     void CreateTutorialController();
     void InitialiseSceneActivityService();
+    void LoadLevelToPlay();  // unless another one was asked for
     void StartTransitionToStarterScene();
 
     void UpdateServices();

@@ -1,19 +1,12 @@
-#include "engine/Engine.h"
-#include "engine/Screen.h"
-#include "game/framework/RegisterFramework.h"
-#include "game/level/ObjectivesDisplay.h"
-#include "game/level/RegisterLevel.h"
+#include "InterfaceParts.h"
+#include "game/level/ObjectiveWindowController.h"
 
-#include <gtest/gtest.h>
+using Goals = InterfaceParts;
 
-TEST(Goals, CountDownWithEachThatArrivesAndAreTickedOff) {
-    RegisterEngineTypes(Types::All());
-    RegisterFramework(Types::All());
-    RegisterLevel(Types::All());
-    Engine engine;
+TEST_F(Goals, CountDownWithEachThatArrivesAndAreTickedOff) {
     auto goal = LoadScreen<ObjectiveView>("Prefabs/UI/Match/ObjectiveView");
     auto shown = [&] {
-        for (int i = 0; i < 30; ++i) engine.Step();
+        Wait(0.6f);
         auto count = goal->Object().Find("objectiveCounter");
         return (count->IsActive() ? count->Get<Label>()->text : "")
                + (goal->Object().Find("tick")->IsActive() ? "v" : "");
@@ -29,8 +22,30 @@ TEST(Goals, CountDownWithEachThatArrivesAndAreTickedOff) {
     EXPECT_EQ(shown(), "3");
     goal->SetObjectiveCounter(0);
     EXPECT_EQ(shown(), "v");
+    goal->IncrementObjectiveCounter();  // it has spread again
+    EXPECT_EQ(shown(), "1");
 
     goal = LoadScreen<ObjectiveView>("Prefabs/UI/Match/ObjectiveView");
     goal->Initialise(0, "crate");
     EXPECT_EQ(shown(), "v");
+}
+
+TEST_F(Goals, StandInTheLevelsOrderBesideTheMoves) {
+    auto window = screen->GetInChildren<ObjectiveWindowController>();
+    Level level(content.match,
+                {.data = ParseLevelData(*engine.resources.ReadText("Match/Data/Levels/Kitchen", ".json"))});
+    const GameObjectiveModel& goals = level.resolver->CurrentResolutionStage().objectives;
+    window->SetUpObjectives(goals, content);
+    Wait(0.1f);
+    EXPECT_LT(window->GetLocationOfObjectiveView(goals.Objectives[0].ID)->x,
+              window->GetLocationOfObjectiveView(goals.Objectives[1].ID)->x);
+    window->ClaimObjective({4711});
+    EXPECT_FALSE(window->GetLocationOfObjectiveView({4711}));
+    EXPECT_EQ(logged, "Failed to retrieve objective view 4711\n");
+
+    for (int moves : {-1, 0}) {
+        window->SetMoveCounter(moves);
+        EXPECT_EQ(IsShown("infinitySymbol"), moves == -1);
+        EXPECT_EQ(IsShown("moveCounter"), moves == 0);
+    }
 }

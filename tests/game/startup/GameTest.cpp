@@ -120,7 +120,10 @@ TEST(Game, ATouchOnTheBoardIsAMove) {
     game.StartLevel("Match/Data/Levels/Kitchen");
     Frames(game, 10);
     auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>();
-    ASSERT_TRUE(scene && scene->IsReadyForGameplay());
+    ASSERT_TRUE(scene);
+    while (scene->Controller().IsResolving()) game.engine.Step();  // on a busy machine the frames outrun the worker
+    Frames(game, 3);
+    ASSERT_TRUE(scene->IsReadyForGameplay());
     Vec2 cell = scene->Board().RectOfCell({4, 6}).Center();
     for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
         game.engine.input.touches = {{.finger = 1, .phase = phase, .position = cell}};

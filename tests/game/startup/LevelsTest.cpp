@@ -14,12 +14,12 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
         float pressed = bot.time;
         bot.Press("ObjectiveInfo");
         ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled() && bot.Tap(); }));
-        EXPECT_LT(bot.time - pressed, 1.5f);
+        EXPECT_LT(bot.time - pressed, 1.5f);  // from pressing play to the first tap that counts
+        RecordProperty(fmt::format("FirstTapOfLevel{}", level), fmt::format("{:.2f} s", bot.time - pressed));
         ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
         if (level == 2) {
             int coins = Services().inventory->GetQuantity("Coin");
-            bot.Match().level.lossCondition.SetMoveCount(0);
-            bot.Match().ForceLevelLose();
+            bot.Scene().ForceLevelLose();
             bot.Press("PlayOnButton");
             EXPECT_EQ(Services().inventory->GetQuantity("Coin"), coins - 900);
             EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
@@ -44,8 +44,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     auto moves = bot.Match().level.lossCondition.MovesRemaining();
 
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
-    bot.Match().level.lossCondition.SetMoveCount(0);
-    bot.Match().ForceLevelLose();
+    bot.Scene().ForceLevelLose();
     bot.Press("PlayOnButton");
     EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
     EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
@@ -72,8 +71,7 @@ TEST(Levels, AreNotLeftOnceTheyAreOver) {
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     bot.Scene().Interface().OnQuitPressed.Raise();  // the back key
-    bot.Match().level.lossCondition.SetMoveCount(0);
-    bot.Match().ForceLevelLose();  // the last move was still being shown
+    bot.Scene().ForceLevelLose();                   // the last move was still being shown
     ASSERT_TRUE(bot.WaitFor([&] { return bot.Match().IsOver(); }));
     bot.Press("QuitLevelButton");
     bot.Press("PlayOnButton");  // what is offered now can still be used
@@ -120,6 +118,7 @@ TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
         LossCondition& clock = bot.Match().level.lossCondition;
         clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
         EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
+        bot.WaitFor([] { return false; }, 4);  // the popup takes no press while it comes
         bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
     }
     EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
@@ -135,13 +134,13 @@ TEST(Levels, CountTheirScoreUpToTheStars) {
     StarBarController& bar = bot.Scene().Interface().GetStarBarController();
     std::vector<int> stars;
     bar.OnStarGained.Add(&bar, [&stars](int count) { stars.push_back(count); });
-    bar.onScoreIncrease(1900);
+    bar.onScoreIncrease(1900, 1900);
     EXPECT_FALSE(bot.WaitFor([&] { return !stars.empty(); }, 3));
-    bar.onScoreIncrease(5000);
+    bar.onScoreIncrease(6900, 5000);
     float began = bot.time;
     EXPECT_TRUE(bot.WaitFor([&] { return stars.size() == 2; }, 3));
     EXPECT_LT(bot.time - began, 1.2f);  // 14 seconds at the usual speed
     EXPECT_FALSE(bot.WaitFor([&] { return stars.size() == 3; }, 3));
-    bar.onScoreIncrease(3000);
+    bar.onScoreIncrease(9900, 3000);
     EXPECT_TRUE(bot.WaitFor([&] { return stars == std::vector{1, 2, 3}; }, 3));
 }

@@ -31,8 +31,7 @@ static void Do(Bot& bot, const std::string& word, const std::function<void()>& s
         bot.Match().ForceLevelWin(0);
     } else if (word == "lose") {
         settle();
-        bot.Match().level.lossCondition.SetMoveCount(0);
-        bot.Match().ForceLevelLose();
+        bot.Scene().ForceLevelLose();
     } else if (std::isdigit((unsigned char)word[0]) || word[0] == '.') {
         wait(std::stof(word));
     } else {

@@ -1,0 +1,56 @@
+#include "LevelAccounts.h"
+
+#include "TimeAttackProgressBar.h"
+#include "game/framework/TimeUtils.h"
+
+static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
+    const RawLevelData& data = level.setup.data;
+    bool hasMedals = HasMedals(data);
+    MinigameLevelAccountData account;
+    account.MiniGameId = Services().miniGames->CurrentLevelId();
+    if (level.IsTimeAttackMode()) account.TimeStarting = float(data.mode.timeLimitSeconds);
+    account.ObjectiveType = hasMedals ? "Infinite" : "Finite";
+    auto goals = hasMedals ? std::vector{"Bronze", "Silver", "Gold"} : std::vector{"Goal"};
+    for (std::size_t i = 0; i < std::min(goals.size(), data.timeAttackDishObjectives.size()); ++i)
+        account.ObjectiveGoal[goals[i]] = data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer
+                                          * TimeAttackObjectiveAnimation::layersOfDish;
+    return account;
+}
+
+static void SetMainMode(LevelAccountData& account) {
+    auto league = Services().events ? Services().events->EndOfContentEvent() : std::nullopt;
+    account.Mode = league ? "eoc_league" : "main_progression";
+    if (league && league->cachedLevelDifficulty) account.LevelDifficulty = ToJson(*league->cachedLevelDifficulty);
+    account.SetTournamentTokens(league ? league->scorePerAction : 0);
+}
+
+void OpenLevelAccount(Level& level, WayOfPlaying way) {
+    LevelServices& services = Services();
+    LevelAccountData& account = level.account;
+    account.earnings = services.earnings;
+    account.LevelId =
+        way == WayOfPlaying::SideMap ? services.sideMap->CurrentLevelIndex() + 1 : services.levels.LevelIndex();
+    account.MovesStarting = level.lossCondition.MovesRemaining().value_or(0);
+    if (services.metaGame) account.WinStreakLevel = services.metaGame->WinStreakLevel();
+    if (services.ads) account.InterstitialSegmentId = services.ads->InterstitialSegmentId();
+    if (way == WayOfPlaying::MiniGame)
+        services.matchGame.MinigameLevelAccountData = MinigameAccountOf(level);
+    else if (way == WayOfPlaying::SideMap)
+        account.Mode = "side_map";
+    else
+        SetMainMode(account);
+}
+
+void CloseLevelAccount(Level& level, WayOfPlaying way) {
+    LevelAccountData& account = level.account;
+    account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
+    level.SetResultsInAccount();
+    account.SetEventCollectibles();
+    account.SetKitchenCash();
+    account.SetPiggyCoins();
+    account.SetBingoTokensEarned();
+    if (way == WayOfPlaying::SideMap) return;
+    account.SetFirstTryEventTrophies();
+    account.SetCompRaceEventTrophies();
+    account.SetHotStreakEventProperties();
+}

@@ -1,0 +1,6 @@
+#pragma once
+// What the scene knows of an attempt at a level, for its account.  The rules count the rest.
+#include "MatchGameSceneController.h"
+
+void OpenLevelAccount(Level& level, WayOfPlaying way);   // a mini-game gets one of its own kind as well
+void CloseLevelAccount(Level& level, WayOfPlaying way);  // its time, its result, and what it earned in events

@@ -1,0 +1,25 @@
+#include "MatchGameEnvironmentController.h"
+
+#include "LevelContent.h"
+#include "LevelServices.h"
+#include "engine/Screen.h"
+
+void MatchGameEnvironmentController::Initialize(std::unique_ptr<IMatchGameEnvironmentProvider> provider) {
+    environmentProvider = std::move(provider);
+}
+
+void MatchGameEnvironmentController::LoadEnvironment() {
+    if (environmentInstance) return;
+    if (auto path = environmentProvider->LoadEnvironment())
+        environmentInstance = LoadScreen<MatchGameEnvironment>(*path, &Object());
+}
+
+void MatchGameEnvironmentController::LoadEnvironmentOfLevel(bool isTimeAttack, GameProgressionMode progression) {
+    using enum MatchGameEnvironmentType;
+    auto type = isTimeAttack ? TimeAttack : progression == GameProgressionMode::EndOfContent ? EndOfContent : Default;
+    if (!isTimeAttack && progression == GameProgressionMode::SideMap)
+        Initialize(std::make_unique<SideMapEnvironmentProvider>(Services().sideMap.Get()));
+    else
+        Initialize(std::make_unique<BuiltinEnvironmentProvider>(Services().Content().environments, type));
+    LoadEnvironment();
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "MatchGameEnvironmentProviders.h"
+#include "engine/Scene.h"
+#include "game/level/services/Features.h"
+
+// Marks the root of a background.
+struct MatchGameEnvironment : Component {};
+
+// The place where a level is played, behind its board.  Where the provider has none, the level goes without.
+class MatchGameEnvironmentController : public Component {
+public:
+    void Initialize(std::unique_ptr<IMatchGameEnvironmentProvider> provider);
+    void LoadEnvironment();                                                           // once
+    void LoadEnvironmentOfLevel(bool isTimeAttack, GameProgressionMode progression);  // both, with the fitting provider
+    Ref<MatchGameEnvironment> Environment() const { return environmentInstance; }
+
+    void Destroyed() override { environmentProvider.reset(); }
+
+private:
+    std::unique_ptr<IMatchGameEnvironmentProvider> environmentProvider;
+    Ref<MatchGameEnvironment> environmentInstance;
+};

@@ -1,0 +1,50 @@
+#pragma once
+// Where the background of a level comes from.
+
+class ISideMapEvent;
+
+ENUM(MatchGameEnvironmentType, Default, EndOfContent, TimeAttack);
+
+// Those that ship with the game.
+struct MatchGameEnvironmentProviderSettings {
+    struct Entry {
+        MatchGameEnvironmentType Type{};
+        std::string AssetPath;
+        void Describe(Fields& fields);
+    };
+    std::vector<Entry> Entries;
+
+    std::optional<std::string> TryGet(MatchGameEnvironmentType type) const;  // a blank path is none
+    void Describe(Fields& fields) { fields("Entries", Entries); }
+};
+
+// It lets go of what it has loaded when it ends.
+class IMatchGameEnvironmentProvider {
+public:
+    virtual ~IMatchGameEnvironmentProvider() = default;
+    virtual std::optional<std::string> LoadEnvironment() = 0;  // the path of a screen that can be read
+    virtual void ReleaseEnvironment() {}
+};
+
+class BuiltinEnvironmentProvider : public IMatchGameEnvironmentProvider {
+public:
+    BuiltinEnvironmentProvider(const MatchGameEnvironmentProviderSettings& settings, MatchGameEnvironmentType type)
+        : environmentPath(settings.TryGet(type)) {}
+    std::optional<std::string> LoadEnvironment() override;
+
+private:
+    const std::optional<std::string> environmentPath;
+};
+
+// From what was downloaded for the event, by the name that it gives for its level.
+class SideMapEnvironmentProvider final : public IMatchGameEnvironmentProvider {
+public:
+    explicit SideMapEnvironmentProvider(const ISideMapEvent* sideMap);
+    ~SideMapEnvironmentProvider() override { ReleaseEnvironment(); }
+    std::optional<std::string> LoadEnvironment() override;
+    void ReleaseEnvironment() override;
+
+private:
+    std::string Path() const { return "Events/SideMap/" + environmentName + "/SideMapMatchGameEnvironment"; }
+    std::string environmentName;
+};

@@ -1,0 +1,26 @@
+#include "MatchGameRefs.h"
+
+#include "MatchGameSceneController.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/TransitionService.h"
+
+MatchGameController* MatchGameRefs::MatchGameController() const {
+    auto scene = MatchGameSceneController;
+    return scene && scene->IsPlaying() ? &scene->Controller() : nullptr;
+}
+
+const LevelAccountData* MatchGameRefs::LevelAccountData() const {
+    if (auto* match = MatchGameController(); match && MatchGameSceneController->Way() != WayOfPlaying::MiniGame)
+        return &match->level.account;
+    return lastLevelAccountData ? &*lastLevelAccountData : nullptr;
+}
+
+bool MatchGameSceneContext::PlayingMatchGame() {
+    auto transitions = Project().TransitionService;
+    return Services().matchGame.MatchGameController() && !(transitions && transitions->IsTransitioning());
+}
+
+bool MatchGameSceneContext::ShowingLevelCompletePopup() {
+    auto scene = Services().matchGame.MatchGameSceneController;
+    return scene && scene->ShowingLevelCompletePopup;
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/match/LevelAccountData.h"
+#include "game/match/MinigameLevelAccountData.h"
+
+class Match3UIController;
+class MatchGameController;
+class MatchGameSceneController;
+
+// The cook who watches the level from his window.
+class IInGameZorbel {
+public:
+    virtual ~IInGameZorbel() = default;
+    virtual void ShowZorbel() = 0;  // in front of the popups
+};
+
+// How the rest of the game reaches the level that is played:  Services().matchGame.  Without one the slots are empty.
+class MatchGameRefs {
+public:
+    Ref<::MatchGameSceneController> MatchGameSceneController;
+    Ref<::Match3UIController> Match3UIController;
+    Ref<IInGameZorbel> InGameZorbelAnimationController;  // he puts himself here
+    ::MatchGameController* MatchGameController() const;
+
+    // These two outlast their scene: they are those of the last level that was played, and of the last mini-game.
+    const ::LevelAccountData* LevelAccountData() const;
+    std::optional<::MinigameLevelAccountData> MinigameLevelAccountData;
+
+private:
+    friend ::MatchGameSceneController;
+    std::optional<::LevelAccountData> lastLevelAccountData;
+};
+
+// What features outside the scene ask about it.
+namespace MatchGameSceneContext {
+bool PlayingMatchGame();  // not while the scene comes or goes
+bool ShowingLevelCompletePopup();
+}

@@ -1,0 +1,34 @@
+#include "NextLevelButton.h"
+
+#include "LevelSelectPopup.h"
+#include "LevelServices.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+
+void NextLevelButton::Started() {
+    LevelServices& services = Services();
+    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+    level->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
+}
+
+void NextLevelButton::OnPressed() {
+    auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
+    popup->Setup({});
+    popup->OnPlayAction.Add(this, &NextLevelButton::StartLevel);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void NextLevelButton::StartLevel() {
+    if (Services().lives->GetLivesState() == PlayerLivesMode::Empty) return;
+    if (auto transitions = Project().TransitionService)
+        transitions->StartTransition({.target = Project().SceneSettings->matchGameScene});
+}
+
+void NextLevelButton::Describe(Fields& fields) {
+    fields("level", level).Required();
+    fields.Operation("OnPressed", &NextLevelButton::OnPressed);
+}

@@ -1,0 +1,26 @@
+#include "TimeAttackRewardView.h"
+
+#include "engine/Widgets.h"
+#include "game/framework/LocalizationManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/Rewards.h"
+
+void TimeAttackRewardView::Setup(const ItemQuantity& payout) {
+    if (auto sprites = Project().RewardSpriteConfig) rewardImage->picture = sprites->GetSpriteForItem(payout.itemId);
+    bool isInfinite = payout.itemId.starts_with("Infinite");  // its quantity is seconds
+    quantityContainer->SetActive(!isInfinite);
+    timeContainer->SetActive(isInfinite);
+    if (isInfinite)
+        timeText->text = LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(std::max(payout.quantity, 0)),
+                                                               TimeFormatType::SingleDigit);
+    else
+        quantityText->text = fmt::format("x{}", payout.quantity);
+}
+
+void TimeAttackRewardView::Describe(Fields& fields) {
+    fields("rewardImage", rewardImage).Required();
+    fields("quantityContainer", quantityContainer).Required();
+    fields("quantityText", quantityText).Required();
+    fields("timeContainer", timeContainer).Required();
+    fields("timeText", timeText).Required();
+}

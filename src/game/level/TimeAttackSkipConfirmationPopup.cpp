@@ -1,0 +1,10 @@
+#include "TimeAttackSkipConfirmationPopup.h"
+
+void TimeAttackSkipConfirmationPopup::OnAcceptButtonPressed() {
+    if (!IsClosing()) AcceptButtonPressed.Raise();
+}
+
+void TimeAttackSkipConfirmationPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields.Operation("OnAcceptButtonPressed", &TimeAttackSkipConfirmationPopup::OnAcceptButtonPressed).Required();
+}

@@ -1,0 +1,245 @@
+#include "LevelEnd.h"
+
+#include "MainLevelEnd.h"
+#include "MiniGameLevelEnd.h"
+#include "SideMapLevelEnd.h"
+#include "engine/Screen.h"
+#include "game/framework/MusicTriggers.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/level/Match3UIController.h"
+#include "game/level/popups/InGameOptionsPopup.h"
+#include "game/level/popups/LevelLostPopup.h"
+#include "game/level/popups/QuitLevelPopup.h"
+#include "game/level/popups/TimeAttackLosePopup.h"
+#include "game/level/popups/YouWillLosePopupView.h"
+
+static PopupManager& Popups() { return *CurrentScene().PopupManager; }
+
+std::unique_ptr<LevelEnd> LevelEnd::Create(MatchGameSceneController& scene) {
+    if (scene.Way() == WayOfPlaying::MiniGame) return std::make_unique<MiniGameLevelEnd>(scene);
+    if (scene.Way() == WayOfPlaying::SideMap) return std::make_unique<SideMapLevelEnd>(scene);
+    return std::make_unique<MainLevelEnd>(scene);
+}
+
+LevelEnd::LevelEnd(MatchGameSceneController& scene)
+    : scene(scene),
+      match(scene.Controller()),
+      services(Services()),
+      offers(scene) {
+    LevelEvents& events = match.level.events;
+    events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
+    events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
+    events.OnLevelLostEvent.Add(this, &LevelEnd::OnLevelLost);
+    offers.OnAllDeclined.Add(this, &LevelEnd::OnChosenLevelLost);
+    Match3UIController& ui = scene.Interface();
+    ui.TimeAttackProgress().OnFinalRankAchieved.Add(this, [this] { match.OnFinalTimeAttackRankAchieved(); });
+    ui.OnOptionsPressedAction.Add(this, &LevelEnd::LaunchOptionsPopup);
+    ui.OnQuitPressed.Add(this, &LevelEnd::LaunchQuitPopup);
+}
+
+void LevelEnd::Update() {
+    offers.Update();
+    if (!isLeft) match.CheckLevelEnd();
+}
+
+void LevelEnd::Music(void (MusicTriggers::*trigger)()) {
+    if (auto music = Project().MusicTriggers) (*music.*trigger)();
+}
+
+// ---- Giving up ----
+
+bool LevelEnd::CostsLife() const {
+    auto lives = scene.LivesAtStake();
+    return lives && lives->GetLivesState() != PlayerLivesMode::Infinite;
+}
+
+void LevelEnd::TakeLife() {
+    if (CostsLife()) scene.LivesAtStake()->ApplyLifeDeductionPromises();
+}
+
+void LevelEnd::LaunchOptionsPopup() {
+    if (match.IsResolving()) return;  // for a frame or two: who gives up reads the board
+    bool isInTutorial = services.tutorials && services.tutorials->IsPlaying();
+    if (!canOpenOptionsMenu || Popups().HasPopupQueued() || isInTutorial) return;
+    scene.OnQuitOptionLaunched.Raise();
+    match.SelectedInGameBoost.clear();
+    auto popup = LoadScreen<InGameOptionsPopup>(InGameOptionsPopup::PopupPath);
+    popup->Setup(CostsLife());
+    popup->onQuitButtonPressed.Add(this, &LevelEnd::OnQuitButtonPressed);
+    popup->OnPopupCloseButtonPressed.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
+    Popups().LaunchPopup(popup);
+}
+
+void LevelEnd::OnQuitButtonPressed() {
+    if (match.IsOver() || match.level.lossCondition.MovesRemaining() == 0) return;
+    if (!offers.IsWorthAWarning()) return OnQuitConfirmed();
+    auto popup = LoadScreen<YouWillLosePopupView>(YouWillLosePopupView::PopupPath);
+    popup->Setup({.account = &match.level.account}, CostsLife());
+    popup->OnQuitLevelCallback.Add(this, &LevelEnd::OnQuitConfirmed);
+    popup->OnNonPurchaseCallback.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
+    Popups().LaunchPopup(popup);
+}
+
+void LevelEnd::OnQuitConfirmed() {
+    if (match.IsOver()) return;  // behind the popup that asked
+    match.level.events.OnLevelQuitEvent.Raise();
+    OnChosenLevelLost();
+}
+
+void LevelEnd::LaunchQuitPopup() {
+    if (!match.IsIntroFinished() || match.IsResolving() || match.IsOver() || isLeft || Popups().HasPopupQueued())
+        return;
+    auto popup = LoadScreen<QuitLevelPopup>(QuitLevelPopup::PopupPath);
+    popup->Setup(match.level, CostsLife());
+    popup->SetQuitButtonAction([this] { Leave(); });
+    Popups().LaunchPopup(popup);
+}
+
+// Straight home, and at the price that the popup has named.
+void LevelEnd::Leave() {
+    if (match.IsOver()) return;
+    TakeLife();
+    LoadHomeScene();
+}
+
+// ---- Won ----
+
+void LevelEnd::Celebrate() {
+    canOpenOptionsMenu = false;
+    bool isTimeAttack = match.level.IsTimeAttackMode();
+    Music(isTimeAttack ? &MusicTriggers::TriggerHeroModeEnd : &MusicTriggers::TriggerLevelWonPreHeroMode);
+    if (auto lives = scene.LivesAtStake()) lives->ResetLifeDeductionPromises();
+    scene.Interface().SetInGameBoostButtonsEnabled(false);
+    match.SelectedInGameBoost.clear();
+    if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
+    scene.Interface().ShowDarkenLayer(true);
+    scene.StartRoutine(isTimeAttack ? RunTimeAttackWinFlow() : RunHeroMode());
+}
+
+static Routine UntilNoPopupIsShown() {
+    return Until([] { return !CurrentScene().PopupManager || !Popups().HasPopupQueued(); });
+}
+
+// A banner, then the moves that are left go off as specials.
+Routine LevelEnd::RunHeroMode() {
+    Ref<SceneObject> banner;
+    if (!skipsHeroMode) banner = LoadObject("Prefabs/UI/Match/LevelWonBanner", &scene.Interface().Object());
+    co_await Until([banner] { return !banner; });
+    co_await UntilNoPopupIsShown();
+    Music(&MusicTriggers::TriggerHeroModeStart);
+    match.RequestHeroMode();
+    if (!skipsHeroMode) co_return;
+    co_await Until([this] { return !match.IsResolving(); });
+    match.SkipHeroMode();
+}
+
+Routine LevelEnd::RunTimeAttackWinFlow() {
+    co_await Seconds(1);  // for the last dish
+    co_await UntilNoPopupIsShown();
+    match.level.events.OnLevelCompleteEvent.Raise(false);
+}
+
+void LevelEnd::OnCelebrationOver(bool isSkipped) {
+    if (!match.level.IsTimeAttackMode()) Music(&MusicTriggers::TriggerHeroModeEnd);
+    scene.Interface().ShowDarkenLayer(false);
+    OnLevelComplete(isSkipped);
+}
+
+void LevelEnd::OnLevelCompletePopupComplete() {
+    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+    scene.ShowingLevelCompletePopup = false;
+}
+
+// ---- Lost ----
+
+void LevelEnd::OnLevelLost() {
+    if (isLeft) return;
+    scene.Interface().SetInGameBoostButtonsEnabled(false);
+    match.SelectedInGameBoost.clear();
+    if (match.level.IsTimeAttackMode())
+        OnOutOfTime();
+    else
+        OnOutOfMoves();
+}
+
+// Moves are of no use against the clock: there is nothing to offer.
+void LevelEnd::OnOutOfTime() {
+    if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
+    auto popup = ShowTimeAttackLosePopup();
+    popup->RetryPressed.Add(this, [this] {
+        match.level.account.Outcome = "Retry";
+        Fire(LevelAccountSignal{match.level.account});
+        ReloadScene();
+    });
+    popup->QuitPressed.Add(this, [this] {
+        Fire(LevelAccountSignal{match.level.account});
+        LoadHomeScene();
+    });
+}
+
+Ref<TimeAttackLosePopup> LevelEnd::ShowTimeAttackLosePopup() {
+    auto popup = LoadScreen<TimeAttackLosePopup>(TimeAttackLosePopup::PopupPath);
+    Popups().LaunchPopup(popup);
+    return popup;
+}
+
+void LevelEnd::OnChosenLevelLost() {
+    isLeft = true;
+    canOpenOptionsMenu = false;
+    Music(&MusicTriggers::TriggerLevelLost);
+    if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
+    TakeLife();
+    scene.OnQuitOptionConfirmed.Raise();
+    ShowLevelLostPopup(true);
+}
+
+void LevelEnd::ShowLevelLostPopup(bool showHeartBreakAnim) {
+    services.RequestAdIfAvailable(AdPlacements::RetryWithBoost);
+    bool isAutoPlayable = IsLevelAutoPlayable();
+    auto popup = LoadScreen<LevelLostPopup>(LevelLostPopup::PopupPath);
+    popup->SetPrimaryButtonAction([this] { TryRestartLevel(); })
+        .SetSecondaryButtonAction([this, isAutoPlayable] { isAutoPlayable ? TryRestartLevel() : LoadHomeScene(); })
+        .Setup({showHeartBreakAnim, isAutoPlayable, scene.LivesAtStake(), &match.level.account});
+    popup->OnOutOfLives.Add(this, [this, showHeartBreakAnim] { LaunchLivesPopup(showHeartBreakAnim); });
+    Popups().LaunchPopup(popup);
+}
+
+// ---- Away from here ----
+
+void LevelEnd::TryRestartLevel() {
+    TakeLife();
+    auto lives = scene.LivesAtStake();
+    if (lives && lives->GetLivesState() == PlayerLivesMode::Empty)
+        LaunchLivesPopup(false);
+    else
+        ReloadScene();
+}
+
+void LevelEnd::LaunchLivesPopup(bool showHeartBreakAnim) {
+    auto popup = scene.LivesAtStake()->CreateLivesPopup();
+    if (!popup) return LoadHomeScene();
+    popup->OnPopupClosed.Add(this, [this, showHeartBreakAnim] { ShowLevelLostPopup(showHeartBreakAnim); });
+    Popups().LaunchPopup(popup);
+}
+
+static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType cover) {
+    auto transitions = Project().TransitionService;
+    if (transitions) transitions->StartTransition({.target = (*Project().SceneSettings).*scene, .viewType = cover});
+}
+
+void LevelEnd::ReloadScene() {
+    if (services.autobot == AutobotMode::Balancing) return scene.ReInitScene();
+    isLeft = true;
+    services.playOns.ResetPlayOns();
+    ChangeScene(&SceneSettings::matchGameScene, TransitionViewType::Standard);
+}
+
+void LevelEnd::LoadHomeScene(TransitionViewType cover) {
+    isLeft = true;
+    if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
+    services.playOns.ResetPlayOns();
+    ChangeScene(&SceneSettings::mainMenuScene, cover);
+}

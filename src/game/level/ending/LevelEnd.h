@@ -1,0 +1,61 @@
+#pragma once
+#include "PlayOnOffers.h"
+#include "game/framework/scenes/TransitionService.h"
+
+class MusicTriggers;
+class TimeAttackLosePopup;
+
+// What happens when a level is won, lost or left: the popups at its end, what the rest of the game is told, and the way
+// to the next scene.  Here stands what all ways of playing share; each has a class for the rest.
+class LevelEnd : public Tracked {
+public:
+    static std::unique_ptr<LevelEnd> Create(MatchGameSceneController& scene);
+    ~LevelEnd() override = default;
+
+    void AllowOptions() { canOpenOptionsMenu = true; }
+    void Update();  // every frame
+    void OnLevelLost();
+    bool skipsHeroMode = false;
+
+protected:
+    explicit LevelEnd(MatchGameSceneController& scene);
+
+    virtual void OnLevelWon() = 0;                     // the goals are met,
+    virtual void OnLevelComplete(bool isSkipped) = 0;  // and the celebration is over
+    virtual void OnOutOfMoves() { offers.Begin(); }
+    virtual void OnOutOfTime();
+    virtual void OnChosenLevelLost();  // no offer was taken, or the player gives up
+    virtual void TryRestartLevel();
+    virtual bool IsLevelAutoPlayable() const { return false; }  // there is no way home from it
+
+    void Celebrate();
+    Ref<TimeAttackLosePopup> ShowTimeAttackLosePopup();
+    void OnLevelCompletePopupComplete();
+    void ReloadScene();
+    void LoadHomeScene(TransitionViewType cover = TransitionViewType::Standard);
+    static void Music(void (MusicTriggers::*trigger)());
+
+    MatchGameSceneController& scene;
+    MatchGameController& match;
+    LevelServices& services;
+
+private:
+    void LaunchOptionsPopup();
+    void LaunchQuitPopup();
+    void OnQuitButtonPressed();
+    void OnQuitConfirmed();
+    bool CostsLife() const;
+    void Leave();
+    void TakeLife();
+
+    Routine RunHeroMode();
+    Routine RunTimeAttackWinFlow();
+    void OnCelebrationOver(bool isSkipped);
+
+    void ShowLevelLostPopup(bool showHeartBreakAnim);
+    void LaunchLivesPopup(bool showHeartBreakAnim);  // and after it that one again
+
+    PlayOnOffers offers;
+    bool canOpenOptionsMenu = false;
+    bool isLeft = false;  // what the board still does no longer counts
+};

@@ -1,0 +1,50 @@
+#include "MiniGameLevelEnd.h"
+
+#include "game/framework/MusicTriggers.h"
+#include "game/framework/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/level/Match3UIController.h"
+#include "game/level/popups/TimeAttackLosePopup.h"
+
+MiniGameLevelEnd::MiniGameLevelEnd(MatchGameSceneController& scene)
+    : LevelEnd(scene),
+      miniGames(services.miniGames),
+      miniGame(miniGames->TryGetMiniGameData(miniGames->CurrentLevelId()).value()) {}
+
+void MiniGameLevelEnd::SendAccount() {
+    MinigameLevelAccountData& account = *services.matchGame.MinigameLevelAccountData;
+    account.SetCounts(match.level.account);
+    scene.Interface().TimeAttackProgress().RecordMinigameLevelAccountDataProgress(account);
+    Fire(MinigameLevelAccountSignal{account});
+}
+
+void MiniGameLevelEnd::OnLevelWon() {
+    Celebrate();
+    scene.Interface().MinigameFireworks();
+    medal = scene.Interface().TimeAttackProgress().Medal();
+    miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult(std::max(medal, 1)));
+}
+
+void MiniGameLevelEnd::OnLevelComplete(bool) {
+    if (services.events) services.events->CompleteCollectibleCurrencyLevel();
+    SendAccount();
+    if (services.social) services.social->SyncProfile();
+    Music(&MusicTriggers::TriggerLevelWonPostHeroModeCelebrationStart);
+
+    IMiniGames::Prize prize = {.medal = medal, .titleKey = miniGame.MinigameTitleLocalizationKey};
+    if (auto place = std::size_t(std::max(medal, 1) - 1); place < miniGame.Rewards.size())
+        prize.payout = miniGame.Rewards[place];
+    if (auto popup = miniGames->CreateCompletePopup(prize, [this] { LoadMinigameHomeScene(); }))
+        CurrentScene().PopupManager->LaunchPopup(popup);
+    else
+        LoadMinigameHomeScene();
+}
+
+void MiniGameLevelEnd::OnOutOfTime() {
+    SendAccount();
+    miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult::Failed);
+    auto popup = ShowTimeAttackLosePopup();
+    popup->RetryPressed.Add(this, [this] { miniGames->TryStartMiniGame(miniGame); });
+    popup->QuitPressed.Add(this, &MiniGameLevelEnd::LoadMinigameHomeScene);
+}

@@ -1,0 +1,89 @@
+#include "OtaLevelFileOverridePack.h"
+
+#include "game/level/services/LevelRemoteSettings.h"
+
+#include <fstream>
+
+void OtaZipLevelOverridePackFileInfo::Describe(Fields& fields) {
+    fields("OtaZipContentFileName", OtaZipContentFileName);
+    fields("DownloadPriority", DownloadPriority);
+    fields("ValidationCriteria", ValidationCriteria);
+}
+
+OtaLevelFileOverridePack::OtaLevelFileOverridePack(IDLCService& dlcService, const LevelRemoteSettings& remoteSettings,
+                                                   OtaZipLevelOverridePackFileInfo info)
+    : dlcService(&dlcService),
+      remoteSettings(remoteSettings),
+      info(std::move(info)) {}
+
+// ---- Getting it ----
+
+void OtaLevelFileOverridePack::Initialise() { (void)Install(this); }
+
+// Finishes whatever happens: the start of the game may wait for that.
+Task<> OtaLevelFileOverridePack::Install(Ref<OtaLevelFileOverridePack> pack) {
+    try {
+        if (auto fileId = pack->GetDlcFileID()) {
+            pack->dlcService->SetDLCFileDownloadPriority(*fileId, std::max(pack->info.DownloadPriority, 1.0f));
+            co_await UpdateInstalledPath(pack, *fileId);
+            if (pack) pack->OnPackInitComplete.Raise();
+        } else {
+            pack->dlcService->OnOtaManifestUpdated.Add(pack.Get(), &OtaLevelFileOverridePack::OnDlcManifestUpdated);
+        }
+    } catch (const std::exception&) { LogError(std::current_exception(), "a pack of levels"); }
+    if (pack) pack->isInitialiseFinished = true;
+}
+
+void OtaLevelFileOverridePack::OnDlcManifestUpdated() {
+    dlcService->OnOtaManifestUpdated.Remove(this, &OtaLevelFileOverridePack::OnDlcManifestUpdated);
+    if (installedPackPath.empty()) Initialise();
+}
+
+Task<> OtaLevelFileOverridePack::UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId) {
+    Ref<IDLCService> downloads = pack->dlcService;
+    DLCFileState state = downloads->GetDLCFileState(fileId);
+    while (state >= DLCFileState::Initialise && state < DLCFileState::Installed) {
+        co_await NextFrame();
+        if (!pack) co_return;
+        state = downloads->GetDLCFileState(fileId);
+    }
+    pack->installedPackPath = state == DLCFileState::Installed ? downloads->GetDLCFileInstallationPath(fileId) : "";
+}
+
+std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {
+    for (const std::string& id : dlcService->GetAllOtaFileIds())
+        if (EqualsIgnoringCase(dlcService->GetDLCFileName(id), OtaZipContentName())) return id;
+    return {};
+}
+
+bool OtaLevelFileOverridePack::IsValid() const {
+    if (installedPackPath.empty()) return false;
+    auto& evaluate = remoteSettings.evaluateCriteria;
+    return info.ValidationCriteria.is_null() || (evaluate && evaluate(info.ValidationCriteria));
+}
+
+// ---- Reading it ----
+
+std::optional<std::string> OtaLevelFileOverridePack::TryLoadLevelFileOverride(const std::string& levelID) const {
+    return Read("levels", levelID);
+}
+
+std::optional<std::string> OtaLevelFileOverridePack::TryLoadTutorialForFileOverride(const std::string& levelID) const {
+    return Read("tutorials", levelID);
+}
+
+std::optional<std::string> OtaLevelFileOverridePack::Read(const char* folder, const std::string& levelID) const {
+    bool isPlainName = !levelID.contains("..") && levelID.find_first_of("/\\") == std::string::npos;
+    if (installedPackPath.empty() || !isPlainName) return {};
+    std::filesystem::path path = installedPackPath / folder / (levelID + ".json");
+    try {
+        if (!std::filesystem::exists(path)) return {};
+        std::ifstream file(path, std::ios::binary);
+        if (!file) throw std::system_error(errno, std::generic_category());
+        std::string text(std::istreambuf_iterator<char>(file), {});
+        if (!text.empty()) return text;
+    } catch (const std::exception& error) {
+        Log(LogLevel::Error, "Error loading Ota Level File Override for file " + path.string() + ": " + error.what());
+    }
+    return {};
+}

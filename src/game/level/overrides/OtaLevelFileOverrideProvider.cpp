@@ -1,0 +1,73 @@
+#include "OtaLevelFileOverrideProvider.h"
+
+#include "game/level/services/LevelRemoteSettings.h"
+
+OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcService, LevelRemoteSettings& remoteSettings)
+    : dlcService(&dlcService),
+      remoteSettings(remoteSettings) {
+    UpdateContentFromRemoteSettings();
+    remoteSettings.OnRemoteSettingsUpdated.Add(this, &OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings);
+}
+
+// ---- Which packs there are ----
+
+// A pack that stays keeps the entry with which it came.
+void OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings() {
+    auto settings = remoteSettings.GetCopy<LevelFileOverrideSettingsModel>();
+    auto before = std::exchange(overridePacks, {});
+    std::vector<Ref<Pack>> newPacks;
+    for (const auto& entry : settings.OtaZipContentFileEntries) {
+        auto known = std::ranges::find(before, entry.OtaZipContentFileName, &Pack::OtaZipContentName);
+        if (known != before.end()) {
+            overridePacks.push_back(std::move(*known));
+            before.erase(known);
+        } else {
+            overridePacks.push_back(std::make_unique<Pack>(*dlcService, remoteSettings, entry));
+            newPacks.push_back(overridePacks.back().get());
+        }
+    }
+    for (Ref<Pack> pack : newPacks) StartPack(pack);  // only now: one that is installed already is asked at once
+    if (!before.empty()) OnOverrideDataUpdated.Raise();
+}
+
+void OtaLevelFileOverrideProvider::StartPack(Ref<Pack> pack) {
+    pack->OnPackInitComplete.Add(this, [this, pack] {
+        if (pack->IsValid()) OnOverrideDataUpdated.Raise();
+    });
+    pack->Initialise();
+}
+
+bool OtaLevelFileOverrideProvider::AreAllPacksInitialised() const {
+    return std::ranges::all_of(overridePacks, &Pack::IsInitialiseFinished);
+}
+
+Task<> OtaLevelFileOverrideProvider::UpdateAllPackValidities() {
+    std::vector<Ref<Pack>> packs;  // the list may change while one is waited for
+    for (auto& pack : overridePacks) packs.push_back(pack.get());
+    for (Ref<Pack> pack : packs) {
+        auto fileId = pack && !pack->IsValid() ? pack->GetDlcFileID() : std::nullopt;
+        if (!fileId || dlcService->GetDLCFileState(*fileId) == DLCFileState::None) continue;
+        co_await Pack::UpdateInstalledPath(pack, *fileId);
+        if (pack) OnOverrideDataUpdated.Raise();
+    }
+}
+
+// ---- What they hold ----
+
+auto OtaLevelFileOverrideProvider::TryLoadLevelFileOverride(const std::string& levelID) const
+    -> std::optional<Override> {
+    for (auto& pack : overridePacks)
+        if (pack->IsValid())
+            if (auto text = pack->TryLoadLevelFileOverride(levelID))
+                return Override{std::move(*text), pack->OtaZipContentName()};
+    return {};
+}
+
+std::optional<std::string>
+OtaLevelFileOverrideProvider::TryLoadTutorialForLevelFileOverride(const std::string& levelID,
+                                                                  const std::string& packName) const {
+    for (auto& pack : overridePacks)
+        if (pack->OtaZipContentName() == packName)
+            if (auto text = pack->TryLoadTutorialForFileOverride(levelID)) return text;
+    return {};
+}

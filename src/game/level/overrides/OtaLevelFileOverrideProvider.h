@@ -1,0 +1,35 @@
+#pragma once
+#include "OtaLevelFileOverridePack.h"
+
+struct LevelFileOverrideSettingsModel {
+    static constexpr auto key = "qj.level-file-override-settings-model.v1";
+    std::vector<OtaZipLevelOverridePackFileInfo> OtaZipContentFileEntries;
+    void Describe(Fields& fields) { fields("OtaZipContentFileEntries", OtaZipContentFileEntries); }
+};
+
+// Levels that were changed after the game was built.  The remote settings list the packs; the first valid one that has
+// a level gives it.
+class OtaLevelFileOverrideProvider : public Tracked {
+public:
+    OtaLevelFileOverrideProvider(IDLCService& dlcService, LevelRemoteSettings& remoteSettings);
+
+    Event<> OnOverrideDataUpdated;
+    bool AreAllPacksInitialised() const;
+    Task<> UpdateAllPackValidities();  // looks again at those that are not valid
+
+    struct Override {
+        std::string text, pack;  // the pack's name: the level's tutorial comes from the same one
+    };
+    std::optional<Override> TryLoadLevelFileOverride(const std::string& levelID) const;
+    std::optional<std::string> TryLoadTutorialForLevelFileOverride(const std::string& levelID,
+                                                                   const std::string& packName) const;
+
+private:
+    using Pack = OtaLevelFileOverridePack;
+    void UpdateContentFromRemoteSettings();
+    void StartPack(Ref<Pack> pack);
+
+    const Ref<IDLCService> dlcService;
+    LevelRemoteSettings& remoteSettings;
+    std::vector<std::unique_ptr<Pack>> overridePacks;
+};

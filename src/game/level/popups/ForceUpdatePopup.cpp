@@ -1,0 +1,18 @@
+#include "ForceUpdatePopup.h"
+
+#include "engine/Engine.h"
+#include "game/framework/ApplicationSettings.h"
+#include "game/framework/Refs.h"
+#include "packages/BuildManager/Build.h"
+
+void ForceUpdatePopup::UpdateButtonCallback() {
+    std::string vendor = ToJson(Build::Data().StoreVendor);
+    if (auto settings = Project().ApplicationSettings) Engine::Current().OpenAddress(settings->StoreLink(vendor));
+}
+
+void ForceUpdatePopup::Escape() { Engine::Current().Quit(); }
+
+void ForceUpdatePopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields.Operation("UpdateButtonCallback", &ForceUpdatePopup::UpdateButtonCallback).Required();
+}

@@ -1,0 +1,180 @@
+#include "LevelLostPopup.h"
+
+#include "LevelPopups.h"
+#include "engine/Particles.h"
+#include "engine/Widgets.h"
+#include "game/framework/CoroutineUtils.h"
+#include "game/framework/LocalizationManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+
+static constexpr Duration longestWaitForAd = 10s;
+
+LevelLostPopup& LevelLostPopup::SetPrimaryButtonAction(std::function<void()> retry) {
+    primaryAction = std::move(retry);
+    return *this;
+}
+
+LevelLostPopup& LevelLostPopup::SetSecondaryButtonAction(std::function<void()> leave) {
+    secondaryAction = std::move(leave);
+    return *this;
+}
+
+// ---- What it shows ----
+
+void LevelLostPopup::Setup(const Loss& newLoss) {
+    loss = newLoss;
+    LevelServices& services = Services();
+    if (services.metaGame)
+        services.metaGame->ShowRewardMultiplierTag(*multiplierRewardTagView, services.levels.GetLevelSelectionUI());
+    PrepareAds();
+    SetLevelTitle(*titleTextWithAd, titleTextLocKey);
+    ApplySideMapSkin();
+    DressForLevel(Object(), *this);
+    DressSignInPanel(signInPanel);
+    bool isFirstTryRunning = services.events && services.events->IsFirstTryCompletionRunning();
+    attemptPanelContainer->SetActive(isFirstTryRunning);
+    if (isFirstTryRunning) services.events->ShowAttemptPanel(*attemptPanelContainer);
+    for (auto& heart : heartBrokenAnimPrefabs) heart->Object().SetActive(bool(loss.lives));
+}
+
+void LevelLostPopup::PrepareAds() {
+    LevelServices& services = Services();
+    bool hasAd = services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());
+    if (services.inventory->GetQuantity("Heart") < 1 && !services.lives->HasGiftedLife())
+        services.RequestAdIfAvailable(AdPlacements::ExtraLife);
+    advertButton->SetActive(hasAd && services.CurrentProgression() != GameProgressionMode::SideMap);
+}
+
+void LevelLostPopup::ApplySideMapSkin() {
+    auto* look = SideMapLook();
+    if (!look) return;
+    if (!look->LevelLostPopupLivesImageRel.empty()) livesImage->picture = look->LevelLostPopupLivesImageRel;
+    if (!look->LevelLostPopupBrokenLivesImageRel.empty())
+        brokenLivesImage->picture = look->LevelLostPopupBrokenLivesImageRel;
+    if (!look->LevelLostPopupLivesParticlesImageRel.empty())
+        livesParticleSystemRenderer->pictures = {look->LevelLostPopupLivesParticlesImageRel};
+}
+
+bool LevelLostPopup::HasLives(PlayerLivesMode state) const {
+    return loss.lives && loss.lives->GetLivesState() == state;
+}
+
+void LevelLostPopup::Show() {
+    AbstractPopupWithSignInPanel::Show();
+    isTimerRunning = HasLives(PlayerLivesMode::Infinite) && !Services().IsPlayingSideMap();
+    timerContainer->SetActive(isTimerRunning);
+    bool breaksNow = std::exchange(loss.shouldShowBrokenHeartAnim, false);  // not again when it comes back
+    SetHeartTrigger(isTimerRunning ? "InfiniteLives" : breaksNow ? "BreakHeart" : "BreakHeartInstant");
+    RefreshClanIfAny();
+}
+
+void LevelLostPopup::SetHeartTrigger(const std::string& trigger) {
+    for (auto& heart : heartBrokenAnimPrefabs) heart->SetTrigger(trigger);
+}
+
+void LevelLostPopup::Update(float) {
+    Ref<ILiveEvents> events = Services().events;
+    if (attemptPanelContainer->IsActiveSelf() && !(events && events->IsFirstTryCompletionRunning()))
+        attemptPanelContainer->SetActive(false);
+    if (isTimerRunning) UpdateInfiniteLivesTimer();
+}
+
+void LevelLostPopup::UpdateInfiniteLivesTimer() {
+    Duration left = loss.lives->InfiniteLivesTimeRemaining();
+    timerText->text = LocalizationManager::LocalizeTimeSpan(left, TimeFormatType::MixedVariable);
+    if (left > 0s) return;
+    isTimerRunning = false;
+    SetHeartTrigger("RegularLives");
+    StartRoutine(FadeTimer(0.5f));
+}
+
+Routine LevelLostPopup::FadeTimer(float duration) {
+    co_await CoroutineUtils::NormalisedTimeFunction(duration, [this](float part) { timerContainer->alpha = 1 - part; });
+    timerContainer->SetActive(false);
+}
+
+// ---- The choice ----
+
+void LevelLostPopup::SendAccount(bool isRetry) {
+    if (!loss.account) return;
+    if (isRetry) loss.account->Outcome = "Retry";
+    Fire(LevelAccountSignal{*std::exchange(loss.account, nullptr)});  // once, also where an ad fails first
+}
+
+void LevelLostPopup::PrimaryButtonCallback() {
+    if (IsDecided()) return;
+    SendAccount(true);
+    if (primaryAction) primaryAction();
+    OnCloseButtonPressed();
+}
+
+void LevelLostPopup::SecondaryButtonCallback() {
+    IsEscaping = false;
+    if (IsDecided()) return;
+    if (Ref<CrossPromo> promo = Services().crossPromo; promo && !loss.isLevelAutoPlayable) {
+        bool isOut = Services().lives->GetLivesState() == PlayerLivesMode::Empty;
+        promo->ShouldTryAutoOpenCrossPromo |=
+            isOut ? promo->ShowOnQuitLevelWhenOutOfLives : promo->ShowOnQuitLevelWhenNotOutOfLives;
+    }
+    SendAccount(false);
+    OnCloseButtonPressed();
+    if (secondaryAction) secondaryAction();
+}
+
+void LevelLostPopup::OnWatchAdButtonPressed() {
+    if (IsDecided() || !Services().ads) return;
+    if (!HasLives(PlayerLivesMode::Empty)) return (void)WatchAd();
+    OnOutOfLives.Raise();
+    OnCloseButtonPressed();
+}
+
+// The next attempt begins with the first boost of the reward, and with the first that the ad adds.
+static void TakeRetryBoosts() {
+    LevelServices& services = Services();
+    LevelConfigurationDataProvider& levels = services.levels;
+    levels.AdvertPreGameBoosts.clear();
+    if (auto reward = services.rewards ? services.rewards->GetRetryBoostReward(levels.LevelIndex()) : std::nullopt)
+        for (auto* payouts : {&reward->payouts, &reward->adPayouts})
+            if (!payouts->empty()) levels.AdvertPreGameBoosts.insert(payouts->front().itemId);
+    levels.PreGameBoostsContext = PreGameBoostsContext::Retry;
+}
+
+Task<> LevelLostPopup::WatchAd() {
+    Ref<LevelLostPopup> self = this;
+    SendAccount(true);
+    isBusyWithAd = true;
+    bool isSeen = co_await WatchAdIfPossible(AdPlacements::RetryWithBoost, longestWaitForAd);
+    if (!self) co_return;
+    isBusyWithAd = isSeen;  // then it stays until the scene is covered
+    if (!isSeen) co_return;
+    Services().progress->RequestSave({.reason = "Retry with ads Ad Watched", .forceOfflineSave = true});
+    TakeRetryBoosts();
+    if (primaryAction) primaryAction();
+}
+
+void LevelLostPopup::InitWithSpoofData() {
+    Setup({.lives = Services().lives});
+    titleTextWithAd->Localise({128});
+    advertButton->SetActive(true);
+    Show();
+}
+
+void LevelLostPopup::Describe(Fields& fields) {
+    AbstractPopupWithSignInPanel::Describe(fields);
+    DescribeTheme(fields);
+    fields("titleTextWithAd", titleTextWithAd).Required();
+    fields("titleTextLocKey", titleTextLocKey);
+    fields("heartBrokenAnimPrefabs", heartBrokenAnimPrefabs);
+    fields("livesImage", livesImage).Required();
+    fields("brokenLivesImage", brokenLivesImage).Required();
+    fields("livesParticleSystemRenderer", livesParticleSystemRenderer).Required();
+    fields("timerContainer", timerContainer).Required();
+    fields("timerText", timerText).Required();
+    fields("multiplierRewardTagView", multiplierRewardTagView).Required();
+    fields("attemptPanelContainer", attemptPanelContainer).Required();
+    fields("advertButton", advertButton).Required();
+    fields.Operation("PrimaryButtonCallback", &LevelLostPopup::PrimaryButtonCallback).Required();
+    fields.Operation("SecondaryButtonCallback", &LevelLostPopup::SecondaryButtonCallback).Required();
+    fields.Operation("OnWatchAdButtonPressed", &LevelLostPopup::OnWatchAdButtonPressed).Required();
+}

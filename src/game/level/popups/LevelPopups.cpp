@@ -1,0 +1,57 @@
+#include "LevelPopups.h"
+
+#include "engine/Widgets.h"
+#include "game/level/LevelContent.h"
+
+static constexpr int lastLevelWithoutSignIn = 2;
+
+void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
+    LevelServices& services = Services();
+    if (services.IsPlayingSideMap()) {
+        int index = services.sideMap->CurrentLevelIndex();
+        return title.LocaliseWithKey(
+            key, {isWon ? std::max(std::min(index, services.sideMap->LevelCount()), 1) : index + 1});
+    }
+    if (auto stage = services.events ? services.events->GetLevelNumber(isWon) : std::nullopt)
+        return title.LocaliseWithKey("Header[StageNum]", {*stage});
+    title.LocaliseWithKey(key, {std::max(services.levels.LevelIndex(), 1)});
+}
+
+void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme) {
+    LevelServices& services = Services();
+    if (services.IsPlayingSideMap())
+        services.sideMap->ApplySeasonalAssets(popup);
+    else if (services.CurrentProgression() == GameProgressionMode::Standard)
+        ApplyDifficultyTheme(theme, services.levels.GetLevelSelectionUI());
+}
+
+void DressSignInPanel(Ref<SceneObject> signInPanel) {
+    LevelServices& services = Services();
+    if (!signInPanel) return;
+    if (services.IsPlayingSideMap())
+        services.sideMap->RethemeSignInPanel(*signInPanel);
+    else if (services.levels.LevelIndex() <= lastLevelWithoutSignIn)
+        signInPanel->SetActive(false);
+}
+
+const SideMapEventComponentProxy* SideMapLook() {
+    return Services().IsPlayingSideMap() ? Services().sideMap->ComponentProxy() : nullptr;
+}
+
+void RefreshClanIfAny() {
+    if (Ref<ISocial> social = Services().social; social && social->HasClanOrJoinRequest()) social->RefreshCurrentClan();
+}
+
+GameObjectiveModel SampleObjectives() {
+    LevelServices& services = Services();
+    services.levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
+    Level level(services.Content().match, {.data = services.levels.Data()});  // some goals are counted on its board
+    return level.resolver->CurrentResolutionStage().objectives;
+}
+
+Task<bool> WatchAdIfPossible(std::string placement, std::optional<Duration> longestWait) {
+    try {
+        co_return co_await Services().ads->TryShowAd(placement, longestWait);
+    } catch (const std::exception&) { LogError(std::current_exception(), "an ad"); }
+    co_return false;
+}

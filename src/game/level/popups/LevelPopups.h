@@ -1,0 +1,22 @@
+#pragma once
+// What the popups round a level share.
+#include "game/level/DifficultyTheme.h"
+#include "game/level/LevelServices.h"
+
+class Label;
+struct GameObjectiveModel;
+
+// "Level 12" by that key, or the stage of the league, or the level of the side map.  After a win the events have
+// counted on already.
+void SetLevelTitle(Label& title, const std::string& key, bool isWon = false);
+
+// In the main progression by the level's difficulty; on the side map by its season.
+void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme);
+void DressSignInPanel(Ref<SceneObject> signInPanel);  // which is not for the first levels
+
+const SideMapEventComponentProxy* SideMapLook();  // null: the side map is not played, or has no look of its own
+void RefreshClanIfAny();
+// Whether it was seen to its end.  What goes wrong on the way is logged: a popup that waits for it must go on.
+Task<bool> WatchAdIfPossible(std::string placement, std::optional<Duration> longestWait = {});
+
+GameObjectiveModel SampleObjectives();  // to look at a popup without a level

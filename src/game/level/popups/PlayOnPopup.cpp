@@ -1,0 +1,84 @@
+#include "PlayOnPopup.h"
+
+#include "LevelPopups.h"
+#include "engine/Widgets.h"
+#include "game/framework/PopupManager.h"
+
+void PlayOnPopup::SetOffer(const Offer& newOffer) {
+    offer = newOffer;
+    DressForLevel(Object(), *this);
+    offerPanelRoot->SetActive(offer.showOffer);
+    playOnAdButton->SetActive(offer.adPlayOnEntry.has_value());
+    if (offer.adPlayOnEntry)
+        playOnAdButtonText->LocaliseWithKey(playOnAdButtonLocKey, {offer.adPlayOnEntry->extraMoves});
+    if (offer.playOnEntry) costButtonText->LocaliseWithKey(costButtonLocKey, {offer.playOnEntry->cost});
+}
+
+std::vector<IMetaGame::Item> PlayOnPopup::ItemsToLose() const {
+    Ref<IMetaGame> metaGame = Services().metaGame;
+    return metaGame ? metaGame->GetItemsToLose(rewardsToShowOnLoss) : std::vector<IMetaGame::Item>();
+}
+
+std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {
+    auto model = Services().remoteSettings.GetCopy<YouWillLoseSettingsModel>();
+    if (items == 0 || items >= model.Settings.size()) return {};
+    std::vector<int> rows;
+    for (auto& row : model.Settings[items].Row) rows.push_back(std::max(row.ItemsEnabledOnRow, 0));
+    return rows;
+}
+
+// ---- Its buttons ----
+
+void PlayOnPopup::PurchaseButtonCallback() {
+    if (!IsClosing() && !isWatchingAd && offer.playOnEntry) OnPurchaseCallback.Raise(*offer.playOnEntry);
+}
+
+// What comes next is launched first, so that the screen stays dark between the two.
+void PlayOnPopup::CloseButtonCallback() {
+    if (IsClosing() || showingBoard || isWatchingAd) return;
+    OnNonPurchaseCallback.Raise();
+    OnCloseButtonPressed();
+}
+
+void PlayOnPopup::Escape() { showingBoard ? HideBoard() : CloseButtonCallback(); }
+
+void PlayOnPopup::WatchAdButtonPressed() {
+    if (!IsClosing() && offer.adPlayOnEntry && !std::exchange(isWatchingAd, true)) (void)WatchAd();
+}
+
+// An ad that cannot be shown is no fault of the player's: the moves are given all the same.
+Task<> PlayOnPopup::WatchAd() {
+    Ref<PlayOnPopup> self = this;
+    bool isSeen = co_await WatchAdIfPossible(AdPlacements::PlayOn);
+    if (!self || IsClosing()) co_return;
+    isWatchingAd = false;
+    if (isSeen && offer.account) offer.account->PlayOnAdWatched = true;
+    OnPurchaseCallback.Raise(*offer.adPlayOnEntry);
+}
+
+void PlayOnPopup::LookAtBoard(bool looks) {
+    if (IsClosing() || std::exchange(showingBoard, looks) == looks) return;
+    ResetTrigger(looks ? "HideBoard" : "ShowBoard");
+    TriggerAnimation(looks ? "ShowBoard" : "HideBoard");
+    if (looks)
+        manager->ShowBoard();
+    else
+        manager->HideBoard();
+}
+
+void PlayOnPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    DescribeTheme(fields);
+    fields("costButtonText", costButtonText).Required();
+    fields("costButtonLocKey", costButtonLocKey);
+    fields("playOnAdButton", playOnAdButton).Required();
+    fields("playOnAdButtonText", playOnAdButtonText).Required();
+    fields("playOnAdButtonLocKey", playOnAdButtonLocKey);
+    fields("offerPanelRoot", offerPanelRoot).Required();
+    fields("rewardsToShowOnLoss", rewardsToShowOnLoss);
+    fields.Operation("PurchaseButtonCallback", &PlayOnPopup::PurchaseButtonCallback).Required();
+    fields.Operation("CloseButtonCallback", &PlayOnPopup::CloseButtonCallback).Required();
+    fields.Operation("WatchAdButtonPressed", &PlayOnPopup::WatchAdButtonPressed).Required();
+    fields.Operation("ShowBoard", &PlayOnPopup::ShowBoard).Required();
+    fields.Operation("HideBoard", &PlayOnPopup::HideBoard).Required();
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "game/framework/AbstractPopupController.h"
+#include "game/level/DifficultyTheme.h"
+#include "game/level/LevelServices.h"
+
+class Label;
+
+// How the things that would be lost are laid out.
+struct YouWillLoseSettingsModel {
+    static constexpr auto key = "qj.you-will-lose-settings-model.v1";
+    struct YouWillLoseRow {
+        int ItemsEnabledOnRow = 0;
+        void Describe(Fields& fields) { fields("ItemsEnabledOnRow", ItemsEnabledOnRow); }
+    };
+    struct YouWillLoseSettings {
+        std::vector<YouWillLoseRow> Row;  // from the top
+        void Describe(Fields& fields) { fields("Row", Row); }
+    };
+    std::vector<YouWillLoseSettings> Settings;  // for no thing, for one, for two ...
+    void Describe(Fields& fields) { fields("Settings", Settings); }
+};
+
+// Base of the popups that offer to play on, for coins or for watching an ad.  The player may look at the board behind
+// them.  Whoever opened one closes it once the offer was paid for.
+class PlayOnPopup : public AbstractPopupController, public IDifficultyThemablePopup {
+public:
+    Event<PlayOnEntry> OnPurchaseCallback;
+    Event<> OnNonPurchaseCallback;  // the player declined
+
+    struct Offer {
+        std::optional<PlayOnEntry> playOnEntry = {}, adPlayOnEntry = {};
+        bool showOffer = false;  // the shop's
+        LevelAccountData* account = nullptr;
+    };
+    const std::optional<PlayOnEntry>& GetPayOnEntry() const { return offer.playOnEntry; }
+    Ref<SceneObject> OfferPanelRoot() const { return offerPanelRoot; }
+
+    void Escape() override;
+    void Describe(Fields& fields) override;
+
+protected:
+    void SetOffer(const Offer& offer);
+    std::vector<IMetaGame::Item> ItemsToLose() const;
+    static std::optional<std::vector<int>> RowsFor(std::size_t items);  // how many stand in each
+    virtual void PurchaseButtonCallback();
+    void CloseButtonCallback();
+    Offer offer;
+
+private:
+    void WatchAdButtonPressed();
+    Task<> WatchAd();
+    void ShowBoard() { LookAtBoard(true); }
+    void HideBoard() { LookAtBoard(false); }
+    void LookAtBoard(bool looks);
+
+    Ref<SceneObject> playOnAdButton, offerPanelRoot;
+    Ref<Label> costButtonText, playOnAdButtonText;
+    std::string costButtonLocKey, playOnAdButtonLocKey;
+    IMetaGame::Kinds rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
+    bool showingBoard = false, isWatchingAd = false;
+};

@@ -1,0 +1,28 @@
+#include "game/level/PlayOnFeatureController.h"
+
+#include <gtest/gtest.h>
+
+TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
+    LevelRemoteSettings settings([](auto&) { return std::nullopt; });
+    auto receive = [&](const char* json) { settings.Update({{PlayOnSettingsModel::key, ParseJson(json)}}); };
+    bool isAdAvailable = false;
+    PlayOnFeatureController playOns(settings, [&] { return isAdAvailable; });
+    EXPECT_FALSE(playOns.TryGetPlayOnEntry());
+    receive(R"({"playOnEntries": [{"cost": 1}, {"cost": 2}, {"cost": 3}], "adPlayOnEntries": [{"extraMoves": 3}]})");
+    EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
+    isAdAvailable = true;
+    playOns.IncreasePlayOnsUsed(playOns.TryGetAdPlayOnEntry().value());
+    EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
+    for (int cost : {1, 2, 3, 3}) {
+        EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, cost);
+        playOns.IncreasePlayOnsUsed(*playOns.TryGetPlayOnEntry());
+    }
+    playOns.ResetPlayOns();
+    EXPECT_TRUE(playOns.TryGetAdPlayOnEntry());
+    playOns.IncreasePlayOnsUsed({.cost = 1});
+    EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
+
+    receive(R"({"playOnEntries": [{"cost": 10}, {"cost": 20}]})");  // the count stays
+    receive(R"({"playOnEntries": "broken"})");                      // and so do the last good settings
+    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 20);
+}
