@@ -6,22 +6,15 @@
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
 //   --check  loads every screen, tries every level and tells what is wrong with them
-#include "SampleServices.h"
+#include "CheckContent.h"
+#include "ShowScreen.h"
 #include "engine/Screen.h"
-#include "engine/Widgets.h"
 #include "engine/Window.h"
-#include "game/framework/EscapeSystem.h"
-#include "game/framework/PopupManager.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/match/LevelCheck.h"
-#include "game/playback/BoardPlayback.h"
-#include "game/playback/EntityStates.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CoreDebugLayer/ConfigurationBuilder.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
-#include "packages/DebugMenuSystem/DebugMenu.h"
-#include "packages/Localisation/TextLocalisationManager.h"
 
 #include <SDL.h>
 #include <thread>
@@ -62,100 +55,6 @@ struct Options {
         }
     }
 };
-
-std::vector<std::string> Screens(Engine& engine) {
-    auto paths = engine.resources.List("Prefabs", ".xml");
-    for (std::string& scene : engine.resources.List("Assets/Scenes", ".xml")) paths.push_back(std::move(scene));
-    return paths;
-}
-
-// What is wrong with a text that stands in a screen, or nothing.
-std::string Complaint(Label& label) {
-    const std::string& text = label.text;
-    auto areLetters = [](char a, char b) { return std::isalpha((unsigned char)a) && std::isalpha((unsigned char)b); };
-    if (TextLocalisationManager::LooksLikeKey(text))
-        return label.Words() == text ? "the English table has no words for " + text : "";
-    if (std::ranges::adjacent_find(text, areLetters) == text.end()) return "";  // a number, a sample of a time
-    return "\"" + text + "\" belongs into data/Database, and its key here";
-}
-
-// Draws every entity in each of its states, and asks which pictures there were not.
-void CheckEntityViews(Engine& engine, std::vector<std::string>& complaints) {
-    auto readFile = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
-    PlaybackContent content(readFile);
-    BoardContent board(readFile);
-    for (const std::string& entity : EntitiesWithoutView(board.library, *content.views))
-        complaints.push_back(entity + " has no view in data/GridEntityViews.json or its neighbours");
-    auto before = engine.pictures.Missing();
-    SceneObject& room = SceneObject::Create("room");
-    GridView& view = GridView::Create(room, content.views, {});
-    for (const EntityState& state : AllEntityStates(board.library, *content.views)) {
-        GridEntityModel model(GridLayout(9, 9));
-        model.SetProperties(model.AddEntity({{0}, state.entity.TemplateID, state.entity.GridIndices}),
-                            state.entity.Properties);
-        view.PopulateGridEntityViews(model);
-        Painter painter;
-        engine.Draw(painter);
-    }
-    room.Destroy();
-    for (const std::string& picture : engine.pictures.Missing())
-        if (std::ranges::find(before, picture) == before.end())
-            complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
-}
-
-int Check(Engine& engine) {
-    std::vector<std::string> complaints;
-    for (const std::string& path : Screens(engine)) {
-        Ref<SceneObject> object;
-        LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
-        if (!object) continue;
-        for (auto& image : object->GetAll<Image>(true))
-            if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
-                complaints.push_back(
-                    fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
-        bool isForTesters = path.contains("/Debug/");  // in English, whatever the player speaks
-        for (auto& label : isForTesters ? std::vector<Ref<Label>>() : object->GetAll<Label>(true))
-            if (std::string complaint = Complaint(*label); !complaint.empty())
-                complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
-        object->Destroy();
-        engine.Step();
-    }
-    auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
-    auto levels = engine.resources.List("Match/Data/Levels", ".json");
-    for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
-    CheckEntityViews(engine, complaints);
-    for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
-    return complaints.empty() ? 0 : 1;
-}
-
-Ref<SceneObject> ShowDebugMenu(Engine& engine, const std::string& pageName) {
-    SceneObject::Create("services").Add<SampleServices>();
-    auto menu = LoadScreen<DebugMenu>(DebugMenu::prefab);
-    menu->Init(ReadSettings<DebugMenuSettings>(engine.resources, "DebugMenuSettings"));
-    auto shown = menu->Object().Find(pageName);
-    if (!shown) throw std::invalid_argument("data/DebugMenuSettings.json does not list " + pageName);
-    if (auto page = shown->Get<DebugMenuPage>()) menu->OpenPage(page->GetID());
-    return &menu->Object();
-}
-
-Ref<SceneObject> Show(Engine& engine, const std::string& name) {
-    auto paths = Screens(engine);
-    auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
-    if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
-    EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
-    if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
-    bool isPopup = found->contains("/Popups/") || found->ends_with("Popup");
-    if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
-    if (!isPopup) return LoadObject(*found);
-    LoadObject("Prefabs/Scenes/Popups");
-    Ref<SceneObject> object = LoadObject(*found);
-    if (auto popup = object->Get<AbstractPopupController>()) {
-        CurrentScene().PopupManager->LaunchPopup(popup);
-        popup->InitWithSpoofData();
-    }
-    return object;
-}
 
 Painter Paint(Engine& engine) {
     Painter painter;
@@ -201,18 +100,18 @@ int Run(const Options& options) {
     Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying ? settings.DataFolder() : ""},
               options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
     Engine& engine = game.engine;
-    if (options.check) return Check(engine);
+    if (options.check) return CheckContent(engine) ? 0 : 1;
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
     if (!options.level.empty() && (isPlaying || !options.level.ends_with(".json"))) {
         game.StartLevel(options.level);
     } else if (!options.level.empty()) {  // a picture of it needs no way there
-        shown = Show(engine, "MatchGameScene");
+        shown = ShowScreen(engine, "MatchGameScene");
         shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
     } else if (options.show.empty())
         game.Start();
     else
-        shown = Show(engine, options.show);
+        shown = ShowScreen(engine, options.show);
     if (isPlaying && shown != &engine.Root()) engine.sounds.Open();  // else the start-up does it
     if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();

@@ -21,6 +21,7 @@
 #include "ScreenLayout.h"
 #include "ScrollRects.h"
 #include "SelfDestructors.h"
+#include "StillPicture.h"
 #include "TextAnimatorController.h"
 #include "TimerLabel.h"
 #include "Toggles.h"
@@ -84,6 +85,7 @@ void RegisterFramework(Types& types) {
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
+    types.Add<StillPicture>("Vantrel.Framework.StillPicture");
     types.Add<SceneRefInjector<ScreenSafeAreaHandler, &CurrentSceneRefs::ScreenSafeAreaCanvas>>(
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");

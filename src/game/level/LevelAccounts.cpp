@@ -1,7 +1,7 @@
 #include "LevelAccounts.h"
 
-#include "TimeAttackProgressBar.h"
 #include "game/framework/TimeUtils.h"
+#include "game/level/timeattack/TimeAttackProgressBar.h"
 
 static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
     const RawLevelData& data = level.setup.data;

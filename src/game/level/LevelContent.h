@@ -1,6 +1,6 @@
 #pragma once
-#include "MatchGameEnvironmentProviders.h"
-#include "ToastViewFactory.h"
+#include "game/level/hud/MatchGameEnvironmentProviders.h"
+#include "game/level/hud/ToastViewFactory.h"
 #include "game/playback/BoardPlayback.h"
 
 // What is cooked in a level against the clock, by the level's timeAttackViewId.

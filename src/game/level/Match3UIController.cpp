@@ -1,8 +1,8 @@
 #include "Match3UIController.h"
 
 #include "LevelContent.h"
-#include "LevelSkin.h"
 #include "game/framework/ScreenEffects.h"
+#include "game/level/hud/LevelSkin.h"
 #include "game/level/services/Features.h"
 
 static constexpr int minigamesCanvasSortingOrder = 101;  // popups and their darkness have 100

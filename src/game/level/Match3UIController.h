@@ -1,8 +1,8 @@
 #pragma once
-#include "InGameBoostButton.h"
-#include "ObjectiveWindowController.h"
-#include "TimeAttackProgressBar.h"
-#include "TimeRemainingInGame.h"
+#include "game/level/boosts/InGameBoostButton.h"
+#include "game/level/hud/ObjectiveWindowController.h"
+#include "game/level/timeattack/TimeAttackProgressBar.h"
+#include "game/level/timeattack/TimeRemainingInGame.h"
 #include "game/playback/MatchInterface.h"
 
 class DarkenLayerController;

@@ -4,11 +4,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/TransitionService.h"
 
-MatchGameController* MatchGameRefs::MatchGameController() const {
-    auto scene = MatchGameSceneController;
-    return scene && scene->IsPlaying() ? &scene->Controller() : nullptr;
-}
-
 const LevelAccountData* MatchGameRefs::LevelAccountData() const {
     if (auto* match = MatchGameController(); match && MatchGameSceneController->Way() != WayOfPlaying::MiniGame)
         return &match->level.account;

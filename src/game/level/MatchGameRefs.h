@@ -1,5 +1,6 @@
 #pragma once
 #include "game/match/LevelAccountData.h"
+#include "game/match/MatchGameControllerProvider.h"
 #include "game/match/MinigameLevelAccountData.h"
 
 class Match3UIController;
@@ -19,7 +20,8 @@ public:
     Ref<::MatchGameSceneController> MatchGameSceneController;
     Ref<::Match3UIController> Match3UIController;
     Ref<IInGameZorbel> InGameZorbelAnimationController;  // he puts himself here
-    ::MatchGameController* MatchGameController() const;
+    ::MatchGameControllerProvider MatchGameControllerProvider;
+    ::MatchGameController* MatchGameController() const { return MatchGameControllerProvider.Current(); }
 
     // These two outlast their scene: they are those of the last level that was played, and of the last mini-game.
     const ::LevelAccountData* LevelAccountData() const;

@@ -3,8 +3,6 @@
 #include "LevelAccounts.h"
 #include "LevelContent.h"
 #include "Match3UIController.h"
-#include "MatchGameEnvironmentController.h"
-#include "ToastViewController.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/PopupManager.h"
@@ -15,7 +13,10 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/level/ending/LevelEnd.h"
+#include "game/level/hud/MatchGameEnvironmentController.h"
+#include "game/level/hud/ToastViewController.h"
 #include "game/level/popups/ObjectiveInfoPopup.h"
+#include "game/match/AutoPlayController.h"
 #include "game/playback/GridInputListener.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 
@@ -93,6 +94,7 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
     }
     if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
     LevelSetup setup = TakeBoostsInto(services.levels.Data());
+    setup.fileName = services.levels.LevelFileName();
     if (services.events) services.events->AddToLevel(setup);
     return setup;
 }
@@ -157,7 +159,10 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     environment->LoadEnvironmentOfLevel(isTimeAttack, CurrentProgression);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
+    playback->director.minimiseTimings = services.autobot == AutobotMode::Balancing;
+    setup.provider = &services.matchGame.MatchGameControllerProvider;
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
+    autoPlayController = std::make_unique<AutoPlayController>(*controller);
     OpenLevelAccount(controller->level, way);
     ListenToLevel();
     SetUpInterface();
@@ -245,6 +250,7 @@ void MatchGameSceneController::OnGameCanBeStarted() {
 void MatchGameSceneController::Update(float seconds) {
     if (std::exchange(isReInitRequested, false)) StartScene();
     if (!controller) return;
+    autoPlayController->Update(seconds);
     controller->Update();
     TryShowMovesLeftWarning();
     levelEnd->Update();
@@ -303,14 +309,15 @@ void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
 void MatchGameSceneController::End() {
     if (!controller) return;
     StopAllRoutines();
-    controller->Shutdown();
     if (way != WayOfPlaying::MiniGame) Services().matchGame.lastLevelAccountData = controller->level.account;
+    controller->Shutdown();
     levelEnd.reset();
     matchTwoProgressListener.reset();
     if (Ref<PopupManager> popups = IsActive() ? CurrentScene().PopupManager : Ref<PopupManager>()) {
         popups->ClearQueue(false);
         if (auto popup = popups->CurrentPopup()) popup->Close(true);
     }
+    autoPlayController.reset();
     controller.reset();
     ShowingLevelCompletePopup = hasPlayerMoved = triggerMovesRemainingToast = false;
 }

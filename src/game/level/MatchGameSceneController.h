@@ -2,6 +2,7 @@
 #include "LevelServices.h"
 #include "game/playback/BoardPlayback.h"
 
+class AutoPlayController;
 class GridInputListener;
 class LevelEnd;
 class Match3UIController;
@@ -80,6 +81,7 @@ private:
     WayOfPlaying way{};
     std::unique_ptr<Playback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
+    std::unique_ptr<AutoPlayController> autoPlayController;
     std::unique_ptr<IMatchTwoProgressListener> matchTwoProgressListener;
     std::unique_ptr<LevelEnd> levelEnd;
     bool hasPlayerMoved = false, triggerMovesRemainingToast = false, isReInitRequested = false;

@@ -1,6 +1,5 @@
 #include "NextLevelButton.h"
 
-#include "LevelSelectPopup.h"
 #include "LevelServices.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
@@ -8,6 +7,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/popups/LevelSelectPopup.h"
 
 void NextLevelButton::Started() {
     LevelServices& services = Services();

@@ -4,12 +4,10 @@
 #include "GridInputListener.h"
 #include "PreGameBoostRewardContainer.h"
 #include "ScreenShakeController.h"
-#include "StillPicture.h"
 
 void RegisterPlayback(Types& types) {
     types.Add<EventInGameCollectibleView>("Vantrel.Playback.EventInGameCollectibleView");
     types.Add<GridInputListener>("Vantrel.Playback.GridInputListener");
     types.Add<PreGameBoostRewardContainer>("Vantrel.Playback.PreGameBoostRewardContainer");
     types.Add<ScreenShakeController>("Vantrel.Playback.ScreenShakeController");
-    types.Add<StillPicture>("Vantrel.Playback.StillPicture");
 }

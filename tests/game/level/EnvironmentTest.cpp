@@ -1,5 +1,5 @@
 #include "InterfaceParts.h"
-#include "game/level/MatchGameEnvironmentController.h"
+#include "game/level/hud/MatchGameEnvironmentController.h"
 
 using Environments = InterfaceParts;
 

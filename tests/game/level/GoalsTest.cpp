@@ -1,5 +1,5 @@
 #include "InterfaceParts.h"
-#include "game/level/ObjectiveWindowController.h"
+#include "game/level/hud/ObjectiveWindowController.h"
 
 using Goals = InterfaceParts;
 

@@ -1,5 +1,5 @@
 #include "InterfaceParts.h"
-#include "game/level/StarBarController.h"
+#include "game/level/hud/StarBarController.h"
 
 namespace {
 struct StarBar : InterfaceParts {

@@ -1,4 +1,4 @@
-#include "game/level/TimeAttackProgressBar.h"
+#include "game/level/timeattack/TimeAttackProgressBar.h"
 #include "InterfaceParts.h"
 #include "game/match/MinigameLevelAccountData.h"
 

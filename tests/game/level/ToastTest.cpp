@@ -1,5 +1,5 @@
 #include "InterfaceParts.h"
-#include "game/level/ToastViewController.h"
+#include "game/level/hud/ToastViewController.h"
 
 using Toasts = InterfaceParts;
 

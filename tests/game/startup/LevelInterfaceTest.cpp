@@ -3,13 +3,13 @@
 #include "engine/Screen.h"
 #include "game/framework/PopupManager.h"
 #include "game/framework/TimeUtils.h"
-#include "game/level/LevelSelectPopup.h"
 #include "game/level/Match3UIController.h"
-#include "game/level/MatchGameEnvironmentProviders.h"
-#include "game/level/PreGameBoostButton.h"
-#include "game/level/TimeAttackSkipConfirmationPopup.h"
-#include "game/level/TimeAttackStartPopup.h"
+#include "game/level/boosts/PreGameBoostButton.h"
+#include "game/level/hud/MatchGameEnvironmentProviders.h"
+#include "game/level/popups/LevelSelectPopup.h"
 #include "game/level/services/Counters.h"
+#include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
+#include "game/level/timeattack/TimeAttackStartPopup.h"
 #include "game/level/topmenu/TopMenuView.h"
 
 #include <gtest/gtest.h>

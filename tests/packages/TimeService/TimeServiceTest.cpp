@@ -72,7 +72,7 @@ TEST_F(Clock, NoticesAReboot) {
         device->uptime = uptime;
         device->bootId = bootId;
         Restart();
-        EXPECT_EQ(IsLocal(), isRebooted) << uptime << bootId;
+        EXPECT_EQ(IsLocal(), isRebooted) << uptime << bootId << testing::PrintToString(warnings);
     }
 }
 

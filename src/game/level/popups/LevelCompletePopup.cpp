@@ -1,10 +1,10 @@
 #include "LevelCompletePopup.h"
 
 #include "LevelPopups.h"
+#include "RewardRow.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
 #include "game/framework/PopupManager.h"
-#include "game/level/RewardRow.h"
 
 void LevelCompletePopup::Initialise(const Result& newResult) {
     result = newResult;

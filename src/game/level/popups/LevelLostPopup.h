@@ -1,6 +1,6 @@
 #pragma once
+#include "DifficultyTheme.h"
 #include "game/framework/AbstractPopupWithSignInPanel.h"
-#include "game/level/DifficultyTheme.h"
 #include "game/level/services/Player.h"
 
 class Label;

@@ -1,6 +1,6 @@
 #pragma once
 // What the popups round a level share.
-#include "game/level/DifficultyTheme.h"
+#include "DifficultyTheme.h"
 #include "game/level/LevelServices.h"
 
 class Label;

@@ -4,7 +4,7 @@
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/level/LevelContent.h"
-#include "game/level/ObjectivesDisplay.h"
+#include "game/level/hud/ObjectivesDisplay.h"
 
 Ref<IntroPopup> CreateIntroPopup(const Level& level) {
     if (level.IsTimeAttackMode()) {

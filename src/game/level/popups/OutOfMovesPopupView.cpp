@@ -1,8 +1,8 @@
 #include "OutOfMovesPopupView.h"
 
 #include "PlayOnBoostView.h"
-#include "game/level/CurrencyView.h"
 #include "game/level/services/UISettingsModel.h"
+#include "game/level/topmenu/CurrencyView.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {

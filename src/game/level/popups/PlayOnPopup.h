@@ -1,6 +1,6 @@
 #pragma once
+#include "DifficultyTheme.h"
 #include "game/framework/AbstractPopupController.h"
-#include "game/level/DifficultyTheme.h"
 #include "game/level/LevelServices.h"
 
 class Label;

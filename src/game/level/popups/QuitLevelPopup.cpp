@@ -3,7 +3,7 @@
 #include "LevelPopups.h"
 #include "engine/Widgets.h"
 #include "game/level/LevelContent.h"
-#include "game/level/ObjectivesDisplay.h"
+#include "game/level/hud/ObjectivesDisplay.h"
 
 void QuitLevelPopup::Setup(const Level& level, bool costsLife) {
     quitButtonText->text = costsLife ? "Prompt[QuitLevel_LoseLife]" : "Prompt[QuitLevel]";

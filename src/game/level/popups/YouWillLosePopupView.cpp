@@ -1,7 +1,7 @@
 #include "YouWillLosePopupView.h"
 
+#include "RewardRow.h"
 #include "engine/Widgets.h"
-#include "game/level/RewardRow.h"
 
 void YouWillLosePopupState::Describe(Fields& fields) {
     fields("titleTextLocKey", titleTextLocKey);

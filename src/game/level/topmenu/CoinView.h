@@ -1,5 +1,5 @@
 #pragma once
-#include "game/level/CurrencyView.h"
+#include "CurrencyView.h"
 
 // The player's coins.  At home its plus leads to the shop.
 class CoinView : public CurrencyView {

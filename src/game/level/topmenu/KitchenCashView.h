@@ -1,5 +1,5 @@
 #pragma once
-#include "game/level/CurrencyView.h"
+#include "CurrencyView.h"
 
 // What the player has to spend on the kitchen.  It is hidden while there is no kitchen.
 class KitchenCashView : public CurrencyView {

@@ -1,6 +1,6 @@
 #pragma once
 #include "CounterStates.h"
-#include "game/level/CurrencyView.h"
+#include "CurrencyView.h"
 #include "game/level/services/Player.h"
 
 // The player's lives, the time until the next one or until the free ones end, and how many gifts are waiting.

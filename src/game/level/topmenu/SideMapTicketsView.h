@@ -1,6 +1,6 @@
 #pragma once
 #include "CounterStates.h"
-#include "game/level/CurrencyView.h"
+#include "CurrencyView.h"
 
 class Image;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/level/CurrencyView.h"
+#include "CurrencyView.h"
 
 // The counters of one scene.  They follow their sources from its creation until they end with it.
 class TopMenuView : public Component {

@@ -1,7 +1,7 @@
 #include "InGameBoostButton.h"
 
-#include "LevelServices.h"
 #include "engine/Engine.h"
+#include "game/level/LevelServices.h"
 
 void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     match = &newMatch;

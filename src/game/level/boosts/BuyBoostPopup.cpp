@@ -1,7 +1,5 @@
 #include "BuyBoostPopup.h"
 
-#include "LevelServices.h"
-#include "MatchGameSceneController.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
@@ -10,6 +8,8 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/level/LevelServices.h"
+#include "game/level/MatchGameSceneController.h"
 #include "game/level/services/UISettingsModel.h"
 #include "game/level/topmenu/TopMenuView.h"
 

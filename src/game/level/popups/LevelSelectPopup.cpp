@@ -1,9 +1,9 @@
 #include "LevelSelectPopup.h"
 
-#include "LevelContent.h"
-#include "LevelServices.h"
-#include "ObjectivesDisplay.h"
 #include "engine/Particles.h"
+#include "game/level/LevelContent.h"
+#include "game/level/LevelServices.h"
+#include "game/level/hud/ObjectivesDisplay.h"
 
 static constexpr int lastLevelWithoutSignIn = 2;
 

@@ -1,8 +1,8 @@
 #include "TimeAttackProgressBar.h"
 
-#include "LevelContent.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/level/LevelContent.h"
 #include "game/match/MinigameLevelAccountData.h"
 
 #include <numeric>

@@ -1,8 +1,8 @@
 #include "CurrencyView.h"
 
-#include "LevelServices.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalisationUtils.h"
+#include "game/level/LevelServices.h"
 
 static constexpr int highlightedOrder = 101;  // popups and their darkness have 100
 

@@ -1,8 +1,8 @@
 #include "MatchGameEnvironmentController.h"
 
-#include "LevelContent.h"
-#include "LevelServices.h"
 #include "engine/Screen.h"
+#include "game/level/LevelContent.h"
+#include "game/level/LevelServices.h"
 
 void MatchGameEnvironmentController::Initialize(std::unique_ptr<IMatchGameEnvironmentProvider> provider) {
     environmentProvider = std::move(provider);

@@ -1,7 +1,7 @@
 #include "ObjectivesDisplay.h"
 
-#include "LevelContent.h"
 #include "engine/Screen.h"
+#include "game/level/LevelContent.h"
 
 void ObjectivesDisplay::SetUpObjectives(const GameObjectiveModel& objectives, const LevelContent& content) {
     ClearObjectives();

@@ -1,6 +1,6 @@
 #pragma once
-#include "LevelServices.h"
 #include "engine/Scene.h"
+#include "game/level/LevelServices.h"
 
 // Things that the player gets or loses, side by side.  Hidden while there are none.
 class RewardRow : public Component {

@@ -1,9 +1,9 @@
 #include "PreGameBoostButton.h"
 
-#include "LevelContent.h"
-#include "LevelServices.h"
 #include "engine/Engine.h"
 #include "game/framework/TimeUtils.h"
+#include "game/level/LevelContent.h"
+#include "game/level/LevelServices.h"
 
 static constexpr float timerInterval = 1;
 

@@ -1,0 +1,69 @@
+#include "CheckContent.h"
+
+#include "ShowScreen.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
+#include "game/match/LevelCheck.h"
+#include "game/playback/BoardPlayback.h"
+#include "game/playback/EntityStates.h"
+#include "packages/Localisation/TextLocalisationManager.h"
+
+// What is wrong with a text that stands in a screen, or nothing.
+static std::string Complaint(Label& label) {
+    const std::string& text = label.text;
+    auto areLetters = [](char a, char b) { return std::isalpha((unsigned char)a) && std::isalpha((unsigned char)b); };
+    if (TextLocalisationManager::LooksLikeKey(text))
+        return label.Words() == text ? "the English table has no words for " + text : "";
+    if (std::ranges::adjacent_find(text, areLetters) == text.end()) return "";  // a number, a sample of a time
+    return "\"" + text + "\" belongs into data/Database, and its key here";
+}
+
+// Draws every entity in each of its states, and asks which pictures there were not.
+static void CheckEntityViews(Engine& engine, std::vector<std::string>& complaints) {
+    auto readFile = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+    PlaybackContent content(readFile);
+    BoardContent board(readFile);
+    for (const std::string& entity : EntitiesWithoutView(board.library, *content.views))
+        complaints.push_back(entity + " has no view in data/GridEntityViews.json or its neighbours");
+    auto before = engine.pictures.Missing();
+    SceneObject& room = SceneObject::Create("room");
+    GridView& view = GridView::Create(room, content.views, {});
+    for (const EntityState& state : AllEntityStates(board.library, *content.views)) {
+        GridEntityModel model(GridLayout(9, 9));
+        model.SetProperties(model.AddEntity({{0}, state.entity.TemplateID, state.entity.GridIndices}),
+                            state.entity.Properties);
+        view.PopulateGridEntityViews(model);
+        Painter painter;
+        engine.Draw(painter);
+    }
+    room.Destroy();
+    for (const std::string& picture : engine.pictures.Missing())
+        if (std::ranges::find(before, picture) == before.end())
+            complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
+}
+
+bool CheckContent(Engine& engine) {
+    std::vector<std::string> complaints;
+    for (const std::string& path : Screens(engine)) {
+        Ref<SceneObject> object;
+        LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
+        if (!object) continue;
+        for (auto& image : object->GetAll<Image>(true))
+            if (!image->picture.empty() && !engine.pictures.TryFind(image->picture))
+                complaints.push_back(
+                    fmt::format("{}.xml: {}: there is no picture \"{}\"", path, image->Object().name, image->picture));
+        bool isForTesters = path.contains("/Debug/");  // in English, whatever the player speaks
+        for (auto& label : isForTesters ? std::vector<Ref<Label>>() : object->GetAll<Label>(true))
+            if (std::string complaint = Complaint(*label); !complaint.empty())
+                complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
+        object->Destroy();
+        engine.Step();
+    }
+    auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
+    auto levels = engine.resources.List("Match/Data/Levels", ".json");
+    for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
+    CheckEntityViews(engine, complaints);
+    for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
+    fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
+    return complaints.empty();
+}
