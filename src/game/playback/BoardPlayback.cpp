@@ -47,6 +47,7 @@ void BoardPlayback::ShowBoard(const GridResolver& shown) {
     director.Clear();
     builder.ForgetStages();
     timeModel.emplace(resolver->Layout, stage.objectives);
+    view->rules = resolver->content;
     view->SetGridLayout(resolver->Layout);
     view->PopulateGridEntityViews(stage.model);
     idleAnimations.OnNewGrid(*view);

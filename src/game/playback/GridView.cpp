@@ -6,6 +6,7 @@
 #include "GridViewScaler.h"
 #include "ScreenShakeController.h"
 #include "ViewRecords.h"
+#include "game/board/BoardContent.h"
 #include "game/board/BoardQueries.h"
 #include "game/playback/views/EntityViewContainer.h"
 
@@ -108,6 +109,8 @@ GridEntityView* GridView::CreateEntityView(const GridEntity& entity, const GridE
     view.Object().name = fmt::format("{}_{}View", entity.ID.Value, entity.GridEntityTemplateID.ToText());
     if (model.GetProperty(Property::HideEntityView, entity)) view.SetVisible(false);
     m_entityViews[entity.ID.Value] = &view;
+    auto* definition = rules ? rules->library.TryGet(entity.GridEntityTemplateID) : nullptr;
+    if (definition && definition->dynamicZ) deepViews.push_back({&view, &*definition->dynamicZ});
     SetUpView(view, entity, model);
     return &view;
 }
@@ -189,6 +192,24 @@ std::optional<Rect> GridView::TryGetRectForGridIndex(GridIndex cell) const {
     return std::nullopt;
 }
 
+float GridView::DeepView::CalculateGridEntityZPosition() const {
+    Vec2 place = view->GetTokenLocalPosition();
+    return rule->startPosZ + place.y * rule->incrementPosZ + place.x * rule->incrementPosZByX;
+}
+
+// Within their layer, nearer views are drawn later.
+void GridView::SortByDepth() {
+    std::erase_if(deepViews, [](const DeepView& each) { return !each.view; });
+    std::ranges::stable_sort(deepViews, std::greater(), &DeepView::CalculateGridEntityZPosition);
+    std::map<SceneObject*, int> lastInLayer;
+    for (const DeepView& each : deepViews) {
+        SceneObject& object = each.view->Object();
+        int& last = lastInLayer[object.Parent()];
+        last = std::max(last, object.SiblingIndex());
+        object.SetSiblingIndex(last);
+    }
+}
+
 // ---- Motion ----
 
 void GridView::AnimateFromNowOn(GridEntityView& view) {
@@ -233,4 +254,5 @@ void GridView::LateUpdate(float seconds) {
     particles->Advance(seconds);
     particlesAbove->Advance(seconds);
     PushViews(seconds);
+    SortByDepth();
 }

@@ -4,9 +4,11 @@
 #include "MatchInterface.h"
 #include "base/RandomNumberProvider.h"
 
+struct BoardContent;
 class BoardParticles;
 class EventObjectiveGridView;
 class FullSizeLinkedSegmentView;
+struct GridEntityRuleDataDynamicZ;
 class ScreenShakeController;
 struct EffectSource;
 
@@ -30,6 +32,7 @@ public:
     Event<> OnDimensionsChanged;
     Ref<FullSizeLinkedSegmentView> BoardEdgeView;
 
+    std::shared_ptr<const BoardContent> rules;  // their DynamicZ says which of two neighbours is in front
     void PopulateGridEntityViews(const GridEntityModel& model);
     void Clear();
     // What an action left undone is made good.  Nothing is on its way then.
@@ -81,6 +84,12 @@ private:
         Vec2 middle;
         float age = 0;
     };
+    struct DeepView {
+        Ref<GridEntityView> view;
+        const GridEntityRuleDataDynamicZ* rule;
+        float CalculateGridEntityZPosition() const;  // smaller is nearer
+    };
+    void SortByDepth();
     void FitIntoRoom();
     void PopulateFringes(const GridEntityModel& model);
     void ShowWhatViewsHold(const GridEntityModel& model);
@@ -94,4 +103,5 @@ private:
     std::unordered_map<std::uint32_t, Ref<GridEntityView>> m_entityViews;
     std::vector<Ref<GridEntityView>> animated;
     std::vector<Ripple> ripples;
+    std::vector<DeepView> deepViews;
 };

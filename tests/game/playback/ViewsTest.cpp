@@ -266,3 +266,14 @@ R  R  G  G  B  B  R)";
         EXPECT_EQ(level.complaints + level.DifferencesFromANewBoard(), "") << "seed " << seed;
     }
 }
+
+TEST(Depth, LowerSteamIsInFrontAlsoAfterItHasSpread) {
+    PlayedLevel level("S = SpreadingToken\nR R G B\nY B S G\nG Y S B\nB G Y S");
+    level.Tap({0, 3});
+    std::map<int, float> heights;  // in the order of drawing
+    for (auto& [id, view] : level.playback.View().AllEntityViews())
+        if (view && view->Object().name.contains("SpreadingToken"))
+            heights[view->Object().SiblingIndex()] = view->GetTokenLocalPosition().y;
+    EXPECT_EQ(heights.size(), 4u);
+    EXPECT_TRUE(std::ranges::is_sorted(std::views::values(heights), std::greater()));
+}
