@@ -66,7 +66,7 @@ GridEntityRule ReadRule(const Json& json, GridEntityRuleDefinition& definition, 
 }
 
 GridEntityLibrary::GridEntityLibrary(const Json& json, Complaints& complaints) {
-    if (!json.is_array()) complaints.Add("GridEntityLibrary", "expected [...]");
+    if (!json.is_array()) throw DataError("expected [...]");
     std::unordered_map<Name, std::vector<std::pair<GridEntityRuleID, Json>>> rulesOf;  // for the kinds that are like it
     for (const Json& item : json) {
         std::string place = fmt::format("GridEntityLibrary[{}]", &item - &json[0]);
