@@ -158,6 +158,23 @@ TEST_F(LevelEnds, AdsBringMovesOnceAndBoostsForTheNextAttempt) {
     EXPECT_EQ(services.levels.PreGameBoostsContext, PreGameBoostsContext::Normal);
 }
 
+TEST_F(LevelEnds, EndlessLivesThatEndDuringAnAdLeadToMoreLives) {
+    FakeAds ads;
+    services.ads = &ads;
+    lives.count = 0;
+    lives.endless = 1min;
+    Start("2");
+    PassIntro();
+    bot.Scene().ForceLevelLose();
+    bot.Press("CloseButton");
+    bot.Press("RetryAdButton");
+    Ref<AbstractPopupController> lost = Popup();
+    lives.endless = 0s;
+    lives.isPromised = false;
+    EXPECT_TRUE(bot.WaitFor([&] { return !lost && Popup(); }, 5));
+    EXPECT_TRUE(diary.Take().contains("more lives"));
+}
+
 TEST_F(LevelEnds, WhoGivesUpIsWarnedOfWhatIsAtStake) {
     Start("2");
     PassIntro();
