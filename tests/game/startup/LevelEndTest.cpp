@@ -58,6 +58,8 @@ struct LevelEnds : testing::Test {
 }
 
 TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
+    FakeRecipes recipes(diary);
+    services.recipeEvent = &recipes;
     hub.progression = GameProgressionMode::EndOfContent;
     events.league = {.scorePerAction = 3, .cachedLevelDifficulty = LevelDifficulty::Hard};
     Start("2");
@@ -72,7 +74,7 @@ TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
     bot.Match().level.scoreController.SetScoreToStarRequirement(2);
     EXPECT_TRUE(Shows("Stage 39"));
     EXPECT_TRUE(MatchGameSceneContext::ShowingLevelCompletePopup());
-    EXPECT_EQ(diary.Take(), "submit; Stars 3; account eoc_league Won; ");
+    EXPECT_EQ(diary.Take(), "submit; Stars 3; 3 stars for soup; account eoc_league Won; ");
     EXPECT_EQ(diary.account.LevelDifficulty, "Hard");
     EXPECT_EQ(diary.account.TournamentTokensCollected, 3);
     bot.Press("ContinueButton");
@@ -158,6 +160,23 @@ TEST_F(LevelEnds, AdsBringMovesOnceAndBoostsForTheNextAttempt) {
     EXPECT_EQ(services.levels.PreGameBoostsContext, PreGameBoostsContext::Normal);
 }
 
+TEST_F(LevelEnds, EndlessLivesThatEndDuringAnAdLeadToMoreLives) {
+    FakeAds ads;
+    services.ads = &ads;
+    lives.count = 0;
+    lives.endless = 1min;
+    Start("2");
+    PassIntro();
+    bot.Scene().ForceLevelLose();
+    bot.Press("CloseButton");
+    bot.Press("RetryAdButton");
+    Ref<AbstractPopupController> lost = Popup();
+    lives.endless = 0s;
+    lives.isPromised = false;
+    EXPECT_TRUE(bot.WaitFor([&] { return !lost && Popup(); }, 5));
+    EXPECT_TRUE(diary.Take().contains("more lives"));
+}
+
 TEST_F(LevelEnds, WhoGivesUpIsWarnedOfWhatIsAtStake) {
     Start("2");
     PassIntro();
@@ -189,6 +208,16 @@ TEST_F(LevelEnds, WhoGivesUpIsWarnedOfWhatIsAtStake) {
     EXPECT_EQ(lives.count, 3);
     bot.Press("CloseButton");
     EXPECT_TRUE(diary.Take().ends_with("lost; account main_progression Quit; "));
+}
+
+TEST_F(LevelEnds, WhatWasCollectedForEventsIsLostWhenTimeIsUp) {
+    Start("data/Match/Data/Levels/SoupRush.json");
+    PassIntro();
+    diary.Take();
+    LossCondition& clock = bot.Match().level.lossCondition;
+    clock.DecrementRemainingTime(clock.TimeRemaining() - 2s);
+    ASSERT_TRUE(bot.WaitFor([] { return bool(Popup()); }));
+    EXPECT_EQ(diary.Take(), "reset trackers; lost; ");
 }
 
 TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {

@@ -68,6 +68,16 @@ struct FakeEvents : ILiveEvents {
     std::optional<EndOfContent> league;
 };
 
+// No dish was cooked yet: the stars go to the one that home has shown.
+struct FakeRecipes : IRecipeEvent {
+    explicit FakeRecipes(Diary& diary) : diary(diary) {}
+    bool IsActive() const override { return true; }
+    std::string GetLastDishId() const override { return ""; }
+    std::string FeaturedDishIdShownOnMainMenu() const override { return "soup"; }
+    void GiveStars(const std::string& dish, int stars) override { diary.Note("{} stars for {}", stars, dish); }
+    Diary& diary;
+};
+
 struct FakeLives : IPlayerLivesController {
     explicit FakeLives(Diary& diary) : diary(diary) {}
     PlayerLivesMode GetLivesState() const override {

@@ -97,6 +97,11 @@ void MainLevelEnd::OnOutOfMoves() {
     if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
 }
 
+void MainLevelEnd::OnOutOfTime() {
+    if (services.events) services.events->ResetTrackers();
+    LevelEnd::OnOutOfTime();
+}
+
 void MainLevelEnd::OnChosenLevelLost() {
     if (services.events) services.events->ResetTrackers();
     LevelEnd::OnChosenLevelLost();

@@ -151,6 +151,8 @@ Task<> LevelLostPopup::WatchAd() {
     Services().progress->RequestSave({.reason = "Retry with ads Ad Watched", .forceOfflineSave = true});
     TakeRetryBoosts();
     if (primaryAction) primaryAction();
+    // Endless lives may have ended during the ad: then the popup for more lives waits behind this one.
+    if (self && HasLives(PlayerLivesMode::Empty)) OnCloseButtonPressed();
 }
 
 void LevelLostPopup::InitWithSpoofData() {
