@@ -119,6 +119,7 @@ ObjectivePointsRate GetCompletionRateForLevel(const GridResolutionStage& stage, 
 ObjectiveGoalAndProgress GetObjectiveGoalAndProgress(const GridResolutionStage& stage, const BoardContent& content) {
     ObjectiveGoalAndProgress result;
     for (const GameObjective& objective : stage.objectives.Objectives) {
+        if (objective.Type == ObjectiveType::TimeAttackScore) continue;  // has no key, and no goal
         auto key = content.objectiveTypes.GetViewID(objective);
         if (!key) continue;
         bool isCountdown = objective.Type == ObjectiveType::RemoveAllEntities;
