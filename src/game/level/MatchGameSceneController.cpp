@@ -251,7 +251,7 @@ void MatchGameSceneController::Update(float seconds) {
     if (std::exchange(isReInitRequested, false)) StartScene();
     if (!controller) return;
     autoPlayController->Update(seconds);
-    controller->Update();
+    if (!levelEnd->IsLeft()) controller->Update();  // a bar that still fills must not win what was given up
     TryShowMovesLeftWarning();
     levelEnd->Update();
     playback->director.Paused = !controller->IsIntroFinished();  // boosts come to the board after the goals

@@ -220,6 +220,20 @@ TEST_F(LevelEnds, WhatWasCollectedForEventsIsLostWhenTimeIsUp) {
     EXPECT_EQ(diary.Take(), "reset trackers; lost; ");
 }
 
+TEST_F(LevelEnds, ALevelThatWasGivenUpIsNotWonByItsLastDishes) {
+    Start("data/Match/Data/Levels/SoupRush.json");
+    PassIntro();
+    bot.Press("OptionsButton");
+    bot.Press("QuitLevelButton");
+    ASSERT_TRUE(Shows("Not this time"));
+    diary.Take();
+    TimeAttackProgressBar& bar = bot.Scene().Interface().TimeAttackProgress();
+    bar.OnScoreIncrease(20 + 25 + 30);  // they were still in the air
+    ASSERT_TRUE(bot.WaitFor([&] { return bar.IsMet(); }));
+    Wait(3);
+    EXPECT_EQ(diary.Take(), "");
+}
+
 TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     FakeSideMap sideMap(diary, Level("Picnic"));
     services.sideMap = &sideMap;

@@ -63,7 +63,7 @@ void LevelEnd::TakeLife() {
 void LevelEnd::LaunchOptionsPopup() {
     if (match.IsResolving()) return;  // for a frame or two: who gives up reads the board
     bool isInTutorial = services.tutorials && services.tutorials->IsPlaying();
-    if (!canOpenOptionsMenu || Popups().HasPopupQueued() || isInTutorial) return;
+    if (!canOpenOptionsMenu || isLeft || Popups().HasPopupQueued() || isInTutorial) return;
     scene.OnQuitOptionLaunched.Raise();
     match.SelectedInGameBoost.clear();
     auto popup = LoadScreen<InGameOptionsPopup>(InGameOptionsPopup::PopupPath);
@@ -188,7 +188,6 @@ Ref<TimeAttackLosePopup> LevelEnd::ShowTimeAttackLosePopup() {
 
 void LevelEnd::OnChosenLevelLost() {
     isLeft = true;
-    canOpenOptionsMenu = false;
     Music(&MusicTriggers::TriggerLevelLost);
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
     TakeLife();

@@ -13,6 +13,7 @@ public:
     ~LevelEnd() override = default;
 
     void AllowOptions() { canOpenOptionsMenu = true; }
+    bool IsLeft() const { return isLeft; }
     void Update();  // every frame
     void OnLevelLost();
     bool skipsHeroMode = false;
