@@ -1,5 +1,7 @@
-// bake LIST SHAPES OBJECTS OUT: draws the pictures that art/pictures.txt lists and packs them into pages of pixels,
-// with an index that says where each lies.  It stands alone, so that only changes to art bake anew.
+// Turns the lists below art/ into pages of pixels; art/README.md describes them.  It uses none of the game's code, so
+// that only changes to art bake anew.
+//   bake draw FOLDER OBJECTS OUT   draws one feature's pictures, packs them, and writes an index of where each lies
+//   bake join OUT INDEX...         makes the game's one index from those of the features
 #include <algorithm>
 #include <bit>
 #include <cmath>
@@ -8,6 +10,7 @@
 #include <fstream>
 #include <functional>
 #include <iostream>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -200,7 +203,9 @@ static Image Outlined(Image& object) {
 
 class Artist {
 public:
-    Artist(std::string shapes, std::string objects) : shapes(std::move(shapes)), objects(std::move(objects)) {}
+    Artist(std::filesystem::path folder, std::string objects)
+        : folder(std::move(folder)),
+          objects(std::move(objects)) {}
 
     Image Draw(const Row& row) {
         std::optional<Image> result;
@@ -220,18 +225,28 @@ public:
         return std::move(*result);
     }
 
+    const std::set<std::string>& UsedShapes() const { return usedShapes; }
+
 private:
     Image Load(const Layer& layer, const std::string& name) {
-        std::string shape = shapes + "/" + (layer.source.empty() ? name : layer.source) + ".svg";
+        std::string source = layer.source.empty() ? name : layer.source;
+        bool isOfOtherFeature = source.contains('/');
+        std::string shape = (isOfOtherFeature ? folder.parent_path() : folder) / (source + ".svg");
+        std::string object = objects + "/" + source + ".webp";
         bool isShape = std::filesystem::exists(shape);
-        Image image = isShape ? LoadShape(shape, layer.width) : LoadObject(objects + "/" + layer.source + ".webp");
+        if (!isShape && !std::filesystem::exists(object))
+            throw Complaint("there is no " + shape + " and no such object");
+        if (isShape) usedShapes.insert(shape);
+        Image image = isShape ? LoadShape(shape, layer.width) : LoadObject(object);
         if (layer.tint)
             for (Pixel& pixel : image.pixels)
                 pixel = Scaled(pixel, *layer.tint >> 16 & 255, *layer.tint >> 8 & 255, *layer.tint & 255);
         return layer.isOutlined ? Outlined(image) : std::move(image);
     }
 
-    std::string shapes, objects;
+    std::filesystem::path folder;
+    std::string objects;
+    std::set<std::string> usedShapes;
 };
 
 // Pages are drawn at down to an eighth of their size.  So pictures lie on a grid of 8 with 8 pixels between them, and
@@ -328,44 +343,104 @@ static void WritePages(const std::string& name, std::span<Placed> pictures, cons
     }
 }
 
-int main(int count, char** arguments) {
-    if (count != 5) return std::cerr << "bake LIST SHAPES OBJECTS OUT\n", 2;
-    std::string listName = arguments[1], directory = arguments[4], line;
-    std::ifstream list(listName);
-    std::vector<Page> pages;
-    int number = 0, complaints = 0;
-    auto guard = [&](const std::string& place, const std::function<void()>& work) {
+// Reports a failure with its place and goes on, so that one run names every mistake.
+class Complaints {
+public:
+    void Guard(const std::string& place, const std::function<void()>& work) {
         try {
             work();
         } catch (const std::exception& error) {
             std::cerr << place << ": " << error.what() << "\n";
-            ++complaints;
+            isEmpty = false;
         }
-    };
-    std::set<std::string> names;
-    while (std::getline(list, line)) {
-        ++number;
-        if (line.empty() || line[0] == '#' || line.starts_with("objects ")) continue;
-        guard(fmt::format("{}:{}", listName, number), [&] {
-            if (line.starts_with("page ")) return void(pages.push_back({line.substr(5), {}}));
-            if (pages.empty()) throw Complaint("expected a page first");
-            for (const Row& row :
-                 line.starts_with("emoji ") ? ReadEmoji(line, arguments[3]) : std::vector{ReadRow(line)}) {
-                if (!names.insert(row.name).second) throw Complaint("a second \"" + row.name + "\"");
-                pages.back().rows.push_back(row);
-            }
-        });
     }
 
-    std::filesystem::create_directories(directory);
+    bool isEmpty = true;
+};
+
+static std::vector<Page> ReadList(const std::string& file, const std::string& feature, const std::string& objects,
+                                  Complaints& complaints) {
+    std::ifstream list(file);
+    if (!list) throw Complaint("could not read " + file);
+    std::vector<Page> pages = {{feature, {}}};
+    std::string line;
+    for (int number = 1; std::getline(list, line); ++number) {
+        if (line.empty() || line[0] == '#') continue;
+        complaints.Guard(fmt::format("{}:{}", file, number), [&] {
+            if (line.starts_with("page ")) return pages.push_back({feature + "." + line.substr(5), {}});
+            for (const Row& row : line.starts_with("emoji ") ? ReadEmoji(line, objects) : std::vector{ReadRow(line)})
+                pages.back().rows.push_back(row);
+        });
+    }
+    return pages;
+}
+
+static void WriteText(const std::string& file, const std::string& text) {
+    if (!(std::ofstream(file) << text).flush()) throw Complaint("could not write " + file);
+}
+
+// The rule by which the build knows when to bake a feature again.
+static std::string DependencyRule(const std::string& target, const std::set<std::string>& sources) {
+    auto escaped = [](const std::string& path) {
+        std::string result;
+        for (char letter : path)
+            result += letter == ' ' || letter == '#' ? std::string{'\\', letter} : std::string{letter};
+        return result;
+    };
+    std::string rule = escaped(target) + ":";
+    for (const std::string& source : sources) rule += " " + escaped(source);
+    return rule + "\n";
+}
+
+static bool DrawFeature(const std::filesystem::path& folder, const std::string& objects, const std::string& out) {
+    std::string feature = folder.filename(), list = folder / "pictures.txt";
+    std::filesystem::create_directories(out);
+    Complaints complaints;
+    Artist artist(folder, objects);
     std::ostringstream index;
-    Artist artist(arguments[2], arguments[3]);
-    for (const Page& page : pages) {
+    for (const Page& page : ReadList(list, feature, objects, complaints)) {
         std::vector<Placed> pictures;
         for (const Row& row : page.rows)
-            guard(listName + ": " + row.name, [&] { pictures.push_back({&row, artist.Draw(row)}); });
-        guard(listName, [&] { WritePages(page.name, pictures, directory, index); });
+            complaints.Guard(list + ": " + row.name, [&] { pictures.push_back({&row, artist.Draw(row)}); });
+        complaints.Guard(list, [&] { WritePages(page.name, pictures, out, index); });
     }
-    if (!(std::ofstream(directory + "/index") << index.str()).flush()) ++complaints;
-    return complaints != 0;
+    if (!complaints.isEmpty) return false;
+
+    std::string indexFile = out + "/" + feature + ".index";
+    std::set<std::string> sources = artist.UsedShapes();
+    sources.insert(list);
+    WriteText(out + "/" + feature + ".d", DependencyRule(indexFile, sources));
+    WriteText(indexFile, index.str());
+    return true;
+}
+
+// Refuses a name that is defined twice, of a picture or of a page.
+static bool JoinIndexes(const std::string& out, std::span<const std::string> indexes) {
+    Complaints complaints;
+    std::map<std::string, std::string> listOfName;
+    std::string joined;
+    for (const std::string& file : indexes) {
+        std::string list = fmt::format("art/{}/pictures.txt", std::filesystem::path(file).stem().string());
+        std::ifstream index(file);
+        if (!index) throw Complaint("could not read " + file);
+        for (std::string line; std::getline(index, line); joined += line + "\n")
+            complaints.Guard(list, [&] {
+                std::string name = line.substr(0, line.find(' ', line.starts_with("page ") ? 5 : 0));
+                if (auto [first, isNew] = listOfName.emplace(name, list); !isNew)
+                    throw Complaint(fmt::format("\"{}\" is already defined in {}", name, first->second));
+            });
+    }
+    if (complaints.isEmpty) WriteText(out, joined);
+    return complaints.isEmpty;
+}
+
+int main(int count, char** values) try {
+    std::vector<std::string> arguments(values + 1, values + count);
+    if (count == 5 && arguments[0] == "draw") return !DrawFeature(arguments[1], arguments[2], arguments[3]);
+    if (count > 3 && arguments[0] == "join") return !JoinIndexes(arguments[1], std::span(arguments).subspan(2));
+    std::cerr << "bake draw FOLDER OBJECTS OUT\nbake join OUT INDEX...\n";
+    return 2;
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
 }
