@@ -5,7 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/match/LevelCheck.h"
 #include "game/playback/BoardPlayback.h"
-#include "game/playback/EntityStates.h"
+#include "game/playback/templates/EntityStates.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
 // What is wrong with a text that stands in a screen, or nothing.

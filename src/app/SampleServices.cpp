@@ -1,6 +1,6 @@
 #include "SampleServices.h"
 
-#include "game/framework/AppLifecycle.h"
+#include "game/framework/application/AppLifecycle.h"
 #include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
 #include "packages/CommunicationServices/Http/HttpResponse.h"
 #include "packages/ConnectivityService/ConnectivityService.h"

@@ -2,9 +2,9 @@
 
 #include "SampleServices.h"
 #include "engine/Screen.h"
-#include "game/framework/EscapeSystem.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/EscapeSystem.h"
+#include "game/framework/popups/PopupManager.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
 

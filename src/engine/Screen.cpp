@@ -25,15 +25,15 @@ struct ConstantCall : Component {
 };
 
 // The file around an element, and what the include that brought it gives to it.
-struct Place {
+struct Inclusion {
     std::shared_ptr<ScreenFile> file;
     std::map<std::string, std::string> parameters;
     pugi::xml_node slot;
-    std::shared_ptr<Place> outside;
+    std::shared_ptr<Inclusion> outside;
 };
 
 struct Spot {
-    std::shared_ptr<Place> place;
+    std::shared_ptr<Inclusion> place;
     pugi::xml_node element;
     pugi::xml_attribute attribute;
 
@@ -182,10 +182,10 @@ private:
         auto file = ReadScreenFile(spot.At("file").Value());
         if (!file->error.empty()) throw DataError(file->error);
         int depth = 0;
-        for (Place* around = spot.place.get(); around; around = around->outside.get()) ++depth;
+        for (Inclusion* around = spot.place.get(); around; around = around->outside.get()) ++depth;
         if (depth > 20) throw DataError("files that include each other");
         pugi::xml_node fragment = file->document.document_element();
-        auto inside = std::make_shared<Place>(Place{file, {}, spot.element, spot.place});
+        auto inside = std::make_shared<Inclusion>(Inclusion{file, {}, spot.element, spot.place});
         for (auto attribute : fragment.attributes()) inside->parameters[attribute.name()] = attribute.value();
         for (auto attribute : spot.element.attributes()) {
             if (attribute.name() == std::string_view("file")) continue;
@@ -364,7 +364,7 @@ Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const Fi
         if (!isObject) MakePlaceholder(placeholder.document_element(), ShortName(*type.type));
     }
     auto root = file->error.empty() ? file->document.document_element() : placeholder.document_element();
-    Spot spot = {std::make_shared<Place>(Place{file, {}, {}, {}}), root, {}};
+    Spot spot = {std::make_shared<Inclusion>(Inclusion{file, {}, {}, {}}), root, {}};
     loader.Load(spot, request.parent);
     bool isRight = isObject ? type.refer(screen, loader.root)
                             : loader.root && std::ranges::any_of(loader.root->Components(), [&](auto& component) {

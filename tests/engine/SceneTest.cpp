@@ -8,7 +8,7 @@ namespace {
 using Lines = std::vector<std::string>;
 Lines heard;
 
-struct Noted : Component {
+struct NotedComponent : Component {
     void Say(const char* what) { heard.push_back(Object().name + " " + what); }
     void Created() override { Say("created"); }
     void Enabled() override { Say("enabled"); }
@@ -27,9 +27,9 @@ struct Scene : testing::Test {
 
 TEST_F(Scene, ComponentsLiveInAFixedOrder) {
     SceneObject& parent = SceneObject::Create("a", nullptr, false);
-    parent.Add<Noted>();
+    parent.Add<NotedComponent>();
     Ref<SceneObject> child = &SceneObject::Create("b", &parent);
-    child->Add<Noted>();
+    child->Add<NotedComponent>();
     engine.Step();
     Expect({});
     parent.SetActive(true);
@@ -49,12 +49,12 @@ TEST_F(Scene, ComponentsLiveInAFixedOrder) {
 }
 
 TEST_F(Scene, WhatThrowsLosesItsTurnOnly) {
-    struct Thrower : Noted {
+    struct Thrower : NotedComponent {
         void Update(float) override { throw std::runtime_error("no"); }
     };
     LogSink before = SetLogSink([](LogLevel, const std::string& text) { heard.push_back(text); });
     SceneObject::Create("a").Add<Thrower>();
-    SceneObject::Create("b").Add<Noted>();
+    SceneObject::Create("b").Add<NotedComponent>();
     heard.clear();
     engine.Step();
     SetLogSink(before);

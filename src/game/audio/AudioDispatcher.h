@@ -1,7 +1,7 @@
 #pragma once
 // Which sounds are in memory: those of the interface always, those of a level and of what stands on its board while it
 // is played.  The others come when they are first heard.
-#include "game/board/RawGridData.h"
+#include "game/board/content/RawGridData.h"
 
 ENUM(LoadStrategy, LoadOnLevelLoad, Dynamic, NonDynamic, LoadOnEnterShop, LoadOnEnterCrossPromo, LoadOnEnterDailyEvent,
      LoadOnEnterLevelUp, LoadOnEnterRecipeBook, LoadOnEnterWinStreak);

@@ -1,7 +1,7 @@
 #pragma once
 // What the rules of a board ask of the level that it belongs to, and tell it.  All of it is called on the thread that
 // resolves the move.
-#include "GridEntity.h"
+#include "game/board/model/GridEntity.h"
 
 struct ILevel {
     virtual ~ILevel() = default;

@@ -1,8 +1,8 @@
 #include "Flow.h"
 
-#include "AppLifecycle.h"
-#include "PopupManager.h"
 #include "Refs.h"
+#include "game/framework/application/AppLifecycle.h"
+#include "game/framework/popups/PopupManager.h"
 
 static constexpr float secondsToComplain = 10, secondsToGiveUp = 30;
 

@@ -1,8 +1,8 @@
 #include "LocalSaveData.h"
 
 #include "Refs.h"
-#include "TimeUtils.h"
 #include "engine/Engine.h"
+#include "game/framework/time/TimeUtils.h"
 
 namespace LocalSaveData {
 static Preferences& Store() { return Engine::Current().preferences; }
@@ -36,29 +36,6 @@ void ClearLocalSaveData() {
     SaveToDisk();
 }
 
-// ---- Lost progress ----
-
-using Figure = std::int64_t;
-
-static void CheckFigure(Figure loaded, const Number& reached, const Number& atAttempt, const Number& atCompletion,
-                        fmt::format_string<Figure&, Figure, Figure, Figure> complaint) {
-    if (loaded < std::max({reached.Get(), atAttempt.Get(), atCompletion.Get()}))
-        Log(LogLevel::Error, fmt::format(complaint, loaded, reached.Get(), atAttempt.Get(), atCompletion.Get()));
-    reached.Set(loaded);
-}
-
-void CheckForProgressLoss(Figure levelIndex, std::optional<Figure> eocTrophies) {
-    CheckFigure(levelIndex, ProgressLossCheckCurrentLevelIndex, ProgressLossCheckCurrentLevelIndexAtSaveAttempt,
-                ProgressLossCheckCurrentLevelIndexAtSaveCompleted,
-                "Possible save game loss occured. Current progress is {0} while cached local levels were "
-                "{1} ** {2} (at save attempt) ** {3} (at save completed)");
-    if (!eocTrophies) return;
-    CheckFigure(*eocTrophies, ProgressLossCheckCurrentEocTrophies, ProgressLossCheckCurrentEocTrophiesAtSaveAttempt,
-                ProgressLossCheckCurrentEocTrophiesAtSaveCompleted,
-                "Possible save game loss occured. Current EoC trophy count  is {0} while cached EoC trophy count were "
-                "{1} ** {2} (at save attempt) ** {3} (at save completed)");
-}
-
 // ---- Switches ----
 
 static const Flag muteMusic("MUTE_MUSIC"), muteSfx("MUTE_SFX"), muteVo("MUTE_VO"), muteHaptics("MUTE_HAPTICS", true);
@@ -87,31 +64,4 @@ void SaveGameLaunchTime() {
 
 std::int64_t PreviousLaunchTime() { return Project().GameTime.previousLaunchTime; }
 std::int64_t CurrentLaunchTime() { return Project().GameTime.currentLaunchTime; }
-
-// ---- Dialogues ----
-
-static Number CooldownOf(const std::string& group) { return Number("DG_CD_" + group); }
-static Text DialoguesOf(const std::string& group) { return Text("DG_GRP_" + group); }
-
-void SetDialogueGroupOnCooldown(const std::string& group, bool isOnCooldown, std::int64_t seconds) {
-    if (!isOnCooldown)
-        CooldownOf(group).Delete();
-    else if (seconds > 0)
-        CooldownOf(group).Set(TimeUtils::GetUtcNow() + seconds);
-}
-
-std::int64_t GetDialogueGroupCooldownResetTime(const std::string& group) { return CooldownOf(group).Get(); }
-
-bool IsDialogueGroupOnCooldown(const std::string& group) {
-    return TimeUtils::GetUtcNow() < GetDialogueGroupCooldownResetTime(group);
-}
-
-std::set<std::string> GetDialogueIdsShownForGroup(const std::string& group) {
-    auto ids = Split(DialoguesOf(group).Get(), ",");
-    return {ids.begin(), ids.end()};
-}
-
-void SetDialogueIdsShownForGroup(const std::string& group, const std::set<std::string>& ids) {
-    DialoguesOf(group).Set(fmt::format("{}", fmt::join(ids, ",")));
-}
 }

@@ -1,11 +1,12 @@
 #pragma once
-// Small values that this device remembers.  They are no part of the player's saved state: they are never sent, and end
-// with the app's data.  A new one is a line here:
+// Small values that this device remembers.  They are no part of the player's save: they are never uploaded, and are
+// deleted with the app's data.  Each room declares its own, in this namespace (see game/save/ProgressLossCheck.h):
 //
+//     inline const Flag ConsoleOnScreen("DEBUG_CONSOLE_ONSCREEN");
 //     if (LocalSaveData::ConsoleOnScreen.Get()) ...        LocalSaveData::CachedGmId.Set(id);
 //
 // What is set reaches the disk with the next change of scene, when the app pauses or ends, or by SaveToDisk.
-#include <set>
+#include "base/Base.h"
 
 namespace LocalSaveData {
 inline constexpr auto PREFIX = "QJ_";
@@ -30,9 +31,6 @@ using Text = Preference<std::string>;
 
 inline const Text CachedGmId("GM_ID");  // the player's id at the game server
 inline const Number CachedQualityLevel("CACHED_QUALITY_LEVEL", -1);
-inline const Flag HasPlayerGivenVantrelAdTrackingConsent("CACHED_VANTREL_AD_TRACKING_CONSENT");
-inline const Text LocalSegmentExperimentGroup("LOCAL_SEGMENT_EXPERIMENT_GROUP");
-inline const Text LocalSegmentExperimentName("LOCAL_SEGMENT_EXPERIMENT_NAME");
 inline const Text LastKnownLoadingArt("LAST_KNOWN_SEASON_LOADING_ART");
 
 // ---- For testers ----
@@ -41,17 +39,6 @@ inline const Flag DebugTimeOffsetSaved("DEBUG_TIME_OFFSET_SAVED");
 inline const Number DebugSessionEndTimeOffset("DEBUG_SESSION_END_TIME_OFFSET");
 inline const Flag DebugSessionEndTimeOffsetSaved("DEBUG_SESSION_END_TIME_OFFSET_SAVED");
 inline const Flag ConsoleOnScreen("DEBUG_CONSOLE_ONSCREEN");
-inline const Flag DebugGiveawayProgressionEventSimulateOffline("DEBUG_GIVEAWAY_PROGRESSION_SIMULATE_OFFLINE");
-
-// ---- How far the player had come: by these a save that has lost progress is noticed ----
-inline const Number ProgressLossCheckCurrentLevelIndex("PLC_CURRENT_LEVEL_INDEX");
-inline const Number ProgressLossCheckCurrentLevelIndexAtSaveAttempt("PLC_CURRENT_LEVEL_INDEX_SAVE_ATTEMPT");
-inline const Number ProgressLossCheckCurrentLevelIndexAtSaveCompleted("PLC_CURRENT_LEVEL_INDEX_SAVE_COMPLETED");
-inline const Number ProgressLossCheckCurrentEocTrophies("PLC_CURRENT_EOC_TROPHIES");
-inline const Number ProgressLossCheckCurrentEocTrophiesAtSaveAttempt("PLC_CURRENT_EOC_TROPHIES_SAVE_ATTEMPT");
-inline const Number ProgressLossCheckCurrentEocTrophiesAtSaveCompleted("PLC_CURRENT_EOC_TROPHIES_SAVE_COMPLETED");
-// With what the save holds, once it is read.  It only logs.
-void CheckForProgressLoss(std::int64_t levelIndex, std::optional<std::int64_t> eocTrophies);
 
 // ---- The player's switches: on the disk at once ----
 bool IsMusicMuted();
@@ -67,13 +54,6 @@ void SetHapticsMuted(bool isMuted);
 void SaveGameLaunchTime();
 std::int64_t PreviousLaunchTime();  // 0: this is the first
 std::int64_t CurrentLaunchTime();
-
-// ---- What the mascot has said ----
-void SetDialogueGroupOnCooldown(const std::string& group, bool isOnCooldown, std::int64_t seconds);
-std::int64_t GetDialogueGroupCooldownResetTime(const std::string& group);
-bool IsDialogueGroupOnCooldown(const std::string& group);
-std::set<std::string> GetDialogueIdsShownForGroup(const std::string& group);  // where there are none, one empty id
-void SetDialogueIdsShownForGroup(const std::string& group, const std::set<std::string>& ids);
 
 void SaveToDisk();
 void ClearLocalSaveData();  // all that the device keeps in its preferences, also under other names

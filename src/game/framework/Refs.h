@@ -1,36 +1,125 @@
 #pragma once
-// What is reached from everywhere: the long-lived objects of the game, and those of the scene that is shown.  It owns
-// nothing and knows only names, so including it ties no room to another.  A slot comes with the room that fills it.
+// The registries of the game's long-lived objects and of the objects of the current scene.  They own nothing and only
+// forward-declare their types, so any room may include this file.  A slot is empty until its feature fills it.
 #include "engine/Scene.h"
 
-struct AppVersion;
+class AdsFlow;
+class AdsPlacementService;
+class AgeGateService;
+class ApplicationSettings;
 class AppLifecycle;
-struct ApplicationSettings;
+class AppVersion;
 class AudioDispatcher;
+class AutobotController;
+class CachedAssetCleanupController;
+class CameraController;
+class ChatController;
+class ClanBadgesData;
+class ClanController;
+class CollectionManager;
 class CurtainsController;
+class CustomerSupportServiceController;
+class DeepLinkingService;
+class DialogueConditionsController;
+class DialogueController;
+class DialogueProvider;
 class EscapeSystem;
 class EventNotifier;
+class EventService;
+class FeaturedDishController;
 class FPSUtils;
+class FTUEController;
+class GameDataModelProvider;
+class GameSettingsDataModelProvider;
+class GdprService;
 class GestureService;
+class GiftController;
+class GlobalRemoteSettingsProvider;
+class GMItemManagerRetriever;
+class HomeScreen;
+class IAdvertisementService;
+class IAPManager;
+class IAssetBundleScopeFactory;
+class IAssetManager;
+class IAutofillDataProvider;
 class ICustomerSupport;
+class IDifficultyThemeManager;
 class IEscapeAction;
+class IFeatureFlags;
+class IMetaRegionsConfig;
 class IMuteSwitches;
-class ITextSource;
-class ITimeProvider;
+class InGameBoostData;
 class InitializationController;
 class InputService;
-struct LevelServices;
+class IOffersProvider;
+class IPlayerLivesController;
+class IPlayerProvider;
+class IPurchaseManager;
+class ItemManagerProvider;
+class ITextSource;
+class ITimeProvider;
+class KitchenCustomizationModeController;
+class KitchenEnvironmentController;
+class LevelConfigurationDataProvider;
+class LevelLibrary;
+class LevelServices;
+class LocalExperimentService;
+class LocalNotificationServiceInitialiser;
+class LocalSegmentationService;
+class MainMenuDebugMenuCreator;
+class MainMenuDebugUIController;
+class MainMenuSceneController;
+class MainMenuZorbelAnimationController;
+class MainNavigationTestMap;
+class MenuServices;
+class MetaGameHandler;
 class MusicTriggers;
+class ObjectFinderSystem;
+class ObjectiveTypeLibrary;
+class OnScreenConsoleUtils;
+class OpeningSequenceSettings;
+class OTAContentManager;
+class OtaLevelFileOverrideProvider;
 class ParticleSystemManager;
+class PlayerStateController;
 class PopupManager;
+class PreGameBoostData;
+class ProductPlacementManager;
+class ProgressModelRegistrar;
+class PurchaseHistoricRecipeController;
+class QJContentSystem;
 class QualityController;
-struct RewardSpriteConfig;
+class RandomisedNamesConfig;
+class RateUsService;
+class RecipeController;
+class RewardManager;
+class RewardSpriteConfig;
+class SceneSettings;
+class ScreenMaskingSystem;
 class ScreenSafeAreaHandler;
+class ScreenShakeController;
+class SeasonManager;
+class SerializationService;
+class SessionTracker;
+class SharedTechIntegratedServices;
 class SignalBus;
+class SocialLinkingProvider;
 class SonvexAudioService;
-struct SceneSettings;
+class TabMenuScreen;
+class ThemeManager;
+class TokenSubObjectiveTypes;
 class TransitionService;
+class TutorialController;
+class TutorialGroupManager;
+class TutorialLibraryLoader;
+class TutorialMainMenuBlockerController;
+class TutorialPointerController;
+class TutorialPrerequisiteAndActionProvider;
+class TutorialProgressDataStore;
+class TutorialPromptController;
+class TutorialSettings;
 class UpdateController;
+class WebsocketCommandService;
 
 struct GameTime {  // behind TimeUtils
     Ref<ITimeProvider> provider;
@@ -43,30 +132,108 @@ struct GameTime {  // behind TimeUtils
 // Filled once, while the game starts.
 struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
-    Ref<ITextSource> AdditionalLocalisationManager;    // words that were downloaded
-    Ref<::AppLifecycle> AppLifecycle;
+    ::GameTime GameTime;
+
+    Ref<ITextSource> AdditionalLocalisationManager;  // downloaded texts
+    Ref<::AdsFlow> AdsFlow;
+    Ref<::AdsPlacementService> AdsPlacementService;
+    Ref<::AgeGateService> AgeGateService;
+    Ref<SocialLinkingProvider> AppleSocialLinkingProvider;
     Ref<::ApplicationSettings> ApplicationSettings;
+    Ref<::AppLifecycle> AppLifecycle;
+    Ref<IAssetBundleScopeFactory> AssetBundleScopeFactory;
+    Ref<IAssetManager> AssetManager;
     Ref<::AudioDispatcher> AudioDispatcher;
+    Ref<AutobotController> autobotController;
+    Ref<IAutofillDataProvider> AutofillDataProvider;
+    Ref<::CachedAssetCleanupController> CachedAssetCleanupController;
+    Ref<::ChatController> ChatController;
+    Ref<::ClanBadgesData> ClanBadgesData;
+    Ref<::ClanController> ClanController;
+    Ref<WebsocketCommandService> CommandService;
+    Ref<QJContentSystem> ContentSystem;
     Ref<AppVersion> CurrentAppVersion;
     Ref<ICustomerSupport> CustomerSupport;
+    Ref<::CustomerSupportServiceController> CustomerSupportServiceController;
+    Ref<::DeepLinkingService> DeepLinkingService;
+    Ref<::DialogueConditionsController> DialogueConditionsController;
+    Ref<::DialogueProvider> DialogueProvider;
+    Ref<IDifficultyThemeManager> DifficultyThemeManager;
     Ref<::EscapeSystem> EscapeSystem;
-    Ref<ITextSource> EventLocalizationManager;  // words of running events
+    Ref<ITextSource> EventLocalizationManager;  // texts of running events
     Ref<::EventNotifier> EventNotifier;
+    Ref<::EventService> EventService;
+    Ref<SocialLinkingProvider> FacebookSocialLinkingProvider;
+    Ref<IFeatureFlags> FeatureFlags;
     Ref<::FPSUtils> FPSUtils;
-    ::GameTime GameTime;
+    Ref<::FTUEController> FTUEController;
+    Ref<::GameDataModelProvider> GameDataModelProvider;
+    Ref<::GameSettingsDataModelProvider> GameSettingsDataModelProvider;
+    Ref<::GdprService> GdprService;
     Ref<::GestureService> GestureService;
+    Ref<::GiftController> GiftController;
+    Ref<::GlobalRemoteSettingsProvider> GlobalRemoteSettingsProvider;
+    Ref<::GMItemManagerRetriever> GMItemManagerRetriever;
+    Ref<::IAdvertisementService> IAdvertisementService;
+    Ref<::IAPManager> IAPManager;
+    Ref<::InGameBoostData> InGameBoostData;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
+    Ref<::ItemManagerProvider> ItemManagerProvider;
+    Ref<::LevelConfigurationDataProvider> LevelConfigurationDataProvider;
+    Ref<::LevelLibrary> LevelLibrary;
     Ref<::LevelServices> LevelServices;
+    Ref<::LocalExperimentService> LocalExperimentService;
+    Ref<::LocalNotificationServiceInitialiser> LocalNotificationServiceInitialiser;
+    Ref<::LocalSegmentationService> LocalSegmentationService;
+    Ref<::MainNavigationTestMap> MainNavigationTestMap;
+    Ref<::MenuServices> MenuServices;
+    Ref<::MetaGameHandler> MetaGameHandler;
+    Ref<IMetaRegionsConfig> MetaRegionsConfig;
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
+    Ref<::ObjectFinderSystem> ObjectFinderSystem;
+    Ref<::ObjectiveTypeLibrary> ObjectiveTypeLibrary;
+    Ref<IOffersProvider> OffersProvider;
+    Ref<::OnScreenConsoleUtils> OnScreenConsoleUtils;
+    Ref<::OpeningSequenceSettings> OpeningSequenceSettings;
+    Ref<OTAContentManager> OtaContentManager;
+    Ref<::OtaLevelFileOverrideProvider> OtaLevelFileOverrideProvider;
+    Ref<IPlayerLivesController> PlayerLivesController;
+    Ref<IPlayerProvider> PlayerProvider;
+    Ref<::PlayerStateController> PlayerStateController;
+    Ref<::PreGameBoostData> PreGameBoostData;
+    Ref<::ProductPlacementManager> ProductPlacementManager;
+    Ref<::ProgressModelRegistrar> ProgressModelRegistrar;
+    Ref<::PurchaseHistoricRecipeController> PurchaseHistoricRecipeController;
+    Ref<IPurchaseManager> PurchaseManager;
     Ref<::QualityController> QualityController;
     Ref<IEscapeAction> QuitGameController;
+    Ref<::RandomisedNamesConfig> RandomisedNamesConfig;
+    Ref<::RecipeController> RecipeController;
+    Ref<RateUsService> ReviewService;
+    Ref<::RewardManager> RewardManager;
     Ref<::RewardSpriteConfig> RewardSpriteConfig;
     Ref<::SceneSettings> SceneSettings;
+    Ref<::ScreenMaskingSystem> ScreenMaskingSystem;
+    Ref<::SeasonManager> SeasonManager;
+    Ref<::SerializationService> SerializationService;
+    Ref<::SessionTracker> SessionTracker;
+    Ref<::SharedTechIntegratedServices> SharedTechIntegratedServices;
     Ref<::SignalBus> SignalBus;
     Ref<::SonvexAudioService> SonvexAudioService;
+    Ref<::ThemeManager> ThemeManager;
+    Ref<::TokenSubObjectiveTypes> TokenSubObjectiveTypes;
     Ref<::TransitionService> TransitionService;
+    Ref<::TutorialController> TutorialController;
+    Ref<::TutorialGroupManager> TutorialGroupManager;
+    Ref<::TutorialLibraryLoader> TutorialLibraryLoader;
+    Ref<::TutorialMainMenuBlockerController> TutorialMainMenuBlockerController;
+    Ref<::TutorialPointerController> TutorialPointerController;
+    Ref<::TutorialPrerequisiteAndActionProvider> TutorialPrerequisiteAndActionProvider;
+    Ref<::TutorialProgressDataStore> TutorialProgressDataStore;
+    Ref<::TutorialPromptController> TutorialPromptController;
+    Ref<::TutorialSettings> TutorialSettings;
     Ref<::UpdateController> UpdateController;
 };
 
@@ -83,6 +250,10 @@ public:
 struct CurrentSceneRefs {
     SceneRef<::PopupManager> PopupManager;
     SceneRef<::ParticleSystemManager> ParticleSystemManager;
+    SceneRef<::CollectionManager> CollectionManager;
+    SceneRef<::ScreenShakeController> ScreenShakeController;
+    SceneRef<CameraController> MainCamera;
+    SceneRef<SceneObject> RootCanvas;
     SceneRef<ScreenSafeAreaHandler> ScreenSafeAreaCanvas;
     std::map<std::string, Ref<SceneObject>> NamedSceneObjects;
 
@@ -96,6 +267,16 @@ struct CurrentSceneRefs {
 // Empty outside the home screen.
 struct MainMenuRefs {
     SceneRef<::CurtainsController> CurtainsController;
+    SceneRef<::DialogueController> DialogueController;
+    SceneRef<::FeaturedDishController> FeaturedDishController;
+    SceneRef<::HomeScreen> HomeScreen;
+    SceneRef<::KitchenCustomizationModeController> KitchenCustomizationModeController;
+    SceneRef<::KitchenEnvironmentController> KitchenEnvironmentController;
+    SceneRef<::MainMenuDebugMenuCreator> MainMenuDebugMenuCreator;
+    SceneRef<::MainMenuDebugUIController> MainMenuDebugUIController;
+    SceneRef<::MainMenuSceneController> MainMenuSceneController;
+    SceneRef<::MainMenuZorbelAnimationController> MainMenuZorbelAnimationController;
+    SceneRef<::TabMenuScreen> TabMenuScreen;
 };
 
 // The registers of one running game.

@@ -1,13 +1,13 @@
 #include "LevelAccounts.h"
 
-#include "game/framework/TimeUtils.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/level/timeattack/TimeAttackProgressBar.h"
 
 static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
     const RawLevelData& data = level.setup.data;
     bool hasMedals = HasMedals(data);
     MinigameLevelAccountData account;
-    account.MiniGameId = Services().miniGames->CurrentLevelId();
+    account.MiniGameId = LevelServices::Current().miniGames->CurrentLevelId();
     if (level.IsTimeAttackMode()) account.TimeStarting = float(data.mode.timeLimitSeconds);
     account.ObjectiveType = hasMedals ? "Infinite" : "Finite";
     auto goals = hasMedals ? std::vector{"Bronze", "Silver", "Gold"} : std::vector{"Goal"};
@@ -18,14 +18,14 @@ static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
 }
 
 static void SetMainMode(LevelAccountData& account) {
-    auto league = Services().events ? Services().events->EndOfContentEvent() : std::nullopt;
+    auto league = LevelServices::Current().events ? LevelServices::Current().events->EndOfContentEvent() : std::nullopt;
     account.Mode = league ? "eoc_league" : "main_progression";
     if (league && league->cachedLevelDifficulty) account.LevelDifficulty = ToJson(*league->cachedLevelDifficulty);
     account.SetTournamentTokens(league ? league->scorePerAction : 0);
 }
 
 void OpenLevelAccount(Level& level, WayOfPlaying way) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     LevelAccountData& account = level.account;
     account.earnings = services.earnings;
     account.LevelId =

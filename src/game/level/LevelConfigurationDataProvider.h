@@ -1,7 +1,7 @@
 #pragma once
 #include "game/level/overrides/LevelOverrides.h"
-#include "game/level/services/LevelRemoteSettings.h"
 #include "game/match/LevelLibrary.h"
+#include "game/settings/LevelRemoteSettings.h"
 
 class OtaLevelFileOverrideProvider;
 

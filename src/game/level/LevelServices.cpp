@@ -26,8 +26,4 @@ bool LevelServices::RequestAdIfAvailable(const std::string& placement, const std
     return true;
 }
 
-void LevelServices::OpenShop(const std::string& openingContext, const std::string& contextPrefix) const {
-    if (shop) shop->OpenWithContext(openingContext, contextPrefix);
-}
-
-LevelServices& Services() { return *Project().LevelServices; }
+LevelServices& LevelServices::Current() { return *Project().LevelServices; }

@@ -2,27 +2,38 @@
 #include "LevelConfigurationDataProvider.h"
 #include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
-#include "game/level/services/Features.h"
-#include "game/level/services/LevelRemoteSettings.h"
-#include "game/level/services/Selling.h"
+#include "game/level/services/AutobotMode.h"
+#include "game/level/services/CrossPromo.h"
+#include "game/level/services/IAdsFlow.h"
+#include "game/level/services/IFirstTimeUser.h"
+#include "game/level/services/ILevelProgress.h"
+#include "game/level/services/ILevelRewards.h"
+#include "game/level/services/ILiveEvents.h"
+#include "game/level/services/IMetaGame.h"
+#include "game/level/services/IMiniGames.h"
+#include "game/level/services/IOfferPanels.h"
+#include "game/level/services/IPlayOnMessages.h"
+#include "game/level/services/IRecipeEvent.h"
+#include "game/level/services/ISideMapEvent.h"
+#include "game/level/services/ISocial.h"
+#include "game/level/services/ITutorials.h"
+#include "game/menu/MenuServices.h"
+#include "game/records/GameProgressionMode.h"
+#include "game/settings/LevelRemoteSettings.h"
 
-class IGiftInbox;
-class IHomeScreen;
-class IKitchenCash;
 class ILevelSelectListener;
-class ISideMapTickets;
 struct ILevelEarnings;
 struct LevelContent;
 class OtaLevelFileOverrideProvider;
 
-// What a level asks of the rest of the game, in its own words: the interfaces stand in services/.  Startup fills the
-// slots; only the first three must be there.
-struct LevelServices : Tracked {
+// What a level needs from the rest of the game, on top of what its top menu needs.  The interfaces are in services/,
+// and the start-up fills the slots.  Only `inventory`, `lives` and `progress` are required.
+struct LevelServices : MenuServices {
+    static LevelServices& Current();  // of the running game
+
     LevelServices(LevelLibrary library, LevelRemoteSettings::ReadText readText);
     ~LevelServices() override;
 
-    Ref<IPlayerInventory> inventory;
-    Ref<IPlayerLivesController> lives;
     Ref<ILevelProgress> progress;
     Ref<ILevelRewards> rewards;
 
@@ -37,14 +48,10 @@ struct LevelServices : Tracked {
     Ref<ISocial> social;
     AutobotMode autobot = AutobotMode::Off;
 
-    Ref<IHomeScreen> homeScreen;  // while it is shown
-    Ref<IGiftInbox> gifts;
-    Ref<IKitchenCash> kitchenCash;
-    Ref<ISideMapTickets> sideMapTickets;
     Ref<ILevelSelectListener> dialogueConditions;
 
     Ref<IAdsFlow> ads;
-    Ref<IShop> shop;
+    Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;
     Ref<CrossPromo> crossPromo;
 
@@ -64,11 +71,8 @@ struct LevelServices : Tracked {
     bool HasInfiniteLives() const { return lives->GetLivesState() == PlayerLivesMode::Infinite; }
     bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
     bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
-    void OpenShop(const std::string& openingContext, const std::string& contextPrefix) const;
 
 private:
     const LevelRemoteSettings::ReadText readText;
     std::unique_ptr<const LevelContent> content;
 };
-
-LevelServices& Services();  // those of this game

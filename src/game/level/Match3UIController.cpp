@@ -1,9 +1,9 @@
 #include "Match3UIController.h"
 
 #include "LevelContent.h"
-#include "game/framework/ScreenEffects.h"
+#include "game/framework/effects/DarkenLayerController.h"
 #include "game/level/hud/LevelSkin.h"
-#include "game/level/services/Features.h"
+#include "game/level/services/ISideMapEvent.h"
 
 static constexpr int minigamesCanvasSortingOrder = 101;  // popups and their darkness have 100
 

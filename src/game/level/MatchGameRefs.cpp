@@ -12,10 +12,10 @@ const LevelAccountData* MatchGameRefs::LevelAccountData() const {
 
 bool MatchGameSceneContext::PlayingMatchGame() {
     auto transitions = Project().TransitionService;
-    return Services().matchGame.MatchGameController() && !(transitions && transitions->IsTransitioning());
+    return LevelServices::Current().matchGame.MatchGameController() && !(transitions && transitions->IsTransitioning());
 }
 
 bool MatchGameSceneContext::ShowingLevelCompletePopup() {
-    auto scene = Services().matchGame.MatchGameSceneController;
+    auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
     return scene && scene->ShowingLevelCompletePopup;
 }

@@ -14,7 +14,8 @@ public:
     virtual void ShowZorbel() = 0;  // in front of the popups
 };
 
-// How the rest of the game reaches the level that is played:  Services().matchGame.  Without one the slots are empty.
+// How the rest of the game reaches the level that is played:  LevelServices::Current().matchGame.  Without one the
+// slots are empty.
 class MatchGameRefs {
 public:
     Ref<::MatchGameSceneController> MatchGameSceneController;

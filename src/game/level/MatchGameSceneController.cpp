@@ -5,13 +5,13 @@
 #include "Match3UIController.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
-#include "game/framework/PopupManager.h"
-#include "game/framework/TimeUtils.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/level/ending/LevelEnd.h"
 #include "game/level/hud/MatchGameEnvironmentController.h"
 #include "game/level/hud/ToastViewController.h"
@@ -49,15 +49,15 @@ bool MatchGameSceneController::IsIdle() const {
 
 Ref<IPlayerLivesController> MatchGameSceneController::LivesAtStake() const {
     if (controller->level.IsTimeAttackMode()) return nullptr;
-    if (way != WayOfPlaying::SideMap) return Services().lives;
-    return Services().sideMap ? &Services().sideMap->Lives() : nullptr;
+    if (way != WayOfPlaying::SideMap) return LevelServices::Current().lives;
+    return LevelServices::Current().sideMap ? &LevelServices::Current().sideMap->Lives() : nullptr;
 }
 
 // ---- Which level it is ----
 
 static WayOfPlaying WayOf(GameProgressionMode progression) {
     if (progression == GameProgressionMode::SideMap) return WayOfPlaying::SideMap;
-    if (Services().IsPlayingMiniGame()) return WayOfPlaying::MiniGame;
+    if (LevelServices::Current().IsPlayingMiniGame()) return WayOfPlaying::MiniGame;
     return progression == GameProgressionMode::Standard ? WayOfPlaying::MainProgression : WayOfPlaying::EndOfContent;
 }
 
@@ -68,7 +68,7 @@ static std::nullopt_t Refuse(const std::string& why) {
 
 // The boosts that were chosen are for one attempt.
 static LevelSetup TakeBoostsInto(const RawLevelData& data) {
-    LevelConfigurationDataProvider& levels = Services().levels;
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     LevelSetup setup = {.data = data,
                         .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
                         .advertPreGameBoosts = levels.AdvertPreGameBoosts,
@@ -80,7 +80,7 @@ static LevelSetup TakeBoostsInto(const RawLevelData& data) {
 }
 
 std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (way == WayOfPlaying::MiniGame) {
         if (!services.miniGames->TryGetMiniGameData(services.miniGames->CurrentLevelId()))
             return Refuse("[MatchGameSceneController] Cannot get MiniGameData");
@@ -102,8 +102,8 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
 // ---- The beginning ----
 
 void MatchGameSceneController::Created() {
-    Services().matchGame.MatchGameSceneController = this;
-    Services().matchGame.Match3UIController = match3UI;
+    LevelServices::Current().matchGame.MatchGameSceneController = this;
+    LevelServices::Current().matchGame.Match3UIController = match3UI;
 }
 
 void MatchGameSceneController::Started() {
@@ -121,8 +121,8 @@ static void TellDiagnostics(int level) {
 
 void MatchGameSceneController::StartScene() {
     End();
-    TellDiagnostics(Services().levels.LevelIndex());
-    CurrentProgression = Services().CurrentProgression();
+    TellDiagnostics(LevelServices::Current().levels.LevelIndex());
+    CurrentProgression = LevelServices::Current().CurrentProgression();
     way = WayOf(CurrentProgression);
     Guard("the start of a level", [&] {
         if (auto setup = TryGetLevel()) Begin(std::move(*setup));
@@ -150,7 +150,7 @@ Routine MatchGameSceneController::GoHome() {
 }
 
 void MatchGameSceneController::Begin(LevelSetup setup) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     const LevelContent& content = services.Content();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
@@ -214,7 +214,7 @@ void MatchGameSceneController::ListenToPopups() {
 }
 
 void MatchGameSceneController::SetUpInterface() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     auto* miniGame = way == WayOfPlaying::MiniGame ? &*services.matchGame.MinigameLevelAccountData : nullptr;
     match3UI->SetUp(*controller, services.Content(), miniGame);
     if (CurrentProgression == GameProgressionMode::Standard)
@@ -227,13 +227,13 @@ Routine MatchGameSceneController::ShowIntro() {
     if (!isTimeAttack) SetInputEnabled(false);
     co_await UntilSceneIsShown();
     Ref<PopupManager> popups = CurrentScene().PopupManager;
-    if (popups && (isTimeAttack || Services().autobot == AutobotMode::Off)) {
+    if (popups && (isTimeAttack || LevelServices::Current().autobot == AutobotMode::Off)) {
         co_await Until([this] { return !controller->IsResolving(); });  // the goals are read from the board
         auto intro = CreateIntroPopup(controller->level);
         popups->LaunchPopup(intro);
         co_await intro->WhenClosed();
     }
-    if (!isTimeAttack && Services().tutorials) Services().tutorials->EnableTutorials();
+    if (!isTimeAttack && LevelServices::Current().tutorials) LevelServices::Current().tutorials->EnableTutorials();
     SetInputEnabled(!popups || !popups->HasPopupQueued());
     controller->OnIntroHeraldFinished();
 }
@@ -268,14 +268,14 @@ void MatchGameSceneController::OnMovesDecremented() {
 void MatchGameSceneController::TryShowMovesLeftWarning() {
     if (controller->IsResolving() || !std::exchange(triggerMovesRemainingToast, false)) return;
     const Level& level = controller->level;
-    const ToastViewFactory& toasts = Services().Content().toastViewFactory;
+    const ToastViewFactory& toasts = LevelServices::Current().Content().toastViewFactory;
     if (level.lossCondition.MovesRemaining() != toasts.GetMovesRemainingForWarning()) return;
     if (level.resolver->CurrentResolutionStage().objectives.AllObjectivesMet()) return;
     movesLeftWarning = toasts.LaunchMovesLeftWarning(match3UI->Object());
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
-    Services().inventory->TryTake(boost, quantity);
+    LevelServices::Current().inventory->TryTake(boost, quantity);
 }
 
 void MatchGameSceneController::OnPlaybackComplete() {
@@ -309,7 +309,8 @@ void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
 void MatchGameSceneController::End() {
     if (!controller) return;
     StopAllRoutines();
-    if (way != WayOfPlaying::MiniGame) Services().matchGame.lastLevelAccountData = controller->level.account;
+    if (way != WayOfPlaying::MiniGame)
+        LevelServices::Current().matchGame.lastLevelAccountData = controller->level.account;
     controller->Shutdown();
     levelEnd.reset();
     matchTwoProgressListener.reset();

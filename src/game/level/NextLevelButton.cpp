@@ -3,14 +3,14 @@
 #include "LevelServices.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/popups/LevelSelectPopup.h"
 
 void NextLevelButton::Started() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     services.levels.SetLevelIndex(services.progress->LevelToPlay());
     level->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
 }
@@ -23,7 +23,7 @@ void NextLevelButton::OnPressed() {
 }
 
 void NextLevelButton::StartLevel() {
-    if (Services().lives->GetLivesState() == PlayerLivesMode::Empty) return;
+    if (LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty) return;
     if (auto transitions = Project().TransitionService)
         transitions->StartTransition({.target = Project().SceneSettings->matchGameScene});
 }

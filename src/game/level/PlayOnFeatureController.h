@@ -1,6 +1,6 @@
 #pragma once
-#include "game/level/services/LevelRemoteSettings.h"
-#include "game/level/services/Player.h"
+#include "game/records/ItemQuantity.h"
+#include "game/settings/LevelRemoteSettings.h"
 
 // What a player gets who goes on after the last move.
 struct PlayOnEntry {

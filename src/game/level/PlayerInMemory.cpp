@@ -1,7 +1,7 @@
 #include "PlayerInMemory.h"
 
 #include "LevelAccounts.h"
-#include "game/framework/TimeUtils.h"
+#include "game/framework/time/TimeUtils.h"
 
 int InventoryInMemory::GetQuantity(const std::string& item) const {
     auto found = quantities.find(item);
@@ -47,7 +47,7 @@ public:
     explicit ListenerInMemory(MatchGameSceneController& scene)
         : level(scene.Controller().level),
           way(scene.Way()),
-          counts(IsMainLevel() && !Services().levels.IsDebugLevel()) {
+          counts(IsMainLevel() && !LevelServices::Current().levels.IsDebugLevel()) {
         level.events.OnLevelWonEvent.Add(this, [this] { Record(LevelOutcome::Won); });
         level.events.OnLevelLostEvent.Add(this, [this] { Record(LevelOutcome::Lost); });
         level.events.OnLevelQuitEvent.Add(this, [this] { Record(LevelOutcome::Quit); });
@@ -58,7 +58,7 @@ private:
     bool IsMainLevel() const { return way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent; }
 
     void Record(LevelOutcome outcome) {
-        LevelServices& services = Services();
+        LevelServices& services = LevelServices::Current();
         level.account.Outcome = ToJson(outcome);
         if (way == WayOfPlaying::MiniGame) services.matchGame.MinigameLevelAccountData->Outcome = level.account.Outcome;
         if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
@@ -70,7 +70,7 @@ private:
     }
 
     void PayStars() {
-        if (counts) Services().inventory->Add("Star", level.scoreController.GetNumberOfStars());
+        if (counts) LevelServices::Current().inventory->Add("Star", level.scoreController.GetNumberOfStars());
     }
 
     Level& level;

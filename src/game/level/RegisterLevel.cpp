@@ -15,26 +15,16 @@
 #include "game/level/popups/RewardRow.h"
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
 #include "game/level/timeattack/TimeAttackStartPopup.h"
-#include "game/level/topmenu/CoinView.h"
-#include "game/level/topmenu/CurrencyView.h"
-#include "game/level/topmenu/KitchenCashView.h"
-#include "game/level/topmenu/LivesView.h"
-#include "game/level/topmenu/SideMapTicketsView.h"
-#include "game/level/topmenu/TopMenuView.h"
 
 void RegisterLevel(Types& types) {
     RegisterLevelPopups(types);
     types.Add<AnimatedText>("Vantrel.Level.AnimatedText");
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
-    types.Add<CoinView>("Vantrel.Level.CoinView");
-    types.Add<CurrencyView>("Vantrel.Level.CurrencyView");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
     types.Add<InGameBoostDarkenLayer>("Vantrel.Level.InGameBoostDarkenLayer");
     types.Add<InGameBoostDescriptionPanel>("Vantrel.Level.InGameBoostDescriptionPanel");
-    types.Add<KitchenCashView>("Vantrel.Level.KitchenCashView");
     types.Add<LevelSelectPopup>("Vantrel.Level.LevelSelectPopup");
     types.Add<LevelSkin>("Vantrel.Level.LevelSkin");
-    types.Add<LivesView>("Vantrel.Level.LivesView");
     types.Add<Match3UIController>("Vantrel.Level.Match3UIController");
     types.Add<MatchGameEnvironment>("Vantrel.Level.MatchGameEnvironment");
     types.Add<MatchGameEnvironmentController>("Vantrel.Level.MatchGameEnvironmentController");
@@ -45,7 +35,6 @@ void RegisterLevel(Types& types) {
     types.Add<ObjectiveWindowController>("Vantrel.Level.ObjectiveWindowController");
     types.Add<PreGameBoostButton>("Vantrel.Level.PreGameBoostButton");
     types.Add<RewardRow>("Vantrel.Level.RewardRow");
-    types.Add<SideMapTicketsView>("Vantrel.Level.SideMapTicketsView");
     types.Add<StarBarController>("Vantrel.Level.StarBarController");
     types.Add<TimeAttackObjectiveAnimation>("Vantrel.Level.TimeAttackObjectiveAnimation");
     types.Add<TimeAttackProgressBar>("Vantrel.Level.TimeAttackProgressBar");
@@ -54,5 +43,4 @@ void RegisterLevel(Types& types) {
     types.Add<TimeAttackStartPopup>("Vantrel.Level.TimeAttackStartPopup");
     types.Add<TimeRemainingInGame>("Vantrel.Level.TimeRemainingInGame");
     types.Add<ToastViewController>("Vantrel.Level.ToastViewController");
-    types.Add<TopMenuView>("Vantrel.Level.TopMenuView");
 }

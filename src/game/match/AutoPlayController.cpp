@@ -1,6 +1,6 @@
 #include "AutoPlayController.h"
 
-#include "game/board/GroupMatchers.h"
+#include "game/board/rules/GroupMatchers.h"
 
 void AutoPlayController::Update(float seconds) {
     if (!settings.enabled) return;

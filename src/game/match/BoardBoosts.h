@@ -1,7 +1,7 @@
 #pragma once
 // Boosts that stand on the board as specials, in the place of tokens, before the player's first move or after a
 // play-on.
-#include "game/board/GridResolver.h"
+#include "game/board/resolution/GridResolver.h"
 
 struct PreGameBoostEntityData {
     std::string preGameBoostID;

@@ -1,6 +1,6 @@
 #include "HeroMode.h"
 
-#include "game/board/BoardContent.h"
+#include "game/board/content/BoardContent.h"
 
 static constexpr int sortOrderInFront = 4;
 

@@ -2,7 +2,7 @@
 
 #include "TokenIcons.h"
 
-#include "game/board/BoardBuilder.h"
+#include "game/board/content/BoardBuilder.h"
 
 static const RawLevelData& AddDefaults(RawLevelData& data, const MatchContent& content) {
     if (data.starValues.empty()) data.starValues = content.settings.scoreSettings.defaultStarValues;

@@ -2,8 +2,8 @@
 
 #include "ScoreController.h"
 
-#include "game/board/GridResolutionStage.h"
-#include "game/board/ObjectivePoints.h"
+#include "game/board/objectives/ObjectivePoints.h"
+#include "game/board/resolution/GridResolutionStage.h"
 
 using Account = LevelAccountData;
 using Counters = std::unordered_map<Name, int Account::*>;

@@ -1,7 +1,7 @@
 #pragma once
 #include "ILevelEarnings.h"
 
-#include "game/board/GridEntityModel.h"
+#include "game/board/model/GridEntityModel.h"
 
 class GridResolutionStage;
 class ScoreController;

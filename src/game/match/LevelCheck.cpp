@@ -3,7 +3,7 @@
 #include "AutoPlayController.h"
 #include "LevelLibrary.h"
 #include "NameCheck.h"
-#include "game/board/GroupMatchers.h"
+#include "game/board/rules/GroupMatchers.h"
 
 namespace {
 constexpr int tries = 5, mostMoves = 300;

@@ -1,6 +1,6 @@
 #pragma once
 // A level as its file describes it.
-#include "game/board/RawGridData.h"
+#include "game/board/content/RawGridData.h"
 
 ENUM(LossConditionType, MoveCount, Unlimited, TimeLimit);
 ENUM(LevelDifficulty, Easy, Medium, MediumWSB, Hard, HardWSB, VeryHard);

@@ -1,6 +1,6 @@
 #include "LevelSeeding.h"
 
-#include "game/board/BoardQueries.h"
+#include "game/board/model/BoardQueries.h"
 
 std::optional<bool> RocketOrientations::Take(GridIndex cell) {
     for (RocketOrientationGroup& group : groups) {

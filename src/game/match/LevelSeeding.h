@@ -2,7 +2,7 @@
 // What a level brings with it beside its board.
 #include "LevelData.h"
 
-#include "game/board/GridResolver.h"
+#include "game/board/resolution/GridResolver.h"
 
 class RocketOrientations {
 public:

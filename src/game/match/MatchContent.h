@@ -1,6 +1,6 @@
 #pragma once
 #include "BoardBoosts.h"
-#include "game/board/BoardContent.h"
+#include "game/board/content/BoardContent.h"
 
 // What the rules read of "MatchGameSettings"; other rooms read their own parts of it.
 struct MatchGameSettings {

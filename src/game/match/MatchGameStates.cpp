@@ -3,8 +3,8 @@
 #include "Level.h"
 #include "TokenIcons.h"
 
-#include "game/board/GroupMatchers.h"
-#include "game/board/ResolutionSteps.h"
+#include "game/board/resolution/ResolutionSteps.h"
+#include "game/board/rules/GroupMatchers.h"
 
 // ---- Boosts on the board ----
 

@@ -1,6 +1,6 @@
 #include "NameCheck.h"
 
-#include "game/board/Selectors.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 using Keys = std::set<std::string>;

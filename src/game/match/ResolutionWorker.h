@@ -1,5 +1,5 @@
 #pragma once
-#include "game/board/GridResolver.h"
+#include "game/board/resolution/GridResolver.h"
 
 #include <atomic>
 #include <thread>

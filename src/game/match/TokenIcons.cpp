@@ -1,7 +1,7 @@
 #include "TokenIcons.h"
 
-#include "game/board/BoardContent.h"
-#include "game/board/GroupMatchers.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/rules/GroupMatchers.h"
 
 TokenGroupData GroupOfSpecial(const GridResolver& resolver, std::vector<GridEntity> tokens) {
     TokenGroupData group;

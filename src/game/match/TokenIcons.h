@@ -2,7 +2,7 @@
 // What tokens tell the player before the tap: groups that would make a special show its icon, specials that would merge
 // glow.  The board keeps these groups from stage to stage; these steps keep them true and file each change for
 // playback.
-#include "game/board/GridResolver.h"
+#include "game/board/resolution/GridResolver.h"
 
 // These tokens, and the special that so many would make, if any.
 TokenGroupData GroupOfSpecial(const GridResolver& resolver, std::vector<GridEntity> tokens);

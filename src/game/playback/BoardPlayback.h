@@ -1,9 +1,9 @@
 #pragma once
 // Shows a level's board: what the match controller hands over becomes view actions, and the director plays them.
-#include "BoardIdleAnimationService.h"
-#include "PlaybackBuilder.h"
-#include "ScreenShakeController.h"
 #include "game/match/MatchGameController.h"
+#include "game/playback/grid/BoardIdleAnimationService.h"
+#include "game/playback/grid/ScreenShakeController.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 // The data of all boards, read once.
 struct PlaybackContent {

@@ -1,8 +1,8 @@
 #pragma once
 // Turns the gestures that begin beside the interface into cells of a board.  Whether they count is for its delegates to
 // say: the cells may lie outside of the board.
-#include "GridView.h"
 #include "game/framework/input/Gestures.h"
+#include "game/playback/grid/GridView.h"
 
 struct GridDragActionData {
     GridIndex StartIndex, AdjacentIndex;  // where it began, and the neighbour that it heads for

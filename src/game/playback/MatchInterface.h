@@ -1,7 +1,7 @@
 #pragma once
 // What the board needs of the interface around it.  As it stands here there is none, which suits tools and tests.
 #include "engine/Scene.h"
-#include "game/board/GridEntity.h"
+#include "game/board/model/GridEntity.h"
 
 struct Match3UI {
     virtual ~Match3UI() = default;

@@ -1,6 +1,6 @@
 #pragma once
-#include "CubeBezierCurveData.h"
 #include "engine/Animator.h"
+#include "game/playback/templates/CubeBezierCurveData.h"
 
 ENUM(ShuffleType, Linear, Swirl);
 

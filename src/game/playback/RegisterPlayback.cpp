@@ -1,9 +1,9 @@
 #include "RegisterPlayback.h"
 
-#include "EventObjectiveGridView.h"
 #include "GridInputListener.h"
-#include "PreGameBoostRewardContainer.h"
-#include "ScreenShakeController.h"
+#include "game/playback/grid/EventObjectiveGridView.h"
+#include "game/playback/grid/PreGameBoostRewardContainer.h"
+#include "game/playback/grid/ScreenShakeController.h"
 
 void RegisterPlayback(Types& types) {
     types.Add<EventInGameCollectibleView>("Vantrel.Playback.EventInGameCollectibleView");

@@ -1,6 +1,5 @@
 #include "DeclareSignals.h"
 
-#include "game/framework/SignalBus.h"
 #include "game/framework/signals/AdSignals.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/EventSignals.h"
@@ -8,6 +7,7 @@
 #include "game/framework/signals/KitchenSignals.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/framework/signals/SocialSignals.h"
 
 template<class... Signals> static void Declare(SignalBus& signalBus) { (signalBus.DeclareSignal<Signals>(), ...); }

@@ -6,6 +6,7 @@
 #include "game/framework/RegisterFramework.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
+#include "game/menu/RegisterMenu.h"
 #include "game/playback/RegisterPlayback.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 
@@ -15,6 +16,7 @@ static void RegisterTypes(Types& types) {
     RegisterFramework(types);
     RegisterAudio(types);
     RegisterPlayback(types);
+    RegisterMenu(types);
     RegisterLevel(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
 }

@@ -6,28 +6,28 @@
 #include "game/audio/AudioDispatcher.h"
 #include "game/audio/HapticFeedback.h"
 #include "game/audio/SonvexAudioService.h"
-#include "game/framework/AppLifecycle.h"
-#include "game/framework/AppVersion.h"
-#include "game/framework/ApplicationSettings.h"
-#include "game/framework/EscapeSystem.h"
+#include "game/content/ArchivesOnDevice.h"
 #include "game/framework/LocalSaveData.h"
-#include "game/framework/LocalisationUtils.h"
-#include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
-#include "game/framework/Rewards.h"
-#include "game/framework/SignalBus.h"
-#include "game/framework/TimeUtils.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/AppLifecycle.h"
+#include "game/framework/application/AppVersion.h"
+#include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/application/UpdateController.h"
 #include "game/framework/input/GestureService.h"
+#include "game/framework/popups/EscapeSystem.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/quality/QualityController.h"
+#include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/framework/widgets/Rewards.h"
 #include "game/level/PlayerInMemory.h"
-#include "game/level/overrides/ArchivesOnDevice.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
@@ -140,20 +140,20 @@ void InitializationController::CreateLevelServices() {
     services.lives = &player.lives;
     services.progress = &player.progress;
     services.metaGame = &player.rewards;
-    Project().LevelServices = &services;
+    Project().MenuServices = Project().LevelServices = &services;
 }
 
 // Nothing is downloaded yet: packs of levels are archives among the game's data.
 void InitializationController::CreateOtaLevelFileOverrideProvider(const std::filesystem::path& data,
                                                                   const std::filesystem::path& player) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     auto& archives = Make<ArchivesOnDevice>(data / "OtaContent", player.empty() ? "" : player / "OtaContent");
     services.levelOverrides = &Make<OtaLevelFileOverrideProvider>(archives, services.remoteSettings);
     services.levels.SetOverrides(services.levelOverrides);
 }
 
 void InitializationController::LoadLevelToPlay() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (services.levels.LevelFileName().empty()) services.levels.SetLevelIndex(services.progress->LevelToPlay());
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/LaunchCodes.h"
+#include "game/framework/application/LaunchCodeHandler.h"
 
 #include <filesystem>
 

@@ -1,7 +1,7 @@
 #include "Moves.h"
-#include "game/board/BoardBuilder.h"
-#include "game/board/BoardContent.h"
-#include "game/board/GroupMatchers.h"
+#include "game/board/content/BoardBuilder.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/rules/GroupMatchers.h"
 
 #include <fstream>
 

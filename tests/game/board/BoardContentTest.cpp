@@ -1,4 +1,4 @@
-#include "game/board/BoardContent.h"
+#include "game/board/content/BoardContent.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 #include "Cases.h"
 #include "Drawing.h"
 #include "Moves.h"
-#include "game/board/BoardBuilder.h"
-#include "game/board/BoardContent.h"
-#include "game/board/BoardQueries.h"
+#include "game/board/content/BoardBuilder.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/model/BoardQueries.h"
 
 namespace {
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {

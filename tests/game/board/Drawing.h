@@ -1,7 +1,7 @@
 #pragma once
 // Boards drawn in letters, as cases/README.md says.
-#include "game/board/GridResolver.h"
-#include "game/board/RawGridData.h"
+#include "game/board/content/RawGridData.h"
+#include "game/board/resolution/GridResolver.h"
 
 #include <sstream>
 

@@ -1,7 +1,7 @@
-#include "game/board/BoardBuilder.h"
-#include "game/board/BoardContent.h"
-#include "game/board/GravitySolver.h"
-#include "game/board/ResolutionSteps.h"
+#include "game/board/content/BoardBuilder.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/resolution/GravitySolver.h"
+#include "game/board/resolution/ResolutionSteps.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/board/GridEntityModel.h"
+#include "game/board/model/GridEntityModel.h"
 
 #include <gtest/gtest.h>
 

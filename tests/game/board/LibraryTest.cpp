@@ -1,6 +1,6 @@
 #include "Moves.h"
-#include "game/board/BoardBuilder.h"
-#include "game/board/BoardContent.h"
+#include "game/board/content/BoardBuilder.h"
+#include "game/board/content/BoardContent.h"
 
 #include <fstream>
 

@@ -1,7 +1,7 @@
-#include "game/board/BoardContent.h"
-#include "game/board/GridResolutionStage.h"
-#include "game/board/LevelLoadout.h"
-#include "game/board/MatchCategoryMaps.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/content/LevelLoadout.h"
+#include "game/board/model/MatchCategoryMaps.h"
+#include "game/board/resolution/GridResolutionStage.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "game/board/BoardContent.h"
-#include "game/board/ResolutionSteps.h"
-#include "game/board/ShuffleSolver.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/resolution/ResolutionSteps.h"
+#include "game/board/resolution/ShuffleSolver.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/framework/ContainerWidgets.h"
+#include "game/framework/widgets/ContainerWidgets.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"

@@ -1,9 +1,9 @@
-#include "game/framework/Callback.h"
-#include "game/framework/Library.h"
-#include "game/framework/ListUtils.h"
-#include "game/framework/ObjectPool.h"
-#include "game/framework/Reactive.h"
-#include "game/framework/RegexPatterns.h"
+#include "game/framework/text/RegexPatterns.h"
+#include "game/framework/utilities/Callback.h"
+#include "game/framework/utilities/Library.h"
+#include "game/framework/utilities/ListUtils.h"
+#include "game/framework/utilities/ObjectPool.h"
+#include "game/framework/utilities/Reactive.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/CurtainsController.h"
 #include "game/framework/Refs.h"
+#include "game/framework/effects/CurtainsController.h"
 
 #include <gtest/gtest.h>
 

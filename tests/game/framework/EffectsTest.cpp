@@ -1,14 +1,15 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/AnimatedMessagingGameComponent.h"
-#include "game/framework/CameraController.h"
-#include "game/framework/CoroutineUtils.h"
-#include "game/framework/ParticleSystemManager.h"
-#include "game/framework/PerspectiveSprite.h"
 #include "game/framework/Refs.h"
-#include "game/framework/ScreenEffects.h"
-#include "game/framework/SelfDestructors.h"
+#include "game/framework/effects/AnimatedMessagingGameComponent.h"
+#include "game/framework/effects/DarkenLayerController.h"
+#include "game/framework/effects/ParticleSystemManager.h"
+#include "game/framework/effects/PerspectiveSprite.h"
+#include "game/framework/effects/ScreenMask.h"
+#include "game/framework/effects/SelfDestructors.h"
+#include "game/framework/layout/CameraController.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
-#include "game/framework/EscapeActions.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/EscapeActions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "game/framework/OpenHyperlinks.h"
+#include "game/framework/text/OpenHyperlinks.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/LocalisationUtils.h"
 #include "game/framework/Refs.h"
+#include "game/framework/text/LocalisationUtils.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/AbstractTabPopupController.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/AbstractTabPopupController.h"
+#include "game/framework/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "game/framework/Rewards.h"
+#include "game/framework/widgets/Rewards.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/LeaderboardPodium.h"
+#include "game/framework/widgets/LeaderboardPodium.h"
 
 #include <gtest/gtest.h>
 

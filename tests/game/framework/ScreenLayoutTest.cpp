@@ -1,4 +1,4 @@
-#include "game/framework/ScreenLayout.h"
+#include "game/framework/layout/ScreenLayout.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"

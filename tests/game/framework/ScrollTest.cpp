@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
-#include "game/framework/Buttons.h"
 #include "game/framework/Refs.h"
-#include "game/framework/ScrollRects.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
+#include "game/framework/widgets/HoldButton.h"
+#include "game/framework/widgets/ScrollRects.h"
 
 #include <gtest/gtest.h>
 

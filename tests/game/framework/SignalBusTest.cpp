@@ -1,4 +1,4 @@
-#include "game/framework/SignalBus.h"
+#include "game/framework/signals/SignalBus.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +8,7 @@ struct Bought {
 };
 struct Sold {};
 
-struct Listener {
+struct SignalListener {
     std::vector<std::string> heard;
     SignalBus* bus = nullptr;
     void OnBought(const Bought& bought) { heard.push_back("bought " + std::to_string(bought.price)); }
@@ -19,12 +19,12 @@ struct Listener {
 
 TEST(SignalBus, DeliversByExactTypeInOrder) {
     SignalBus bus;
-    Listener listener;
+    SignalListener listener;
     bus.DeclareSignal<Bought>();
-    bus.Subscribe<Bought>(&listener, &Listener::OnBought);
-    bus.Subscribe<Bought>(&listener, &Listener::OnAnything);
-    bus.Subscribe<Bought>(&listener, &Listener::OnAnything);
-    bus.Unsubscribe<Bought>(&listener, &Listener::OnAnything);
+    bus.Subscribe<Bought>(&listener, &SignalListener::OnBought);
+    bus.Subscribe<Bought>(&listener, &SignalListener::OnAnything);
+    bus.Subscribe<Bought>(&listener, &SignalListener::OnAnything);
+    bus.Unsubscribe<Bought>(&listener, &SignalListener::OnAnything);
     bus.Fire(Bought{5});
     bus.Fire(Sold());  // never declared: nobody can listen
     EXPECT_EQ(listener.heard, (std::vector<std::string>{"bought 5", "anything"}));
@@ -32,14 +32,14 @@ TEST(SignalBus, DeliversByExactTypeInOrder) {
 
 TEST(SignalBus, KeepsSafeSignalsUntilItIsSafe) {
     SignalBus bus;
-    Listener listener;
+    SignalListener listener;
     std::vector<std::string> log;
     LogSink before = SetLogSink([&](LogLevel, const std::string& text) { log.push_back(text); });
-    bus.Subscribe<Sold>(&listener, &Listener::OnAnything);
+    bus.Subscribe<Sold>(&listener, &SignalListener::OnAnything);
     bus.DeclareSignal<Bought>();
     bus.DeclareSignal<Sold>();
-    bus.Subscribe<Bought>(&listener, &Listener::OnBought);
-    bus.Subscribe<Sold>(&listener, &Listener::OnThrow);
+    bus.Subscribe<Bought>(&listener, &SignalListener::OnBought);
+    bus.Subscribe<Sold>(&listener, &SignalListener::OnThrow);
     bus.FireSafe(Bought{1});
     bus.FireSafe(Sold());
     bus.FireSafe(Bought{2});

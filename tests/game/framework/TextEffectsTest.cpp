@@ -1,7 +1,7 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
-#include "game/framework/CurvedGLMro.h"
-#include "game/framework/TextAnimatorController.h"
+#include "game/framework/text/CurvedGLMro.h"
+#include "game/framework/text/TextAnimatorController.h"
 
 #include <gtest/gtest.h>
 

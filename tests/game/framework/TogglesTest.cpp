@@ -1,4 +1,4 @@
-#include "game/framework/Toggles.h"
+#include "game/framework/widgets/Toggles.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"

@@ -1,4 +1,4 @@
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
 #include "engine/Engine.h"
 
 #include <gtest/gtest.h>

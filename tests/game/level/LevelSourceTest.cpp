@@ -1,7 +1,7 @@
 // Where the text of a level comes from, and what is changed in it from afar.
 #include "../../packages/TemporaryFolder.h"
+#include "game/content/ArchivesOnDevice.h"
 #include "game/level/LevelConfigurationDataProvider.h"
-#include "game/level/overrides/ArchivesOnDevice.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 
 #include <fstream>

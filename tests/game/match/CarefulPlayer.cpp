@@ -1,8 +1,8 @@
 #include "CarefulPlayer.h"
 
-#include "game/board/BoardContent.h"
-#include "game/board/GroupMatchers.h"
-#include "game/board/ObjectiveResolver.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/objectives/ObjectiveResolver.h"
+#include "game/board/rules/GroupMatchers.h"
 
 static const GridResolutionStage& StageOf(const MatchGameController& controller) {
     return controller.level.resolver->CurrentResolutionStage();

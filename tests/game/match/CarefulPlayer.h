@@ -1,5 +1,5 @@
 #pragma once
-#include "game/board/GroupMatchers.h"
+#include "game/board/rules/GroupMatchers.h"
 #include "game/match/MatchGameController.h"
 
 // Plays as a person does who looks for what brings the goals on: the tap that hits most of what has to go, and groups

@@ -1,6 +1,6 @@
 // What specials and tools do on the board.
 #include "PlayedLevel.h"
-#include "game/playback/EntityAnimationQueue.h"
+#include "game/playback/grid/EntityAnimationQueue.h"
 
 #include <gtest/gtest.h>
 

@@ -3,9 +3,9 @@
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
-#include "game/board/BoardContent.h"
+#include "game/board/content/BoardContent.h"
 #include "game/playback/BoardPlayback.h"
-#include "game/playback/EntityStates.h"
+#include "game/playback/templates/EntityStates.h"
 
 #include <SDL.h>
 

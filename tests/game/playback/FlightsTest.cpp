@@ -1,10 +1,10 @@
 // What flies, slides and is thrown.
 #include "PlayedLevel.h"
 #include "game/framework/RegisterFramework.h"
-#include "game/playback/BoardIdleAnimationService.h"
-#include "game/playback/EventObjectiveGridView.h"
-#include "game/playback/MovementRecords.h"
 #include "game/playback/RegisterPlayback.h"
+#include "game/playback/grid/BoardIdleAnimationService.h"
+#include "game/playback/grid/EventObjectiveGridView.h"
+#include "game/playback/templates/MovementRecords.h"
 
 #include <gtest/gtest.h>
 

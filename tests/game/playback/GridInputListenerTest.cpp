@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
 
 #include <gtest/gtest.h>
 

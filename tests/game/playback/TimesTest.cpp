@@ -1,8 +1,8 @@
 // When things start, and in which order they are played.
-#include "game/board/GridResolutionStage.h"
-#include "game/playback/GridDirector.h"
-#include "game/playback/MappedTimeModel.h"
-#include "game/playback/StaggerDataInformation.h"
+#include "game/board/resolution/GridResolutionStage.h"
+#include "game/playback/timing/GridDirector.h"
+#include "game/playback/timing/MappedTimeModel.h"
+#include "game/playback/timing/StaggerDataInformation.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // How entities look, and how that follows what happens to them.
 #include "PlayedLevel.h"
-#include "game/playback/EntityStates.h"
-#include "game/playback/FullSizeLinkedSegmentView.h"
+#include "game/playback/grid/FullSizeLinkedSegmentView.h"
+#include "game/playback/templates/EntityStates.h"
 #include "game/playback/views/LinkedDirectionTileView.h"
 #include "game/playback/views/LinkedSegmentView.h"
 #include "game/playback/views/TokenFreezeController.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Plays the game by the names of its buttons, frame by frame.
 #include "engine/Widgets.h"
-#include "game/framework/ObjectIdentifier.h"
+#include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"

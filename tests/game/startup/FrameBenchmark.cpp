@@ -3,7 +3,7 @@
 #include "../../engine/HiddenWindow.h"
 #include "../playback/PlayedLevel.h"
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 

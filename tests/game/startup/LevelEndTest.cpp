@@ -1,8 +1,8 @@
 // How levels end in each way of playing, and what the rest of the game hears of it.
 #include "Bot.h"
 #include "LevelNeighbours.h"
-#include "game/framework/Toggles.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/widgets/Toggles.h"
 #include "game/level/Match3UIController.h"
 
 #include <gtest/gtest.h>
@@ -53,7 +53,7 @@ struct LevelEnds : testing::Test {
     FakeEvents events{diary};
     FakeLives lives{diary};
     Bot bot;
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
 };
 }
 

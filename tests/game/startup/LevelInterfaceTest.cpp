@@ -1,16 +1,18 @@
 // What the player sees and presses before a level and in it, with the features round it played by fakes.
 #include "Bot.h"
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
-#include "game/framework/TimeUtils.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/level/Match3UIController.h"
 #include "game/level/boosts/PreGameBoostButton.h"
 #include "game/level/hud/MatchGameEnvironmentProviders.h"
 #include "game/level/popups/LevelSelectPopup.h"
-#include "game/level/services/Counters.h"
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
 #include "game/level/timeattack/TimeAttackStartPopup.h"
-#include "game/level/topmenu/TopMenuView.h"
+#include "game/menu/IGiftInbox.h"
+#include "game/menu/IHomeScreen.h"
+#include "game/menu/IKitchenCash.h"
+#include "game/menu/topmenu/TopMenuView.h"
 
 #include <gtest/gtest.h>
 
@@ -44,7 +46,7 @@ struct SideMap : ISideMapEvent {
     int LevelCount() const override { return 10; }
     const RawLevelData& LevelData() const override { return level; }
     void UpdateLevelConfigurationData() override {}
-    IPlayerLivesController& Lives() override { return *Services().lives; }
+    IPlayerLivesController& Lives() override { return *LevelServices::Current().lives; }
     const SideMapEventComponentProxy* ComponentProxy() const override { return &proxy; }
     std::optional<std::string> TryGetEnvironmentForCurrentLevel() const override { return environment; }
 };
@@ -110,7 +112,7 @@ struct LevelInterface : testing::Test {
     std::vector<std::string> sounds;
     Bot bot;
     Shop shop;
-    IPlayerInventory& inventory = *Services().inventory;
+    IPlayerInventory& inventory = *LevelServices::Current().inventory;
 };
 }
 
@@ -178,9 +180,9 @@ TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateButNotBehindAPopup) {
 
 TEST_F(LevelInterface, IsDressedByTheSideMap) {
     SideMap sideMap;
-    Services().sideMap = &sideMap;
+    LevelServices::Current().sideMap = &sideMap;
     OnSideMap hub;
-    Services().metaGame = &hub;
+    LevelServices::Current().metaGame = &hub;
     bot.game.engine.resources.AddFolder("tests/game/level/data");
     OpenLevel("30");  // a very hard one, were it played
     EXPECT_TRUE(Find("environment alps"));
@@ -198,7 +200,7 @@ TEST_F(LevelInterface, NamesTheLevelByTheWayInWhichItIsPlayed) {
     OpenHome();
     auto titleOf = [](Ref<LevelSelectPopup> popup) { return popup->Object().Find("title")->Get<Label>()->Words(); };
     for (int level : {2, 15}) {
-        Services().levels.SetLevelIndex(level);
+        LevelServices::Current().levels.SetLevelIndex(level);
         auto popup = OpenLevelSelect({});
         EXPECT_EQ(titleOf(popup), fmt::format("Level {}", level));
         EXPECT_EQ(popup->Object().Find("signInPanel")->IsActive(), level == 15);
@@ -207,17 +209,17 @@ TEST_F(LevelInterface, NamesTheLevelByTheWayInWhichItIsPlayed) {
     EXPECT_EQ(titleOf(OpenLevelSelect({.getLocalisedName = false})), "Match/Data/Levels/Hourglass");
     Events events;
     events.stage = 41;
-    Services().events = &events;
+    LevelServices::Current().events = &events;
     EXPECT_EQ(titleOf(OpenLevelSelect({})), "Stage 41");
     SideMap sideMap;
-    Services().sideMap = &sideMap;
+    LevelServices::Current().sideMap = &sideMap;
     EXPECT_EQ(titleOf(OpenLevelSelect({}, LevelSelectPopup::SideMapPopupPath)), "Stage 7");
 }
 
 TEST_F(LevelInterface, LetsNewPlayersOnlyGoOnAndDropsAnEventThatEnds) {
     OpenHome();
     Events events;
-    Services().events = &events;
+    LevelServices::Current().events = &events;
     auto popup = OpenLevelSelect({.showCloseButton = false});
     popup->Escape();
     Wait(1.1f);
@@ -230,7 +232,7 @@ TEST_F(LevelInterface, LetsNewPlayersOnlyGoOnAndDropsAnEventThatEnds) {
 
 TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
     OpenHome();
-    LevelConfigurationDataProvider& levels = Services().levels;
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     inventory.Add("InfinitePreGameColorBomb", int(TimeUtils::GetUtcNow()) + 600);
     levels.SelectedPreGameBoosts = {"PreGameBoostLineBomb", "PreGameBoostAreaBomb"};
     levels.ActiveInfinitePreGameBoosts = {"PreGameBoostAreaBomb"};  // has run out since
@@ -250,7 +252,7 @@ TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
 
 TEST_F(LevelInterface, SendsThoseWithTooFewCoinsToTheShopAndChoosesWhatTheyBringBack) {
     OpenHome();
-    Services().shop = &shop;
+    LevelServices::Current().shop = &shop;
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 1198);
     bot.Press("PlayButton");
     bot.Press("PreGameBoostChilli");
@@ -317,8 +319,8 @@ TEST_F(LevelInterface, InvitesToAMiniGameWithItsBestPrize) {
 TEST_F(LevelInterface, CountsLivesCoinsCashAndGiftsAtHome) {
     Gifts gifts;
     Kitchen kitchen;
-    Services().gifts = &gifts;
-    Services().kitchenCash = &kitchen;
+    LevelServices::Current().gifts = &gifts;
+    LevelServices::Current().kitchenCash = &kitchen;
     OpenHome();
     EXPECT_EQ(WordsOf("coins totalCurrencyLabel"), "12,450");
     EXPECT_EQ(WordsOf("kitchenCash totalCurrencyLabel"), "1,300");  // the rest has yet to fly there
@@ -329,8 +331,8 @@ TEST_F(LevelInterface, CountsLivesCoinsCashAndGiftsAtHome) {
     gifts.OnGiftsUpdatedEvent.Raise();
     EXPECT_TRUE(Find("inboxIndicator")->IsActive());
 
-    Services().lives->TrySetLifeDeductionPromise();
-    Services().lives->ApplyLifeDeductionPromises();
+    LevelServices::Current().lives->TrySetLifeDeductionPromise();
+    LevelServices::Current().lives->ApplyLifeDeductionPromises();
     TimeUtils::SetDebugTimeOffset(1200 + 30);
     bot.Step();
     EXPECT_EQ(WordsOf("lives totalCurrencyLabel"), "4");
@@ -344,9 +346,9 @@ TEST_F(LevelInterface, CountsLivesCoinsCashAndGiftsAtHome) {
 TEST_F(LevelInterface, LeadsFromTheCountersToMoreOnceHomeIsReady) {
     Home home;
     Gifts gifts;
-    Services().homeScreen = &home;
-    Services().gifts = &gifts;
-    Services().shop = &shop;
+    LevelServices::Current().homeScreen = &home;
+    LevelServices::Current().gifts = &gifts;
+    LevelServices::Current().shop = &shop;
     OpenHome();
     for (bool isReady : {false, true})
         for (auto button : {"CoinsButton", "LivesButton"}) {

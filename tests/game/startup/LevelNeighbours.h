@@ -1,7 +1,7 @@
 #pragma once
 // The game round a level, played by fakes that write down what they are told.
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/ShopSignals.h"
@@ -119,7 +119,7 @@ struct FakeMiniGames : IMiniGames {
         return MiniGameData{.LevelId = id, .Rewards = {{"Coin", 10}, {"Coin", 20}, {"Coin", 30}}};
     }
     void TryStartMiniGame(const MiniGameData&) override {
-        Services().matchGame.MatchGameSceneController->ReInitScene();
+        LevelServices::Current().matchGame.MatchGameSceneController->ReInitScene();
     }
     void CompleteMiniGame(const std::string&, MinigameResult result) override { diary.Note("{}", NameOf(result)); }
     Ref<AbstractPopupController> CreateCompletePopup(const Prize& prize, std::function<void()> onClaim) override {
@@ -169,7 +169,7 @@ struct FakeFirstTimeUser : IFirstTimeUser {
     std::function<void()> play;
 };
 
-struct FakeShop : IShop {
+struct FakeShop : IShop, IOfferPanels {
     struct Panel : IOfferPanelPresenter {
         explicit Panel(Diary& diary) : diary(diary) {}
         OfferPanelState PanelState() const override { return state; }
@@ -197,8 +197,9 @@ struct FakePlayOnMessages : IPlayOnMessages {
                                                   bool) override {
             accepted = std::move(onAccepted), rejected = std::move(onRejected);
             auto popup = AnyPopup();
-            popup->RetryPressed.Add(
-                this, [this] { accepted(*Services().playOns.TryGetPlayOnEntry(), "ContextualPlayOnPopup"); });
+            popup->RetryPressed.Add(this, [this] {
+                accepted(*LevelServices::Current().playOns.TryGetPlayOnEntry(), "ContextualPlayOnPopup");
+            });
             popup->QuitPressed.Add(this, [this] { rejected(); });
             CurrentScene().PopupManager->LaunchPopup(popup);
             return popup;

@@ -9,7 +9,7 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
     bot.game.Start();
     for (int level = 1; level <= 3; ++level) {
         bot.Press("PlayButton");
-        EXPECT_EQ(Services().levels.LevelIndex(), level);
+        EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), level);
         bot.Press("LevelSelectPlayButton");
         float pressed = bot.time;
         bot.Press("ObjectiveInfo");
@@ -18,27 +18,27 @@ TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
         RecordProperty(fmt::format("FirstTapOfLevel{}", level), fmt::format("{:.2f} s", bot.time - pressed));
         ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
         if (level == 2) {
-            int coins = Services().inventory->GetQuantity("Coin");
+            int coins = LevelServices::Current().inventory->GetQuantity("Coin");
             bot.Scene().ForceLevelLose();
             bot.Press("PlayOnButton");
-            EXPECT_EQ(Services().inventory->GetQuantity("Coin"), coins - 900);
+            EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Coin"), coins - 900);
             EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
             ASSERT_TRUE(bot.WaitFor([&] { return bot.Tap(); }));
             ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
         }
         bot.Match().ForceLevelWin(0);
         bot.Press("ContinueButton");
-        EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Won);
+        EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelOutcome, LevelOutcome::Won);
     }
     bot.Press("PlayButton");
-    EXPECT_EQ(Services().levels.LevelIndex(), 4);
-    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 4);
+    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
 }
 
 TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     Bot bot;
     bot.game.StartLevel("2");
-    auto& inventory = *Services().inventory;
+    auto& inventory = *LevelServices::Current().inventory;
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     auto moves = bot.Match().level.lossCondition.MovesRemaining();
@@ -59,7 +59,7 @@ TEST(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     bot.Press("QuitLevelButton");
     bot.Press("RetryButton");
     EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
-    EXPECT_EQ(Services().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
     bot.Press("ObjectiveInfo");
     ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), moves);
@@ -76,14 +76,14 @@ TEST(Levels, AreNotLeftOnceTheyAreOver) {
     bot.Press("QuitLevelButton");
     bot.Press("PlayOnButton");  // what is offered now can still be used
     EXPECT_EQ(bot.Match().level.lossCondition.MovesRemaining(), 5);
-    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
     EXPECT_FALSE(bot.Match().IsOver());
 }
 
 TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Bot bot;
     bot.game.Start();
-    auto& inventory = *Services().inventory;
+    auto& inventory = *LevelServices::Current().inventory;
     bot.Press("PlayButton");
     bot.Press("PreGameBoostRocket");
     bot.Press("PreGameBoostBomb");
@@ -121,10 +121,10 @@ TEST(Levels, AgainstTheClockAreWonWithTheMedalThatWasReached) {
         bot.WaitFor([] { return false; }, 4);  // the popup takes no press while it comes
         bot.Press(dishes < 4 ? "RetryButton" : "ContinueButton");
     }
-    EXPECT_EQ(Services().levels.LastPlayedLevelNumStarsWon, 2);
-    EXPECT_EQ(Services().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelNumStarsWon, 2);
+    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
     bot.Press("PlayButton");
-    EXPECT_EQ(Services().levels.LevelIndex(), 1);
+    EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 1);
 }
 
 TEST(Levels, CountTheirScoreUpToTheStars) {

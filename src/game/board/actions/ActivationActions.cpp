@@ -1,7 +1,7 @@
 // Activation, containment and switching rules off.
-#include "game/board/BoardQueries.h"
-#include "game/board/GridAction.h"
-#include "game/board/Selectors.h"
+#include "game/board/model/BoardQueries.h"
+#include "game/board/rules/GridAction.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 // Marks the entity: its Activatable rule runs in the next pass.

@@ -1,6 +1,6 @@
 // A chain that grows down the board.
-#include "game/board/BoardContent.h"
-#include "game/board/SpawnerGoals.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/objectives/SpawnerGoals.h"
 
 namespace {
 const Name specials[] = {"SpecialLineVerticalBomb", "SpecialLineHorizontalBomb", "SpecialAreaBomb", "SpecialColorBomb"};

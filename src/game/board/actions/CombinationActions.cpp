@@ -1,7 +1,7 @@
 // Merging, recolouring and removing entities.
-#include "game/board/BoardContent.h"
-#include "game/board/MatchCategories.h"
-#include "game/board/Selectors.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/model/MatchCategories.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 // Touching specials become one that does what they do together.

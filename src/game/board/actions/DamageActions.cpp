@@ -1,8 +1,8 @@
 // Actions that deal damage.  What it does to those hit is for their own rules.
-#include "game/board/BoardContent.h"
-#include "game/board/MatchCategories.h"
-#include "game/board/RuleInvocation.h"
-#include "game/board/Selectors.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/model/MatchCategories.h"
+#include "game/board/rules/RuleInvocation.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 // Lays a named pattern around the entity: the blast of a special.

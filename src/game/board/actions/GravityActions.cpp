@@ -1,6 +1,6 @@
 // Rules that shape the board's gravity while it is built.
-#include "game/board/GridAction.h"
-#include "game/board/Selectors.h"
+#include "game/board/rules/GridAction.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 struct GridActionApplyGap : IGridAction {

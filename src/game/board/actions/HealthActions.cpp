@@ -1,7 +1,7 @@
 // What a hit does to the one that is hit.
-#include "game/board/BoardContent.h"
-#include "game/board/BoardQueries.h"
-#include "game/board/MatchCategories.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/model/BoardQueries.h"
+#include "game/board/model/MatchCategories.h"
 
 namespace {
 const Filed<EntityDamageData>* LastDamageOf(const GridEntity& entity, const GridResolutionStage& stage) {

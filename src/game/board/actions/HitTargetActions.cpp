@@ -1,8 +1,8 @@
 // An entity that leaves the board and strikes the best target.
-#include "game/board/BoardContent.h"
-#include "game/board/BoardQueries.h"
-#include "game/board/MatchCategories.h"
-#include "game/board/RuleInvocation.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/model/BoardQueries.h"
+#include "game/board/model/MatchCategories.h"
+#include "game/board/rules/RuleInvocation.h"
 
 namespace {
 struct TargetRule {

@@ -1,7 +1,7 @@
 // The player's ordinary move.
-#include "game/board/BoardContent.h"
-#include "game/board/GroupMatchers.h"
-#include "game/board/RuleInvocation.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/rules/GroupMatchers.h"
+#include "game/board/rules/RuleInvocation.h"
 
 namespace {
 // Matches the group around the tapped cell: hits its tokens and earns a special when there are enough of them.

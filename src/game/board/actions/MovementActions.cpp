@@ -1,7 +1,7 @@
 // Entities that move by other means than falling, leave the board, or feel others fall.
-#include "game/board/BoardContent.h"
-#include "game/board/GridAction.h"
-#include "game/board/SpawnerGoals.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/objectives/SpawnerGoals.h"
+#include "game/board/rules/GridAction.h"
 
 namespace {
 bool IsInTurningRow(const GridEntity& entity, const GridResolutionStage& stage) {

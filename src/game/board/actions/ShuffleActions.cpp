@@ -1,6 +1,6 @@
 // An entity that has the board shuffled, and is gone with that.
-#include "game/board/GridAction.h"
-#include "game/board/ShuffleSolver.h"
+#include "game/board/resolution/ShuffleSolver.h"
+#include "game/board/rules/GridAction.h"
 
 namespace {
 struct GridActionForceShuffleCeremony : IGridAction {

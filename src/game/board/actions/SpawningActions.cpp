@@ -1,6 +1,6 @@
 // Spawners that put tokens on the board or send them to the goals, as long as the level needs them.
-#include "game/board/BoardContent.h"
-#include "game/board/SpawnerGoals.h"
+#include "game/board/content/BoardContent.h"
+#include "game/board/objectives/SpawnerGoals.h"
 
 namespace {
 using enum ObjectiveType;

@@ -1,6 +1,6 @@
 // Turning entities into others, and switching what they do.
-#include "game/board/GridAction.h"
-#include "game/board/Selectors.h"
+#include "game/board/rules/GridAction.h"
+#include "game/board/rules/Selectors.h"
 
 namespace {
 ENUM(TransformBehaviorType, Fixed, SelectRandom);

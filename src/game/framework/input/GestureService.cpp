@@ -1,7 +1,7 @@
 #include "GestureService.h"
 
 #include "engine/Engine.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
 
 float Gesture::EighthOfAnInchSquared() {
     float distance = 0.125f * Engine::Current().input.dpi;

@@ -1,7 +1,7 @@
 #include "InputService.h"
 
 #include "engine/Engine.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
 
 InputService::InputService(UpdateController& updates) { updates.RegisterCallback(this, &InputService::Update); }
 

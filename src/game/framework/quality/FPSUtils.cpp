@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
-#include "game/framework/ApplicationSettings.h"
+#include "game/framework/application/ApplicationSettings.h"
 
 void FPSCounter::Update(float) {
     float now = Engine::Current().realDelta;

@@ -1,6 +1,6 @@
 #pragma once
 #include "PerformanceTuner.h"
-#include "game/framework/Service.h"
+#include "game/framework/application/Service.h"
 
 // Tells the platform's tuner which scene is shown, and when loading begins and ends.
 class PerformanceTunerService : public Service {

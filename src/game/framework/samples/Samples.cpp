@@ -1,14 +1,15 @@
 #include "Samples.h"
 
 #include "engine/Screen.h"
-#include "game/framework/ContainerWidgets.h"
-#include "game/framework/CurtainsController.h"
-#include "game/framework/LeaderboardPodium.h"
-#include "game/framework/LocalisationUtils.h"
-#include "game/framework/ObjectIdentifier.h"
-#include "game/framework/ScreenEffects.h"
-#include "game/framework/TextAnimatorController.h"
-#include "game/framework/TimerLabel.h"
+#include "game/framework/effects/CurtainsController.h"
+#include "game/framework/effects/OutlinePostProcess.h"
+#include "game/framework/effects/ScreenMask.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/text/TextAnimatorController.h"
+#include "game/framework/time/TimerLabel.h"
+#include "game/framework/widgets/ContainerWidgets.h"
+#include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/framework/widgets/ObjectIdentifier.h"
 
 namespace {
 class Sample : public Component {

@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 
 void ForceUpdateSceneController::Started() {
     if (auto popup = LoadObject("Prefabs/UI/Popups/ForceUpdatePopup")->Get<AbstractPopupController>())

@@ -1,7 +1,7 @@
 #include "TransitionInterstitial.h"
 
-#include "game/framework/TimeUtils.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/time/TimeUtils.h"
 
 static constexpr auto validSourceScenePath = "Assets/Scenes/MatchGameScene.kavon",
                       validTargetScenePath = "Assets/Scenes/MainMenuScene.kavon";

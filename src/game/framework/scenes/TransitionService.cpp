@@ -1,11 +1,11 @@
 #include "TransitionService.h"
 
+#include "MusicTriggers.h"
 #include "SceneActivityService.h"
 #include "SceneLoadingService.h"
 #include "SceneSettings.h"
 #include "engine/Engine.h"
 #include "game/framework/LocalSaveData.h"
-#include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
 
 static const std::string inbetweenName = "InbetweenScenesScene";

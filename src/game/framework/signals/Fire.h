@@ -1,6 +1,6 @@
 #pragma once
+#include "SignalBus.h"
 #include "game/framework/Refs.h"
-#include "game/framework/SignalBus.h"
 
 // Tells the game's bus, where there is one.
 template<class T> void Fire(const T& signal) {

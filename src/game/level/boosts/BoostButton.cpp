@@ -1,8 +1,8 @@
 #include "BoostButton.h"
 
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 
 void BoostButton::ShowQuantity(int held) {
     quantity = held;

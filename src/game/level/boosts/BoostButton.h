@@ -1,7 +1,7 @@
 #pragma once
 #include "BuyBoostPopup.h"
 #include "engine/Widgets.h"
-#include "game/framework/AnimatedGameComponent.h"
+#include "game/framework/effects/AnimatedGameComponent.h"
 
 // A card with a boost: how many the player has, whether it is chosen, and more to buy where there are none.
 class BoostButton : public AnimatedGameComponent {

@@ -2,16 +2,16 @@
 
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
-#include "game/framework/LocalisationUtils.h"
-#include "game/framework/PopupManager.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/level/services/UISettingsModel.h"
-#include "game/level/topmenu/TopMenuView.h"
+#include "game/menu/topmenu/TopMenuView.h"
+#include "game/settings/UISettingsModel.h"
 
 static bool IsOnHomeScreen() {
     Ref<SceneSettings> scenes = Project().SceneSettings;
@@ -26,7 +26,7 @@ void BuyBoostPopup::Setup(Offer newOffer) {
     purchaseQuantityText->text = offer.quantity < 2 ? "" : "x" + LocalisationUtils::GetLocalisedDouble(offer.quantity);
     purchaseCostText->LocaliseWithKey(purchaseCostLocKey, {LocalisationUtils::GetLocalisedDouble(offer.cost)});
 
-    if (Services().remoteSettings.GetCopy<UISettingsModel>().coinBalanceHighlightActive)
+    if (LevelServices::Current().remoteSettings.GetCopy<UISettingsModel>().coinBalanceHighlightActive)
         shownCoins = IsOnHomeScreen() ? TopMenuController::GetTopMenu().FindView("Coin") : coinBalance;
     coinBalance->SetActive(shownCoins == coinBalance);
     OnPopupClosed.Add(this, &BuyBoostPopup::ReleaseCoinsOfTopMenu);
@@ -48,7 +48,7 @@ void BuyBoostPopup::ReleaseCoinsOfTopMenu() {
 
 void BuyBoostPopup::PurchaseButtonClicked() {
     if (IsClosing()) return;
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (!services.inventory->TryTake("Coin", offer.cost)) return TryGoToShop();
     services.inventory->Add(offer.item, offer.quantity);
     bool isInLevel = bool(Object().GetInParents<MatchGameSceneController>());
@@ -59,7 +59,7 @@ void BuyBoostPopup::PurchaseButtonClicked() {
 }
 
 void BuyBoostPopup::TryGoToShop() {
-    Ref<IShop> shop = Services().shop;
+    Ref<IShop> shop = LevelServices::Current().shop;
     if (IsClosing() || !shop) return;
     shop->OnItemPurchased.Remove(this, &BuyBoostPopup::OnShopItemPurchased);
     shop->OnItemPurchased.Add(this, &BuyBoostPopup::OnShopItemPurchased);
@@ -68,7 +68,7 @@ void BuyBoostPopup::TryGoToShop() {
 
 // A bundle may hold the very boost: then this popup, which waits below the shop, has nothing left to offer.
 void BuyBoostPopup::OnShopItemPurchased() {
-    if (Services().inventory->GetQuantity(offer.item) < 1) return;
+    if (LevelServices::Current().inventory->GetQuantity(offer.item) < 1) return;
     OnAutoSelectBoostAction.Raise();
     manager->RemoveFromQueue(this, true);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
 
 class CurrencyView;
 class Image;

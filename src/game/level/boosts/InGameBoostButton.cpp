@@ -7,7 +7,7 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     match = &newMatch;
     Deselect();
     boostData = match->level.content->inGameBoosts.GetData(currencyID);
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     bool isLocked =
         !boostData || (services.progress->LevelToPlay() < boostData->unlockLevel && !services.levels.IsDebugLevel());
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
@@ -21,7 +21,7 @@ void InGameBoostButton::OnItemChanged(const std::string& item) {
 }
 
 void InGameBoostButton::UpdateQuantityVisual() {
-    int held = Services().inventory->GetQuantity(currencyID);
+    int held = LevelServices::Current().inventory->GetQuantity(currencyID);
     if (button->interactable && hasOpenedBuyPopup && held > quantity) Select();  // it was just bought
     quantityText->Object().SetActive(!IsUnlimited);
     unlimitedImage->SetActive(IsUnlimited);

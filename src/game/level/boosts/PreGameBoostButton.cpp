@@ -1,7 +1,7 @@
 #include "PreGameBoostButton.h"
 
 #include "engine/Engine.h"
-#include "game/framework/TimeUtils.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 
@@ -10,19 +10,19 @@ static constexpr float timerInterval = 1;
 // ---- What it shows ----
 
 void PreGameBoostButton::Started() {
-    boostData = Services().Content().match->preGameBoosts.GetData(currencyID);
+    boostData = LevelServices::Current().Content().match->preGameBoosts.GetData(currencyID);
     state = FirstState();
-    Services().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
+    LevelServices::Current().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
     UpdateQuantityShown();
 }
 
 // What the player chose for the last attempt stays; what was chosen for being free is decided anew.
 BoostButton::ButtonState PreGameBoostButton::FirstState() {
-    LevelConfigurationDataProvider& levels = Services().levels;
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
     bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
-    int unlockLevel = Services().Content().match->preGameBoosts.UnlockLevel;
+    int unlockLevel = LevelServices::Current().Content().match->preGameBoosts.UnlockLevel;
     bool isLocked = !boostData || (levels.LevelIndex() < unlockLevel && !levels.IsDebugLevel());
     if (isLocked && !isSelected) return ButtonState::Locked;
     if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
@@ -43,12 +43,14 @@ void PreGameBoostButton::OnItemChanged(const std::string& item) {
     if (item == unlimitedResourceID) UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
 }
 
-void PreGameBoostButton::UpdateQuantityShown() { ShowQuantity(Services().inventory->GetShownQuantity(currencyID)); }
+void PreGameBoostButton::UpdateQuantityShown() {
+    ShowQuantity(LevelServices::Current().inventory->GetShownQuantity(currencyID));
+}
 
 // ---- Without limit ----
 
 Duration PreGameBoostButton::InfiniteTimeRemaining() const {
-    std::int64_t end = Services().inventory->GetShownQuantity(unlimitedResourceID);
+    std::int64_t end = LevelServices::Current().inventory->GetShownQuantity(unlimitedResourceID);
     return std::chrono::seconds(std::max<std::int64_t>(0, end - TimeUtils::GetUtcNow()));
 }
 
@@ -89,7 +91,7 @@ void PreGameBoostButton::OnPressed() {
 
 void PreGameBoostButton::Select() {
     state = ButtonState::Selected;
-    Services().levels.SelectedPreGameBoosts.insert(currencyID);
+    LevelServices::Current().levels.SelectedPreGameBoosts.insert(currencyID);
     AnimateSelection(true);
     SetVisualState();
     Engine::Current().sounds.Play(audioEventSelected);
@@ -97,8 +99,8 @@ void PreGameBoostButton::Select() {
 
 void PreGameBoostButton::Deselect() {
     state = ButtonState::Normal;
-    Services().levels.SelectedPreGameBoosts.erase(currencyID);
-    Services().levels.ActiveInfinitePreGameBoosts.erase(currencyID);
+    LevelServices::Current().levels.SelectedPreGameBoosts.erase(currencyID);
+    LevelServices::Current().levels.ActiveInfinitePreGameBoosts.erase(currencyID);
     AnimateSelection(false);
     SetVisualState();
     Engine::Current().sounds.Play(audioEventDeselected);

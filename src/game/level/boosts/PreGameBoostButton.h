@@ -1,6 +1,6 @@
 #pragma once
 #include "BoostButton.h"
-#include "game/framework/LocalizationManager.h"
+#include "game/framework/text/LocalizationManager.h"
 
 struct PreGameBoostEntityData;
 

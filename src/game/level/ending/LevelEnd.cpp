@@ -4,8 +4,8 @@
 #include "MiniGameLevelEnd.h"
 #include "SideMapLevelEnd.h"
 #include "engine/Screen.h"
-#include "game/framework/MusicTriggers.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
@@ -27,7 +27,7 @@ std::unique_ptr<LevelEnd> LevelEnd::Create(MatchGameSceneController& scene) {
 LevelEnd::LevelEnd(MatchGameSceneController& scene)
     : scene(scene),
       match(scene.Controller()),
-      services(Services()),
+      services(LevelServices::Current()),
       offers(scene) {
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);

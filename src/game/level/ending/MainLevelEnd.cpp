@@ -1,8 +1,8 @@
 #include "MainLevelEnd.h"
 
 #include "engine/Screen.h"
-#include "game/framework/MusicTriggers.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/level/LevelAccounts.h"

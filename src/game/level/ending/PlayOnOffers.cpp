@@ -1,7 +1,7 @@
 #include "PlayOnOffers.h"
 
 #include "engine/Screen.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
 #include "game/level/Match3UIController.h"
@@ -11,8 +11,9 @@
 PlayOnOffers::PlayOnOffers(MatchGameSceneController& scene)
     : scene(scene),
       match(scene.Controller()),
-      services(Services()) {
-    if (services.shop) offerPanelPresenter = services.shop->CreateOfferPanelPresenter("Play-On Offer", scene.Object());
+      services(LevelServices::Current()) {
+    if (services.offerPanels)
+        offerPanelPresenter = services.offerPanels->CreateOfferPanelPresenter("Play-On Offer", scene.Object());
     if (offerPanelPresenter)
         offerPanelPresenter->PurchaseSuccess.Add(this, [this] {
             if (offerPanelRoot) offerPanelRoot->SetActive(false);

@@ -1,6 +1,6 @@
 #include "SideMapLevelEnd.h"
 
-#include "game/framework/MusicTriggers.h"
+#include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/level/LevelAccounts.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AnimatedGameComponent.h"
+#include "game/framework/effects/AnimatedGameComponent.h"
 
 class Label;
 

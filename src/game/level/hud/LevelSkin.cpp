@@ -1,7 +1,7 @@
 #include "LevelSkin.h"
 
 #include "engine/Widgets.h"
-#include "game/level/services/Features.h"
+#include "game/level/services/ISideMapEvent.h"
 
 void LevelSkin::Apply(LevelSelectionUI difficulty) {
     if (difficulty != LevelSelectionUI::Default) Show(difficulty == LevelSelectionUI::Hard ? Hard : VeryHard);

@@ -18,8 +18,8 @@ void MatchGameEnvironmentController::LoadEnvironmentOfLevel(bool isTimeAttack, G
     using enum MatchGameEnvironmentType;
     auto type = isTimeAttack ? TimeAttack : progression == GameProgressionMode::EndOfContent ? EndOfContent : Default;
     if (!isTimeAttack && progression == GameProgressionMode::SideMap)
-        Initialize(std::make_unique<SideMapEnvironmentProvider>(Services().sideMap.Get()));
+        Initialize(std::make_unique<SideMapEnvironmentProvider>(LevelServices::Current().sideMap.Get()));
     else
-        Initialize(std::make_unique<BuiltinEnvironmentProvider>(Services().Content().environments, type));
+        Initialize(std::make_unique<BuiltinEnvironmentProvider>(LevelServices::Current().Content().environments, type));
     LoadEnvironment();
 }

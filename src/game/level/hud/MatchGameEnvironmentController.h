@@ -1,7 +1,7 @@
 #pragma once
 #include "MatchGameEnvironmentProviders.h"
 #include "engine/Scene.h"
-#include "game/level/services/Features.h"
+#include "game/records/GameProgressionMode.h"
 
 // Marks the root of a background.
 struct MatchGameEnvironment : Component {};

@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/ScreenFile.h"
-#include "game/level/services/Features.h"
+#include "game/level/services/ISideMapEvent.h"
 
 void MatchGameEnvironmentProviderSettings::Entry::Describe(Fields& fields) {
     fields("Type", Type);

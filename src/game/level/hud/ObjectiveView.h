@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Widgets.h"
-#include "game/framework/AnimatedGameComponent.h"
+#include "game/framework/effects/AnimatedGameComponent.h"
 
 // A goal: its picture and how many are still missing.  The number falls with each that arrives.
 class ObjectiveView : public AnimatedGameComponent {

@@ -1,6 +1,6 @@
 #pragma once
 #include "ObjectiveView.h"
-#include "game/board/GameObjectives.h"
+#include "game/board/objectives/GameObjectives.h"
 
 struct LevelContent;
 struct RawLevelData;

@@ -1,6 +1,6 @@
 #include "OtaLevelFileOverridePack.h"
 
-#include "game/level/services/LevelRemoteSettings.h"
+#include "game/settings/LevelRemoteSettings.h"
 
 #include <fstream>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "IDLCService.h"
+#include "game/content/IDLCService.h"
 
 class LevelRemoteSettings;
 

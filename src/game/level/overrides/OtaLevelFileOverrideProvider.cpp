@@ -1,6 +1,6 @@
 #include "OtaLevelFileOverrideProvider.h"
 
-#include "game/level/services/LevelRemoteSettings.h"
+#include "game/settings/LevelRemoteSettings.h"
 
 OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcService, LevelRemoteSettings& remoteSettings)
     : dlcService(&dlcService),

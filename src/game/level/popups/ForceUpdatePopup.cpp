@@ -1,8 +1,8 @@
 #include "ForceUpdatePopup.h"
 
 #include "engine/Engine.h"
-#include "game/framework/ApplicationSettings.h"
 #include "game/framework/Refs.h"
+#include "game/framework/application/ApplicationSettings.h"
 #include "packages/BuildManager/Build.h"
 
 void ForceUpdatePopup::UpdateButtonCallback() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
 
 // This version is too old to play: there is only the way to the store, or out.
 class ForceUpdatePopup : public AbstractPopupController {

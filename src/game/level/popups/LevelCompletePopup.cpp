@@ -3,12 +3,12 @@
 #include "LevelPopups.h"
 #include "RewardRow.h"
 #include "engine/Widgets.h"
-#include "game/framework/LocalisationUtils.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
 
 void LevelCompletePopup::Initialise(const Result& newResult) {
     result = newResult;
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     itemsToWinRoot->Show(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin)
                                            : std::vector<IMetaGame::Item>());
     SetLevelTitle(*titleText, localisationKeyTitle, true);
@@ -22,7 +22,7 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
 }
 
 void LevelCompletePopup::SetupGiveawayProgressionEvent() {
-    Ref<ILiveEvents> events = Services().events;
+    Ref<ILiveEvents> events = LevelServices::Current().events;
     bool isInGiveaway = events && events->IsInGiveaway();
     giveawayProgressBarView->SetActive(isInGiveaway);
     if (!isInGiveaway) return;
@@ -72,7 +72,7 @@ void LevelCompletePopup::HideOverlay() {
 }
 
 void LevelCompletePopup::ShowZorbel() {
-    if (auto zorbel = Services().matchGame.InGameZorbelAnimationController) zorbel->ShowZorbel();
+    if (auto zorbel = LevelServices::Current().matchGame.InGameZorbelAnimationController) zorbel->ShowZorbel();
 }
 
 // ---- On ----
@@ -90,7 +90,7 @@ void LevelCompletePopup::PlayButtonPressed() {
     auto playAction = std::move(primaryAction);
     Ref<PopupManager> popups = manager;
     OnCloseButtonPressed();
-    if (playAction) popups->LaunchPopup(Services().firstTimeUser->getNextPopup(std::move(playAction)));
+    if (playAction) popups->LaunchPopup(LevelServices::Current().firstTimeUser->getNextPopup(std::move(playAction)));
 }
 
 void LevelCompletePopup::InitWithSpoofData() {

@@ -1,7 +1,8 @@
 #pragma once
-#include "DifficultyTheme.h"
-#include "game/framework/AbstractPopupWithSignInPanel.h"
-#include "game/level/services/Features.h"
+#include "game/framework/popups/AbstractPopupWithSignInPanel.h"
+#include "game/level/services/IMetaGame.h"
+#include "game/menu/DifficultyTheme.h"
+#include "game/records/WinLossRewardIconFlag.h"
 
 class Label;
 class RewardRow;

@@ -3,10 +3,10 @@
 #include "LevelPopups.h"
 #include "engine/Particles.h"
 #include "engine/Widgets.h"
-#include "game/framework/CoroutineUtils.h"
-#include "game/framework/LocalizationManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/framework/text/LocalizationManager.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 static constexpr Duration longestWaitForAd = 10s;
 
@@ -24,7 +24,7 @@ LevelLostPopup& LevelLostPopup::SetSecondaryButtonAction(std::function<void()> l
 
 void LevelLostPopup::Setup(const Loss& newLoss) {
     loss = newLoss;
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (services.metaGame)
         services.metaGame->ShowRewardMultiplierTag(*multiplierRewardTagView, services.levels.GetLevelSelectionUI());
     PrepareAds();
@@ -39,7 +39,7 @@ void LevelLostPopup::Setup(const Loss& newLoss) {
 }
 
 void LevelLostPopup::PrepareAds() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     bool hasAd = services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());
     if (services.inventory->GetQuantity("Heart") < 1 && !services.lives->HasGiftedLife())
         services.RequestAdIfAvailable(AdPlacements::ExtraLife);
@@ -62,7 +62,7 @@ bool LevelLostPopup::HasLives(PlayerLivesMode state) const {
 
 void LevelLostPopup::Show() {
     AbstractPopupWithSignInPanel::Show();
-    isTimerRunning = HasLives(PlayerLivesMode::Infinite) && !Services().IsPlayingSideMap();
+    isTimerRunning = HasLives(PlayerLivesMode::Infinite) && !LevelServices::Current().IsPlayingSideMap();
     timerContainer->SetActive(isTimerRunning);
     bool breaksNow = std::exchange(loss.shouldShowBrokenHeartAnim, false);  // not again when it comes back
     SetHeartTrigger(isTimerRunning ? "InfiniteLives" : breaksNow ? "BreakHeart" : "BreakHeartInstant");
@@ -74,7 +74,7 @@ void LevelLostPopup::SetHeartTrigger(const std::string& trigger) {
 }
 
 void LevelLostPopup::Update(float) {
-    Ref<ILiveEvents> events = Services().events;
+    Ref<ILiveEvents> events = LevelServices::Current().events;
     if (attemptPanelContainer->IsActiveSelf() && !(events && events->IsFirstTryCompletionRunning()))
         attemptPanelContainer->SetActive(false);
     if (isTimerRunning) UpdateInfiniteLivesTimer();
@@ -112,8 +112,8 @@ void LevelLostPopup::PrimaryButtonCallback() {
 void LevelLostPopup::SecondaryButtonCallback() {
     IsEscaping = false;
     if (IsDecided()) return;
-    if (Ref<CrossPromo> promo = Services().crossPromo; promo && !loss.isLevelAutoPlayable) {
-        bool isOut = Services().lives->GetLivesState() == PlayerLivesMode::Empty;
+    if (Ref<CrossPromo> promo = LevelServices::Current().crossPromo; promo && !loss.isLevelAutoPlayable) {
+        bool isOut = LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty;
         promo->ShouldTryAutoOpenCrossPromo |=
             isOut ? promo->ShowOnQuitLevelWhenOutOfLives : promo->ShowOnQuitLevelWhenNotOutOfLives;
     }
@@ -123,7 +123,7 @@ void LevelLostPopup::SecondaryButtonCallback() {
 }
 
 void LevelLostPopup::OnWatchAdButtonPressed() {
-    if (IsDecided() || !Services().ads) return;
+    if (IsDecided() || !LevelServices::Current().ads) return;
     if (!HasLives(PlayerLivesMode::Empty)) return (void)WatchAd();
     OnOutOfLives.Raise();
     OnCloseButtonPressed();
@@ -131,7 +131,7 @@ void LevelLostPopup::OnWatchAdButtonPressed() {
 
 // The next attempt begins with the first boost of the reward, and with the first that the ad adds.
 static void TakeRetryBoosts() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     LevelConfigurationDataProvider& levels = services.levels;
     levels.AdvertPreGameBoosts.clear();
     if (auto reward = services.rewards ? services.rewards->GetRetryBoostReward(levels.LevelIndex()) : std::nullopt)
@@ -148,7 +148,7 @@ Task<> LevelLostPopup::WatchAd() {
     if (!self) co_return;
     isBusyWithAd = isSeen;  // then it stays until the scene is covered
     if (!isSeen) co_return;
-    Services().progress->RequestSave({.reason = "Retry with ads Ad Watched", .forceOfflineSave = true});
+    LevelServices::Current().progress->RequestSave({.reason = "Retry with ads Ad Watched", .forceOfflineSave = true});
     TakeRetryBoosts();
     if (primaryAction) primaryAction();
     // Endless lives may have ended during the ad: then the popup for more lives waits behind this one.
@@ -156,7 +156,7 @@ Task<> LevelLostPopup::WatchAd() {
 }
 
 void LevelLostPopup::InitWithSpoofData() {
-    Setup({.lives = Services().lives});
+    Setup({.lives = LevelServices::Current().lives});
     titleTextWithAd->Localise({128});
     advertButton->SetActive(true);
     Show();

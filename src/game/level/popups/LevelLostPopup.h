@@ -1,7 +1,7 @@
 #pragma once
-#include "DifficultyTheme.h"
-#include "game/framework/AbstractPopupWithSignInPanel.h"
-#include "game/level/services/Player.h"
+#include "game/framework/popups/AbstractPopupWithSignInPanel.h"
+#include "game/menu/DifficultyTheme.h"
+#include "game/menu/IPlayerLivesController.h"
 
 class Label;
 class Particles;

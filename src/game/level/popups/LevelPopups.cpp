@@ -3,10 +3,8 @@
 #include "engine/Widgets.h"
 #include "game/level/LevelContent.h"
 
-static constexpr int lastLevelWithoutSignIn = 2;
-
 void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (services.IsPlayingSideMap()) {
         int index = services.sideMap->CurrentLevelIndex();
         return title.LocaliseWithKey(
@@ -18,7 +16,7 @@ void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
 }
 
 void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (services.IsPlayingSideMap())
         services.sideMap->ApplySeasonalAssets(popup);
     else if (services.CurrentProgression() == GameProgressionMode::Standard)
@@ -26,24 +24,25 @@ void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme) {
 }
 
 void DressSignInPanel(Ref<SceneObject> signInPanel) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (!signInPanel) return;
     if (services.IsPlayingSideMap())
         services.sideMap->RethemeSignInPanel(*signInPanel);
-    else if (services.levels.LevelIndex() <= lastLevelWithoutSignIn)
+    else if (services.levels.LevelIndex() <= AbstractPopupWithSignInPanel::lastLevelWithoutSignIn)
         signInPanel->SetActive(false);
 }
 
 const SideMapEventComponentProxy* SideMapLook() {
-    return Services().IsPlayingSideMap() ? Services().sideMap->ComponentProxy() : nullptr;
+    return LevelServices::Current().IsPlayingSideMap() ? LevelServices::Current().sideMap->ComponentProxy() : nullptr;
 }
 
 void RefreshClanIfAny() {
-    if (Ref<ISocial> social = Services().social; social && social->HasClanOrJoinRequest()) social->RefreshCurrentClan();
+    if (Ref<ISocial> social = LevelServices::Current().social; social && social->HasClanOrJoinRequest())
+        social->RefreshCurrentClan();
 }
 
 GameObjectiveModel SampleObjectives() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     services.levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
     Level level(services.Content().match, {.data = services.levels.Data()});  // some goals are counted on its board
     return level.resolver->CurrentResolutionStage().objectives;
@@ -51,7 +50,7 @@ GameObjectiveModel SampleObjectives() {
 
 Task<bool> WatchAdIfPossible(std::string placement, std::optional<Duration> longestWait) {
     try {
-        co_return co_await Services().ads->TryShowAd(placement, longestWait);
+        co_return co_await LevelServices::Current().ads->TryShowAd(placement, longestWait);
     } catch (const std::exception&) { LogError(std::current_exception(), "an ad"); }
     co_return false;
 }

@@ -1,7 +1,7 @@
 #pragma once
 // What the popups round a level share.
-#include "DifficultyTheme.h"
 #include "game/level/LevelServices.h"
+#include "game/menu/DifficultyTheme.h"
 
 class Label;
 struct GameObjectiveModel;

@@ -5,10 +5,8 @@
 #include "game/level/LevelServices.h"
 #include "game/level/hud/ObjectivesDisplay.h"
 
-static constexpr int lastLevelWithoutSignIn = 2;
-
 void LevelSelectPopup::Setup(Options options) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (!options.showCloseButton && buttonClose) buttonClose->SetActive(false);
     if (services.metaGame)
         services.metaGame->ShowRewardMultiplierTag(*multiplierRewardTagView, services.levels.GetLevelSelectionUI());
@@ -23,7 +21,7 @@ void LevelSelectPopup::Setup(Options options) {
 }
 
 void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     const LevelConfigurationDataProvider& levels = services.levels;
     if (services.IsPlayingSideMap()) {
         titleText->LocaliseWithKey(localisationKeyTitle, {services.sideMap->CurrentLevelIndex() + 1});
@@ -40,7 +38,7 @@ void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
 }
 
 void LevelSelectPopup::ShowGoals() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     const LevelContent& content = services.Content();
     const RawLevelData& data = services.IsPlayingSideMap() ? services.sideMap->LevelData() : services.levels.Data();
     Level level(content.match, {.data = data});  // some goals are counted on its board
@@ -51,7 +49,7 @@ void LevelSelectPopup::ShowGoals() {
 }
 
 void LevelSelectPopup::ShowEvents() {
-    Ref<ILiveEvents> events = Services().events;
+    Ref<ILiveEvents> events = LevelServices::Current().events;
     attemptPanelContainer->SetActive(events && events->IsFirstTryCompletionRunning());
     if (attemptPanelContainer->IsActiveSelf()) events->ShowAttemptPanel(*attemptPanelContainer);
     giveawayProgressBarView->SetActive(events && events->IsInGiveaway());
@@ -59,17 +57,18 @@ void LevelSelectPopup::ShowEvents() {
 }
 
 void LevelSelectPopup::AskForBoostsTutorial() {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     if (services.tutorials && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
         services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
 }
 
 // The first-try event may end while the player thinks.
 void LevelSelectPopup::Update(float seconds) {
-    if (!Services().metaGame) return LogOnce(LogLevel::Error, "[LevelSelectPopup]  MetaGameHandler not provided");
+    if (!LevelServices::Current().metaGame)
+        return LogOnce(LogLevel::Error, "[LevelSelectPopup]  MetaGameHandler not provided");
     if ((sinceUpdate += seconds) < updateIntervalSeconds) return;
     sinceUpdate = 0;
-    Ref<ILiveEvents> events = Services().events;
+    Ref<ILiveEvents> events = LevelServices::Current().events;
     if (!events || !events->IsFirstTryCompletionRunning()) attemptPanelContainer->SetActive(false);
 }
 
@@ -86,7 +85,7 @@ void LevelSelectPopup::Escape() {
 }
 
 void LevelSelectPopup::OnClosingBegins() {
-    if (auto listener = Services().dialogueConditions) listener->OnLevelSelectPopupClosed();
+    if (auto listener = LevelServices::Current().dialogueConditions) listener->OnLevelSelectPopupClosed();
     StopWinStreakParticles();
 }
 
@@ -96,7 +95,7 @@ void LevelSelectPopup::StopWinStreakParticles() {
 }
 
 void LevelSelectPopup::InitWithSpoofData() {
-    Services().levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
+    LevelServices::Current().levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
     Setup({.showCloseButton = false});
     titleText->Localise({128});
 }

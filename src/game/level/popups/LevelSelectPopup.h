@@ -1,6 +1,6 @@
 #pragma once
-#include "DifficultyTheme.h"
-#include "game/framework/AbstractPopupWithSignInPanel.h"
+#include "game/framework/popups/AbstractPopupWithSignInPanel.h"
+#include "game/menu/DifficultyTheme.h"
 
 class Label;
 class ObjectivesDisplay;

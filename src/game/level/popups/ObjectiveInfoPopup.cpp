@@ -51,7 +51,7 @@ void IntroPopup::Describe(Fields& fields) {
 // ---- The goals ----
 
 void ObjectiveInfoPopup::Setup(const GameObjectiveModel& objectives) {
-    objectivesDisplay->SetUpObjectives(objectives, Services().Content());
+    objectivesDisplay->SetUpObjectives(objectives, LevelServices::Current().Content());
     DressForLevel(Object(), *this);
     if (auto* look = SideMapLook(); look && !look->LevelStartHeraldImageRel.empty())
         Background->picture = look->LevelStartHeraldImageRel;

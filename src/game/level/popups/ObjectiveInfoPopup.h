@@ -1,6 +1,6 @@
 #pragma once
-#include "DifficultyTheme.h"
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
+#include "game/menu/DifficultyTheme.h"
 
 class Label;
 class Level;

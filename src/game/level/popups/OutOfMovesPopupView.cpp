@@ -1,8 +1,8 @@
 #include "OutOfMovesPopupView.h"
 
 #include "PlayOnBoostView.h"
-#include "game/level/services/UISettingsModel.h"
-#include "game/level/topmenu/CurrencyView.h"
+#include "game/menu/topmenu/CurrencyView.h"
+#include "game/settings/UISettingsModel.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {
@@ -11,7 +11,7 @@ void OutOfMovesPopupView::OnAwake() {
 }
 
 void OutOfMovesPopupView::Setup(const Offer& newOffer) {
-    LevelServices& services = Services();
+    LevelServices& services = LevelServices::Current();
     SetOffer(newOffer);
     if (offer.showOffer) MakeRoomForOfferPanel();
     services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());

@@ -1,9 +1,9 @@
 #include "PlayOnBoostView.h"
 
 #include "engine/Widgets.h"
-#include "game/framework/LocalisationUtils.h"
 #include "game/framework/Refs.h"
-#include "game/framework/Rewards.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/widgets/Rewards.h"
 #include "game/level/PlayOnFeatureController.h"
 
 using LocalisationUtils::GetLocalisedDouble;

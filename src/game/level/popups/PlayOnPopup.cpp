@@ -2,7 +2,7 @@
 
 #include "LevelPopups.h"
 #include "engine/Widgets.h"
-#include "game/framework/PopupManager.h"
+#include "game/framework/popups/PopupManager.h"
 
 void PlayOnPopup::SetOffer(const Offer& newOffer) {
     offer = newOffer;
@@ -15,12 +15,12 @@ void PlayOnPopup::SetOffer(const Offer& newOffer) {
 }
 
 std::vector<IMetaGame::Item> PlayOnPopup::ItemsToLose() const {
-    Ref<IMetaGame> metaGame = Services().metaGame;
+    Ref<IMetaGame> metaGame = LevelServices::Current().metaGame;
     return metaGame ? metaGame->GetItemsToLose(rewardsToShowOnLoss) : std::vector<IMetaGame::Item>();
 }
 
 std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {
-    auto model = Services().remoteSettings.GetCopy<YouWillLoseSettingsModel>();
+    auto model = LevelServices::Current().remoteSettings.GetCopy<YouWillLoseSettingsModel>();
     if (items == 0 || items >= model.Settings.size()) return {};
     std::vector<int> rows;
     for (auto& row : model.Settings[items].Row) rows.push_back(std::max(row.ItemsEnabledOnRow, 0));

@@ -1,7 +1,7 @@
 #pragma once
-#include "DifficultyTheme.h"
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
+#include "game/menu/DifficultyTheme.h"
 
 class Label;
 

@@ -11,7 +11,8 @@ void QuitLevelPopup::Setup(const Level& level, bool costsLife) {
         messageText->text = "Info[LeaveLevel_TimeAttack]";
         objectivesDisplay->Object().SetActive(false);
     } else {
-        objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives, Services().Content());
+        objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives,
+                                           LevelServices::Current().Content());
     }
 }
 
@@ -27,7 +28,7 @@ void QuitLevelPopup::QuitActionCallback() {
 }
 
 void QuitLevelPopup::InitWithSpoofData() {
-    objectivesDisplay->SetUpObjectives(SampleObjectives(), Services().Content());
+    objectivesDisplay->SetUpObjectives(SampleObjectives(), LevelServices::Current().Content());
 }
 
 void QuitLevelPopup::Describe(Fields& fields) {

@@ -2,7 +2,7 @@
 
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
-#include "game/framework/LocalisationUtils.h"
+#include "game/framework/text/LocalisationUtils.h"
 
 void RewardRow::Show(const std::vector<IMetaGame::Item>& items, const std::string& sign) {
     for (auto& object : std::exchange(shown, {}))

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
 
 // The time is up: try again, or leave.  It takes no press while it comes, as the player may still be tapping the board.
 class TimeAttackLosePopup : public AbstractPopupController {

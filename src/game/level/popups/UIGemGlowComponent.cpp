@@ -1,7 +1,7 @@
 #include "UIGemGlowComponent.h"
 
 #include "engine/Widgets.h"
-#include "game/framework/CoroutineUtils.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 void UIGemGlowComponent::StartShowUIGlow() {
     if (!std::exchange(playingAnimation, true)) StartRoutine(Glow());

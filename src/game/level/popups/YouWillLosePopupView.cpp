@@ -12,7 +12,7 @@ void YouWillLosePopupState::Describe(Fields& fields) {
 void YouWillLosePopupView::Setup(const Offer& newOffer, bool costsLife) {
     SetOffer(newOffer);
     quitLevelButtonText->text = costsLife ? quitLevelButtonRegularLoc : quitLevelButtonInfiniteLivesLoc;
-    bool hasItemsToLose = Services().metaGame && Services().metaGame->HasItemsToLose();
+    bool hasItemsToLose = LevelServices::Current().metaGame && LevelServices::Current().metaGame->HasItemsToLose();
     auto state = offer.playOnEntry ? runOutOfMovesState : hasItemsToLose ? youWillLosePopupState : areYouSurePopupState;
     titleText->text = state->titleTextLocKey;
     for (auto& object : state->objectsToTurnOn) object->SetActive(true);

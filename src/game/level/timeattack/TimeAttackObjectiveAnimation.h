@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AnimatedGameComponent.h"
+#include "game/framework/effects/AnimatedGameComponent.h"
 
 // The dish of a level against the clock.  A plate slides in, the layers that the player has earned drop onto it, and
 // the full one is served and makes way for the next.  It hurries when it falls behind.

@@ -1,9 +1,9 @@
 #include "TimeAttackRewardView.h"
 
 #include "engine/Widgets.h"
-#include "game/framework/LocalizationManager.h"
 #include "game/framework/Refs.h"
-#include "game/framework/Rewards.h"
+#include "game/framework/text/LocalizationManager.h"
+#include "game/framework/widgets/Rewards.h"
 
 void TimeAttackRewardView::Setup(const ItemQuantity& payout) {
     if (auto sprites = Project().RewardSpriteConfig) rewardImage->picture = sprites->GetSpriteForItem(payout.itemId);

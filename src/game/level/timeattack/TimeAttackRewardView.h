@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Scene.h"
-#include "game/level/services/Player.h"
+#include "game/records/ItemQuantity.h"
 
 class Image;
 class Label;

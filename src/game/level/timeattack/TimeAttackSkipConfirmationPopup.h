@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/AbstractPopupController.h"
+#include "game/framework/popups/AbstractPopupController.h"
 
 // Asks whether the player will really do without a mini-game.  Whoever opens it skips the game, and closes it.
 class TimeAttackSkipConfirmationPopup : public AbstractPopupController {

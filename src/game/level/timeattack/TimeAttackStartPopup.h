@@ -1,7 +1,7 @@
 #pragma once
 #include "TimeAttackRewardView.h"
-#include "game/framework/AbstractPopupController.h"
-#include "game/level/services/Features.h"
+#include "game/framework/popups/AbstractPopupController.h"
+#include "game/records/MiniGameData.h"
 
 // Invites the player to a mini-game and shows its best prize.  Whoever opens it starts or skips the game, and closes
 // it.

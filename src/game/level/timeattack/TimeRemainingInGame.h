@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Widgets.h"
-#include "game/framework/AnimatedGameComponent.h"
+#include "game/framework/effects/AnimatedGameComponent.h"
 #include "game/match/MatchGameController.h"
 
 struct MinigameLevelAccountData;

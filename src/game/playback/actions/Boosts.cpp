@@ -2,8 +2,8 @@
 #include "ObjectiveFlight.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/playback/PreGameBoostRewardContainer.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/grid/PreGameBoostRewardContainer.h"
+#include "game/playback/templates/ViewRecords.h"
 
 namespace {
 // ---- Hero mode ----

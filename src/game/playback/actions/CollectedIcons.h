@@ -1,5 +1,5 @@
 #pragma once
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 // Puts an icon of the interface over the view that has earned it.
 inline void PlaceIcon(const Ref<SceneObject>& icon, const GridEntityView& view) {

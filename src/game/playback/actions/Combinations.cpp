@@ -1,7 +1,7 @@
 // Tokens slide together and become one.
 #include "engine/Engine.h"
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 namespace {
 class CombineTokens : public IGridViewAction {

@@ -1,7 +1,7 @@
 #include "Falls.h"
 
 #include "Movements.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
 
 // ---- Motion ----
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "PlayedClip.h"
-#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 // A fall under gravity that ends at a highest speed.
 struct FallMotion {

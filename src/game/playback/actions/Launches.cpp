@@ -3,8 +3,8 @@
 #include "ObjectiveFlight.h"
 #include "SmallActions.h"
 #include "engine/Engine.h"
-#include "game/playback/EntityAnimationQueue.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/grid/EntityAnimationQueue.h"
+#include "game/playback/templates/ViewRecords.h"
 #include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ViewTransformationController.h"
 

@@ -2,9 +2,9 @@
 #include "Movements.h"
 
 #include "engine/Engine.h"
-#include "game/playback/BoardParticles.h"
-#include "game/playback/MovementRecords.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/grid/BoardParticles.h"
+#include "game/playback/templates/MovementRecords.h"
+#include "game/playback/templates/ViewRecords.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/ViewTransformationController.h"
 

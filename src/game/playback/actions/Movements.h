@@ -1,5 +1,5 @@
 #pragma once
-#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 void AddShuffleMoves(StagePlayback& stage);  // all of the stage, together
 void AddLeap(StagePlayback& stage, const Filed<EntityMovementData>& movement);

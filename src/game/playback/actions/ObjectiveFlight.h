@@ -1,6 +1,6 @@
 #pragma once
-#include "game/playback/MovementRecords.h"
-#include "game/playback/PlaybackBuilder.h"
+#include "game/playback/templates/MovementRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 // Carries a view to its goal in the interface, above everything else, while its shadow crosses the board.
 class ObjectiveFlight {

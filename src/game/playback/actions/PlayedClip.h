@@ -1,5 +1,5 @@
 #pragma once
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 // A clip that an action plays for as long as it runs.  Where another action has begun it anew, it is that one's to end.
 class PlayedClip {

@@ -1,7 +1,7 @@
 // Entities leave the board.
 #include "Claims.h"
-#include "game/playback/ViewRecords.h"
 #include "game/playback/effects/IOnRemoveAction.h"
+#include "game/playback/templates/ViewRecords.h"
 #include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 

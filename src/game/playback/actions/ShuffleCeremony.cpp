@@ -1,7 +1,7 @@
 // The board is shuffled at the player's wish: all tokens fly into one thing and come out of it to their new cells.
 #include "ObjectiveFlight.h"
 #include "engine/Engine.h"
-#include "game/playback/EntityAnimationQueue.h"
+#include "game/playback/grid/EntityAnimationQueue.h"
 
 namespace {
 class ShuffleCeremony : public IGridViewAction {

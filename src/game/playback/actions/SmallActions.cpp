@@ -1,8 +1,8 @@
 // What needs no more than a moment, or a clip.
 #include "SmallActions.h"
 
-#include "game/board/ISharedEventWithMatchGameObjectives.h"
-#include "game/playback/EventObjectiveGridView.h"
+#include "game/board/objectives/ISharedEventWithMatchGameObjectives.h"
+#include "game/playback/grid/EventObjectiveGridView.h"
 
 // ---- Failed taps ----
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "PlayedClip.h"
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 // A tap that leads to nothing: the token shakes its head.
 class FailedMove : public IGridViewAction {

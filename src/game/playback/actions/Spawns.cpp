@@ -1,8 +1,8 @@
 // New entities drop in from above, or grow where they stand.
 #include "CollectedIcons.h"
 #include "Falls.h"
-#include "game/playback/MovementRecords.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/MovementRecords.h"
+#include "game/playback/templates/ViewRecords.h"
 
 namespace {
 class SpawnEntity : public IGridViewAction {

@@ -1,6 +1,6 @@
 // Entities that were hit without being harmed.
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 namespace {
 class SpotEffect : public IGridViewAction {

@@ -1,6 +1,6 @@
 // Blockers that grow into their neighbours' cells.
 #include "SmallActions.h"
-#include "game/playback/MovementRecords.h"
+#include "game/playback/templates/MovementRecords.h"
 
 namespace {
 class SpreadEntity : public IGridViewAction {

@@ -1,8 +1,8 @@
 // Entities turn into others.
 #include "CollectedIcons.h"
 #include "engine/Engine.h"
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/ObjectiveTokenViewQueue.h"
 #include "game/playback/views/ViewTransformationController.h"

@@ -1,8 +1,8 @@
 // Views that change without moving: icons, lids, containers, what bounces or is switched off.
 #include "PlayedClip.h"
-#include "game/playback/MovementRecords.h"
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/MovementRecords.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 #include "game/playback/views/CoveringTileController.h"
 #include "game/playback/views/EntityViewContainer.h"
 #include "game/playback/views/TokenIconController.h"

@@ -1,8 +1,8 @@
 // Chillies reach for all tokens of a colour.
 #include "IOnRemoveAction.h"
 #include "Projectiles.h"
-#include "game/playback/BoardParticles.h"
-#include "game/playback/EntityAnimationQueue.h"
+#include "game/playback/grid/BoardParticles.h"
+#include "game/playback/grid/EntityAnimationQueue.h"
 
 namespace {
 Name CategoryAt(const GridEntityModel& model, GridIndex cell) {

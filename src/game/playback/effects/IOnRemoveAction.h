@@ -7,9 +7,9 @@
 //         void Setup() override { caller->Duration = activationClip.Length(); }
 //         void StartAction() override { Activate(activationClip); }
 //     };
-#include "game/playback/GridView.h"
-#include "game/playback/PlaybackBuilder.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/grid/GridView.h"
+#include "game/playback/templates/ViewRecords.h"
+#include "game/playback/timing/PlaybackBuilder.h"
 
 struct OnRemoveActionSetupArgs {
     IGridViewAction& caller;

@@ -1,7 +1,7 @@
 #include "Projectiles.h"
 
 #include "engine/Engine.h"
-#include "game/playback/ViewRecords.h"
+#include "game/playback/templates/ViewRecords.h"
 
 #include <numbers>
 

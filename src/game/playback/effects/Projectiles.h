@@ -1,6 +1,6 @@
 #pragma once
 // What flies off a special.  It has a view and a clock of its own, and goes on when the special is gone.
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 class Projectile : public Component {
 public:

@@ -1,8 +1,8 @@
 // The player's tools, and others that go by a few clips.
 #include "IOnRemoveAction.h"
 #include "engine/Engine.h"
-#include "game/playback/CubeBezierCurveData.h"
-#include "game/playback/EntityAnimationQueue.h"
+#include "game/playback/grid/EntityAnimationQueue.h"
+#include "game/playback/templates/CubeBezierCurveData.h"
 
 namespace {
 struct AnimatedRemoveEffect : RemoveEffect<AnimatedRemoveEffect> {

@@ -1,6 +1,6 @@
 #pragma once
 // The currency of a live event that the player gets for this token.
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 class CollectibleCurrencyView : public EntityViewComponent {
 public:

@@ -1,6 +1,6 @@
 #include "CoveringTileController.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void CoveringTileController::Settings::Describe(Fields& fields) {
     fields("handleSprite", handleSprite).Required();

@@ -1,7 +1,7 @@
 #pragma once
 // A lid over one or more cells: a door that opens to one side, with the number that it still waits for and what that
 // is. While it is closed, nothing under it is seen.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 class CoveringTileController : public EntityViewComponent {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 // Shows what it holds.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 class EntityViewContainer : public EntityViewComponent {
 public:

@@ -1,6 +1,6 @@
 #include "LinkedDirectionTileView.h"
 
-#include "game/board/GridLayout.h"
+#include "game/board/model/GridLayout.h"
 
 static constexpr auto segmentPart = "segment";
 

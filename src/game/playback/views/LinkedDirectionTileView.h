@@ -1,6 +1,6 @@
 #pragma once
 // An entity along a row of cells, drawn piece by piece: which one depends on where the row comes from and goes to.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 struct DirectionalPairView {
     Direction from{}, to{};

@@ -1,8 +1,8 @@
 #include "LinkedSegmentView.h"
 
 #include "engine/Engine.h"
-#include "game/board/GridLayout.h"
-#include "game/playback/GridView.h"
+#include "game/board/model/GridLayout.h"
+#include "game/playback/grid/GridView.h"
 
 using enum SegmentType;
 

@@ -1,7 +1,7 @@
 #pragma once
 // What spreads over the board as one surface: all cells of a kind of entity, drawn by pieces half a cell wide, chosen
 // by what is covered around each.  While a cell grows or breaks its entity's own view shows it.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 ENUM(SegmentType, Empty, EdgeRight, EdgeUp, EdgeLeft, EdgeDown, InnerCornerUpRight, InnerCornerUpLeft,
      InnerCornerDownLeft, InnerCornerDownRight, OuterCornerUpRight, OuterCornerUpLeft, OuterCornerDownLeft,

@@ -1,6 +1,6 @@
 #include "MomentumAnim.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void MomentumAnim::Settings::Describe(Fields& fields) {
     fields("anim", anim).Required();

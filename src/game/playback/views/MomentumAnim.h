@@ -1,6 +1,6 @@
 #pragma once
 // A clip that goes round slowly, and faster for a while when the entity is hit.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 class MomentumAnim : public EntityViewComponent {
 public:

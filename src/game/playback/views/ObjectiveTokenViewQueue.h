@@ -1,6 +1,6 @@
 #pragma once
 // What a blocker has let go of, an egg from its tray say, waits here for the flight that takes it to a goal.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 class ObjectiveTokenViewQueue : public EntityViewComponent {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 // A large blocker that loses cells at one end.  It is drawn with that end to the right.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 class ShrinkingBlockerViewController : public EntityViewComponent {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 // A clip that plays beside all others, from the moment the view is made.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 struct TokenAdditionalAnimationLayer : BaseTokenPlaybackInformation {
     ClipRef backgroundPlaybackClip;

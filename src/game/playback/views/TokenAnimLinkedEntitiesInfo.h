@@ -1,6 +1,6 @@
 #pragma once
 // Blockers of one kind that touch are joined.  A tap on one of them is a tap on all.
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 class TokenAnimLinkedEntitiesInfo : public EntityViewComponent {
 public:

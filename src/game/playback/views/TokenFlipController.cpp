@@ -1,6 +1,6 @@
 #include "TokenFlipController.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void TokenFlipController::Describe(Fields& fields) {
     fields("xLimit", xLimit);

@@ -1,6 +1,6 @@
 #pragma once
 // Mirrors a view that stands beyond a line, so that what reaches out of its cell stays on the screen.
-#include "game/playback/EntityViewTable.h"
+#include "game/playback/templates/EntityViewTable.h"
 
 ENUM(Comparator, Equal, GreaterThan, GreaterThanOrEqual, SmallerThan, SmallerThanOrEqual);
 

@@ -1,6 +1,6 @@
 #include "TokenFreezeController.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void TokenFreezeState::Describe(Fields& fields) {
     fields("FrozenAnimationClip", FrozenAnimationClip);

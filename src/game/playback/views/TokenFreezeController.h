@@ -1,6 +1,6 @@
 #pragma once
 // What holds other tokens in place (ice, a bubble) and shows so on them, until it is gone.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 // How a token looks while it is held.
 struct TokenFreezeState : BaseTokenPlaybackInformation {

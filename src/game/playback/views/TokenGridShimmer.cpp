@@ -1,6 +1,6 @@
 #include "TokenGridShimmer.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void TokenGridShimmer::Settings::Describe(Fields& fields) {
     fields("shimmerAnimation", shimmerAnimation);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 // Now and then a glint runs over the board, from the upper left to the lower right.
 class TokenGridShimmer : public Component {

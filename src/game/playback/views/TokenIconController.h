@@ -1,6 +1,6 @@
 #pragma once
 // Shows on a token which special its group would make.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 struct DefaultIconData {
     Name matchCategory;

@@ -1,6 +1,6 @@
 #include "TokenOverlay.h"
 
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void TokenOverlay::Setup(const GridEntity& entity, const GridEntityModel& model) {
     auto* look = view.Board().LookOf(settings.view);

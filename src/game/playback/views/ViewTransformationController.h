@@ -5,7 +5,7 @@
 //       {"properties": "Health=2", "picture": "melon-half", "spawnClip": "Hit"},
 //       {"properties": "Health=1 InitialHealth=3", "pictures": {"lid": ""}, "spawnClip": "Hit", "idleClip": "Boil"}]}
 // Pictures that an entry does not name are as they were made.
-#include "game/playback/GridEntityView.h"
+#include "game/playback/grid/GridEntityView.h"
 
 // What an entity must have, all of it: "Health=1 SplitOrientation=A".  "" fits always.
 struct StateProperties {

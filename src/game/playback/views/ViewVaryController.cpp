@@ -1,7 +1,7 @@
 #include "ViewVaryController.h"
 
 #include "engine/Engine.h"
-#include "game/playback/GridView.h"
+#include "game/playback/grid/GridView.h"
 
 void ViewVaryController::Settings::Describe(Fields& fields) {
     fields("healthIndicatorClip", healthIndicatorClip);

@@ -1,7 +1,7 @@
 #include "game/framework/input/Gestures.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
-#include "game/framework/UpdateController.h"
+#include "game/framework/application/UpdateController.h"
 #include "game/framework/input/PinchGesture.h"
 
 #include <gtest/gtest.h>

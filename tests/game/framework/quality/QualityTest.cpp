@@ -1,7 +1,7 @@
 #include "../FrameworkTypes.h"
 #include "engine/Engine.h"
-#include "game/framework/ApplicationSettings.h"
 #include "game/framework/Refs.h"
+#include "game/framework/application/ApplicationSettings.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/quality/QualityController.h"

@@ -1,12 +1,12 @@
 #include "../FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/framework/MusicTriggers.h"
 #include "game/framework/Refs.h"
-#include "game/framework/SignalBus.h"
+#include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/SignalBus.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,19 @@
+#include "LaunchCodeHandler.h"
+
+#include "game/framework/Refs.h"
+
+void LaunchCodeHandler::SetCriticalErrorCode(LaunchErrorCodes code) {
+    Project().ErrorCode_PreGameManagerInitialiseAsync = -1;
+    auto millis = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - started).count();
+    allDebug +=
+        fmt::format("Main Launch Sequence, {} => {}, time since start {}, elapsed millis {}, "
+                    "millis for this part {} \n",
+                    criticalErrorCodeMainRoutine, code, MainLoop::Current().realTime, millis, millis - lastMillis);
+    criticalErrorCodeMainRoutine = code;
+    lastMillis = millis;
+}
+
+int LaunchCodeHandler::ShownCode() const {
+    int finer = Project().ErrorCode_PreGameManagerInitialiseAsync;
+    return finer != -1 ? finer : int(criticalErrorCodeMainRoutine);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/Scene.h"
+
+class Image;
+enum class Blend;
+
+ENUM(RenderModeEnum, eNoPass, eSilhouttePass, eOutlinePass, eFullPass);
+
+// A glowing line round images, wherever on the screen they are, that swells and fades.
+class OutlinePostProcess : public Component {
+public:
+    // The shape of an override sprite counts instead of that of the image at the same place; "" is none.
+    void RegisterImageToCanvas(std::vector<Ref<Image>> images, std::vector<std::string> overrideSprites = {});
+    void ClearOutlineCanvas() { RegisterImageToCanvas({}); }
+
+    RenderModeEnum RenderMode = RenderModeEnum::eFullPass;  // what testers see in their menu; the line is the same
+    void CycleRenderMode() { RenderMode = RenderModeEnum((int(RenderMode) + 1) % 4); }
+
+    void Update(float seconds) override { timer += seconds; }
+    void Draw(Painter& painter, const Rect& rect) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void DrawShapes(Painter& painter, Blend blend) const;
+    std::vector<Ref<Image>> outlinedImages;
+    std::vector<std::string> overrideSprites;
+    float OutlineDistance = 8, PulseTime = 1, timer = 0;
+    Color color = {255, 167, 34, 255};
+};

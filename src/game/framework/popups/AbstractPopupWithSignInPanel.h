@@ -1,0 +1,21 @@
+#pragma once
+#include "AbstractPopupController.h"
+
+// Base of the popups round a level, below which a panel may ask the player to sign in.  Their clips call the two sound
+// operations whether the panel is there or not.
+class AbstractPopupWithSignInPanel : public AbstractPopupController {
+public:
+    static constexpr int lastLevelWithoutSignIn = 2;  // a new player is not asked to sign in yet
+
+    void Describe(Fields& fields) override;
+
+protected:
+    Ref<SceneObject> signInPanel;  // may be empty
+
+private:
+    void TryPlaySoundEffectSignInPanelAppear() { PlayWithPanel(soundEventSignInPanelAppear); }
+    void TryPlaySoundEffectSignInPanelDisappear() { PlayWithPanel(soundEventSignInPanelDisppear); }
+    void PlayWithPanel(const std::string& sound);
+
+    std::string soundEventSignInPanelAppear, soundEventSignInPanelDisppear;
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Scene.h"
+
+// Shows one of two looks.
+class ButtonWithTextureState : public Component {
+public:
+    enum class State { Active, Inactive };
+    void SetState(State state);
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<SceneObject> InactiveSprite, ActiveSprite;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Scene.h"
+#include "game/framework/input/Gestures.h"
+
+// Nothing to be seen: a place on the screen that does something when a finger has rested on it for a while.
+class HoldButton : public Component {
+public:
+    Event<> onHoldEvent;
+    void Enabled() override;
+    void Disabled() override { holdGesture.reset(); }
+    void Describe(Fields& fields) override { fields("onHoldEvent", onHoldEvent); }
+
+private:
+    void OnHoldCompleted(HoldGesture& gesture);
+    std::optional<HoldGesture> holdGesture;
+};

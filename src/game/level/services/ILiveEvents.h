@@ -1,0 +1,32 @@
+#pragma once
+#include "game/match/LevelData.h"
+#include "game/records/GmcEventCollectibleType.h"
+
+class SceneObject;
+struct LevelSetup;
+
+// The events that run now.
+class ILiveEvents : public Tracked {
+public:
+    // The league of those who have won all levels, while it is active and visible.
+    struct EndOfContent {
+        int scorePerAction = 0;
+        std::optional<LevelDifficulty> cachedLevelDifficulty = {};
+    };
+    virtual std::optional<EndOfContent> EndOfContentEvent() const { return {}; }
+    virtual std::optional<int> GetLevelNumber(bool /*withWinOffset*/) const { return {}; }  // its stage
+
+    // What they count on the board: their trackers, and the currency to collect.
+    virtual void AddToLevel(LevelSetup&) {}
+    virtual void SubmitProgressToEvent() {}
+    virtual void ResetTrackers() {}
+    virtual void CompleteCollectibleCurrencyLevel() {}  // it was won
+
+    virtual void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType, int /*quantity*/) {}
+
+    // Their widgets, each in a place that a popup keeps for it.
+    virtual bool IsFirstTryCompletionRunning() const { return false; }
+    virtual void ShowAttemptPanel(SceneObject& /*place*/) {}
+    virtual bool IsInGiveaway() const { return false; }
+    virtual void ShowGiveawayProgressBar(SceneObject& /*place*/, bool /*isAnimated*/) {}
+};

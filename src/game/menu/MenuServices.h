@@ -1,0 +1,26 @@
+#pragma once
+#include "IPlayerLivesController.h"
+#include "IShop.h"
+#include "game/save/IPlayerInventory.h"
+
+class IGiftInbox;
+class IHomeScreen;
+class IKitchenCash;
+class ISideMapTickets;
+
+// What the top menu needs from the rest of the game.  The start-up fills the slots.  Only `inventory` and `lives` are
+// required: a counter whose feature is missing hides itself or does nothing.  Popups come set up, but not launched.
+struct MenuServices : Tracked {
+    static MenuServices& Current();  // of the running game
+
+    Ref<IPlayerInventory> inventory;
+    Ref<IPlayerLivesController> lives;
+
+    Ref<IHomeScreen> homeScreen;  // while it is showing
+    Ref<IGiftInbox> gifts;
+    Ref<IKitchenCash> kitchenCash;
+    Ref<ISideMapTickets> sideMapTickets;
+    Ref<IShop> shop;
+
+    void OpenShop(const std::string& openingContext, const std::string& contextPrefix) const;  // if there is one
+};

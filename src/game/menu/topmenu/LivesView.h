@@ -1,0 +1,26 @@
+#pragma once
+#include "CounterStates.h"
+#include "CurrencyView.h"
+#include "game/menu/IPlayerLivesController.h"
+
+// The player's lives, the time until the next one or until the free ones end, and how many gifts are waiting.
+class LivesView : public CurrencyView {
+public:
+    void Initialise() override;
+    void Shutdown() override;
+    void SetCurrency(int total) override;
+    void OnPlusPressed();
+
+    void Update(float) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void UpdateStatusLabel();
+    void UpdateTimer();
+    void UpdateInboxLives();
+
+    Ref<Label> livesTimerLabel, inboxCountLabel;
+    Ref<SceneObject> inboxIndicator;
+    CounterStates states;
+    PlayerLivesMode mode = PlayerLivesMode::Uninitialised;
+};

@@ -1,0 +1,20 @@
+#include "PreGameBoostRewardContainer.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/widgets/Rewards.h"
+
+void PreGameBoostRewardContainer::SetBoostImage(int index, const std::string& boostType) {
+    if (index < 0 || index >= (int)BoostImages.size() || !BoostImages[std::size_t(index)]) return;
+    if (auto sprites = Project().RewardSpriteConfig)
+        BoostImages[std::size_t(index)]->picture = sprites->GetSpriteForItem(boostType);
+}
+
+void PreGameBoostRewardContainer::Describe(Fields& fields) {
+    fields("BoostTransforms", BoostTransforms);
+    fields("BoostImages", BoostImages);
+    fields("MovementDuration", MovementDuration);
+    fields("CurveData", CurveData);
+    fields("ScaleDuringMovement", ScaleDuringMovement);
+    fields("OpenAnimName", OpenAnimName);
+    fields.Operation("DetachBoosts", &PreGameBoostRewardContainer::DetachBoosts);
+}

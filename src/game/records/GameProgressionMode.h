@@ -1,0 +1,4 @@
+#pragma once
+#include "base/Base.h"
+
+ENUM(GameProgressionMode, Standard, EndOfContent, SideMap);
