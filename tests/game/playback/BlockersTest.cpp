@@ -113,7 +113,7 @@ TEST(Blockers, DoorsHaveTheirHingeAndHideAllThatReachesUnderThem) {
     }
 }
 
-TEST(Goals, AnEventsIconPopsUpOverANewSpecialButNotOverWhatDropsIn) {
+TEST(GoalFlights, AnEventsIconPopsUpOverANewSpecialButNotOverWhatDropsIn) {
     Interface interface;
     PlayedLevel level("R R R G\nR R R B\nR R R G", interface);
     level.BeginTap({1, 1});

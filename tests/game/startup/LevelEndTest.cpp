@@ -89,6 +89,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     FakeShop shop(diary);
     FakePlayOnMessages messages;
     services.shop = &shop;
+    services.offerPanels = &shop;
     services.playOnMessages = &messages;
     hub.itemsToLose = {{"fire", 3}};
     Start("2");
