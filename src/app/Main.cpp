@@ -1,10 +1,11 @@
 // brevlin [--show NAME] [--level N|FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
-//         [--language CODE] [--check]
+//         [--language CODE] [--link URL] [--check]
 //   plays the game
 //   --show   one screen or popup with sample data instead
 //   --level  begins with that level, by its number or file
 //   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
 //   --language   "de", "pt_BR" ...; else that of the device
+//   --link   starts as if that link had been opened
 //   --check  loads every screen, tries every level and tells what is wrong with them
 #include "CheckContent.h"
 #include "ShowScreen.h"
@@ -21,7 +22,7 @@
 
 namespace {
 struct Options {
-    std::string show, level, png, language;
+    std::string show, level, png, language, link;
     float after = 1;
     int width = 1080, height = 1920;
     bool asText = false, check = false;
@@ -40,6 +41,8 @@ struct Options {
                 png = next();
             else if (word == "--language")
                 language = next();
+            else if (word == "--link")
+                link = next();
             else if (word == "--after")
                 after = std::stof(next());
             else if (word == "--width")
@@ -66,6 +69,7 @@ int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
     engine.hasWindow = true;
+    engine.device.Attach(*window);
     engine.addressOpened.Add(window.get(), &Window::OpenAddress);
     engine.keyboardWanted.Add(window.get(), &Window::ShowKeyboard);
     auto last = std::chrono::steady_clock::now();
@@ -100,6 +104,7 @@ int Run(const Options& options) {
     Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying ? settings.DataFolder() : ""},
               options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
     Engine& engine = game.engine;
+    engine.device.startLink = options.link;
     if (options.check) return CheckContent(engine) ? 0 : 1;
     engine.SetScreen({float(options.width), float(options.height)});
     Ref<SceneObject> shown = &engine.Root();
@@ -115,11 +120,10 @@ int Run(const Options& options) {
     if (isPlaying && shown != &engine.Root()) engine.sounds.Open();  // else the start-up does it
     if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
+    engine.Quit();  // announced when the game ends
     if (options.asText) fmt::print("{}", Describe(*shown));
     if (options.png.empty()) return 0;
-    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    auto window = Window::Open("Brevlin", options.width, options.height);
-    auto picture = window ? window->Photograph(Paint(engine)) : nullptr;
+    auto picture = engine.Screenshot();
     return picture && SavePicture(*picture, options.png) ? 0 : 1;
 }
 }

@@ -1,5 +1,7 @@
 #include "Event.h"
 
+#include "Log.h"
+
 #include <algorithm>
 #include <cstring>
 #include <vector>
@@ -44,12 +46,17 @@ void EventBase::Remove(const Handler& handler) {
     handlers.erase(std::find(handlers.rbegin(), handlers.rend(), handler).base() - 1);
 }
 
-void EventBase::Raise(void* const* arguments) {
+void EventBase::Raise(void* const* arguments, const char* guardedAs) {
     if (!list) return;
     if (list->uses == 1) list->DropDead();
     // From here on `this` may be gone: only the snapshot is used.
     std::unique_ptr<List, void (*)(List*)> snapshot(list, &Drop);
     ++list->uses;
-    for (const Handler& handler : snapshot->handlers)
-        if (!handler.life.IsOver()) handler.call(handler, arguments);
+    for (const Handler& handler : snapshot->handlers) {
+        if (handler.life.IsOver()) continue;
+        if (guardedAs)
+            Guard(guardedAs, [&] { handler.call(handler, arguments); });
+        else
+            handler.call(handler, arguments);
+    }
 }

@@ -181,6 +181,8 @@ struct DepthLimit : nlohmann::detail::json_sax_dom_parser<Json> {
 }
 
 Json ParseJson(std::string_view text) {
+    // The library would take it for the end of the text, and ignore what follows.
+    if (auto zero = text.find('\0'); zero != text.npos) throw DataError("a zero byte at " + std::to_string(zero));
     Json json;
     DepthLimit handler(json);
     try {

@@ -59,7 +59,7 @@ struct FieldType {
     } kind;
     unsigned char size = 0;  // of a number
     bool isSigned = false;
-    const FieldType* item = nullptr;       // of a container
+    const FieldType* item = nullptr;       // of a container; of a Template<T> that of Ref<T>
     const std::type_info* type = nullptr;  // of a record, pointer or reference; of a signal void(Args...)
     const EnumTable& (*names)() = nullptr;
     void (*describe)(void* record, Fields& fields) = nullptr;
@@ -72,7 +72,7 @@ struct FieldType {
     void (*clear)(void* container) = nullptr;
     void* (*add)(void* container, const std::string& key) = nullptr;
     void (*each)(void* container, const Visit& visit) = nullptr;
-    bool (*refer)(void* reference, Described* target) = nullptr;  // false: of another class
+    bool (*refer)(void* reference, Described* target) = nullptr;  // false: of another class; null only asks
 };
 
 std::unique_ptr<Described> CreateDescribed(const std::string& name);
@@ -173,8 +173,9 @@ template<class T> constexpr FieldType fieldType<std::unique_ptr<T>> = {
 
 template<class T> constexpr FieldType fieldType<Ref<T>> = {
     .kind = FieldType::Reference, .type = &typeid(T), .refer = [](void* field, Described* target) {
-        auto& reference = *static_cast<Ref<T>*>(field) = dynamic_cast<T*>(target);
-        return reference != nullptr;
+        T* fitting = dynamic_cast<T*>(target);
+        if (field) *static_cast<Ref<T>*>(field) = fitting;
+        return fitting != nullptr;
     }};
 
 template<class... Args> constexpr FieldType fieldType<Event<Args...>> = {

@@ -57,6 +57,14 @@ public:
         Members::clear();
     }
 
+    // The order of the members does not count.
+    friend bool operator==(const JsonObject& a, const JsonObject& b) {
+        return a.size() == b.size() && std::all_of(a.begin(), a.end(), [&](const value_type& member) {
+                   auto found = b.find(member.first);
+                   return found != b.end() && found->second == member.second;
+               });
+    }
+
 private:
     static constexpr size_type few = 32;
 

@@ -77,14 +77,29 @@ void Coroutine::Obey(const CancelToken& token) {
     if (!cancelled) MoveTo(token.state->coroutines);
 }
 
-void CancelToken::Cancel() const {
-    state->cancelled = true;
-    while (!state->coroutines.IsAlone()) {
-        auto& coroutine = static_cast<Coroutine&>(*state->coroutines.Next());
+CancelToken CancelToken::LinkedTo(std::initializer_list<CancelToken> parents) {
+    CancelToken token;
+    for (const CancelToken& parent : parents) {
+        if (parent.IsCancelled()) token.Cancel();
+        std::erase_if(parent.state->linked, [](const auto& other) { return other.expired(); });
+        parent.state->linked.push_back(token.state);
+        token.state->parents.push_back(parent.state);
+    }
+    return token;
+}
+
+void CancelToken::Cancel() const { state->Cancel(); }
+
+void CancelToken::State::Cancel() {
+    cancelled = true;
+    while (!coroutines.IsAlone()) {
+        auto& coroutine = static_cast<Coroutine&>(*coroutines.Next());
         coroutine.Unlink();
         coroutine.cancelled = true;
         if (coroutine.waiting) coroutine.waiting->MoveTo(Loop().ready);
     }
+    for (const auto& each : std::exchange(linked, {}))
+        if (auto other = each.lock()) other->Cancel();
 }
 
 bool Wait::Begin(std::coroutine_handle<> handle, Coroutine& coroutine) {
@@ -175,6 +190,12 @@ Routine WhenAll(std::vector<AnyTask> tasks) {
         if (!first) first = task.state->error;
     }
     if (first) std::rethrow_exception(first);
+}
+
+Task<bool> EndsWithin(AnyTask task, double realSeconds) {
+    double end = MainLoop::Current().realTime + realSeconds;
+    while (!task.IsEnded() && MainLoop::Current().realTime < end) co_await NextFrame();
+    co_return task.IsEnded();
 }
 
 void TaskState::Stop() {

@@ -206,9 +206,16 @@ template<class T> Routine WhenAll(const std::vector<T>& tasks) {
 }
 template<class... T> Routine WhenAll(const Task<T>&... tasks) { return WhenAll(std::vector<AnyTask>{tasks...}); }
 
+// A time limit: true once the task has ended, false when that many real seconds pass first.  The task is not stopped,
+// and its result or exception is read by co_await on it:  if (co_await EndsWithin(fetch, 5)) Use(co_await fetch);
+Task<bool> EndsWithin(AnyTask task, double realSeconds);
+
 // A coroutine with a CancelToken among its parameters throws TaskCancelled at its present (or next) wait, once.
 class CancelToken {
 public:
+    // A new token that is cancelled with any of these.  Cancelling it leaves them alone.
+    static CancelToken LinkedTo(std::initializer_list<CancelToken> parents);
+
     void Cancel() const;
     bool IsCancelled() const { return state->cancelled; }  // from any thread
     void ThrowIfCancelled() const {
@@ -220,6 +227,9 @@ private:
     struct State {
         std::atomic<bool> cancelled = false;
         RingLink coroutines;
+        std::vector<std::shared_ptr<State>> parents;  // kept, so that a chain holds when its middle token is dropped
+        std::vector<std::weak_ptr<State>> linked;
+        void Cancel();
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

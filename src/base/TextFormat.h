@@ -1,5 +1,6 @@
 #pragma once
 // Texts with places for values: "{0} of {1}", "{0}:{1:00}", "{0:N0} coins".  Doubled braces stand for themselves.
+// "{0,3}" pads with spaces on the left to three characters, "{0,-3}" on the right.
 #include "Fields.h"
 
 #include <expected>
@@ -23,8 +24,8 @@ public:
             value = std::string(given);
     }
 
-    // "00": at least two digits.  "N0", "N2": in groups, with that many decimals.  Nothing when there is no such
-    // format.
+    // "00", "D2": at least two digits.  "0.0", "F1": one decimal.  "N0", "N2": in groups, with that many decimals.
+    // "P0": as a percentage.  Nothing when there is no such format.
     std::optional<std::string> Printed(std::string_view format, const NumberFormat& numbers = {}) const;
     std::string ToText() const { return *Printed({}); }
     static TextParameter FromText(const std::string& text) { return text; }

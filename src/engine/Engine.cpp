@@ -3,6 +3,8 @@
 #include "Painter.h"
 #include "Widgets.h"
 
+#include <malloc.h>
+
 static Engine* current = nullptr;
 
 Engine& Engine::Current() {
@@ -21,9 +23,10 @@ Engine::Engine(const Folders& folders)
     if (auto groups = resources.ReadText("LocalisedFonts/FontGroupLibrary", ".json"))
         Guard("LocalisedFonts/FontGroupLibrary.json", [&] {
             std::map<std::string, std::vector<FontGroup>> library;
-            FromJson(Json::parse(*groups), library);
+            FromJson(ParseJson(*groups), library);
             texts.SetFontGroups(library["fontGroups"]);
         });
+    pictures.changed.Add(&texts, &TextShaper::ForgetShapedTexts);
     current = this;
     root = &SceneObject::Create("root");
     root->pivot = {0, 0};
@@ -31,6 +34,7 @@ Engine::Engine(const Folders& folders)
 }
 
 Engine::~Engine() {
+    AnnounceQuit();  // asked for after the last frame
     root->Destroy();
     loop.Stop();
     Bury();
@@ -55,12 +59,17 @@ void Engine::Step(float seconds) {
     }
     sounds.Step(loop.time, seconds);
     loop.EndFrame();
+    AnnounceQuit();
     Bury();
 }
 
 void Engine::Quit(int exitCode) {
     input.quits = true;
     this->exitCode = exitCode;
+}
+
+void Engine::AnnounceQuit() {
+    if (input.quits && !std::exchange(isQuitAnnounced, true)) willQuit.RaiseGuarded("quitting");
 }
 
 bool Engine::OpenAddress(const std::string& address) {
@@ -77,13 +86,50 @@ bool Engine::OpenAddress(const std::string& address) {
 const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
     if (textStyles.empty()) {
         auto text = resources.ReadText("Settings/TextStyles", ".json");
-        Guard("Settings/TextStyles.json", [&] { FromJson(Json::parse(text.value_or("{}")), textStyles); });
+        Guard("Settings/TextStyles.json", [&] { FromJson(ParseJson(text.value_or("{}")), textStyles); });
         textStyles[""];  // for those without a style
     }
     auto found = textStyles.find(name);
     if (found != textStyles.end()) return found->second;
     LogOnce(LogLevel::Warn, "there is no text style \"" + name + "\"");
     return textStyles[""];
+}
+
+// ---- What is loaded ----
+
+void Engine::Mount(const std::filesystem::path& folder) {
+    if (!resources.AddFolder(folder)) return;
+    pictures.AddFolder(folder, Resources::Normalised(folder));
+    ForgetCachedFiles();
+}
+
+void Engine::Unmount(const std::filesystem::path& folder) {
+    if (!resources.RemoveFolder(folder)) return;
+    pictures.Remove(Resources::Normalised(folder));
+    ForgetCachedFiles();
+}
+
+void Engine::ForgetCachedFiles() {
+    screenFiles.clear();
+    textStyles.clear();
+    sounds.ForgetReplacedClips();
+}
+
+Engine::LoadedCounts Engine::CountLoaded() const {
+    auto heap = mallinfo2();
+    LoadedCounts counts = {.textures = pictures.CountTextures(),
+                           .audioClips = sounds.CountClips(),
+                           .screenFiles = int(screenFiles.size()),
+                           .heapBytes = heap.uordblks + heap.hblkhd};
+    auto countBelow = [&](this auto& self, const SceneObject& parent) -> void {
+        for (const SceneObject* child : parent.Children()) {
+            ++counts.sceneObjects;
+            counts.components += int(child->Components().size());
+            self(*child);
+        }
+    };
+    countBelow(*root);
+    return counts;
 }
 
 // ---- Updates ----
@@ -127,6 +173,21 @@ void Engine::SetScreen(Vec2 pixels) {
     root->width = pixels.x * screenScale;
     root->height = pixels.y * screenScale;
     texts.SetScale(1 / screenScale);
+}
+
+void Engine::SetWindowSize(Vec2 pixels) {
+    if (pixels.x < 1 || pixels.y < 1) throw std::invalid_argument("a window of " + pixels.ToText() + " pixels");
+    device.ResizeWindow(pixels);
+    SetScreen(pixels);
+}
+
+std::shared_ptr<Texture> Engine::Screenshot(int scale) {
+    if (scale < 1) throw std::invalid_argument(fmt::format("a screenshot at scale {}", scale));
+    Painter painter;
+    texts.SetScale(float(scale) / screenScale);  // or letters would be blurred
+    Draw(painter);
+    texts.SetScale(1 / screenScale);
+    return device.Photograph(painter, input.screen * float(scale));
 }
 
 Vec2 Engine::ToCanvas(Vec2 onScreen) const { return onScreen * screenScale; }
@@ -175,7 +236,7 @@ Ref<SceneObject> Engine::HitAt(Vec2 onCanvas) {
             });
             for (auto* above = shown.object->parent; covers && above; above = above->parent)
                 covers = !above->clips || above->LocalRect().Contains(above->ToScreen().Inverse() * onCanvas);
-            if (covers) return shown.object;
+            if (covers && shown.object->TakesTouches()) return shown.object;
         }
     return nullptr;
 }

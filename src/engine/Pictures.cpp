@@ -1,7 +1,10 @@
 #include "Pictures.h"
 
+#include "Resources.h"
+
 #include <SDL_image.h>
 #include <fstream>
+#include <sstream>
 
 Picture CutPicture(const std::string& name, const std::shared_ptr<Texture>& texture, const Rect& part) {
     float width = float(texture->width), height = float(texture->height);
@@ -11,34 +14,91 @@ Picture CutPicture(const std::string& name, const std::shared_ptr<Texture>& text
             .size = part.Size()};
 }
 
-void Pictures::AddBaked(const std::string& directory) {
-    std::ifstream index(directory + "/index");
+// The rest of a line "page NAME WIDTH HEIGHT LEVELS".  A pack's index is outside input.
+static std::shared_ptr<Texture> ReadPage(std::istream& index, const Resources& files) {
+    constexpr int longestSide = 16384, mostLevels = 15;
+    Texture page;
+    std::string name;
+    index >> name >> page.width >> page.height >> page.levels;
+    auto file = files.Find(name, ".pixels");
+    bool isSound = std::min({page.width, page.height, page.levels}) > 0
+                   && std::max(page.width, page.height) <= longestSide && page.levels <= mostLevels;
+    if (!file || !isSound) return nullptr;
+    page.file = *file;
+    return std::make_shared<Texture>(std::move(page));
+}
+
+void Pictures::AddBaked(const std::string& directory, const std::string& owner) {
+    Resources files(directory);
+    std::istringstream index(files.ReadText("index", "").value_or(""));
     std::shared_ptr<Texture> page;
     std::string name;
     while (index >> name)
         if (name == "page") {
-            page = std::make_shared<Texture>();
-            index >> name >> page->width >> page->height >> page->levels;
-            page->file = directory + "/" + name + ".pixels";
+            if (!(page = ReadPage(index, files))) break;
         } else if (page) {
             Rect part;
             index >> part.x >> part.y >> part.width >> part.height;
             Picture picture = CutPicture(name, page, part);
             index >> picture.left >> picture.top >> picture.right >> picture.bottom;
             index >> picture.isHollow >> picture.repeatsAcross >> picture.repeatsDown;
-            Add(std::move(picture));
+            if (!index || part.width < 1 || part.height < 1) page = nullptr;
+            if (!page) break;
+            Add(std::move(picture), owner);
         }
-    if (!page || !index.eof()) Log(LogLevel::Error, directory + "/index is missing or broken: there are few pictures");
+    if (!page) Log(LogLevel::Error, directory + "/index is missing or broken: there are few pictures");
 }
 
-void Pictures::Add(Picture picture) {
-    std::string name = picture.name;
-    pictures[name] = std::make_shared<Picture>(std::move(picture));
+void Pictures::AddFolder(const std::filesystem::path& folder, const std::string& owner) {
+    Resources files(folder);
+    if (files.Find("index", "")) AddBaked(folder, owner);
+    for (const char* extension : {".jpg", ".jpeg", ".webp", ".png"})
+        for (const std::string& name : files.List("", extension))
+            if (auto file = files.Find(name, extension)) AddFile(name, *file, owner);
+}
+
+void Pictures::AddFile(const std::string& name, const std::filesystem::path& file, const std::string& owner) {
+    Put(name, {owner, nullptr, file});
+}
+
+void Pictures::Add(Picture picture, const std::string& owner) {
+    auto shared = std::make_shared<const Picture>(std::move(picture));
+    Put(shared->name, {owner, shared, {}});
+}
+
+void Pictures::Put(const std::string& name, Entry entry) {
+    std::vector<Entry>& stack = entries[name];
+    std::erase_if(stack, [&](const Entry& other) { return other.owner == entry.owner; });
+    stack.push_back(std::move(entry));
+    missing.erase(name);
+    changed.Raise();
+}
+
+void Pictures::Remove(const std::string& owner) {
+    for (auto& [name, stack] : entries) std::erase_if(stack, [&](const Entry& entry) { return entry.owner == owner; });
+    std::erase_if(entries, [](const auto& named) { return named.second.empty(); });
+    changed.Raise();
+}
+
+static std::shared_ptr<const Picture> ReadPictureFile(const std::string& name, const std::filesystem::path& file) {
+    std::ostringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    auto texture = DecodePicture(bytes.view());
+    if (!texture) {
+        Log(LogLevel::Warn, "the file of the picture \"" + name + "\" cannot be read");
+        return nullptr;
+    }
+    return std::make_shared<Picture>(CutPicture(name, texture, {0, 0, float(texture->width), float(texture->height)}));
 }
 
 std::shared_ptr<const Picture> Pictures::TryFind(const std::string& name) const {
-    auto found = pictures.find(name);
-    return found == pictures.end() ? nullptr : found->second;
+    auto found = entries.find(name);
+    if (found == entries.end()) return nullptr;
+    for (const Entry& entry : std::views::reverse(found->second)) {
+        if (!entry.file.empty()) entry.picture = ReadPictureFile(name, std::exchange(entry.file, {}));
+        if (entry.picture) return entry.picture;
+    }
+    return nullptr;
 }
 
 std::shared_ptr<const Picture> Pictures::Find(const std::string& name) {
@@ -56,6 +116,14 @@ std::vector<std::string> Pictures::Missing() const {
     for (auto& [name, picture] : missing) names.push_back(name);
     std::ranges::sort(names);
     return names;
+}
+
+int Pictures::CountTextures() const {
+    std::set<const Texture*> textures;
+    for (auto& [name, stack] : entries)
+        for (const Entry& entry : stack)
+            if (entry.picture && entry.picture->texture) textures.insert(entry.picture->texture.get());
+    return int(textures.size());
 }
 
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {

@@ -3,24 +3,40 @@
 #include <cstdio>
 #include <cstring>
 #include <fstream>
+#include <sstream>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
 
-Preferences::Preferences(fs::path file) : file(std::move(file)) {
-    std::ifstream stream(this->file, std::ios::binary);
-    if (!stream) return;
-    Json read = Json::parse(stream, nullptr, false);
-    if (read.is_object()) {
-        values = std::move(read);
-        return;
-    }
-    stream.close();
-    fs::path aside = this->file;
-    aside += ".broken";
+static std::optional<Json> ParsePreferences(const std::string& text) {
+    try {
+        if (Json read = ParseJson(text); read.is_object()) return read;
+    } catch (const DataError&) {}
+    return std::nullopt;
+}
+
+// Under a name that no earlier damaged file has.
+static bool SetAside(const fs::path& file) {
     std::error_code error;
-    fs::rename(this->file, aside, error);
-    Log(LogLevel::Error, fmt::format("{} cannot be read: kept as {}", this->file.string(), aside.string()));
+    std::string aside = file.string() + ".broken";
+    for (int number = 2; fs::exists(aside, error); ++number) aside = fmt::format("{}.broken{}", file.string(), number);
+    fs::rename(file, aside, error);
+    if (!error) Log(LogLevel::Error, fmt::format("{} cannot be read: kept as {}", file.string(), aside));
+    return !error;
+}
+
+Preferences::Preferences(fs::path path) : file(std::move(path)) {
+    std::error_code error;
+    if (!fs::exists(file, error)) return;
+    std::ifstream stream(file, std::ios::binary);
+    std::ostringstream text;
+    text << stream.rdbuf();
+    if (auto read = ParsePreferences(text.str())) {
+        values = std::move(*read);
+    } else if (!stream || !SetAside(file)) {
+        Log(LogLevel::Error, file.string() + " cannot be read: it is left alone, and changes last for this run only");
+        file.clear();
+    }
 }
 
 std::int64_t Preferences::GetInt(const std::string& key, std::int64_t otherwise) const {
@@ -57,7 +73,7 @@ bool Preferences::Flush() {
     fresh += ".new";
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    std::string text = values.dump();
+    std::string text = PrintJson(values);
     std::FILE* stream = std::fopen(fresh.c_str(), "wb");
     bool isWritten = stream && std::fwrite(text.data(), 1, text.size(), stream) == text.size()
                      && std::fflush(stream) == 0 && fsync(fileno(stream)) == 0;

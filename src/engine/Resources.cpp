@@ -1,16 +1,36 @@
 #include "Resources.h"
 
+#include "base/Paths.h"
+
 #include <fstream>
 #include <sstream>
 
 namespace fs = std::filesystem;
 
+fs::path Resources::Normalised(const fs::path& folder) {
+    std::error_code error;
+    return (fs::absolute(folder, error) / "").lexically_normal().parent_path();
+}
+
+bool Resources::AddFolder(const fs::path& folder) {
+    if (folder.empty() || std::ranges::count(folders, Normalised(folder)) > 0) return false;
+    folders.push_back(Normalised(folder));
+    return true;
+}
+
+bool Resources::RemoveFolder(const fs::path& folder) { return std::erase(folders, Normalised(folder)) > 0; }
+
+// With all symbolic links followed.
+static bool IsFileInside(const fs::path& file, const fs::path& folder) {
+    std::error_code error;
+    return fs::is_regular_file(file, error) && SafeRelativePath(fs::relative(file, folder, error));
+}
+
 std::optional<fs::path> Resources::Find(const std::string& path, const char* extension) const {
-    for (const fs::path& folder : std::views::reverse(folders)) {
-        fs::path file = folder / (path + extension);
-        std::error_code error;
-        if (fs::is_regular_file(file, error)) return file;
-    }
+    auto relative = SafeRelativePath(path + extension);
+    if (!relative) return std::nullopt;
+    for (const fs::path& folder : std::views::reverse(folders))
+        if (fs::path file = folder / *relative; IsFileInside(file, folder)) return file;
     return std::nullopt;
 }
 
@@ -24,12 +44,15 @@ std::optional<std::string> Resources::ReadText(const std::string& path, const ch
 }
 
 std::vector<std::string> Resources::List(const std::string& below, const char* extension) const {
+    auto relative = below.empty() ? fs::path() : SafeRelativePath(below);
+    if (!relative) return {};
     std::set<std::string> found;
     for (const fs::path& folder : folders) {
         std::error_code error;
-        for (auto& entry : fs::recursive_directory_iterator(folder / below, error))
-            if (entry.path().extension() == extension)
-                found.insert(fs::relative(entry.path(), folder).replace_extension().generic_string());
+        for (fs::recursive_directory_iterator entry(folder / *relative, error), end; entry != end;
+             entry.increment(error))
+            if (const fs::path& file = entry->path(); file.extension() == extension && IsFileInside(file, folder))
+                found.insert(file.lexically_relative(folder).replace_extension().generic_string());
     }
     return {found.begin(), found.end()};
 }

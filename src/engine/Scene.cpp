@@ -250,5 +250,7 @@ void SceneObject::Describe(Fields& fields) {
     fields("grow", grow);
     fields("fit", fit);
     fields("isLaidOut", isLaidOut);
+    fields("takesTouches", takesTouches);
+    fields("isInteractable", isInteractable);
     fields("active", active);
 }

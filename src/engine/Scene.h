@@ -106,6 +106,12 @@ public:
     Fit fit = Fit::None;       // the size follows what the components ask for
     bool isLaidOut = true;     // rows, columns and grids leave out what is not
 
+    // Both hold for everything below, too.  Alpha has no say: what is faded out is touched like anything else.
+    bool takesTouches = true;    // false: touches pass through to what lies behind
+    bool isInteractable = true;  // false: touches still end here, but buttons and other controls ignore them
+    bool TakesTouches() const { return takesTouches && (!parent || parent->TakesTouches()); }
+    bool IsInteractable() const { return isInteractable && (!parent || parent->IsInteractable()); }
+
     Vec2 Size() const;
     Rect LocalRect() const;      // around its pivot
     Transform ToParent() const;  // from its own space to its parent's

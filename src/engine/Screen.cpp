@@ -17,6 +17,12 @@ static std::vector<std::string> WordsIn(const std::string& text) {
     return {std::istream_iterator<std::string>(stream), {}};
 }
 
+// Points the reference at the object, or at its first component of the right class.
+static bool ReferTo(SceneObject& object, void* reference, const FieldType& type) {
+    auto takes = [&](auto& component) { return type.refer(reference, component.get()); };
+    return type.refer(reference, &object) || std::ranges::any_of(object.Components(), takes);
+}
+
 namespace {
 // An event that calls an operation with a constant.
 struct ConstantCall : Component {
@@ -69,6 +75,11 @@ public:
         for (auto& work : std::exchange(later, {})) work();
         for (auto& [component, made] : created) FillReferences(made, *component);
         for (auto& [component, made] : created) CheckOperations(made, *component);
+    }
+
+    void CheckTemplates() {
+        for (auto& [component, made] : created)
+            for (const Field& field : Fields(*component).fields) CheckTemplatesIn(made, field);
     }
 
 private:
@@ -174,7 +185,7 @@ private:
     static Json ToJson(const std::string& value, const FieldType& type) {
         bool isList = type.kind == FieldType::List;
         bool isRecord = (type.kind == FieldType::Record || type.kind == FieldType::Optional) && value.starts_with('{');
-        if (type.kind == FieldType::Map || isRecord || (isList && value.starts_with('['))) return Json::parse(value);
+        if (type.kind == FieldType::Map || isRecord || (isList && value.starts_with('['))) return ParseJson(value);
         return isList ? Json(WordsIn(value)) : Json(value);
     }
 
@@ -204,8 +215,7 @@ private:
     static void Refer(const Field& field, SceneObject& object) {
         const FieldType& type = ListsReferences(field) ? *field.type->item : *field.type;
         void* reference = ListsReferences(field) ? field.type->add(field.value, {}) : field.value;
-        auto takes = [&](auto& component) { return type.refer(reference, component.get()); };
-        if (!type.refer(reference, &object) && std::ranges::none_of(object.Components(), takes))
+        if (!ReferTo(object, reference, type))
             throw DataError(fmt::format("the object \"{}\" is no {}", object.name, ShortName(*type.type)));
     }
 
@@ -284,6 +294,37 @@ private:
             event.Add(operation.handler);
         else
             throw DataError("the operation takes other arguments than the event gives");
+    }
+
+    // ---- Templates ----
+
+    void CheckTemplatesIn(const Spot& spot, const Field& field) {
+        const FieldType& type = *field.type;
+        if (type.kind == FieldType::Text && type.item) {
+            Try(spot, [&] { CheckTemplate(field); });
+        } else if (type.kind == FieldType::Record) {
+            for (const Field& part : Fields(field.value, type).fields) CheckTemplatesIn(spot, part);
+        } else if (type.each) {
+            type.each(field.value, [&](auto&, void* item) { CheckTemplatesIn(spot, {field.name, item, type.item}); });
+        }
+    }
+
+    // Mistakes inside the template's file are told when that file is checked.
+    static void CheckTemplate(const Field& field) {
+        std::string path = field.type->print(field.value);
+        if (path.empty() && field.required) throw DataError(fmt::format("{}= is missing", field.name));
+        if (path.empty()) return;
+        auto file = ReadScreenFile(path);
+        if (!file->error.empty()) throw DataError(fmt::format("{}: {}", field.name, file->error));
+        Loader sample;
+        sample.Load({std::make_shared<Inclusion>(Inclusion{file, {}, {}, {}}), file->document.document_element(), {}},
+                    nullptr);
+        const FieldType& wanted = *field.type->item;
+        bool fits = sample.root && ReferTo(*sample.root, nullptr, wanted);
+        if (sample.root) sample.root->Destroy();
+        if (!fits)
+            throw DataError(
+                fmt::format("{}: the root of {} is no {}", field.name, file->name, ShortName(*wanted.type)));
     }
 
     // ---- Clips ----
@@ -366,10 +407,8 @@ Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const Fi
     auto root = file->error.empty() ? file->document.document_element() : placeholder.document_element();
     Spot spot = {std::make_shared<Inclusion>(Inclusion{file, {}, {}, {}}), root, {}};
     loader.Load(spot, request.parent);
-    bool isRight = isObject ? type.refer(screen, loader.root)
-                            : loader.root && std::ranges::any_of(loader.root->Components(), [&](auto& component) {
-                                  return type.refer(screen, component.get());
-                              });
+    if (request.complaints) loader.CheckTemplates();
+    bool isRight = loader.root && ReferTo(*loader.root, screen, type);
     if (!isRight) loader.complaints.push_back(fmt::format("{}: the root is no {}", file->name, ShortName(*type.type)));
     for (const std::string& complaint : loader.complaints)
         if (request.complaints)

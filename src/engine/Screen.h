@@ -23,13 +23,14 @@
 // A field Ref<X> takes the name of an object.  One that is not given takes the object of its own name below it, if any.
 // A list of them takes several names, or the children of the object of its own name.  Other lists are words, too:
 // spacing="40 24 12"; or JSON, as records are.  A field or an operation that is Required() must be there, or be called.
+// A field Template<X> takes the path of another screen, of which the component makes copies: see Template.h.
 #include "Scene.h"
 
 struct ScreenRequest {
     std::string path;
     SceneObject* parent = nullptr;
     bool isActive = true;
-    std::vector<std::string>* complaints = nullptr;  // told here instead of the log
+    std::vector<std::string>* complaints = nullptr;  // told here instead of the log; templates are then checked, too
 };
 
 Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const FieldType& type);

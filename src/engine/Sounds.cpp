@@ -64,7 +64,7 @@ void Sounds::PlayNow(const std::string& event) {
     if (clock - entry->lastPlayed < tooClose) return;
     double before = std::exchange(entry->lastPlayed, clock);
     if (entry->clips.empty())
-        if (auto file = FileOf(*entry)) entry->clips = Read(*file, PitchesOf(*entry));
+        if (auto file = FileOf(*entry)) entry->clips = Read(entry->file = *file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
     int channel = mixer.Play(entry->clips[ChoosePitch(*entry, clock - before)], VolumeOf(voice), entry->loops);
     if (channel >= 0) voices[channel] = voice;
@@ -125,7 +125,10 @@ Task<> Sounds::LoadBeside(std::string event) {
     if (!file) co_return;
     auto clips =
         co_await RunOnWorker([file = *file, pitches = PitchesOf(*Find(event))] { return Read(file, pitches); });
-    Find(event)->clips = std::move(clips);
+    Entry& entry = *Find(event);
+    if (FileOf(entry) != file) co_return;  // a pack has come or gone meanwhile
+    entry.clips = std::move(clips);
+    entry.file = *file;
 }
 
 void Sounds::Load(const std::string& bundle) {
@@ -137,4 +140,15 @@ void Sounds::Load(const std::string& bundle) {
 
 void Sounds::Unload(const std::string& bundle) {
     for (auto& [event, entry] : bundles[bundle]) entry.clips.clear();
+}
+
+void Sounds::ForgetReplacedClips() {
+    for (Entry* entry : entries | std::views::values)
+        if (entry && !entry->clips.empty() && FileOf(*entry) != entry->file) entry->clips.clear();
+}
+
+int Sounds::CountClips() const {
+    int count = 0;
+    for (const Entry* entry : entries | std::views::values) count += entry ? int(entry->clips.size()) : 0;
+    return count;
 }

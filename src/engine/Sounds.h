@@ -34,6 +34,8 @@ public:
     // first played.
     void Load(const std::string& bundle);
     void Unload(const std::string& bundle);
+    void ForgetReplacedClips();  // those for which the resources have another file by now, or none
+    int CountClips() const;      // in memory
 
     Event<std::string> played;  // each event, in the moment in which it is heard or would be
     // At the end of a frame, after all that may have asked for sounds; the time is the game's.
@@ -42,6 +44,7 @@ public:
 private:
     struct Entry : SoundEvent {
         std::vector<Mixer::Clip> clips;  // one for each pitch
+        std::filesystem::path file;      // from which they were read
         int next = 0;                    // of those that climb
         double lastPlayed = -1;
     };

@@ -88,6 +88,11 @@ void TextShaper::SetFontGroups(const std::vector<FontGroup>& groups) { state->fo
 
 // ---- The cache ----
 
+void TextShaper::ForgetShapedTexts() {
+    state->recent.clear();
+    state->older.clear();
+}
+
 static std::size_t Hash(const std::string& text, const TextStyle& style, Vec2 box) {
     std::size_t result = std::hash<std::string>()(text) ^ std::hash<std::string>()(style.font);
     for (float value : {style.size, style.outline, box.x, box.y})

@@ -72,6 +72,7 @@ public:
     // Arabic reads from the right even when it begins with a Latin name.
     void SetLanguage(const std::string& code);
     void SetFontGroups(const std::vector<FontGroup>& groups);
+    void ForgetShapedTexts();  // when inline pictures have changed
 
     // Marks in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,
     // <br>.  Unknown ones are shown as they stand.  Lines break at \n, and at `width` where the style wraps.  What does

@@ -1,6 +1,7 @@
 #pragma once
 // Brings touches to the scene.  A touch belongs to the component on which it began until it ends, unless it becomes a
-// drag: then to the first that wants it, from there upwards.
+// drag: then to the first that wants it, from there upwards.  A component that is not interactable, or takes no
+// touches, hears nothing of it; if it becomes so under a finger, that touch is cancelled for it.
 #include "Input.h"
 #include "Scene.h"
 
@@ -24,7 +25,9 @@ private:
         Ref<TouchTarget> target;
         Vec2 start;  // on the canvas
         bool isDrag = false;
+        bool isIgnored = false;  // by the target; it may still become a drag of something above
     };
+    void Begin(int finger, Vec2 point);
     void Move(Held& held, Vec2 point);
     std::vector<Held> held;
 };

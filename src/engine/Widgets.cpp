@@ -153,7 +153,7 @@ void Label::Describe(Fields& fields) {
 // ---- Buttons ----
 
 void Button::Press() {
-    if (!interactable || !IsActive()) return;
+    if (!interactable || !IsActive() || !Object().IsInteractable()) return;
     if (!sound.empty()) Engine::Current().sounds.Play(sound);
     click.Raise();
 }
@@ -427,6 +427,7 @@ void ScrollView::Disabled() { isHeld = isDragging = isMoving = false; }
 void ScrollView::TakeWheel() {
     Engine& engine = Engine::Current();
     float wheel = engine.input.wheel;
+    if (!Object().IsInteractable() || !Object().TakesTouches()) return;
     if (wheel == 0 || !Covers(Object().ToScreen().Inverse() * engine.ToCanvas(engine.input.mouse))) return;
     speed += Vec2{isHorizontal && !isVertical ? -wheel : 0, isVertical ? -wheel : 0} * 900;
     isMoving = true;

@@ -23,7 +23,8 @@ struct Window::State {
     bool Create(const std::string& title, int width, int height);
     bool StartDrawing();
     void StopDrawing();
-    void Draw(const Painter& painter);
+    void MakeCurrent();
+    void Draw(const Painter& painter, Vec2 pixels);
 
     Vec2 Pixels() const;
     Vec2 FromMouse(int x, int y) const;
@@ -44,6 +45,14 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         return std::unique_ptr<Window>(new Window(std::move(state)));
     Log(LogLevel::Error, fmt::format("the game runs without a window: {}", SDL_GetError()));
     return nullptr;
+}
+
+std::unique_ptr<Window> Window::OpenHidden() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    auto window = Open("", 16, 16);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (window) SDL_HideWindow(window->state->window);  // the environment may have named another driver
+    return window;
 }
 
 // OpenGL 3.3, or what phones have.
@@ -73,7 +82,13 @@ bool Window::State::StartDrawing() {
     return Guard("starting to draw", [&] { renderer = std::make_unique<Renderer>(); });
 }
 
+// A process may have a hidden window beside the shown one.
+void Window::State::MakeCurrent() {
+    if (context && SDL_GL_GetCurrentContext() != context) SDL_GL_MakeCurrent(window, context);
+}
+
 void Window::State::StopDrawing() {
+    MakeCurrent();
     renderer = nullptr;
     if (context) SDL_GL_DeleteContext(context);
     context = nullptr;
@@ -91,15 +106,15 @@ Vec2 Window::State::Pixels() const {
     return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
-void Window::State::Draw(const Painter& painter) {
+void Window::State::Draw(const Painter& painter, Vec2 pixels) {
     IgnoreLeaks ignore;
-    Vec2 size = Pixels();
-    renderer->Draw(painter, int(size.x), int(size.y));
+    renderer->Draw(painter, int(pixels.x), int(pixels.y));
 }
 
 void Window::Show(const Painter& painter) {
     if (!state->renderer) return;
-    state->Draw(painter);
+    state->MakeCurrent();
+    state->Draw(painter, state->Pixels());
     SDL_GL_SwapWindow(state->window);
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();
@@ -107,11 +122,37 @@ void Window::Show(const Painter& painter) {
         Log(LogLevel::Error, fmt::format("no more pictures, because OpenGL was lost: {}", SDL_GetError()));
 }
 
-std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
+namespace {
+// While it lives, it is drawn to and read from in place of the window.
+struct OffscreenTarget {
+    GLuint frame = 0, buffer = 0;
+
+    explicit OffscreenTarget(Vec2 pixels) {
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, GLsizei(pixels.x), GLsizei(pixels.y));
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, buffer);
+    }
+    ~OffscreenTarget() {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glDeleteFramebuffers(1, &frame);
+        glDeleteRenderbuffers(1, &buffer);
+    }
+    bool IsUsable() const { return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE; }
+};
+}
+
+std::shared_ptr<Texture> Window::Photograph(const Painter& painter, std::optional<Vec2> pixels) {
     if (!state->renderer) return nullptr;
-    state->Draw(painter);
+    state->MakeCurrent();
+    std::optional<OffscreenTarget> target;
+    if (pixels && !target.emplace(*pixels).IsUsable()) return nullptr;
+    Vec2 size = pixels.value_or(state->Pixels());
+    state->Draw(painter, size);
     auto photo = std::make_shared<Texture>();
-    photo->width = int(state->Pixels().x), photo->height = int(state->Pixels().y);
+    photo->width = int(size.x), photo->height = int(size.y);
     auto width = std::size_t(photo->width), height = std::size_t(photo->height);
     photo->pixels.resize(width * height);
     glReadPixels(0, 0, photo->width, photo->height, GL_RGBA, GL_UNSIGNED_BYTE, photo->pixels.data());
@@ -121,6 +162,23 @@ std::shared_ptr<Texture> Window::Photograph(const Painter& painter) {
         std::swap_ranges(&photo->pixels[y * width], &photo->pixels[(y + 1) * width],
                          &photo->pixels[(height - 1 - y) * width]);
     return photo;
+}
+
+void Window::Resize(Vec2 pixels) {
+    int width = 1;
+    SDL_GetWindowSize(state->window, &width, nullptr);
+    Vec2 points = pixels * (float(width) / state->Pixels().x);  // fewer than pixels on a dense screen
+    SDL_RestoreWindow(state->window);
+    SDL_SetWindowSize(state->window, int(points.x), int(points.y));
+}
+
+std::string Window::Clipboard() const {
+    std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Window::SetClipboard(const std::string& text) {
+    if (SDL_SetClipboardText(text.c_str()) != 0) Log(LogLevel::Warn, fmt::format("no clipboard: {}", SDL_GetError()));
 }
 
 void Window::OpenAddress(const std::string& address) {
@@ -175,6 +233,7 @@ static Key KeyOf(SDL_Keycode code) {
 // False: it waits for the next frame.
 bool Window::State::Take(const SDL_Event& event, Input& input) {
     switch (event.type) {
+    case SDL_APP_TERMINATING:
     case SDL_QUIT: input.quits = true; break;
     case SDL_APP_DIDENTERBACKGROUND: input.isPaused = true; break;
     case SDL_APP_WILLENTERFOREGROUND: input.isPaused = false; break;

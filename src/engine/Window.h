@@ -3,21 +3,26 @@
 #include "Input.h"
 #include "Painter.h"
 
-class Window {
+class Window : public Tracked {
 public:
     // Null where there is no screen or no OpenGL: the reason is logged, and the game goes on without pictures.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
-    ~Window();
+    static std::unique_ptr<Window> OpenHidden();  // only for photographs; it needs no display
+    ~Window() override;
 
     // Brings `input`, as it was in the last frame, to this one.  What would undo something that this frame tells, as
     // the end of a very short tap, waits for the next.
     void Read(Input& input);
 
     void Show(const Painter& painter);
-    std::shared_ptr<Texture> Photograph(const Painter& painter);  // draws without showing
+    // Draws without showing, in the window's size or in any other.  Null where the driver can't.
+    std::shared_ptr<Texture> Photograph(const Painter& painter, std::optional<Vec2> pixels = {});
+    void Resize(Vec2 pixels);  // as far as the desktop allows
 
     void ShowKeyboard(bool isShown);  // the one on a phone's screen
     void OpenAddress(const std::string& address);
+    std::string Clipboard() const;
+    void SetClipboard(const std::string& text);
 
 private:
     struct State;

@@ -88,3 +88,14 @@ TEST(Event, TakesSmallLambdasAndLetsExceptionsOut) {
     EXPECT_THROW(popup.closed.Raise(&popup, "y"), std::runtime_error);
     EXPECT_EQ(log, (Lines{"lambda x", "lambda y", "a y"}));
 }
+
+TEST(Event, RaisedGuardedItReachesThoseAfterAListenerThatThrows) {
+    std::string heard;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& text) { heard += text; });
+    Event<int> event;
+    event.Add(&heard, [] { throw std::runtime_error("broken"); });
+    event.Add(&heard, [&heard](int number) { heard += fmt::format(", then {}", number); });
+    event.RaiseGuarded("pausing", 5);
+    SetLogSink(before);
+    EXPECT_EQ(heard, "pausing: broken, then 5");
+}

@@ -25,7 +25,16 @@ TEST(Json, KeepsTheOrderOfFewAndManyMembers) {
     }
 }
 
+TEST(Json, EqualityIgnoresTheOrderOfMembersOnly) {
+    Json json = ParseJson(R"({"a":1,"b":[{"x":1,"y":2},3]})");
+    EXPECT_TRUE(json == ParseJson(R"({"b":[{"y":2,"x":1},3],"a":1})"));
+    for (auto other : {R"({"a":1,"b":[3,{"x":1,"y":2}]})", R"({"a":1})", R"({"a":1,"c":[{"x":1,"y":2},3]})",
+                       R"({"a":1,"b":[{"x":2,"y":1},3]})"})
+        EXPECT_TRUE(json != ParseJson(other) && ParseJson(other) != json) << other;
+}
+
 TEST(Json, RefusesBrokenTexts) {
+    EXPECT_THROW(ParseJson(std::string("123\0", 4)), DataError);
     for (std::string text : {"", "{", "[1,]", "{\"a\":1}x", "\"\xFF\"", "1e999", "nul"})
         EXPECT_THROW(ParseJson(text), DataError) << text;
     try {

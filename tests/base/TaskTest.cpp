@@ -1,3 +1,5 @@
+#include "base/Semaphore.h"
+
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -222,4 +224,68 @@ TEST(MainLoop, EndsAllThatWaitsWhenItStops) {
     EXPECT_EQ(lost.texts, Lines{});
     (void)wait(&log, "later", RunOnWorker([] { return 1; }));  // the same loop can go on
     loop.Stop();
+}
+
+TEST(Task, ALinkedTokenFollowsItsParentsButNotTheOtherWayRound) {
+    auto wait = [](this auto, CancelToken) -> Task<> { co_await Seconds(100); };
+    CancelToken first, second;
+    CancelToken::LinkedTo({first, second}).Cancel();
+    EXPECT_FALSE(first.IsCancelled() || second.IsCancelled());
+
+    CancelToken grandchild = CancelToken::LinkedTo({CancelToken::LinkedTo({first, second})});
+    Task<> task = wait(grandchild);
+    Frames();
+    EXPECT_FALSE(task.IsEnded());
+    second.Cancel();
+    Frames();
+    EXPECT_TRUE(task.IsEnded());
+    EXPECT_FALSE(first.IsCancelled());
+    EXPECT_TRUE(CancelToken::LinkedTo({second}).IsCancelled());
+}
+
+TEST(Task, ATimeLimitEndsTheWaitButNotTheTask) {
+    Lines log;
+    auto ask = [&log](this auto, Task<int> task, double limit) -> Task<> {
+        log.push_back(co_await EndsWithin(task, limit) ? std::to_string(co_await task) : "too late");
+    };
+    TaskSource<int> source;
+    loop.timeScale = 0;  // a paused game has its limits, too
+    (void)ask(source.task, 0.25), (void)ask(source.task, 5);
+    Frames(2);
+    EXPECT_EQ(log, Lines{});
+    Frames();
+    source.Finish(7);
+    Frames();
+    loop.timeScale = 1;
+    EXPECT_EQ(log, (Lines{"too late", "7"}));
+}
+
+TEST(Semaphore, AdmitsInOrderAndLosesNoSlotHoweverItsUsersEnd) {
+    LostErrors errors;
+    auto semaphore = std::make_unique<Semaphore>();
+    std::string entered;
+    auto use = [&](this auto, char name, CancelToken = {}) -> Routine {
+        Semaphore::Slot slot = co_await semaphore->Acquire();
+        entered += name;
+        co_await Seconds(0.25);
+        if (name == 'a') throw std::runtime_error("broken");
+    };
+    CancelToken token;
+    Routine a = use('a'), b = use('b'), c = use('c', token), d = use('d'), e = use('e');
+    b.Stop();
+    token.Cancel();
+    Frames(2);
+    EXPECT_EQ(entered, "a");
+    Frames();
+    EXPECT_EQ(entered, "ad");
+    d.Stop();
+    Frames(5);
+    EXPECT_EQ(entered, "ade");
+    EXPECT_EQ(semaphore->FreeSlots(), 1);
+
+    Routine holder = use('f'), waiter = use('g');
+    semaphore.reset();
+    Frames(5);
+    EXPECT_EQ(entered, "adef");
+    EXPECT_TRUE(holder.IsEnded() && waiter.IsEnded());
 }

@@ -127,6 +127,58 @@ TEST_F(Scene, TouchesBelongToTheTopmostUntilAScrollViewTakesThem) {
     Expect({});
 }
 
+TEST_F(Scene, TouchSwitchesHoldForAllBelow) {
+    auto make = [](const char* name, SceneObject* parent) -> SceneObject& {
+        SceneObject& object = SceneObject::Create(name, parent);
+        object.width = 400, object.height = parent ? 1000 : 400;
+        return object;
+    };
+    auto addButton = [](SceneObject& object) -> Button& {
+        Button& button = object.Add<Button>();
+        button.sound = "";
+        button.click.Add(&object, [&object] { heard.push_back(object.name); });
+        return button;
+    };
+    addButton(make("behind", nullptr));
+    Ref<ScrollView> list = &make("list", nullptr).Add<ScrollView>();
+    SceneObject& group = make("group", &list->Object());
+    Button& button = addButton(make("button", &group));
+    auto touch = [&](TouchPhase phase, Vec2 point = {540, 960}) {
+        engine.input.touches = {{1, phase, point}};
+        engine.Step();
+    };
+    auto tap = [&] { touch(TouchPhase::Began), touch(TouchPhase::Ended); };
+    tap();
+    Expect({"button"});
+
+    touch(TouchPhase::Began);
+    group.isInteractable = false;
+    touch(TouchPhase::Stationary);
+    group.isInteractable = true;
+    touch(TouchPhase::Ended);
+    Expect({});
+
+    group.isInteractable = false;
+    tap();
+    button.Press();
+    Expect({});
+    touch(TouchPhase::Began), touch(TouchPhase::Moved, {540, 1060});
+    EXPECT_EQ(list->Offset().y, 100) << "the list around the group still scrolls";
+    touch(TouchPhase::Canceled);
+
+    list->Object().takesTouches = false;
+    tap();
+    Expect({"behind"});
+}
+
+TEST_F(Scene, InactiveObjectsAreCountedToo) {
+    SceneObject& parent = SceneObject::Create("a", nullptr, false);
+    SceneObject::Create("b", &parent).Add<Image>();
+    EXPECT_EQ(std::pair(engine.CountLoaded().sceneObjects, engine.CountLoaded().components), std::pair(2, 1));
+    parent.Destroy();
+    EXPECT_EQ(engine.CountLoaded().sceneObjects, 0);
+}
+
 TEST_F(Scene, ADragStaysWithTheScrollViewOfItsDirection) {
     auto make = [](SceneObject* parent, bool isHorizontal) {
         SceneObject& view = SceneObject::Create("view", parent);

@@ -1,6 +1,7 @@
 #include "engine/Screen.h"
 #include "engine/Animator.h"
 #include "engine/Engine.h"
+#include "engine/Template.h"
 #include "engine/Widgets.h"
 
 #include <gtest/gtest.h>
@@ -28,10 +29,21 @@ public:
     }
 };
 
+struct HelpList : Component {
+    Template<HelpPopup> rowPrefab;
+    std::vector<Template<>> decorations;
+
+    void Describe(Fields& fields) override {
+        fields("rowPrefab", rowPrefab).Required();
+        fields("decorations", decorations);
+    }
+};
+
 struct Screen : testing::Test {
     static void SetUpTestSuite() {
         static const bool registered =
-            (RegisterEngineTypes(Types::All()), Types::All().Add<HelpPopup>("Tests.HelpPopup"), true);
+            (RegisterEngineTypes(Types::All()), Types::All().Add<HelpPopup>("Tests.HelpPopup"),
+             Types::All().Add<HelpList>("Tests.HelpList"), true);
         (void)registered;
     }
     Engine engine{{.data = "tests/engine/data"}};
@@ -70,7 +82,7 @@ TEST_F(Screen, TellsEveryMistakeWithItsPlaceAndGoesOn) {
     std::string all;
     for (auto& complaint : complaints) all += complaint + "\n";
     EXPECT_EQ(all, R"(Broken.xml:3: <Toggle name="sound" isOn="maybe">: expected true or false, found "maybe"
-Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha fadesAsOne clips order grow fit isLaidOut active
+Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha fadesAsOne clips order grow fit isLaidOut takesTouches isInteractable active
 Broken.xml:7: <Buton>: there is no class "Buton"
 Broken.xml:10: <Track scale="0 1, x">: expected times and values like "0 0.7, 0.2 1"
 Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play
@@ -79,6 +91,22 @@ Broken.xml:9: <Track size="0 1">: there is nothing of that name to animate
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
 Broken.xml:1: <HelpPopup>: no event and no clip calls OnCloseButtonPressed
 )");
+}
+
+TEST_F(Screen, TemplatesMakeCopiesAndAreChecked) {
+    std::vector<std::string> complaints;
+    Ref<HelpList> list;
+    LoadScreen({"Lists", nullptr, true, &complaints}, &list, fieldType<Ref<HelpList>>);
+    EXPECT_EQ(complaints,
+              (std::vector<std::string>{"Lists.xml:2: <HelpList>: rowPrefab: the root of Framed.xml is no HelpPopup",
+                                        "Lists.xml:3: <HelpList>: rowPrefab= is missing",
+                                        "Lists.xml:3: <HelpList>: decorations: Nowhere.xml: there is no such file"}));
+    EXPECT_EQ(engine.Root().Children().size(), 1u) << "the check leaves nothing behind";
+
+    Ref<HelpPopup> first = list->rowPrefab.Create(list->Object()), second = list->rowPrefab.Create(list->Object());
+    first->sound->Press();
+    EXPECT_EQ(first->title->text + ", " + second->title->text, "Sound off, Help");
+    EXPECT_EQ(second->Object().Parent(), &list->Object());
 }
 
 TEST_F(Screen, HasAPlaceholderWithoutItsFile) {

@@ -36,6 +36,7 @@ void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon
 
 void Game::StartLevel(const std::string& level) {
     LevelServices& services = *refs.project.LevelServices;
+    if (level.ends_with(".json")) initialization.looseLevelFile = level;
     int number = std::atoi(level.c_str());
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
     if (!isThere) throw DataError("there is no level " + level);

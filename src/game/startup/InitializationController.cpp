@@ -129,8 +129,8 @@ static std::optional<std::string> ReadTextFile(const std::string& path) {
 void InitializationController::CreateLevelServices() {
     SetCriticalErrorCode(LaunchErrorCodes::CreateLevelLibrary);
     const Resources& resources = Engine::Current().resources;
-    auto readText = [&resources](const std::string& name) {
-        return name.ends_with(".json") ? ReadTextFile(name) : resources.ReadText(name, ".json");
+    auto readText = [this, &resources](const std::string& name) {
+        return name == looseLevelFile ? ReadTextFile(name) : resources.ReadText(name, ".json");
     };
     LevelLibrary library;
     library.Load(readText("Match/Data/LevelLibrary").value_or("[]"));

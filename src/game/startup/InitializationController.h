@@ -16,7 +16,8 @@ public:
     Task<> ExecuteStartupFlowRoutine(float splashScreenShowTime);
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene
 
-    std::string starterScene;  // else the home screen
+    std::string starterScene;                   // else the home screen
+    std::optional<std::string> looseLevelFile;  // from the command line: the only one read from outside the resources
 
     void SetCriticalErrorCode(LaunchErrorCodes code) { launchCodeHandler.SetCriticalErrorCode(code); }
 

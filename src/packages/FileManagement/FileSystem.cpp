@@ -1,5 +1,7 @@
 #include "FileSystem.h"
 
+#include "base/Paths.h"
+
 #include "Cipher.h"
 
 #include <fcntl.h>
@@ -196,9 +198,8 @@ std::string FileSystem::ConvertToRelativePath(const std::string& absolutePath) c
 }
 
 std::optional<std::string> FileSystem::GetPathInside(const std::string& path) const {
-    auto inside = fs::path(SanitisePath(path)).lexically_normal();
-    if (inside.empty() || inside == "." || inside.is_absolute() || *inside.begin() == "..") return std::nullopt;
-    return GetPath(inside.string());
+    auto inside = SafeRelativePath(path);
+    return inside ? std::optional(GetPath(inside->string())) : std::nullopt;
 }
 
 std::string FileSystem::SanitisePath(std::string path) {

@@ -1,24 +1,15 @@
 #include "GMCAuthenticator.h"
 
+#include "base/Base64.h"
 #include "packages/CommunicationServices/Http/Url.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
-#include <openssl/evp.h>
-
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
-
-static std::string Base64(const std::string& text) {
-    std::string result(text.size() / 3 * 4 + 5, 0);  // with its ending zero
-    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(result.data()),
-                                 reinterpret_cast<const unsigned char*>(text.data()), (int)text.size());
-    result.resize(length);
-    return result;
-}
 
 void GMCAuthenticator::NewSessionMiddleware::PrepareRequest(HttpRequest& request) {
     if (owner.SessionId.empty() || owner.SessionSecret.empty())
         throw MiddlewareException("Attempting to perform new session auth with no sessionId or sessionSecret");
-    owner.Sign(request, "Basic " + Base64(owner.SessionId + ":" + owner.SessionSecret));
+    owner.Sign(request, "Basic " + ToBase64(owner.SessionId + ":" + owner.SessionSecret));
 }
 
 void GMCAuthenticator::SessionAuthMiddleware::PrepareRequest(HttpRequest& request) {

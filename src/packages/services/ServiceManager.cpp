@@ -26,8 +26,10 @@ Ref<IService> ServiceManager::Find(const std::type_info& type) {
 
 void ServiceManager::Update(float elapsedSeconds) {
     if (!current) return;
-    for (auto& entry : current->services)
-        if (entry.service) entry.service->HandleUpdate(elapsedSeconds);
+    // Over a copy, since a service may add another or reset the list.
+    for (const Entry& entry : std::vector(current->services))
+        if (entry.service && Find(*entry.type) == entry.service)
+            Guard("a service's update", [&] { entry.service->HandleUpdate(elapsedSeconds); });
 }
 
 void ServiceManager::Reset() {

@@ -20,7 +20,9 @@ public:
         return static_cast<T*>(Find(typeid(T)).Get());
     }  // empty when there is none
 
-    static void Update(float elapsedSeconds);  // every service, in the order in which they were added
+    // Ticks the services in the order in which they were added; one that is added meanwhile begins with the next call.
+    // What one throws is logged, and the others go on.
+    static void Update(float elapsedSeconds);
     static void Reset();
 
 private:

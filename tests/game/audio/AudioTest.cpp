@@ -19,7 +19,7 @@ struct Audio : testing::Test {
         RegisterAudio(Types::All());
     }
     Audio() {
-        engine.resources.AddFolder("tests/game/audio/data");
+        engine.Mount("tests/game/audio/data");
         engine.sounds.played.Add(this, [this](std::string sound) { heard += sound + ", "; });
     }
     void PressAll(Ref<SceneObject> screen) {

@@ -17,7 +17,7 @@ namespace {
 struct Effects : testing::Test {
     static void SetUpTestSuite() { RegisterTypesOnce(); }
     Engine engine;
-    Effects() { engine.resources.AddFolder("tests/game/framework/data"); }
+    Effects() { engine.Mount("tests/game/framework/data"); }
     void Frames(float seconds) {
         for (float time = 0; time < seconds - 0.01f; time += 0.05f) engine.Step(0.05f);
     }

@@ -51,7 +51,7 @@ TEST(OpenHyperlinks, OpensPagesAndAddressesOnly) {
 TEST(EnableRandomChild, SwitchesOneOn) {
     RegisterTypesOnce();
     Engine engine;
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     std::set<std::string> seen;
     for (int i = 0; i < 50 && seen.size() < 3; ++i) {
         Ref<SceneObject> choices = LoadObject("RandomChild")->Find("choices");

@@ -165,7 +165,7 @@ TEST_F(Popups, ATabFitsBetweenTheBarsAndClearOfNotches) {
     };
     Types::All().Add<Tab>("Test.Tab");
     Types::All().Add<TabPopup>("Test.TabPopup");
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     engine.input.safeArea = {0, 0.05f, 1, 0.85f};
     Ref<SceneObject> screen = LoadObject("TabPopup");
     Ref<TabPopup> popup = screen->GetInChildren<TabPopup>();

@@ -13,7 +13,7 @@ struct ScreenLayout : testing::Test {
 }
 
 TEST_F(ScreenLayout, KeepsClearOfNotches) {
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     Ref<SceneObject> screen = LoadObject("Notch");
     engine.input.safeArea = {0, 0.05f, 1, 0.85f};
     engine.Step();
@@ -25,7 +25,7 @@ TEST_F(ScreenLayout, KeepsClearOfNotches) {
 }
 
 TEST_F(ScreenLayout, RowsGetTighterTheMoreTheyHold) {
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     Ref<SceneObject> row = LoadObject("Row");
     auto places = [&] {
         engine.Step();
@@ -66,7 +66,7 @@ TEST_F(ScreenLayout, APivotMovesWithoutItsObject) {
 }
 
 TEST_F(ScreenLayout, AMarkStaysAboveTheValueOfItsSlider) {
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     Ref<SceneObject> screen = LoadObject("SliderMark");
     for (float value : {0.25f, 1.0f}) {
         screen->GetInChildren<Slider>()->SetValue(value);

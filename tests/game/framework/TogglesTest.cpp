@@ -20,7 +20,7 @@ TEST(Toggles, MuteAndShowIt) {
     Switches switches;
     refs.project.MuteSwitches = &switches;
     Engine engine;
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     Ref<SceneObject> screen = LoadObject("Toggles");
     auto music = screen->Find("music"), effects = screen->Find("effects");
     for (int i = 0; i < 20; ++i) engine.Step();

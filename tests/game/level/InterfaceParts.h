@@ -19,7 +19,7 @@ struct InterfaceParts : testing::Test {
             for (auto add : {RegisterEngineTypes, RegisterFramework, RegisterAudio, RegisterPlayback, RegisterLevel})
                 add(Types::All());
         });
-        engine.resources.AddFolder("tests/game/level/data");
+        engine.Mount("tests/game/level/data");
         screen = LoadObject("InterfaceParts");
         before = SetLogSink([this](LogLevel, const std::string& text) { logged += text + "\n"; });
     }

@@ -183,7 +183,7 @@ TEST_F(LevelInterface, IsDressedByTheSideMap) {
     LevelServices::Current().sideMap = &sideMap;
     OnSideMap hub;
     LevelServices::Current().metaGame = &hub;
-    bot.game.engine.resources.AddFolder("tests/game/level/data");
+    bot.game.engine.Mount("tests/game/level/data");
     OpenLevel("30");  // a very hard one, were it played
     EXPECT_TRUE(Find("environment alps"));
     EXPECT_TRUE(Find("sideMapSign")->IsActive());

@@ -182,7 +182,10 @@ TEST(Secrets, AreMaskedWhereverTheyStand) {
         {R"("{\"token\":\"a\\\"b\",\"id\":\"7\"}")", R"("{\"token\":\"***\",\"id\":\"7\"}")"},
         {"GET wss://ws/?channel=1&token=abc&x=2 now", "GET wss://ws/?channel=1&token=***&x=2 now"},
         {R"({"password":"cut off)", R"({"password":"***)"},
-        {R"({"token":null,"tokens":["a"],"secret":)", R"({"token":null,"tokens":["a"],"secret":)"},
+        {R"({"token":null,"tokens":["a"],"secret":)", R"({"token":null,"tokens":[***],"secret":)"},
+        {R"({"secrets": {"a":["x]}","y\\"],"b":"}z"},"id":[7]})", R"({"secrets": {***},"id":[7]})"},
+        {R"("{\"tokens\":[\"a\\\"]\",\"b\"],\"id\":7}")", R"("{\"tokens\":[***],\"id\":7}")"},
+        {R"({"cookies":[],"tokens":[["cut off)", R"({"cookies":[],"tokens":[***)"},
         {"no SessionToken", "no SessionToken"},
     };
     for (auto& [text, masked] : cases) EXPECT_EQ(MaskSecrets(text), masked);

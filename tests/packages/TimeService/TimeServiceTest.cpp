@@ -5,7 +5,7 @@
 #include "server/NetworkTest.h"
 
 namespace {
-struct Device : IDeviceUptimeProvider {
+struct SteppedUptime : IDeviceUptimeProvider {
     std::int64_t uptime = 1000;
     std::string bootId = "first";
     std::int64_t GetUptimeInSeconds() const override { return uptime; }
@@ -17,7 +17,7 @@ struct Clock : NetworkTest {
     static constexpr auto type = "application/vnd.vantrel.time.now-utc.v1+json";
     const DateTime serverTime = DateTime::FromText("2031-05-01T12:00:00Z");
     TemporaryFolder folder;
-    std::shared_ptr<Device> device = std::make_shared<Device>();
+    std::shared_ptr<SteppedUptime> device = std::make_shared<SteppedUptime>();
     NetworkReachability network = NetworkReachability::ReachableViaLocalAreaNetwork;
     ConnectivityService connectivity{[this] { return network; }};
     Event<bool> focusChanged;
@@ -66,7 +66,7 @@ TEST_F(Clock, NoticesAReboot) {
         bool isRebooted;
     } cases[] = {{2000, "first", false}, {5, "second", true}, {5000, "second", true}, {5, "", true}};
     for (auto& [uptime, bootId, isRebooted] : cases) {
-        *device = Device();
+        *device = SteppedUptime();
         AnswerTime();
         Await(clock->CheckNetworkTimeAsync());
         device->uptime = uptime;

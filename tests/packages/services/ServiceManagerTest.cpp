@@ -33,3 +33,26 @@ TEST(ServiceManager, TicksInOrderAndKeepsTheFirstOfAClass) {
     ServiceManager::Update(1);
     EXPECT_EQ(ticked, "");
 }
+
+TEST(ServiceManager, ATickSurvivesServicesThatAddResetOrThrow) {
+    struct Meddler : IService {
+        std::function<void()> meddle;
+        void HandleUpdate(float) override { meddle(); }
+    } meddler;
+    ServiceManager services;
+    Service<'A'> a;
+    Service<'B'> b;
+    ServiceManager::Add(meddler);
+    ServiceManager::Add(a);
+    auto tick = [&](std::function<void()> meddle) {
+        ticked.clear();
+        meddler.meddle = meddle;
+        ServiceManager::Update(1);
+        return std::exchange(ticked, {});
+    };
+    EXPECT_EQ(tick([&] { ServiceManager::Add(b); }), "A1 ");
+    LogSink before = SetLogSink([](LogLevel, const std::string& text) { ticked += text + " "; });
+    EXPECT_EQ(tick([] { throw std::runtime_error("broken"); }), "a service's update: broken A1 B1 ");
+    SetLogSink(before);
+    EXPECT_EQ(tick([] { ServiceManager::Reset(); }), "");
+}

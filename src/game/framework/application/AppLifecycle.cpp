@@ -9,11 +9,15 @@ AppLifecycle& AppLifecycle::GetInstance() {
     return *instance;
 }
 
+void AppLifecycle::Created() {
+    Engine::Current().willQuit.Add(this, [this] { OnApplicationWillQuit.RaiseGuarded("a listener to quitting"); });
+}
+
 void AppLifecycle::Update(float seconds) {
     const Input& input = Engine::Current().input;
     if (std::exchange(isPaused, input.isPaused) != input.isPaused)
-        (isPaused ? OnApplicationPaused : OnApplicationResumed).Raise();
-    if (std::exchange(isFocused, input.isFocused) != input.isFocused) OnApplicationFocusStateChanged.Raise(isFocused);
-    Guard("hearing of a frame", [&] { OnApplicationUpdated.Raise(seconds); });
-    if (input.quits && !std::exchange(quits, true)) OnApplicationWillQuit.Raise();
+        (isPaused ? OnApplicationPaused : OnApplicationResumed).RaiseGuarded("a listener to pausing");
+    if (std::exchange(isFocused, input.isFocused) != input.isFocused)
+        OnApplicationFocusStateChanged.RaiseGuarded("a listener to the focus", isFocused);
+    OnApplicationUpdated.RaiseGuarded("a listener to frames", seconds);
 }

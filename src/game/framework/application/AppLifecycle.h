@@ -1,5 +1,6 @@
 #pragma once
-// Tells whoever wants to know what happens to the application, also those that are no part of a scene.
+// Tells whoever wants to know what happens to the application, also those that are no part of a scene.  A listener
+// that throws is logged, and the later ones are told all the same.
 #include "engine/Scene.h"
 
 class AppLifecycle : public Component {
@@ -10,10 +11,11 @@ public:
     Event<> OnApplicationPaused, OnApplicationResumed, OnApplicationWillQuit;
     Event<bool> OnApplicationFocusStateChanged;
 
+    void Created() override;
     void Update(float seconds) override;
 
 private:
-    bool isPaused = false, isFocused = true, quits = false;
+    bool isPaused = false, isFocused = true;
 };
 
 // Named moments of the game, which tutorials wait for.

@@ -34,11 +34,23 @@ static std::size_t ClosingQuote(std::string_view text, std::size_t at, std::size
     for (std::size_t slashes = 0; at < text.size(); ++at)
         if (text[at] == '\\')
             ++slashes;
-        else if (text[at] == '"' && slashes <= depth)
-            return at - slashes;
+        else if (text[at] == '"' && slashes % (2 * depth + 2) <= depth)  // the rest are backslashes of the value
+            return at - slashes % (2 * depth + 2);
         else
             slashes = 0;
     return at;
+}
+
+// The bracket that closes the list or object whose content begins at `at`.
+static std::size_t ClosingBracket(std::string_view text, std::size_t at, std::size_t depth) {
+    for (int open = 1; at < text.size(); ++at)
+        if (text[at] == '"')
+            at = Skip(text, ClosingQuote(text, at + 1, depth), "\\");
+        else if (text[at] == '[' || text[at] == '{')
+            ++open;
+        else if ((text[at] == ']' || text[at] == '}') && --open == 0)
+            return at;
+    return text.size();
 }
 
 // Where the value lies that belongs to a name ending at `at`: name": "value",  name: value,  name=value&
@@ -49,8 +61,11 @@ static Range ValueAfter(std::string_view text, std::size_t at) {
     if (separator == text.size() || (text[separator] != ':' && text[separator] != '=')) return {at, at};
     std::size_t begin = Skip(text, separator + 1, " \t");
     if (isJson) {
+        begin = Skip(text, begin, " \t\r\n");
+        if (begin < text.size() && (text[begin] == '[' || text[begin] == '{'))
+            return {begin + 1, ClosingBracket(text, begin + 1, quote - at)};
         std::size_t open = Skip(text, begin, "\\");
-        if (open == text.size() || text[open] != '"') return {at, at};  // a number, a list
+        if (open == text.size() || text[open] != '"') return {at, at};  // a number, null
         return {open + 1, ClosingQuote(text, open + 1, open - begin)};
     }
     std::size_t end = std::min(text.find_first_of(text[separator] == ':' ? "\r\n" : "&# \r\n\"", begin), text.size());

@@ -55,7 +55,7 @@ TEST(DiskAssets, TakeThePlaceOfBuiltInPictures) {
     Texture texture{.width = 40, .height = 20, .pixels = std::vector<std::uint32_t>(800, 0xFF00FF00)};
     ASSERT_TRUE(SavePicture(texture, folder.path + "/banner.png"));
     std::ofstream(folder.path + "/broken.png") << "no picture";
-    engine.resources.AddFolder("tests/game/framework/data");
+    engine.Mount("tests/game/framework/data");
     Ref<SceneObject> screen = LoadObject("Season");
     DiskAssetContainer(folder.path).FindAndApplyToGameObjectHierarchy(screen);
 

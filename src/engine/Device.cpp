@@ -1,0 +1,51 @@
+#include "Device.h"
+
+#include "Window.h"
+
+#include <glib.h>
+
+namespace fs = std::filesystem;
+
+Device::Device() = default;
+Device::~Device() = default;
+
+void Device::Attach(Window& shown) {
+    window = &shown;
+    const char* chosen = g_get_user_special_dir(G_USER_DIRECTORY_DOCUMENTS);
+    if (documents.empty()) documents = chosen ? fs::path(chosen) : fs::path(g_get_home_dir()) / "Documents";
+}
+
+std::string Device::Clipboard() const { return window ? ValidUtf8(window->Clipboard()) : clipboard; }
+
+void Device::SetClipboard(const std::string& text) {
+    clipboard = ValidUtf8(text);
+    if (window) window->SetClipboard(clipboard);
+}
+
+static std::expected<fs::path, std::string> CopyUnderFreeName(const fs::path& file, const fs::path& folder) {
+    if (folder.empty()) return std::unexpected("there is no documents folder");
+    std::error_code error;
+    fs::create_directories(folder, error);
+    if (error) return std::unexpected(error.message());
+    for (int number = 1;; ++number) {
+        std::string suffix = number == 1 ? "" : fmt::format(" ({})", number);
+        fs::path copy = folder / (file.stem().string() + suffix + file.extension().string());
+        if (fs::exists(fs::symlink_status(copy, error))) continue;
+        if (fs::copy_file(file, copy, error)) return copy;
+        if (error != std::errc::file_exists) return std::unexpected(error.message());
+    }
+}
+
+Task<std::expected<fs::path, std::string>> Device::ShareFile(fs::path file) const {
+    return RunOnWorker([file, folder = documents] { return CopyUnderFreeName(file, folder); });
+}
+
+void Device::ResizeWindow(Vec2 pixels) {
+    if (window) window->Resize(pixels);
+}
+
+std::shared_ptr<Texture> Device::Photograph(const Painter& painter, Vec2 pixels) {
+    if (!window && !hiddenWindow) hiddenWindow = Window::OpenHidden();
+    Window* drawing = window ? window.Get() : hiddenWindow.get();
+    return drawing ? drawing->Photograph(painter, pixels) : nullptr;
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "Geometry.h"
+
+#include <filesystem>
+
+class Painter;
+class Window;
+struct Texture;
+
+// What the game asks of the machine around it.  Without a window it touches nothing of the player's: the clipboard is
+// then its own, and there is no documents folder until one is set.
+class Device {
+public:
+    Device();
+    ~Device();
+    void Attach(Window& window);  // the window may end before the device does
+
+    std::string Clipboard() const;
+    void SetClipboard(const std::string& text);
+
+    // Links are outside input, and are handed on unchecked.
+    std::string startLink;             // with which the game was started (--link); mostly empty
+    Event<std::string> linkActivated;  // one that arrives while the game runs
+
+    // A desktop has no share sheet: the file is copied to `documents`, under a name that is free there.  Gives the
+    // copy's path, for the caller to show, or the reason why there is none.  Afterwards the file may be deleted.
+    Task<std::expected<std::filesystem::path, std::string>> ShareFile(std::filesystem::path file) const;
+    std::filesystem::path documents;
+
+    float keyboardHeight = 0;  // pixels of the screen that an on-screen keyboard covers; a desktop has none
+
+private:
+    friend class Engine;
+    void ResizeWindow(Vec2 pixels);
+    std::shared_ptr<Texture> Photograph(const Painter& painter, Vec2 pixels);
+
+    Ref<Window> window;
+    std::unique_ptr<Window> hiddenWindow;  // draws screenshots where there is no other
+    std::string clipboard;
+};
