@@ -279,15 +279,18 @@ static int Pack(std::span<Placed> all, int width) {
     return *std::ranges::max_element(used) * grid;
 }
 
-// What lies around a picture shows at its edges when it is scaled: nothing, or its other side where it repeats.
+// What lies around a picture shows at its edges when it is scaled: its other side where it repeats, else its own edge,
+// so that a picture that is opaque up to its edge does not fade out there.
 static void Copy(Placed& picture, Image& page) {
     Image& image = picture.image;
-    int around = picture.row->isAcross ? grid / 2 : 0;
+    int around = picture.row->isAcross ? grid / 2 : grid / 4;
+    auto source = [](int at, int size, bool repeats) {
+        return repeats ? (at + size) % size : std::clamp(at, 0, size - 1);
+    };
     for (int y = -around; y < image.height + around; ++y)
-        for (int x = -around; x < image.width + around; ++x) {
-            int fromY = picture.row->isDown ? (y + image.height) % image.height : std::clamp(y, 0, image.height - 1);
-            page.At(picture.x + x, picture.y + y) = image.At((x + image.width) % image.width, fromY);
-        }
+        for (int x = -around; x < image.width + around; ++x)
+            page.At(picture.x + x, picture.y + y) =
+                image.At(source(x, image.width, picture.row->isAcross), source(y, image.height, picture.row->isDown));
 }
 
 static Image Halved(Image& page) {

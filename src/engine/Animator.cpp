@@ -46,6 +46,31 @@ float Curve::At(float time, float rest) const {
 
 // ---- Clips ----
 
+// The same text, with each colour replaced by one of its channels.
+static std::string ChannelOfCurve(std::string text, std::uint8_t Color::* channel) {
+    for (std::size_t at = 0; (at = text.find('#', at)) != text.npos;) {
+        std::size_t length = text.find_first_of(" ,", at) - at;
+        text.replace(at, length, std::to_string(Color::FromText(text.substr(at, length)).*channel));
+    }
+    return text;
+}
+
+std::vector<Curve> Clip::Track::ReadCurves(const std::string& text) {
+    if (!text.contains('#')) return {Curve::FromText(text)};
+    std::vector<Curve> curves;
+    for (auto channel : {&Color::red, &Color::green, &Color::blue, &Color::alpha})
+        curves.push_back(Curve::FromText(ChannelOfCurve(text, channel)));
+    return curves;
+}
+
+AnimatedField Clip::Track::FieldBelow(SceneObject& root) const {
+    Ref<SceneObject> found = object.empty() ? Ref(&root) : root.Find(object);
+    if (!found) throw DataError("there is no object \"" + object + "\"");
+    return {*found, field, curves.size() > 1};
+}
+
+static float DoneTimeOf(const Clip& clip) { return clip.done < 0 ? clip.length : clip.done; }
+
 void Clip::Describe(Fields& fields) {
     fields("name", name).Required();
     fields("length", length);
@@ -54,16 +79,96 @@ void Clip::Describe(Fields& fields) {
     fields("starts", starts);
     fields("next", next);
     fields("when", when);
+    fields("timeParameter", timeParameter);
     fields("layer", layer);
+}
+
+void AnimatorTransition::Describe(Fields& fields) {
+    fields("to", to).Required();
+    fields("when", when);
+    fields("after", after);
+    fields("fade", fade);
 }
 
 void Animator::Describe(Fields& fields) {
     fields("speed", speed);
     fields("keepsState", keepsState);
+    fields("parameters", parameters);
+    fields("left", left);
+    fields("entered", entered);
     fields("done", done);
+    fields("cycleEnded", cycleEnded);
+    fields("fired", fired);
     fields.Operation("SetTrigger", &Animator::SetTrigger);
     fields.Operation("Play", &Animator::Play);
+    fields.Operation("Fire", &Animator::Fire);
 }
+
+// ---- Parameters and transitions ----
+
+void Animator::SetTrigger(std::string name) {
+    if (HasTransition([&](const AnimatorTransition& transition) { return transition.when.Mention(name); }))
+        triggers.insert(std::move(name));
+    else if (std::ranges::find(queued, name) == queued.end())
+        queued.push_back(std::move(name));
+}
+
+void Animator::ResetTrigger(std::string name) {
+    triggers.erase(name);
+    std::erase(queued, name);
+}
+
+double Animator::Parameter(const std::string& name) const {
+    auto found = parameters.find(name);
+    return found == parameters.end() ? 0 : found->second;
+}
+
+void Animator::SetParameter(const std::string& name, double value) {
+    if (HasParameter(name) && Parameter(name) == value) return;
+    parameters[name] = value;
+    for (const Clip& clip : clips)
+        if (clip.when.Mention(name) && Holds(clip.when)) {
+            std::erase(queued, clip.name);  // after on, off and on in one frame, "on" must come last
+            return queued.push_back(clip.name);
+        }
+}
+
+bool Animator::Holds(const AnimatorConditions& conditions) const {
+    return conditions.Hold([this](const std::string& name) { return triggers.contains(name) ? 1 : Parameter(name); });
+}
+
+bool Animator::HasTransition(const std::function<bool(const AnimatorTransition&)>& fits) const {
+    return std::ranges::any_of(transitions, fits)
+           || std::ranges::any_of(clips, [&](const Clip& clip) { return std::ranges::any_of(clip.transitions, fits); });
+}
+
+const AnimatorTransition* Animator::DueTransition(int layer) const {
+    const Playing* now = On(layer);
+    if (now && now->isNew) return nullptr;  // every state is entered before it is left
+    auto isDue = [&](const AnimatorTransition& transition) {
+        float after = transition.after.value_or(transition.when.all.empty() ? 1 : 0);
+        return (!now || now->elapsed >= after * now->clip.length) && Holds(transition.when);
+    };
+    for (const AnimatorTransition& transition : transitions) {
+        const Clip* to = Find(transition.to);
+        // A parameter that stays as it is would restart its state in every frame.
+        bool isTriggered = std::ranges::any_of(triggers, [&](auto& name) { return transition.when.Mention(name); });
+        bool mayEnter = to && to->layer == layer && (isTriggered || transition.to != CurrentState(layer));
+        if (mayEnter && isDue(transition)) return &transition;
+    }
+    if (!now) return nullptr;
+    auto own = std::ranges::find_if(now->clip.transitions, isDue);
+    return own == now->clip.transitions.end() ? nullptr : &*own;
+}
+
+void Animator::TakeTransition(int layer) {
+    const AnimatorTransition* due = DueTransition(layer);
+    if (!due) return;
+    for (const auto& condition : due->when.all) triggers.erase(condition.parameter);
+    CrossFade(due->to, due->fade);
+}
+
+// ---- What plays ----
 
 const Clip* Animator::Find(const std::string& name) const {
     auto other = overrides.find(name);
@@ -71,29 +176,37 @@ const Clip* Animator::Find(const std::string& name) const {
     return found == clips.end() ? nullptr : &*found;
 }
 
-bool Animator::IsPlaying(const std::string& name) const {
-    return std::ranges::any_of(playing, [&](auto& layer) { return layer.second && layer.second->clip.name == name; });
+Animator::Playing* Animator::On(int layer) const {
+    auto found = playing.find(layer);
+    return found == playing.end() ? nullptr : found->second.get();
 }
+
+bool Animator::IsPlaying(const std::string& name) const { return PartPlayed(name).has_value(); }
 
 std::optional<float> Animator::PartPlayed(const std::string& name) const {
     for (auto& [layer, now] : playing)
-        if (now && now->clip.name == name) return now->clip.length > 0 ? now->time / now->clip.length : 1;
+        if (!now->hasEnded && now->clip.name == name) return now->clip.length > 0 ? now->time / now->clip.length : 1;
     return {};
 }
 
-void Animator::SetTrigger(std::string name) {
-    if (std::ranges::find(triggers, name) == triggers.end()) triggers.push_back(std::move(name));
+std::string Animator::CurrentState(int layer) const { return On(layer) ? On(layer)->clip.name : ""; }
+
+float Animator::Time(int layer) const { return On(layer) ? On(layer)->time : 0; }
+
+void Animator::SetTime(float seconds, int layer) {
+    Playing* now = On(layer);
+    if (!now) return;
+    const Clip& clip = now->clip;
+    now->elapsed = std::max(seconds, 0.0f);
+    now->time = clip.loops && clip.length > 0 ? std::fmod(now->elapsed, clip.length) : now->elapsed;
+    now->time = std::min(now->time, clip.length);
+    now->called =
+        std::size_t(std::ranges::lower_bound(clip.calls, now->time, {}, &Clip::Call::time) - clip.calls.begin());
+    if (now->time < clip.length) now->hasEnded = false;
+    if (now->time < DoneTimeOf(clip)) now->isDone = false;
 }
 
-void Animator::ResetTrigger(std::string name) { std::erase(triggers, name); }
-
-void Animator::SetInteger(std::string name, int value) {
-    if (auto [place, isNew] = parameters.emplace(name, value); !isNew && std::exchange(place->second, value) == value)
-        return;
-    for (const Clip& clip : clips)
-        if (clip.when == fmt::format("{}={}", name, value) || clip.when == (value ? name : "!" + name))
-            return SetTrigger(clip.name);
-}
+// ---- Starting clips ----
 
 void Animator::Enabled() {
     if (!playing.empty()) return;
@@ -103,117 +216,143 @@ void Animator::Enabled() {
 
 void Animator::Disabled() {
     triggers.clear();
+    queued.clear();
     if (!keepsState) playing.clear();
 }
 
-std::vector<Animator::Target> Animator::Bind(const Clip& clip) {
-    std::vector<Target> targets;
-    for (const Clip::Track& track : clip.tracks) {
-        Ref<SceneObject> object = track.object.empty() ? Ref(&Object()) : Object().Find(track.object);
-        std::vector<Field> fields;
-        if (object) {
-            fields = Fields(*object).fields;
-            for (auto& component : object->Components())
-                for (const Field& field : Fields(*component).fields) fields.push_back(field);
-        }
-        auto field = std::ranges::find(fields, track.field, &Field::name);
-        if (field == fields.end()) {
-            LogOnce(LogLevel::Warn, fmt::format("clip {} of {}: there is no {}.{}", clip.name, Object().name,
-                                                track.object, track.field));
-            continue;
-        }
-        Target target = {object, field->type, field->value, 0, &track.curve, track.field == "active"};
-        target.rest = RestOf(target);
-        targets.push_back(target);
+Animator::Value Animator::RestOf(const AnimatedField& field) {
+    std::erase_if(rests, [](const auto& rest) { return !rest.first.Exists(); });
+    for (auto& [known, rest] : rests)
+        if (known == field) return rest;
+    return rests.emplace_back(field, field.Get()).second;
+}
+
+std::unique_ptr<Animator::Playing> Animator::Prepare(const std::string& name) {
+    auto started = std::make_unique<Playing>();
+    if (const Clip* clip = Find(name)) {
+        started->clip = *clip;
+    } else {
+        started->clip.length = 0.25f;
+        // No transition leads out of a missing clip, so it must not replace a state machine's state.
+        if (HasTransition([](auto&) { return true; })) started->clip.layer = -1;
     }
-    return targets;
-}
-
-static float Load(void* value, const FieldType& type) {
-    if (type.kind == FieldType::Real && type.size == sizeof(float)) return *static_cast<float*>(value);
-    if (type.kind == FieldType::Bool) return *static_cast<bool*>(value);
-    return ToJson(value, type, {}).get<float>();
-}
-
-static void Store(float number, void* value, const FieldType& type) {
-    if (type.kind == FieldType::Real && type.size == sizeof(float))
-        *static_cast<float*>(value) = number;
-    else if (type.kind == FieldType::Bool)
-        *static_cast<bool*>(value) = number > 0.5f;
-    else
-        FromJson(Json(std::lround(number)), value, type, {});
-}
-
-float Animator::RestOf(const Target& target) {
-    std::erase_if(rests, [](const Target& rest) { return !rest.object; });
-    auto known = std::ranges::find(rests, target.value, &Target::value);
-    if (known != rests.end()) return known->rest;
-    rests.push_back(target);
-    return rests.back().rest = Load(target.value, *target.type);
+    started->clip.name = name;
+    for (const Clip::Track& track : started->clip.tracks) try {
+            AnimatedField field = track.FieldBelow(Object());
+            started->targets.push_back({field, RestOf(field), field.Get(), &track});
+        } catch (const DataError& error) {
+            LogOnce(LogLevel::Warn, fmt::format("clip {} of {}, {}.{}: {}", name, Object().name, track.object,
+                                                track.field, error.what()));
+        }
+    return started;
 }
 
 void Animator::Play(std::string name) {
-    auto started = std::make_unique<Playing>();
-    if (const Clip* clip = Find(name))
-        started->clip = *clip;
-    else
-        started->clip.length = 0.25f;
-    started->clip.name = name;
-    started->targets = Bind(started->clip);
+    auto started = Prepare(name);
     playing[started->clip.layer] = std::move(started);
 }
 
 void Animator::PlayFrom(std::string name, float part) {
-    const Clip* clip = Find(name);
-    Play(std::move(name));
-    if (clip) playing[clip->layer]->time = part * clip->length;
+    auto started = Prepare(name);
+    if (Find(name)) started->time = started->elapsed = part * started->clip.length;
+    playing[started->clip.layer] = std::move(started);
 }
 
+void Animator::CrossFade(std::string name, float seconds, std::optional<bool> loops) {
+    auto started = Prepare(name);
+    started->fade = seconds;
+    started->clip.loops = loops.value_or(started->clip.loops);
+    if (const Playing* before = On(started->clip.layer))
+        for (const Target& target : before->targets)
+            if (target.field.Exists() && std::ranges::count(started->targets, target.field, &Target::field) == 0)
+                started->targets.push_back({target.field, target.rest, target.field.Get(), nullptr});
+    playing[started->clip.layer] = std::move(started);
+}
+
+// ---- A frame ----
+
 void Animator::Animate(float seconds) {
-    if (!triggers.empty()) {
-        std::string name = triggers.front();
-        triggers.erase(triggers.begin());
+    if (!queued.empty()) {
+        std::string name = queued.front();
+        queued.erase(queued.begin());
         Play(name);
     }
-    std::vector<int> layers;
-    for (auto& [layer, clip] : playing) layers.push_back(layer);
-    for (int layer : layers) Advance(layer, seconds * speed);
+    std::set<int> layers;
+    for (auto& [layer, now] : playing) layers.insert(layer);
+    for (const AnimatorTransition& transition : transitions)
+        if (const Clip* to = Find(transition.to)) layers.insert(to->layer);
+    for (int layer : layers) {
+        TakeTransition(layer);
+        Announce(layer);
+        Advance(layer, seconds * speed);
+    }
+}
+
+void Animator::Announce(int layer) {
+    Playing* now = On(layer);
+    if (!now || std::exchange(now->isAnnounced, true)) return;
+    std::string name = now->clip.name, before = std::exchange(announced[layer], name);
+    Ref<Animator> self = this;
+    if (!before.empty()) left.Raise(before);
+    if (self) entered.Raise(name);
+}
+
+Animator::Value Animator::Target::At(float time, float weight) const {
+    Value value = rest;
+    if (track) {
+        value = rest.value_or(AnimatedField::Value{});
+        for (std::size_t i = 0; i < track->curves.size(); ++i) (*value)[i] = track->curves[i].At(time, (*value)[i]);
+    }
+    if (weight < 1 && from && value)
+        for (std::size_t i = 0; i < value->size(); ++i) (*value)[i] = std::lerp((*from)[i], (*value)[i], weight);
+    return value;
+}
+
+// Sets the clip's fields, but for the objects' own switches, which are returned: they run other code.
+Animator::Switches Animator::Pose(Playing& now, float seconds) {
+    now.faded += seconds;
+    float weight = now.faded < now.fade ? now.faded / now.fade : 1;
+    Switches switches;
+    for (const Target& target : now.targets)
+        if (target.field.IsActiveSwitch())
+            switches.emplace_back(target.field, target.At(now.time, weight));
+        else
+            target.field.Set(target.At(now.time, weight));
+    if (weight == 1) std::erase_if(now.targets, [](const Target& target) { return !target.track; });
+    return switches;
 }
 
 void Animator::Advance(int layer, float seconds) {
-    Playing* now = playing[layer].get();
-    if (!now) return;
+    Playing* now = On(layer);
+    if (!now || !now->isAnnounced) return;              // a listener has just started it
+    if (std::exchange(now->isNew, false)) seconds = 0;  // the frame that starts a clip shows its beginning
+    now->elapsed += seconds;
+    if (now->hasEnded && now->faded >= now->fade) return;
+
     const Clip& clip = now->clip;
-    if (!std::exchange(now->isNew, false)) now->time += seconds;  // the frame that starts a clip shows its beginning
+    bool runs = clip.timeParameter.empty();
+    now->time = runs ? now->time + seconds : std::clamp(GetFloat(clip.timeParameter), 0.0f, 1.0f) * clip.length;
     std::vector<BoundOperation> due;
-    std::vector<std::pair<Ref<SceneObject>, bool>> switches;
     while (now->called < clip.calls.size() && clip.calls[now->called].time <= now->time)
         due.push_back(clip.calls[now->called++].operation);
-    bool isDone = !now->isDone && now->time >= (clip.done < 0 ? clip.length : clip.done);
-    now->isDone |= isDone;
-    bool hasEnded = now->time >= clip.length;
-    if (hasEnded && clip.loops) {
+    bool isDone = runs && now->time >= DoneTimeOf(clip) && !std::exchange(now->isDone, true);
+    bool endsCycle = runs && !now->hasEnded && now->time >= clip.length;
+    if (endsCycle && clip.loops) {
         now->time = clip.length > 0 ? std::fmod(now->time, clip.length) : 0;
         now->called = 0;
-        hasEnded = now->isDone = false;
+        now->isDone = false;
+    } else if (endsCycle || now->hasEnded) {
+        now->time = clip.length;
+        now->hasEnded = true;
     }
-    for (const Target& target : now->targets) {
-        if (!target.object) continue;
-        float value = target.curve->At(now->time, target.rest);
-        if (target.isSwitch)
-            switches.push_back({target.object, value > 0.5f});
-        else
-            Store(value, target.value, *target.type);
-    }
-    std::string name = clip.name, next = clip.next;
-    if (hasEnded) {
-        playing[layer].reset();
-        if (!next.empty()) Play(next);
-    }
+    Switches switches = Pose(*now, seconds);
+
     // Any of these may start other clips or destroy this component; all that was due is done.
+    std::string name = clip.name;
+    if (endsCycle && !clip.loops && !clip.next.empty()) Play(clip.next);
     Ref<Animator> self = this;
-    for (auto& [object, active] : switches)
-        if (object && object->IsActiveSelf() != active) object->SetActive(active);
+    for (auto& [field, value] : switches) field.Set(value);
     for (const BoundOperation& operation : due) Guard("a clip's call", operation);
     if (isDone && self) done.Raise(name);
+    if (endsCycle && self) cycleEnded.Raise(name);
 }

@@ -58,9 +58,13 @@ static constexpr const char* filterPixels = R"(
     in vec2 place;
     uniform sampler2D source;
     uniform mat4 colors;
-    uniform float gain;
+    uniform float gain, cutoff;
     out vec4 result;
-    void main() { result = colors * min(texture(source, place) * gain, 1.0); })";
+    void main() {
+        vec4 pixel = min(texture(source, place) * gain, 1.0);
+        if (cutoff > 0.0) pixel = vec4(smoothstep(cutoff, min(cutoff + 0.15, 1.0), pixel.a));
+        result = colors * pixel;
+    })";
 
 static GLuint Compile(GLenum kind, const char* code) {
     const char* parts[] = {epoxy_is_desktop_gl() ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\n",
@@ -313,16 +317,16 @@ void Graphics::Flush(const Painter::Command& command, bool isShrunk) {
 // ---- Layers ----
 
 void Graphics::Lay(const Target& picture, const Filter& filter, const Rect& clip) {
-    if (filter.colors == Filter().colors) {
+    if (filter.colors == Filter().colors && filter.alphaCutoff <= 0) {
         glUseProgram(layers);
         glUniform4f(glGetUniformLocation(layers, "color"), filter.alpha, filter.alpha, filter.alpha, filter.alpha);
     } else {
         std::array<float, 16> colors = {};
         for (std::size_t i = 0; i < 9; ++i) colors[i % 3 * 4 + i / 3] = filter.colors[i] * filter.alpha;
         colors[15] = filter.alpha;
-        UseFilter(colors, 1);
+        UseFilter(colors, 1, filter.alphaCutoff);
     }
-    LayWithProgram(picture, clip);
+    LayWithProgram(picture, clip, filter.blend);
 }
 
 void Graphics::LayAsOutline(const Target& blurred, const Filter& filter, const Rect& clip) {
@@ -330,22 +334,23 @@ void Graphics::LayAsOutline(const Target& blurred, const Filter& filter, const R
     float alpha = filter.alpha * float(color.alpha) / 255;
     auto share = [alpha](std::uint8_t channel) { return alpha * float(channel) / 255; };
     UseFilter({0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, share(color.red), share(color.green), share(color.blue), alpha}, 3);
-    LayWithProgram(blurred, clip);
+    LayWithProgram(blurred, clip, filter.blend);
 }
 
-void Graphics::UseFilter(const std::array<float, 16>& colors, float gain) {
+void Graphics::UseFilter(const std::array<float, 16>& colors, float gain, float cutoff) {
     glUseProgram(filters);
     glUniformMatrix4fv(glGetUniformLocation(filters, "colors"), 1, GL_FALSE, colors.data());
     glUniform1f(glGetUniformLocation(filters, "gain"), gain);
+    glUniform1f(glGetUniformLocation(filters, "cutoff"), std::min(cutoff, 0.99f));
 }
 
-void Graphics::LayWithProgram(const Target& picture, const Rect& clip) {
+void Graphics::LayWithProgram(const Target& picture, const Rect& clip, Blend blend) {
     if (!(clip.Intersection(part).Area() > 0)) return;
     Rect pixels = target.ToPixels(picture.area);
     auto whole = [](float value) { return GLint(std::lround(value)); };
     glViewport(whole(pixels.x), whole(pixels.y), whole(pixels.width), whole(pixels.height));
     Clip(clip);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBlendFunc(blend == Blend::Erase ? GL_ZERO : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindSampler(0, samplers[0]);
     glBindTexture(GL_TEXTURE_2D, picture.texture);
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);

@@ -41,8 +41,8 @@ private:
     void Bind(const std::shared_ptr<Texture>& texture);
     void Clip(const Rect& where);
     void Flush(const Painter::Command& command, bool isShrunk);
-    void UseFilter(const std::array<float, 16>& colors, float gain);
-    void LayWithProgram(const Target& picture, const Rect& clip);
+    void UseFilter(const std::array<float, 16>& colors, float gain, float cutoff = 0);
+    void LayWithProgram(const Target& picture, const Rect& clip, Blend blend);
 
     const unsigned textures, plain, blurs, layers, filters;  // programs
     unsigned vertexArray = 0, buffers[2] = {};

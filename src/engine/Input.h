@@ -22,6 +22,8 @@ struct Input {
     float wheel = 0;        // up is positive
     std::vector<Key> keys;  // pressed in this frame; Back is the escape key, too
     std::string typed;      // text entered in this frame
+    std::string shortcuts;  // the letters pressed with Ctrl or Cmd in this frame, in lower case: "v" pastes
+    bool isShiftHeld = false;
     Vec2 screen = {1080, 1920};
     Rect safeArea = {0, 0, 1, 1};  // the part of the screen that no notch or round corner covers
     float dpi = 400;

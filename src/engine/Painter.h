@@ -44,6 +44,8 @@ struct Filter {
     Color outlineColor;
     std::array<float, 9> colors = {1, 0, 0, 0, 1, 0, 0, 0, 1};  // new red from old red, green, blue; then green, blue
     float alpha = 1;
+    float alphaCutoff = 0;  // above 0: what is more opaque than this becomes solid white, and the rest is left out
+    Blend blend = Blend::Normal;  // or Erase
 };
 
 class Painter {

@@ -109,6 +109,7 @@ private:
         if (spot.element.type() != pugi::node_element) return;
         if (spot.Tag() == "Include") return Try(spot, [&] { Include(spot, parent); });
         if (spot.Tag() == "Clip") return Try(spot, [&] { AddClip(spot, parent); });
+        if (spot.Tag() == "Transition") return Try(spot, [&] { AddTransition(spot, parent, nullptr); });
         if (spot.Tag() == "Slot") {
             for (auto child : spot.place->slot.children()) Make({spot.place->outside, child, {}}, parent);
             return;
@@ -171,6 +172,7 @@ private:
         Field field = FindField(spot, object);
         std::string value = spot.Value();
         if (field.type->kind == FieldType::Signal) {
+            if (value.empty()) return;  // a fragment's parameter that the include leaves out
             later.push_back([=, this, &object] { Try(spot, [&] { BindEvent(value, field, object); }); });
         } else if (field.type->kind == FieldType::Reference || ListsReferences(field)) {
             given.insert(field.value);
@@ -329,24 +331,45 @@ private:
 
     // ---- Clips ----
 
-    void AddClip(const Spot& spot, SceneObject* object) {
-        if (!object) throw DataError("a clip belongs into an object");
+    static Ref<Animator> AnimatorOf(SceneObject* object) {
+        if (!object) throw DataError("it belongs into an object");
         Ref<Animator> animator = object->Get<Animator>();
-        if (!animator) animator = &object->Add<Animator>();
-        Clip clip;
-        for (const Field& field : Fields(clip).fields)
+        return animator ? animator : Ref(&object->Add<Animator>());
+    }
+
+    template<class Record> Record ReadAttributes(const Spot& spot) {
+        Record record;
+        for (const Field& field : Fields(record).fields)
             if (auto attribute = spot.element.attribute(field.name))
-                Try(spot.At(attribute), [&] { ReadKey(spot.At(attribute).Value(), field.value, *field.type); });
+                Try(spot.At(attribute),
+                    [&] { FromJson(Json(spot.At(attribute).Value()), field.value, *field.type, {}); });
             else if (field.required)
                 throw DataError(std::string(field.name) + "= is missing");
+        return record;
+    }
+
+    void AddTransition(const Spot& spot, SceneObject* object, Clip* from) {
+        Ref<Animator> animator = AnimatorOf(object);
+        auto transition = ReadAttributes<AnimatorTransition>(spot);
+        (from ? from->transitions : animator->transitions).push_back(transition);
+        later.push_back([=, this] {
+            if (!animator->Find(transition.to)) Report(spot.At("to"), "there is no such clip");
+        });
+    }
+
+    void AddClip(const Spot& spot, SceneObject* object) {
+        Ref<Animator> animator = AnimatorOf(object);
+        auto clip = ReadAttributes<Clip>(spot);
         for (auto child : spot.element.children()) {
             if (child.name() == std::string_view("Track"))
                 AddTracks(spot.At(child), *object, clip);
             else if (child.name() == std::string_view("Call"))
                 Try(spot.At(child),
                     [&] { clip.calls.push_back({std::stof("0" + spot.At(child).At("time").Value()), {}}); });
+            else if (child.name() == std::string_view("Transition"))
+                Try(spot.At(child), [&] { AddTransition(spot.At(child), object, &clip); });
             else if (child.type() == pugi::node_element)
-                Report(spot.At(child), "a clip holds <Track> and <Call>");
+                Report(spot.At(child), "a clip holds <Track>, <Call> and <Transition>");
         }
         for (const Clip::Call& call : clip.calls) clip.length = std::max(clip.length, call.time);
         std::erase_if(animator->clips,
@@ -360,23 +383,11 @@ private:
         for (auto attribute : spot.element.attributes())
             if (attribute.name() != std::string_view("object"))
                 Try(spot.At(attribute), [&] {
-                    Clip::Track track = {name, attribute.name(), Curve::FromText(spot.At(attribute).Value())};
-                    clip.length = std::max(clip.length, track.curve.keys.back().time);
-                    later.push_back([=, this, &object] {
-                        Try(spot.At(attribute),
-                            [&] { FindTrack(*(name.empty() ? Ref(&object) : object.Find(name)), track.field); });
-                    });
+                    Clip::Track track = {name, attribute.name(), Clip::Track::ReadCurves(spot.At(attribute).Value())};
+                    clip.length = std::max(clip.length, track.curves[0].keys.back().time);
+                    later.push_back([=, this, &object] { Try(spot.At(attribute), [&] { track.FieldBelow(object); }); });
                     clip.tracks.push_back(std::move(track));
                 });
-    }
-
-    static void FindTrack(SceneObject& object, const std::string& name) {
-        for (const Field& field : Fields(object).fields)
-            if (field.name == name) return;
-        for (auto& component : object.Components())
-            for (const Field& field : Fields(*component).fields)
-                if (field.name == name) return;
-        throw DataError("there is nothing of that name to animate");
     }
 
     void BindCalls(const Spot& spot, Animator& animator, const std::string& name) {

@@ -17,6 +17,7 @@
 //     <Clip name="Entry" length="0.3">
 //       <Track object="panel" scale="0 0.7, 0.3 1" alpha="0 0, 0.2 1"/>
 //       <Call time="0.1" operation="PlaySound('ui/popup')"/>
+//       <Transition to="Idle" fade="0.2"/>
 //     </Clip>
 //   </SettingsPopup>
 //

@@ -39,7 +39,7 @@ struct TextShaper::State {
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
                  const Rect& where);
-    ShapedText::Shape Find(GlyphKey key, Vec2 pen);
+    ShapedText::Shape Find(GlyphKey key, Vec2 pen, float scale);
 
     std::function<const Picture*(const std::string& name)> pictures;
     Fonts fonts;
@@ -95,7 +95,7 @@ void TextShaper::ForgetShapedTexts() {
 
 static std::size_t Hash(const std::string& text, const TextStyle& style, Vec2 box) {
     std::size_t result = std::hash<std::string>()(text) ^ std::hash<std::string>()(style.font);
-    for (float value : {style.size, style.outline, box.x, box.y})
+    for (float value : {style.size, style.outline, style.magnification, box.x, box.y})
         result = result * 1099511628211u + std::hash<float>()(value);
     return result;
 }
@@ -235,7 +235,8 @@ static void AddLink(ShapedText& text, const MarkedText::Link& link) {
 ShapedText TextShaper::State::LayOut(const MarkedText& text, const TextStyle& style, Vec2 box) {
     ShapedText result;
     result.plain = text.plain;
-    result.pixelScale = scale;
+    result.pixelScale = scale * style.magnification;
+    result.magnification = style.magnification;
     const auto& known = fonts.For(style.font, "");
     if (known.empty() || style.size <= 0) return result;
 
@@ -280,11 +281,11 @@ void TextShaper::State::AddLine(ShapedText& result, const Line& line, const Mark
                             baseline - float(info.geometry.y_offset) * unit};
                 GlyphKey key = {.font = &Fonts::Of(run.item->analysis.font),
                                 .glyph = info.glyph & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : info.glyph,
-                                .size = int(std::lround(size * piece.size * scale * 64)),
+                                .size = int(std::lround(size * piece.size * result.pixelScale * 64)),
                                 .isBold = piece.isBold};
-                glyph.letter = Find(key, pen);
-                key.outline = int(std::lround(style.outline * result.shrunk * scale * 64));
-                if (key.outline > 0) glyph.outline = Find(key, pen);
+                glyph.letter = Find(key, pen, result.pixelScale);
+                key.outline = int(std::lround(style.outline * result.shrunk * result.pixelScale * 64));
+                if (key.outline > 0) glyph.outline = Find(key, pen, result.pixelScale);
             }
             left += glyph.cell.width;
             result.glyphs.push_back(std::move(glyph));
@@ -293,7 +294,7 @@ void TextShaper::State::AddLine(ShapedText& result, const Line& line, const Mark
 }
 
 // Letters stand on whole pixels and are drawn anew for each quarter between them, big ones only for whole pixels.
-ShapedText::Shape TextShaper::State::Find(GlyphKey key, Vec2 pen) {
+ShapedText::Shape TextShaper::State::Find(GlyphKey key, Vec2 pen, float scale) {
     float parts = key.size < 64 * 64 ? 4 : 1;
     float x = std::round(pen.x * scale * parts) / parts, left = std::floor(x), bottom = std::round(pen.y * scale);
     key.shift = int((x - left) * 64);
@@ -336,9 +337,11 @@ static void DrawShape(Painter& painter, const ShapedText::Shape& shape, const Tr
 void TextShaper::Draw(Painter& painter, const ShapedText& text, Vec2 upperLeft, const TextStyle& style) {
     Transform before = painter.transform, &now = painter.transform;
     now = now * Transform::Of(upperLeft);
-    if (now.xx == 1 && now.yy == 1 && now.xy == 0 && now.yx == 0) {  // at rest, letters stand on whole pixels
-        now.dx = std::round(now.dx * text.pixelScale) / text.pixelScale;
-        now.dy = std::round(now.dy * text.pixelScale) / text.pixelScale;
+    auto isExact = [&](float scale) { return std::abs(scale - text.magnification) < 1e-4f; };
+    if (isExact(now.xx) && isExact(now.yy) && now.xy == 0 && now.yx == 0) {  // at rest, letters stand on whole pixels
+        float screenScale = text.pixelScale / text.magnification;
+        now.dx = std::round(now.dx * screenScale) / screenScale;
+        now.dy = std::round(now.dy * screenScale) / screenScale;
     }
     auto drawOutlines = [&](float drop) {
         for (const ShapedText::Glyph& glyph : text.glyphs) {

@@ -15,10 +15,11 @@ struct TextStyle {
     Align align = Align::Center;  // of the lines to each other
     float lineSpacing = 1;
     bool wraps = true;
-    float smallest = 0.7f;  // part of its size to which a text may shrink until it fits
-    bool hasMarks = true;   // false for what players write
-    bool hasEmoji = true;   // false: they are left out
-    std::string language;   // where it is not that of the game
+    float smallest = 0.7f;    // part of its size to which a text may shrink until it fits
+    bool hasMarks = true;     // false for what players write
+    bool hasEmoji = true;     // false: they are left out
+    std::string language;     // where it is not that of the game
+    float magnification = 1;  // the scale at which it is drawn: its glyphs are made that much larger, to stay sharp
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -51,8 +52,9 @@ struct ShapedText {
     std::vector<Link> links;
     Vec2 size;
     int lines = 0;
-    float shrunk = 1;      // part of the style's size
-    float pixelScale = 1;  // for which the glyphs were drawn
+    float shrunk = 1;         // part of the style's size
+    float pixelScale = 1;     // for which the glyphs were drawn
+    float magnification = 1;  // the style's; part of `pixelScale`
 
     const Link* LinkAt(Vec2 point) const;
 };

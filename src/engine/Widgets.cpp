@@ -1,11 +1,14 @@
 #include "Widgets.h"
 
 #include "Animator.h"
-#include "Emoji.h"
+#include "Dropdown.h"
 #include "Engine.h"
 #include "Layout.h"
+#include "PagedText.h"
 #include "Particles.h"
 #include "Pictures.h"
+#include "TextEntry.h"
+#include "ToggleGroup.h"
 
 // ---- Images ----
 
@@ -81,6 +84,7 @@ TextStyle Label::Style() const {
     result.hasMarks = hasMarks;
     result.hasEmoji = AllowEmojis;
     result.language = LocaleKey;
+    result.magnification = magnification.Value();
     return result;
 }
 
@@ -122,6 +126,7 @@ std::string Label::LinkAt(Vec2 point) {
 }
 
 void Label::Draw(Painter& painter, const Rect& rect) {
+    if (painter.alpha > 0) magnification.Follow(painter.transform.Scale());
     TextStyle style;
     auto shaped = Shaped(rect.Size(), style);
     Vec2 upperLeft = UpperLeft(rect, *shaped);
@@ -212,144 +217,62 @@ void Toggle::Created() { click.Add(this, &Toggle::OnClick); }
 void Toggle::Enabled() { SetIsOn(isOn); }
 
 void Toggle::OnClick() {
+    Ref<ToggleGroup> group = ToggleGroup::Of(*this);
+    if (isOn && group && !group->allowSwitchOff) return;
+    Ref<Toggle> self = this, replaced = group && !isOn ? group->Selected() : nullptr;
     SetIsOn(!isOn);
-    changed.Raise(isOn);
+    if (replaced) replaced->changed.Raise(false);
+    if (self) changed.Raise(isOn);
 }
 
 void Toggle::SetIsOn(bool value) {
     isOn = value;
+    if (Ref<ToggleGroup> group = isOn ? ToggleGroup::Of(*this) : nullptr) group->SwitchOffAllBut(*this);
     if (auto animator = Object().Get<Animator>()) animator->SetBool("isOn", isOn);
 }
 
 void Toggle::Describe(Fields& fields) {
     Button::Describe(fields);
     fields("isOn", isOn);
+    fields("joinsGroup", joinsGroup);
     fields("changed", changed);
 }
 
 // ---- Sliders ----
 
 void Slider::SetValue(float newValue) {
-    value = std::clamp(newValue, 0.0f, 1.0f);
-    if (bar) bar->fill = value;
+    value = std::max(minValue, std::min(wholeNumbers ? std::round(newValue) : newValue, maxValue));
+    float part = NormalizedValue();
+    if (bar) bar->fill = part;
     if (handle) {
-        handle->anchor = {{value, 0.5f}, {value, 0.5f}};
+        handle->anchor = {{part, 0.5f}, {part, 0.5f}};
         handle->x = 0;
     }
 }
 
+void Slider::SetRange(float min, float max) {
+    minValue = min;
+    maxValue = max;
+    SetValue(value);
+}
+
+float Slider::NormalizedValue() const { return maxValue > minValue ? (value - minValue) / (maxValue - minValue) : 0; }
+
 void Slider::TouchMoved(Vec2 point) {
     Rect rect = Object().LocalRect();
     float before = value;
-    SetValue((point.x - rect.x) / std::max(1.0f, rect.width));
+    SetValue(std::lerp(minValue, maxValue, (point.x - rect.x) / std::max(1.0f, rect.width)));
     if (value != before) changed.Raise(value);
 }
 
 void Slider::Describe(Fields& fields) {
     fields("value", value);
+    fields("minValue", minValue);
+    fields("maxValue", maxValue);
+    fields("wholeNumbers", wholeNumbers);
     fields("handle", handle);
     fields("bar", bar);
     fields("changed", changed);
-}
-
-// ---- Text entry ----
-
-void TextEntry::SetText(std::string newText) {
-    text = std::move(newText);
-    Show();
-}
-
-void TextEntry::Show() {
-    if (!label) return;
-    bool showsHint = text.empty() && !isFocused;
-    label->text = showsHint ? hint : text;
-    label->hasMarks = showsHint;
-    label->AllowEmojis = AllowEmojis;
-    label->Object().alpha = showsHint ? 0.5f : 1;
-    if (caret) PlaceCaret();
-}
-
-// A line that is too long slides to the left, so that its end stays in sight.
-void TextEntry::PlaceCaret() {
-    TextStyle style;
-    SceneObject& line = label->Object();
-    label->wraps = false;
-    label->smallest = text.empty() ? 0.7f : 1;  // a hint shrinks instead
-    float room = line.Size().x, width = text.empty() ? 0 : label->Shaped(line.Size(), style)->size.x;
-    line.x = isFocused ? std::min(0.0f, room - width) : 0;
-    caret->anchor = Anchor::FromText("Left");
-    caret->x = width;
-    caret->SetActive(isFocused && std::fmod(restTime, 1.0f) < 0.6f);
-}
-
-void TextEntry::SetFocus(bool focused) {
-    Engine& engine = Engine::Current();
-    Ref<TextEntry> self = this;
-    if (focused)
-        for (auto& other : engine.Root().GetAll<TextEntry>())
-            if (other && other != self) other->SetFocus(false);
-    bool wasFocused = std::exchange(isFocused, focused);
-    if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
-    if (focused == wasFocused || !self) return;
-    restTime = 0;
-    Show();
-    (focused ? selected : deselected).Raise(text);
-}
-
-void TextEntry::TouchEnded(Vec2 point) {
-    if (Covers(point)) SetFocus(true);
-}
-
-static std::size_t Characters(const std::string& text) {
-    return std::size_t(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
-}
-
-// An emoji counts as one letter here, however many characters it is made of.
-static void RemoveLastLetter(std::string& text) {
-    std::size_t last = 0;
-    for (std::string_view rest = text; !rest.empty();) {
-        last = text.size() - rest.size();
-        std::size_t length = EmojiLength(rest);
-        length > 0 ? rest.remove_prefix(length) : void(TakeCodePoint(rest));
-    }
-    text.resize(last);
-}
-
-void TextEntry::Take(const Input& input) {
-    text += AllowEmojis ? input.typed : WithoutEmoji(input.typed);
-    for (Key key : input.keys)
-        if (key == Key::Delete) RemoveLastLetter(text);
-    while (longest > 0 && Characters(text) > std::size_t(longest)) RemoveLastLetter(text);
-}
-
-void TextEntry::Update(float seconds) {
-    if (!isFocused) return;
-    Engine& engine = Engine::Current();
-    std::string before = text;
-    Take(engine.input);
-    restTime = text == before ? restTime + seconds : 0;
-    Show();
-    bool isSubmitted = std::ranges::count(engine.input.keys, Key::Enter) > 0;
-    bool isLeft = std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
-        return touch.phase == TouchPhase::Began && engine.HitAt(engine.ToCanvas(touch.position)) != Ref(&Object());
-    });
-    Ref<TextEntry> self = this;
-    if (text != before) changed.Raise(text);
-    if (self && isSubmitted) submitted.Raise(text);
-    if (self && (isSubmitted || isLeft)) SetFocus(false);
-}
-
-void TextEntry::Describe(Fields& fields) {
-    fields("text", text);
-    fields("hint", hint);
-    fields("longest", longest);
-    fields("AllowEmojis", AllowEmojis);
-    fields("label", label);
-    fields("caret", caret);
-    fields("changed", changed);
-    fields("submitted", submitted);
-    fields("selected", selected);
-    fields("deselected", deselected);
 }
 
 // ---- Scroll views ----
@@ -427,8 +350,10 @@ void ScrollView::Disabled() { isHeld = isDragging = isMoving = false; }
 void ScrollView::TakeWheel() {
     Engine& engine = Engine::Current();
     float wheel = engine.input.wheel;
-    if (!Object().IsInteractable() || !Object().TakesTouches()) return;
-    if (wheel == 0 || !Covers(Object().ToScreen().Inverse() * engine.ToCanvas(engine.input.mouse))) return;
+    if (wheel == 0 || !Object().IsInteractable() || !Object().TakesTouches()) return;
+    SceneObject* pointedAt = engine.HitAt(engine.ToCanvas(engine.input.mouse)).Get();
+    while (pointedAt && pointedAt != &Object()) pointedAt = pointedAt->Parent();
+    if (!pointedAt) return;  // the mouse is elsewhere, or something lies over this view
     speed += Vec2{isHorizontal && !isVertical ? -wheel : 0, isVertical ? -wheel : 0} * 900;
     isMoving = true;
 }
@@ -469,13 +394,18 @@ void RegisterEngineTypes(Types& types) {
     types.Add<Animator>("Engine.Animator");
     types.Add<Button>("Engine.Button");
     types.Add<Column>("Engine.Column");
+    types.Add<Dropdown>("Engine.Dropdown");
+    types.Add<DropdownList>("Engine.DropdownList");
+    types.Add<DropdownOption>("Engine.DropdownOption");
     types.Add<Grid>("Engine.Grid");
     types.Add<Image>("Engine.Image");
     types.Add<Label>("Engine.Label");
+    types.Add<PagedText>("Engine.PagedText");
     types.Add<Particles>("Engine.Particles");
     types.Add<Row>("Engine.Row");
     types.Add<ScrollView>("Engine.ScrollView");
     types.Add<Slider>("Engine.Slider");
     types.Add<TextEntry>("Engine.TextEntry");
     types.Add<Toggle>("Engine.Toggle");
+    types.Add<ToggleGroup>("Engine.ToggleGroup");
 }

@@ -2,6 +2,7 @@
 // What screens are built of.
 #include "Painter.h"
 #include "Text.h"
+#include "TextMagnification.h"
 #include "Touches.h"
 #include "Words.h"
 
@@ -78,6 +79,7 @@ private:
         int version = -1;
         std::string words;
     } found;
+    TextMagnification magnification;
 };
 
 class Button : public TouchTarget {
@@ -102,13 +104,15 @@ private:
     std::string onPicture;
 };
 
-// Tells the animator of its object "isOn".
+// A button that switches between on and off, and sets the parameter "isOn" of its object's animator.  Below a
+// ToggleGroup it is one choice of several.
 class Toggle : public Button {
 public:
     bool isOn = false;
-    Event<bool> changed;
+    bool joinsGroup = true;
+    Event<bool> changed;  // by the player, also when another toggle of the group was chosen
 
-    void SetIsOn(bool value);  // tells nobody but the animator
+    void SetIsOn(bool value);  // raises no event, neither here nor in the group
     void Created() override;
     void Enabled() override;
     void Describe(Fields& fields) override;
@@ -117,46 +121,23 @@ private:
     void OnClick();
 };
 
+// A value within a range that the player drags sideways.
 class Slider : public TouchTarget {
 public:
-    float value = 0;  // 0 to 1
+    float value = 0, minValue = 0, maxValue = 1;
+    bool wholeNumbers = false;
     Ref<SceneObject> handle;
     Ref<Image> bar;
-    Event<float> changed;
+    Event<float> changed;  // by the player
 
-    void SetValue(float value);
+    void SetValue(float value);  // clamps and rounds it; raises no event
+    void SetRange(float min, float max);
+    float NormalizedValue() const;  // 0 at the left end, 1 at the right
     void Started() override { SetValue(value); }
     void TouchBegan(Vec2 point) override { TouchMoved(point); }
     void TouchMoved(Vec2 point) override;
     bool WantsDrag(Vec2 distance) const override { return std::abs(distance.x) > std::abs(distance.y); }
     void Describe(Fields& fields) override;
-};
-
-// A line that the player writes.  It has the keyboard from a touch to the next one elsewhere.
-class TextEntry : public TouchTarget {
-public:
-    std::string text, hint;
-    int longest = 0;  // in characters; 0 is endless
-    bool AllowEmojis = true;
-    Ref<Label> label;
-    Ref<SceneObject> caret;  // a child of the label; it blinks behind the last letter
-    Event<std::string> changed, submitted, selected, deselected;
-
-    void SetText(std::string text);
-    void SetFocus(bool focused);  // which only one entry has; on a phone the keyboard comes and goes with it
-    bool IsFocused() const { return isFocused; }
-    void TouchEnded(Vec2 point) override;
-    void Started() override { Show(); }
-    void Update(float seconds) override;
-    void Disabled() override { SetFocus(false); }
-    void Describe(Fields& fields) override;
-
-private:
-    void Show();
-    void PlaceCaret();
-    void Take(const Input& input);
-    bool isFocused = false;
-    float restTime = 0;  // since the last letter
 };
 
 // Shows a part of its first child, which is moved by drags and the wheel and glides on.

@@ -192,6 +192,7 @@ void Window::Read(Input& input) {
     for (Touch& touch : input.touches) touch.phase = TouchPhase::Stationary;
     input.keys.clear();
     input.typed.clear();
+    input.shortcuts.clear();
     input.wheel = 0;
     input.screen = state->Pixels();
     float dpi = 0;
@@ -230,6 +231,16 @@ static Key KeyOf(SDL_Keycode code) {
     }
 }
 
+static void TakeKey(const SDL_KeyboardEvent& event, Input& input) {
+    SDL_Keycode code = event.keysym.sym;
+    input.isShiftHeld = event.keysym.mod & KMOD_SHIFT;
+    if (event.type == SDL_KEYUP) return;
+    if (Key key = KeyOf(code); key != Key::None && (!event.repeat || key > Key::Enter)) input.keys.push_back(key);
+    // Some systems report AltGr, which types letters, as Ctrl with Alt.
+    bool isShortcut = event.keysym.mod & (KMOD_CTRL | KMOD_GUI) && !(event.keysym.mod & KMOD_ALT);
+    if (isShortcut && code >= SDLK_a && code <= SDLK_z) input.shortcuts += char(code);
+}
+
 // False: it waits for the next frame.
 bool Window::State::Take(const SDL_Event& event, Input& input) {
     switch (event.type) {
@@ -244,9 +255,7 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
     case SDL_TEXTINPUT: input.typed += event.text.text; break;
     case SDL_MOUSEWHEEL: input.wheel += event.wheel.preciseY; break;
     case SDL_KEYDOWN:
-        if (Key key = KeyOf(event.key.keysym.sym); key != Key::None && (!event.key.repeat || key > Key::Enter))
-            input.keys.push_back(key);
-        break;
+    case SDL_KEYUP: TakeKey(event.key, input); break;
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED: input.isPaused = true; break;

@@ -1,4 +1,5 @@
 #include "engine/Screen.h"
+#include "EngineTypes.h"
 #include "engine/Animator.h"
 #include "engine/Engine.h"
 #include "engine/Template.h"
@@ -41,9 +42,8 @@ struct HelpList : Component {
 
 struct Screen : testing::Test {
     static void SetUpTestSuite() {
-        static const bool registered =
-            (RegisterEngineTypes(Types::All()), Types::All().Add<HelpPopup>("Tests.HelpPopup"),
-             Types::All().Add<HelpList>("Tests.HelpList"), true);
+        static const bool registered = (RegisterEngineTypesOnce(), Types::All().Add<HelpPopup>("Tests.HelpPopup"),
+                                        Types::All().Add<HelpList>("Tests.HelpList"), true);
         (void)registered;
     }
     Engine engine{{.data = "tests/engine/data"}};
@@ -85,9 +85,14 @@ TEST_F(Screen, TellsEveryMistakeWithItsPlaceAndGoesOn) {
 Broken.xml:6: <Button name="closeButton" colour="red">: no such field; there are: interactable sound offPicture click pressed released anchor pivot x y width height scale scaleX scaleY rotation alpha fadesAsOne clips order grow fit isLaidOut takesTouches isInteractable active
 Broken.xml:7: <Buton>: there is no class "Buton"
 Broken.xml:10: <Track scale="0 1, x">: expected times and values like "0 0.7, 0.2 1"
-Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play
+Broken.xml:13: <Transition when="stars!=3">: expected conditions like "isOn, !isLocked, stars=3, time>0.5"
+Broken.xml:3: <Toggle name="sound" changed="OnCloseButtonPresed">: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play Fire
 Broken.xml:6: <Button name="closeButton" click="sound.OnSoundToggled">: no such operation; there are: Press
 Broken.xml:9: <Track size="0 1">: there is nothing of that name to animate
+Broken.xml:11: <Track color="0 1">: expected times and colours like "0 #FFFFFF, 0.2 #FF8800"
+Broken.xml:11: <Track text="0 1">: only numbers, switches and colours can be animated
+Broken.xml:12: <Track x="0 1">: there is no object "nobody"
+Broken.xml:13: <Transition to="Idel">: there is no such clip
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
 Broken.xml:1: <HelpPopup>: no event and no clip calls OnCloseButtonPressed
 )");

@@ -1,6 +1,6 @@
+#include "engine/TextEntry.h"
 #include "engine/Emoji.h"
 #include "engine/Engine.h"
-#include "engine/Widgets.h"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +21,79 @@ TEST(TextEntry, TakesWholeLettersAndEmojiOnlyWhereTheyAreWanted) {
     entry.AllowEmojis = false;
     entry.longest = 3;
     EXPECT_EQ(step("a\U0001F525ääb"), "aää");
+}
+
+TEST(TextEntry, KeepsWhatItsContentAllowsOfTypedAndPastedText) {
+    struct {
+        EntryContent content;
+        bool wraps;
+        std::string given, kept;
+    } cases[] = {
+        {EntryContent::Integer, false, "-1-2.5 apples", "-125"},
+        {EntryContent::Decimal, false, "0,2.5-", "0.25"},
+        {EntryContent::Text, false, "a\r\nb\tc\x1b", "a b c"},
+        {EntryContent::Text, true, "a\r\nb", "a\nb"},
+        {EntryContent::Text, false, "a\xff", "a\uFFFD"},
+        {EntryContent::Text, false, "1234567\U0001F469\u200D\U0001F3738", "1234567"},
+    };
+    Engine engine;
+    auto& entry = SceneObject::Create("entry").Add<TextEntry>();
+    entry.longest = 8;
+    entry.SetFocus(true);
+    for (auto& [content, wraps, given, kept] : cases)
+        for (bool isPasted : {false, true}) {
+            entry.content = content, entry.wraps = wraps;
+            entry.SetText("");
+            engine.device.SetClipboard(given);
+            engine.input.typed = isPasted ? "" : given;
+            engine.input.shortcuts = isPasted ? "v" : "";
+            engine.Step();
+            EXPECT_EQ(entry.text, kept) << given << (isPasted ? ", pasted" : ", typed");
+        }
+}
+
+// An entry 400 wide and 100 high, whose label leaves a margin of 20.
+static TextEntry& MakeEntryWithLabel() {
+    SceneObject& object = SceneObject::Create("entry");
+    object.width = 400, object.height = 100;
+    SceneObject& line = SceneObject::Create("label", &object);
+    line.anchor = Anchor::FromText("Fill");
+    line.width = line.height = -40;
+    auto& entry = object.Add<TextEntry>();
+    entry.label = &line.Add<Label>();
+    entry.label->align = Align::Left;
+    entry.caret = &SceneObject::Create("caret", &line);
+    return entry;
+}
+
+TEST(TextEntry, NeverShowsAPassword) {
+    Engine engine;
+    TextEntry& entry = MakeEntryWithLabel();
+    entry.content = EntryContent::Password;
+    entry.SetText("sä\U0001F525");
+    EXPECT_EQ(entry.label->Words(), "•••");
+    EXPECT_EQ(entry.text, "sä\U0001F525");
+}
+
+TEST(TextEntry, GrowsWithItsLinesUpToALimitAndKeepsTheCaretInSight) {
+    Engine engine;
+    TextEntry& entry = MakeEntryWithLabel();
+    entry.wraps = true;
+    entry.maxHeight = 250;
+    entry.SetFocus(true);
+    auto heightFor = [&](const std::string& text) {
+        entry.SetText(text);
+        engine.Step();
+        EXPECT_TRUE(entry.Object().Bounds().Grown(-19).Contains(entry.caret->Position())) << text;
+        return entry.Object().Size().y;
+    };
+    EXPECT_EQ(heightFor("Soup"), 100);
+    float twoLines = heightFor("Soup of the day with noodles");
+    EXPECT_GT(twoLines, 100);
+    EXPECT_FLOAT_EQ(heightFor("Soup\n"), twoLines);
+    EXPECT_LT(entry.caret->Position().y, entry.Object().Position().y) << "on the empty second line";
+    EXPECT_FLOAT_EQ(heightFor(std::string(300, 'm')), 250);
+    EXPECT_FLOAT_EQ(heightFor(""), 100);
 }
 
 TEST(TextEntry, BringsTheKeyboardWhileOneOfThemIsWrittenIn) {

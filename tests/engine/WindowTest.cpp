@@ -86,6 +86,21 @@ TEST_F(WindowTest, ErasesWhatALayerHolds) {
     EXPECT_EQ(Look({{20, 20}, {100, 100}, {170, 100}}), "c80000 000064 640032 ");
 }
 
+TEST_F(WindowTest, AnAlphaCutoffMakesASolidSilhouetteThatCanErase) {
+    for (Blend blend : {Blend::Normal, Blend::Erase}) {
+        painter.Clear({0, 0, size, size});
+        painter.Fill({0, 0, size, size}, {0, 0, 100, 255});
+        painter.BeginLayer({});
+        painter.Fill({0, 0, size, size}, {200, 0, 0, 255});
+        painter.BeginLayer({.alphaCutoff = 0.5f, .blend = blend});
+        painter.Fill({0, 0, 100, 100}, {0, 200, 0, 100});
+        painter.Fill({100, 0, 100, 100}, {0, 200, 0, 200});
+        painter.EndLayer();
+        painter.EndLayer();
+        EXPECT_EQ(Look({{50, 50}, {150, 50}}), blend == Blend::Erase ? "c80000 000064 " : "c80000 ffffff ");
+    }
+}
+
 TEST_F(WindowTest, SavesMemoryByLessSharpPictures) {
     auto texture = std::make_shared<Texture>(
         Texture{.width = 2, .height = 2, .pixels = {~0u, ~0u, ~0u, ~0u, 0xFF00FF00}, .levels = 2});
@@ -272,6 +287,17 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     EXPECT_TRUE(input.quits);
     read();
     EXPECT_TRUE(input.keys.empty() && input.typed.empty() && input.wheel == 0);
+
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a}}});
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_q, .mod = KMOD_LCTRL | KMOD_RALT}}});
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_z, .mod = KMOD_LCTRL | KMOD_RSHIFT}}});
+    read();
+    EXPECT_EQ(input.shortcuts, "z");
+    read();
+    EXPECT_TRUE(input.shortcuts.empty() && input.isShiftHeld);
+    push({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_RSHIFT}}});
+    read();
+    EXPECT_FALSE(input.isShiftHeld);
 }
 
 TEST(WindowWithoutScreen, IsNone) {

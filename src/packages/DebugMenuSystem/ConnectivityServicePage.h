@@ -1,5 +1,6 @@
 #pragma once
 #include "DebugMenuPage.h"
+#include "engine/TextEntry.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 
 class Label;

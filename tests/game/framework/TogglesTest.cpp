@@ -31,5 +31,11 @@ TEST(Toggles, MuteAndShowIt) {
     effects->Get<Toggle>()->Press();
     EXPECT_FALSE(switches.IsMuted(MuteAudioType::Music));
     EXPECT_TRUE(switches.IsMuted(MuteAudioType::Sfx));
+    engine.Step();
     EXPECT_EQ(effects->Find("image")->Get<Image>()->picture, "toggle-off");
+
+    for (bool isOn : {true, false, true}) effects->Get<Toggle>()->SetIsOn(isOn);  // by code, within one frame
+    for (int i = 0; i < 20; ++i) engine.Step();
+    EXPECT_EQ(effects->Find("image")->Get<Image>()->picture, "toggle-on");
+    EXPECT_FLOAT_EQ(effects->Find("knob")->x, 32);
 }

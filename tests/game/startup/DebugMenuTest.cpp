@@ -1,6 +1,7 @@
 #include "packages/DebugMenuSystem/DebugMenu.h"
 #include "../../packages/TemporaryFolder.h"
 #include "engine/Screen.h"
+#include "engine/TextEntry.h"
 #include "engine/Widgets.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"

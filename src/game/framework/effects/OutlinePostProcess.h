@@ -9,9 +9,11 @@ ENUM(RenderModeEnum, eNoPass, eSilhouttePass, eOutlinePass, eFullPass);
 // A glowing line round images, wherever on the screen they are, that swells and fades.
 class OutlinePostProcess : public Component {
 public:
+    // Parts of an image that are no more opaque than `alphaCutoff` (0 to 1), such as its shadow, lie outside the line.
     // The shape of an override sprite counts instead of that of the image at the same place; "" is none.
-    void RegisterImageToCanvas(std::vector<Ref<Image>> images, std::vector<std::string> overrideSprites = {});
-    void ClearOutlineCanvas() { RegisterImageToCanvas({}); }
+    void RegisterImageToCanvas(std::vector<Ref<Image>> images, float alphaCutoff,
+                               std::vector<std::string> overrideSprites = {});
+    void ClearOutlineCanvas() { RegisterImageToCanvas({}, 0); }
 
     RenderModeEnum RenderMode = RenderModeEnum::eFullPass;  // what testers see in their menu; the line is the same
     void CycleRenderMode() { RenderMode = RenderModeEnum((int(RenderMode) + 1) % 4); }
@@ -24,6 +26,7 @@ private:
     void DrawShapes(Painter& painter, Blend blend) const;
     std::vector<Ref<Image>> outlinedImages;
     std::vector<std::string> overrideSprites;
+    float alphaCutoff = 0;
     float OutlineDistance = 8, PulseTime = 1, timer = 0;
     Color color = {255, 167, 34, 255};
 };

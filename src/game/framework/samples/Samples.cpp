@@ -1,6 +1,7 @@
 #include "Samples.h"
 
 #include "engine/Screen.h"
+#include "engine/TextEntry.h"
 #include "game/framework/effects/CurtainsController.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/effects/ScreenMask.h"
@@ -79,7 +80,7 @@ struct OutlinesSample : Sample {
     void Started() override {
         std::vector<Ref<Image>> images = LoadHome()->GetAll<Image>();
         std::erase_if(images, [](auto& image) { return image->picture != "soup" && image->picture != "cake"; });
-        Get<OutlinePostProcess>("outline")->RegisterImageToCanvas(images);
+        Get<OutlinePostProcess>("outline")->RegisterImageToCanvas(images, 0.5f);
     }
 };
 

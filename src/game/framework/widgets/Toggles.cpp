@@ -15,13 +15,9 @@ void AudioMuteToggle::OnToggled(bool isOn) {
     if (auto switches = Project().MuteSwitches) switches->SetMuted(audioType, !isOn);
 }
 
-void SwapSpriteToggle::Started() {
-    Ref<Toggle> toggle = Object().Get<Toggle>();
-    OnToggled(toggle->isOn);
-    toggle->changed.Add(this, &SwapSpriteToggle::OnToggled);
+void SwapSpriteToggle::LateUpdate(float) {
+    image->picture = Object().Get<Toggle>()->isOn ? checkedSprite : uncheckedSprite;
 }
-
-void SwapSpriteToggle::OnToggled(bool isOn) { image->picture = isOn ? checkedSprite : uncheckedSprite; }
 
 void SwapSpriteToggle::Describe(Fields& fields) {
     fields("uncheckedSprite", uncheckedSprite);

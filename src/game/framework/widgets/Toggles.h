@@ -23,11 +23,10 @@ private:
 // An image shows which way the toggle on the same object stands.
 class SwapSpriteToggle : public Component {
 public:
-    void Started() override;
+    void LateUpdate(float) override;
     void Describe(Fields& fields) override;
 
 private:
-    void OnToggled(bool isOn);
     std::string uncheckedSprite, checkedSprite;
     Ref<Image> image;
 };

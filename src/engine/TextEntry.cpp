@@ -1,0 +1,165 @@
+#include "TextEntry.h"
+
+#include "Emoji.h"
+#include "Engine.h"
+
+// Off the front of a text that is not empty.  An emoji is one letter here, however many characters it is made of.
+static std::string_view TakeLetter(std::string_view& text) {
+    std::string_view whole = text;
+    if (std::size_t length = EmojiLength(text))
+        text.remove_prefix(length);
+    else
+        TakeCodePoint(text);
+    return whole.substr(0, whole.size() - text.size());
+}
+
+static void RemoveLastLetter(std::string& text) {
+    std::string_view last;
+    for (std::string_view rest = text; !rest.empty();) last = TakeLetter(rest);
+    text.resize(text.size() - last.size());
+}
+
+static std::string DotsFor(std::string_view password) {
+    std::string dots;
+    for (; !password.empty(); TakeLetter(password)) dots += "•";
+    return dots;
+}
+
+static int CountCharacters(std::string_view text) {
+    return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+// ---- Input ----
+
+void TextEntry::SetText(std::string newText) {
+    text = std::move(newText);
+    Show();
+}
+
+void TextEntry::SetFocus(bool focused) {
+    Engine& engine = Engine::Current();
+    Ref<TextEntry> self = this;
+    if (focused)
+        for (auto& other : engine.Root().GetAll<TextEntry>())
+            if (other && other != self) other->SetFocus(false);
+    bool wasFocused = std::exchange(isFocused, focused);
+    if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
+    if (focused == wasFocused || !self) return;
+    restTime = 0;
+    Show();
+    (focused ? selected : deselected).Raise(text);
+}
+
+void TextEntry::TouchEnded(Vec2 point) {
+    if (Covers(point)) SetFocus(true);
+}
+
+// What this letter adds to the text: itself, another in its place, or nothing.
+std::string_view TextEntry::Filtered(std::string_view letter) const {
+    if (content == EntryContent::Integer || content == EntryContent::Decimal) {
+        if (letter == "." || letter == ",") return content == EntryContent::Decimal && !text.contains('.') ? "." : "";
+        bool isDigit = letter.size() == 1 && letter[0] >= '0' && letter[0] <= '9';
+        return isDigit || (letter == "-" && text.empty()) ? letter : "";
+    }
+    if (letter == "\n") return wraps ? "\n" : " ";
+    if (letter == "\t") return " ";
+    bool isControl = static_cast<unsigned char>(letter[0]) < ' ' || letter[0] == 127;
+    return isControl ? "" : letter;
+}
+
+void TextEntry::Append(std::string_view letters) {
+    std::string valid = AllowEmojis ? ValidUtf8(letters) : WithoutEmoji(ValidUtf8(letters));
+    int length = CountCharacters(text);
+    for (std::string_view rest = valid; !rest.empty();) {
+        std::string_view letter = Filtered(TakeLetter(rest));
+        length += CountCharacters(letter);
+        if (longest > 0 && length > longest) return;
+        text += letter;
+    }
+}
+
+void TextEntry::Take(const Input& input) {
+    Append(input.typed);
+    if (input.shortcuts.contains('v')) Append(Engine::Current().device.Clipboard());
+    for (Key key : input.keys)
+        if (key == Key::Delete) RemoveLastLetter(text);
+}
+
+void TextEntry::Update(float seconds) {
+    if (!isFocused) return;
+    Engine& engine = Engine::Current();
+    std::string before = text;
+    Take(engine.input);
+    restTime = text == before ? restTime + seconds : 0;
+    Show();
+    bool isSubmitted = std::ranges::count(engine.input.keys, Key::Enter) > 0;
+    bool isLeft = std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
+        return touch.phase == TouchPhase::Began && engine.HitAt(engine.ToCanvas(touch.position)) != Ref(&Object());
+    });
+    Ref<TextEntry> self = this;
+    if (text != before) changed.Raise(text);
+    if (self && isSubmitted) submitted.Raise(text);
+    if (self && (isSubmitted || isLeft)) SetFocus(false);
+}
+
+// ---- Display ----
+
+void TextEntry::Show() {
+    if (!label) return;
+    bool showsHint = text.empty() && !isFocused;
+    label->text = showsHint ? hint : content == EntryContent::Password ? DotsFor(text) : text;
+    label->hasMarks = showsHint;
+    label->AllowEmojis = AllowEmojis;
+    label->wraps = wraps;
+    label->smallest = showsHint && !wraps ? 0.7f : 1;
+    label->Object().alpha = showsHint ? 0.5f : 1;
+    if (caret) caret->SetActive(isFocused && std::fmod(restTime, 1.0f) < 0.6f);
+}
+
+void TextEntry::Arrange() {
+    if (!label) return;
+    TextStyle style;
+    auto shaped = label->Shaped({label->Object().Size().x, 0}, style);
+    if (wraps) Grow(shaped->size.y);
+    Scroll(shaped->size);
+    if (caret) PlaceCaret(*shaped);
+}
+
+void TextEntry::Grow(float textHeight) {
+    Vec2 size = Object().Size();
+    float ownHeight = size.y - grown, ownRoom = label->Object().Size().y - grown;
+    grown = std::max(0.0f, std::min(textHeight - ownRoom, maxHeight - ownHeight));
+    Object().Resize({size.x, ownHeight + grown});
+}
+
+// A text that does not fit shows its end while it is edited, and else its beginning.
+void TextEntry::Scroll(Vec2 textSize) {
+    SceneObject& line = label->Object();
+    Vec2 spare = line.Size() - textSize;
+    line.x = isFocused && !wraps ? std::min(0.0f, spare.x) : 0;
+    if (wraps) line.y = (isFocused ? std::abs(spare.y) : spare.y) / 2;  // a label centres its text
+}
+
+void TextEntry::PlaceCaret(const ShapedText& shaped) {
+    caret->anchor = Anchor::FromText("Left");
+    caret->x = 0;
+    for (const ShapedText::Glyph& glyph : shaped.glyphs)
+        if (glyph.line == shaped.lines - 1) caret->x = std::max(caret->x, glyph.cell.Max().x);
+    caret->y = (shaped.size.y / float(std::max(shaped.lines, 1)) - shaped.size.y) / 2;
+}
+
+void TextEntry::Describe(Fields& fields) {
+    fields("text", text);
+    fields("hint", hint);
+    fields("content", content);
+    fields("longest", longest);
+    fields("AllowEmojis", AllowEmojis);
+    fields("wraps", wraps);
+    fields("maxHeight", maxHeight);
+    fields("label", label);
+    fields("caret", caret);
+    fields("changed", changed);
+    fields("submitted", submitted);
+    fields("selected", selected);
+    fields("deselected", deselected);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "Widgets.h"
+
+ENUM(EntryContent, Text, Integer, Decimal, Password);
+
+// A field into which the player types or pastes (data/Frames/TextEntry.xml).  It has the keyboard from a tap on it to
+// the next one elsewhere, or until Enter submits the text.  Its limits apply to the player's input, not to SetText.
+class TextEntry : public TouchTarget {
+public:
+    std::string text, hint;
+    EntryContent content = EntryContent::Text;  // a decimal has a point in every language; a password shows as dots
+    int longest = 0;                            // in characters; 0 is endless
+    bool AllowEmojis = true;
+    bool wraps = false;   // else it is one line, and pasted line breaks become spaces
+    float maxHeight = 0;  // up to which it grows with its lines, away from its pivot
+    Ref<Label> label;
+    Ref<SceneObject> caret;  // a child of the label; it blinks behind the last letter
+    Event<std::string> changed, submitted, selected, deselected;
+
+    void SetText(std::string text);  // raises no event
+    void SetFocus(bool focused);     // which only one entry has; on a phone the keyboard comes and goes with it
+    bool IsFocused() const { return isFocused; }
+    void TouchEnded(Vec2 point) override;
+    void Started() override { Show(); }
+    void Update(float seconds) override;
+    void Arrange() override;
+    void Disabled() override { SetFocus(false); }
+    void Describe(Fields& fields) override;
+
+private:
+    void Take(const Input& input);
+    void Append(std::string_view letters);
+    std::string_view Filtered(std::string_view letter) const;
+    void Show();
+    void Grow(float textHeight);
+    void Scroll(Vec2 textSize);
+    void PlaceCaret(const ShapedText& shaped);
+    bool isFocused = false;
+    float restTime = 0;  // since the last letter
+    float grown = 0;     // beyond the height that the screen gave it
+};
