@@ -2,6 +2,7 @@
 
 #include "Painter.h"
 #include "Widgets.h"
+#include "base/Text.h"
 
 #include <malloc.h>
 
@@ -87,6 +88,8 @@ const NamedTextStyle& Engine::TextStyleOf(const std::string& name) {
     if (textStyles.empty()) {
         auto text = resources.ReadText("Settings/TextStyles", ".json");
         Guard("Settings/TextStyles.json", [&] { FromJson(ParseJson(text.value_or("{}")), textStyles); });
+        // So that one parameter of a fragment can name both a picture and a style: "button-$color", "$color".
+        for (auto& [styleName, style] : auto(textStyles)) textStyles.emplace(ToLower(styleName), style);
         textStyles[""];  // for those without a style
     }
     auto found = textStyles.find(name);

@@ -16,6 +16,7 @@
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/FPSUtils.h"
+#include "game/framework/samples/KitSamples.h"
 #include "game/framework/samples/Samples.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
@@ -27,15 +28,22 @@
 #include "game/framework/text/TextAnimatorController.h"
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/AccordionController.h"
+#include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/ButtonAnimationStateSwapper.h"
 #include "game/framework/widgets/ButtonWithTextureState.h"
+#include "game/framework/widgets/CaptionRow.h"
 #include "game/framework/widgets/ContainerWidgets.h"
 #include "game/framework/widgets/EnableRandomChild.h"
+#include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/HoldButton.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
+#include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/Rewards.h"
 #include "game/framework/widgets/ScrollRects.h"
+#include "game/framework/widgets/TabButtonGroup.h"
+#include "game/framework/widgets/TierView.h"
 #include "game/framework/widgets/Toggles.h"
 
 void RegisterFramework(Types& types) {
@@ -46,11 +54,13 @@ void RegisterFramework(Types& types) {
     types.Add<ArcingSelfDestructor>("Vantrel.Framework.ArcingSelfDestructor");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
+    types.Add<AvatarView>("Vantrel.Framework.AvatarView");
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
     types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
     types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
     types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
+    types.Add<CaptionRow>("Vantrel.Framework.CaptionRow");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
     types.Add<ContainableUIComponent>("Vantrel.Framework.ContainableUIComponent");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
@@ -66,10 +76,12 @@ void RegisterFramework(Types& types) {
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
+    types.Add<GoalBar>("Vantrel.Framework.GoalBar");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
+    types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
@@ -86,6 +98,7 @@ void RegisterFramework(Types& types) {
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
     types.Add<QuitGameEscapeAction>("Vantrel.Framework.QuitGameEscapeAction");
+    types.Add<RankView>("Vantrel.Framework.RankView");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
@@ -97,8 +110,11 @@ void RegisterFramework(Types& types) {
     types.Add<SideMapHomeTabControllerEscapeAction>("Vantrel.Framework.SideMapHomeTabControllerEscapeAction");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
+    types.Add<TabButton>("Vantrel.Framework.TabButton");
+    types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");
     types.Add<TabMenuEscapeAction>("Vantrel.Framework.TabMenuEscapeAction");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
+    types.Add<TierView>("Vantrel.Framework.TierView");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");
     types.Add<TransitionService>("Vantrel.Framework.TransitionService");
@@ -106,5 +122,6 @@ void RegisterFramework(Types& types) {
     types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
     types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
     types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
+    RegisterKitSamples(types);
     RegisterSamples(types);
 }

@@ -2,6 +2,7 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/framework/Refs.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 
 #include <gtest/gtest.h>
@@ -28,6 +29,7 @@ TEST(Rewards, HavePicturesAndWords) {
 
 TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {
     RegisterTypesOnce();
+    GameRefs refs;
     Engine engine;
     Ref<SceneObject> page = LoadObject("Prefabs/Debug/Samples/Podium");
     Ref<LeaderboardPodium> podium = page->GetInChildren<LeaderboardPodium>();
@@ -48,6 +50,7 @@ TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {
 
 TEST(Rewards, PlayTheirClipsIfTheyHaveAny) {
     RegisterTypesOnce();
+    GameRefs refs;
     Engine engine;
     Ref<RewardView> view = LoadObject("Prefabs/Debug/Samples/Podium")->GetInChildren<RewardView>();
     view->SetTrigger("Collect");

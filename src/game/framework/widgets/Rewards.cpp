@@ -1,6 +1,9 @@
 #include "Rewards.h"
 
 #include "engine/Widgets.h"
+#include "game/framework/Refs.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/text/LocalizationManager.h"
 
 // ---- Pictures and words of items ----
 
@@ -23,6 +26,28 @@ std::string RewardSpriteConfig::GetLocalizationKeyForItemType(const std::string&
 
 // ---- Views ----
 
+void RewardView::Created() {
+    if (!item.empty()) Show(item, quantity);
+}
+
+void RewardView::Show(const std::string& newItem, int newQuantity) {
+    item = newItem;
+    quantity = std::max(newQuantity, 0);
+    auto sprites = Project().RewardSpriteConfig;
+    std::string picture = sprites ? sprites->GetSpriteForItem(item) : "";
+    icon->picture = picture.empty() ? "gift" : picture;  // a server may send items that this build does not know
+
+    bool isTimed = item.starts_with("Infinite"), isMoney = item == "Coin" || item == "KitchenCash";
+    quantityText->Object().SetActive(!isTimed);
+    infiniteTimerRoot->SetActive(isTimed);
+    infinitySymbol->SetActive(isTimed);
+    if (isTimed)
+        infiniteTimerText->text =
+            LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(quantity), TimeFormatType::SingleDigit);
+    else
+        quantityText->text = (isMoney ? "" : "x") + LocalisationUtils::GetLocalisedDouble(quantity);
+}
+
 Ref<SceneObject> RewardView::CollectionStart() const { return icon ? Ref(&icon->Object()) : nullptr; }
 
 void RewardView::SetTrigger(const std::string& trigger) {
@@ -34,6 +59,8 @@ void RewardView::SetState(const std::string& state) {
 }
 
 void RewardView::Describe(Fields& fields) {
+    fields("item", item);
+    fields("quantity", quantity);
     fields("icon", icon);
     fields("quantityText", quantityText);
     fields("infiniteTimerRoot", infiniteTimerRoot);

@@ -1,0 +1,38 @@
+#include "RankView.h"
+
+#include "game/framework/text/LocalisationUtils.h"
+
+static const char* RankCard(const RankView::Entry& entry) {
+    static constexpr const char* medals[] = {"card-gold", "card-silver", "card-bronze"};
+    if (entry.isOwn) return "card-on";
+    return entry.rank >= 1 && entry.rank <= 3 ? medals[entry.rank - 1] : "card";
+}
+
+void RankView::Show(const Entry& entry) {
+    number->text = entry.rank > 0 ? std::to_string(entry.rank) : "-";
+    name->text = entry.name;
+    score->text = LocalisationUtils::GetLocalisedDouble(double(entry.score));
+    avatar->Show(entry.face, entry.level);
+    if (card) card->picture = RankCard(entry);
+    if (detail) {
+        detail->text = entry.detail;
+        detail->Object().SetActive(!entry.detail.empty());
+    }
+    if (arrow && change) {
+        arrow->picture = entry.change > 0 ? "rank-up" : "rank-down";
+        change->text = std::to_string(std::abs(entry.change));
+        arrow->Object().SetActive(entry.change != 0);
+        change->Object().SetActive(entry.change != 0);
+    }
+}
+
+void RankView::Describe(Fields& fields) {
+    fields("rankAvatar", avatar).Required();
+    fields("rankNumber", number).Required();
+    fields("rankName", name).Required();
+    fields("rankScore", score).Required();
+    fields("rankDetail", detail);
+    fields("rankChange", change);
+    fields("rankCard", card);
+    fields("rankArrow", arrow);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "AvatarView.h"
+
+// One place of a leaderboard: the component of Frames/RankRow and of each cake in Frames/RankCakes.
+class RankView : public Component {
+public:
+    struct Entry {
+        int rank = 0;              // 0: not ranked yet
+        std::string name, detail;  // shown literally, since players write them
+        std::string face;          // a picture
+        int level = 0;
+        std::int64_t score = 0;
+        int change = 0;  // places gained; negative when lost
+        bool isOwn = false;
+    };
+
+    void Show(const Entry& entry);
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<AvatarView> avatar;
+    Ref<Label> number, name, score;
+    Ref<Label> detail, change;  // a cake has none of these four
+    Ref<Image> card, arrow;
+};

@@ -1,0 +1,209 @@
+#include "FrameworkTypes.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/widgets/GoalBar.h"
+#include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/RankView.h"
+#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/TabButtonGroup.h"
+#include "game/framework/widgets/TierView.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+// The real frames of data/Frames on one screen, which is loaded inactive.
+struct Kit : testing::Test {
+    Kit() {
+        RegisterTypesOnce();
+        engine.resources.AddFolder("tests/game/framework/data");
+        std::vector<std::string> complaints;
+        LoadScreen({"Kit", nullptr, false, &complaints}, &screen, fieldType<Ref<SceneObject>>);
+        EXPECT_EQ(complaints, std::vector<std::string>());
+    }
+    void Run(int frames = 1) {
+        screen->SetActive(true);
+        while (frames-- > 0) engine.Step();
+    }
+    template<class T> Ref<T> Get(const char* name) { return screen->Find(name)->Get<T>(); }
+
+    // Those of the objects that can be seen.
+    std::string Shown(std::initializer_list<const char*> names) {
+        std::string shown;
+        for (const char* name : names)
+            if (screen->Find(name)->IsActive()) shown += (shown.empty() ? "" : " ") + std::string(name);
+        return shown;
+    }
+    std::string TextOf(const char* name) { return screen->Find(name)->IsActive() ? Get<Label>(name)->Words() : ""; }
+
+    std::vector<Ref<SceneObject>> AddRows(int count) {
+        std::vector<Ref<SceneObject>> rows;
+        while (count-- > 0) {
+            rows.push_back(&SceneObject::Create("row", &Get<ListView>("list")->Rows()));
+            rows.back()->height = 100;
+        }
+        return rows;
+    }
+
+    GameRefs refs;
+    Engine engine;
+    Ref<SceneObject> screen;
+};
+}
+
+TEST_F(Kit, OneTabIsOpenWithItsPage) {
+    std::vector<int> changes;
+    auto tabs = Get<TabButtonGroup>("subTabs");
+    tabs->changed.Add(tabs.Get(), [&](int index) { changes.push_back(index); });
+    Run();
+    EXPECT_EQ(Shown({"pageA", "pageBC"}), "pageA");
+    for (const char* name : {"b", "b", "c"}) Get<Button>(name)->Press();
+    EXPECT_EQ(Shown({"pageA", "pageBC"}), "pageBC");
+    EXPECT_FALSE(screen->Find("b")->Find("activeStateObject")->IsActive());
+    EXPECT_TRUE(screen->Find("c")->Find("activeStateObject")->IsActive());
+    tabs->TabButtonsEnabled = false;
+    Get<Button>("a")->Press();
+    EXPECT_EQ(changes, (std::vector{1, 2}));
+}
+
+TEST_F(Kit, TabsKeepASetupFromBeforeTheyWereShown) {
+    auto tabs = Get<TabButtonGroup>("subTabs");
+    auto a = Get<TabButton>("a"), b = Get<TabButton>("b");
+    tabs->Setup(b, false, TabButtonGroup::Tabs{a, b});
+    Run();
+    Get<Button>("a")->Press();
+    EXPECT_EQ(Shown({"a", "b", "c", "pageA", "pageBC"}), "a b pageBC");
+    tabs->Setup(a);
+    Get<Button>("c")->Press();
+    EXPECT_EQ(Shown({"a", "b", "c", "pageA", "pageBC"}), "a b c pageBC");
+}
+
+TEST_F(Kit, AListShowsOneStateAndOffersToTryAgain) {
+    auto list = Get<ListView>("list");
+    auto state = [&] { return Shown({"listRows", "listLoading", "listEmpty", "listFailed"}); };
+    std::vector<std::string> atRetry;
+    list->retry.Add(list.Get(), [&] { atRetry.push_back(state()); });
+    Run();
+    EXPECT_EQ(state(), "listLoading");
+    list->ShowFailed();
+    Run(2);
+    EXPECT_EQ(state(), "listFailed");
+    EXPECT_LT(screen->Find("listFailed")->Bounds().height, 500);
+    Get<Button>("listRetry")->Press();
+    Get<Button>("listRetry")->Press();
+    EXPECT_EQ(atRetry, std::vector<std::string>{"listLoading"});
+    auto rows = AddRows(20);
+    list->ShowRows();
+    Run(60);
+    EXPECT_EQ(state(), "listRows");
+    EXPECT_EQ(rows.back()->alpha, 1);
+    list->Clear();
+    list->ShowRows();
+    EXPECT_EQ(state(), "listEmpty");
+}
+
+TEST_F(Kit, ARefreshKeepsTheScrollPositionAndANewLoadStartsAtTheTop) {
+    auto list = Get<ListView>("list");
+    AddRows(20);
+    Run(60);
+    list->Scroll().SetOffset({0, 700});
+    list->Clear();
+    auto rows = AddRows(20);
+    list->ShowRows();
+    Run(2);
+    EXPECT_EQ(list->Scroll().Offset().y, 700);
+    EXPECT_EQ(rows[8]->alpha, 1);
+    list->ShowLoading();
+    list->ShowRows();
+    EXPECT_EQ(list->Scroll().Offset().y, 0);
+}
+
+TEST_F(Kit, APinnedRowStaysInSight) {
+    auto list = Get<ListView>("list");
+    auto rows = AddRows(20);
+    list->Pin(*rows[3]);
+    list->Pin(*rows[10]);
+    Run(2);
+    Rect view = list->Object().Bounds();
+    auto scrollTo = [&](float offset) {
+        list->Scroll().SetOffset({0, offset});
+        Run();
+        return rows[10]->Bounds();
+    };
+    EXPECT_NEAR(scrollTo(0).y, view.y, 16);
+    EXPECT_NEAR(scrollTo(1600).Max().y, view.Max().y, 16);
+    Rect between = scrollTo(900);
+    EXPECT_NEAR(between.y, (rows[9]->Bounds().y + rows[11]->Bounds().y) / 2, 0.1);
+    EXPECT_EQ(between.Size(), rows[9]->Bounds().Size());
+    EXPECT_EQ(rows[3]->SiblingIndex(), 3);
+    EXPECT_EQ(rows[3]->Size(), rows[4]->Size());
+    list->Clear();
+    EXPECT_FALSE(rows[10]);
+    EXPECT_TRUE(list->Rows().Children().empty());
+}
+
+TEST_F(Kit, APayoutShowsAnAmountOrATime) {
+    RewardSpriteConfig config;
+    FromJson(ParseJson(*engine.resources.ReadText("Settings/RewardSpriteConfig", ".json")), config);
+    refs.project.RewardSpriteConfig = &config;
+    Run();
+    struct {
+        const char* item;
+        int quantity;
+        std::string picture, amount, time;
+    } cases[] = {{"Coin", 250, "coin", "250", ""},
+                 {"InfiniteLives", 1800, "heart", "", "30Info[Time_MinuteShorter]"},
+                 {"InGameBoostDamageCell", 2, "hammer", "x2", ""},
+                 {"OfANewerServer", 1, "gift", "x1", ""}};
+    for (auto& [item, quantity, picture, amount, time] : cases) {
+        Get<RewardView>("payout")->Show(item, quantity);
+        EXPECT_EQ(Get<Image>("icon")->picture, picture);
+        EXPECT_EQ(TextOf("quantityText"), amount);
+        EXPECT_EQ(TextOf("infiniteTimerText"), time);
+        EXPECT_EQ(screen->Find("infinitySymbol")->IsActive(), !time.empty()) << item;
+    }
+}
+
+TEST_F(Kit, ARankRowKeepsNothingOfItsLastEntry) {
+    Run();
+    auto row = Get<RankView>("rank");
+    row->Show({.rank = 2, .name = "<b>Bo</b>", .detail = "Soup Troop", .level = 9, .change = -3});
+    EXPECT_EQ(Get<Image>("rankCard")->picture, "card-silver");
+    EXPECT_EQ(Get<Image>("rankArrow")->picture, "rank-down");
+    EXPECT_EQ(TextOf("rankChange"), "3");
+    EXPECT_EQ(TextOf("avatarLevel"), "9");
+    EXPECT_FALSE(Get<Label>("rankName")->hasMarks || Get<Label>("rankDetail")->hasMarks);
+    row->Show({.rank = 1, .isOwn = true});
+    EXPECT_EQ(Get<Image>("rankCard")->picture, "card-on");
+    row->Show({});
+    EXPECT_EQ(Get<Image>("rankCard")->picture, "card");
+    EXPECT_EQ(Shown({"rankArrow", "rankChange", "rankDetail", "avatarBadge"}), "");
+}
+
+TEST_F(Kit, OnlyAReadyTierCanBeClaimed) {
+    using enum TierView::State;
+    Run();
+    for (auto [state, shown] :
+         {std::pair{Ready, "tierRail claimButton"}, {Claimed, "tierRail tierCheck"}, {Locked, "tierNeeds"}}) {
+        Get<TierView>("tier")->Show(4, state, 120);
+        EXPECT_EQ(Shown({"tierRail", "claimButton", "tierCheck", "tierNeeds"}), shown);
+    }
+}
+
+TEST_F(Kit, AGoalBarStaysWithinItsEnds) {
+    for (auto [collected, goal, text, fill] :
+         {std::tuple{30, 120, "30/120", 0.25f}, {150, 120, "120/120", 1}, {-5, 10, "0/10", 0}, {0, 0, "0/0", 1}}) {
+        Get<GoalBar>("goalBar")->Show(collected, goal);
+        Run(60);
+        EXPECT_EQ(TextOf("goalText"), text);
+        EXPECT_EQ(Get<Image>("goalFill")->fill, fill);
+    }
+}
+
+TEST_F(Kit, ACaptionIsCentredAndStaysInsideItsButton) {
+    Run();
+    Rect button = screen->Find("long")->Bounds(), text = screen->Find("longText")->Bounds();
+    EXPECT_GT(text.x, button.x + 68);
+    EXPECT_LT(text.Max().x, button.Max().x);
+    EXPECT_NEAR(screen->Find("shortText")->Bounds().Center().x, screen->Find("short")->Bounds().Center().x, 0.5);
+}
