@@ -43,11 +43,14 @@ void ReadSettings(const Resources& resources, const std::string& resource, void*
         Log(LogLevel::Error, fmt::format("{}.json: there is no setting {}", resource, name));
 }
 
-std::string AppSettings::DataFolder() const {
-    if (!dataFolder.empty()) return dataFolder;
+static std::string UsersDataFolder() {
     if (const char* share = std::getenv("XDG_DATA_HOME"); share && *share) return share + std::string("/brevlin");
     const char* home = std::getenv("HOME");
     return (home ? home : ".") + std::string("/.local/share/brevlin");
+}
+
+std::string AppSettings::DataFolder() const {
+    return FileSystem::GetCanonicalPath(dataFolder.empty() ? UsersDataFolder() : dataFolder);
 }
 
 // The key lies beside the folder and not in it: testers share the folder.

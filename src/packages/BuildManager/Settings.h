@@ -22,6 +22,6 @@ struct AppSettings {
         fields("passPhrase", passPhrase).Secret();
         fields("logLevel", logLevel);
     }
-    std::string DataFolder() const;
+    std::string DataFolder() const;  // absolute, and the same however the setting spells it
     std::string PassPhrase() const;  // throws when it can't be read: going on would lose what it protects
 };

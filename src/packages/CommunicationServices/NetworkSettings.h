@@ -5,11 +5,13 @@
 struct NetworkSettings {
     std::map<std::string, std::string> hosts;
     std::string caFile;                          // trusted besides the system's certificates
+    bool offline = false;                        // nothing is contacted: every connection fails at once
     std::uint64_t mostBytesOfAnswer = 64 << 20;  // it stands in memory; what is larger is refused
 
     void Describe(Fields& fields) {
         fields("hosts", hosts);
         fields("caFile", caFile);
+        fields("offline", offline);
         fields("mostBytesOfAnswer", mostBytesOfAnswer);
     }
 };

@@ -1,5 +1,7 @@
 #include "NetworkReachability.h"
 
+#include "packages/CommunicationServices/NetworkSettings.h"
+
 #include <ifaddrs.h>
 #include <net/if.h>
 
@@ -28,4 +30,11 @@ NetworkReachability SystemReachability() {
         expiry = now + 1s;
     }
     return known;
+}
+
+std::function<NetworkReachability()> ReachabilityFor(const NetworkSettings& settings) {
+    if (settings.offline) return [] { return NetworkReachability::NotReachable; };
+    if (std::ranges::any_of(settings.hosts, [](auto& host) { return host.second.starts_with("127."); }))
+        return [] { return NetworkReachability::ReachableViaLocalAreaNetwork; };
+    return &SystemReachability;
 }

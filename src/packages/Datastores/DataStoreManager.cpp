@@ -13,16 +13,33 @@ DataStoreManager::Storage& DataStoreManager::Find(const std::string& fullName) {
     return found->second;
 }
 
+static std::string SetAsidePath(const std::string& path, int number) {
+    return path + (number == 1 ? ".unreadable.ds" : fmt::format(".unreadable-{}.ds", number));
+}
+
+// The stores' files whose paths begin so.
+static std::vector<std::string> FilesStartingWith(const FileSystem& files, const std::string& start) {
+    std::vector<std::string> found;
+    for (auto& file : files.GetFilesInDirectory(PathOf("")).value_or(std::vector<std::string>()))
+        if (std::string path = PathOf(FileSystem::GetFileNameFromPath(file));
+            path.starts_with(start) && path.ends_with(".ds"))
+            found.push_back(path);
+    return found;
+}
+
+static int LastSetAsideNumber(const FileSystem& files, const std::string& path) {
+    int last = 0;
+    for (const std::string& file : FilesStartingWith(files, path + ".unreadable"))
+        last = std::max(last, file == SetAsidePath(path, 1) ? 1 : std::atoi(&file[file.rfind('-') + 1]));
+    return last;
+}
+
 void DataStoreManager::Register(Storage storage) {
     saver.Finish();
     std::string path = PathOf(storage.fullName), latest = path + "-latest";
-    bool hasHistory = storage.type == DatastoreType::Player && fileSystem.FileExists(latest + ".ds");
+    bool hasHistory = storage.type == DatastoreType::Player && !FilesStartingWith(fileSystem, latest + ".").empty();
     Load(storage, hasHistory ? latest : path);
-    if (hasHistory) {
-        auto history = storage.files->LoadFile(path + "-patches.ds").value_or("");
-        if (!history.empty()) Guard("the history of a data store", [&] { storage.patches = ParseJson(history); });
-        if (!storage.patches.is_array()) storage.patches = Json::array();
-    }
+    if (hasHistory) LoadHistory(storage, path + "-patches");
     NoteChanges(storage);
     storages[storage.fullName] = std::move(storage);
 }
@@ -30,27 +47,71 @@ void DataStoreManager::Register(Storage storage) {
 // Earlier releases saved through a staging file.  Where one is left and can be read, it holds the latest state.
 void DataStoreManager::Load(Storage& storage, const std::string& path) {
     std::string file = path + ".ds", staging = path + ".staging.ds";
-    storage.store = storage.create();
-    if (fileSystem.FileExists(staging)) {
-        bool isWhole = Read(storage, staging);
-        auto result = isWhole ? fileSystem.CopyFileAndOverwrite(staging, file) : FileResult<>();
-        if (result) (void)fileSystem.DeleteFile(staging);
-        if (isWhole) return;
+    Reading staged = Read(storage, staging);
+    if (staged == Reading::Whole) {  // if it stayed, it would win over every later commit
+        storage.isUnavailable = !fileSystem.CopyFileAndOverwrite(staging, file) || !fileSystem.DeleteFile(staging);
+        return;
     }
-    if (!fileSystem.FileExists(file) || Read(storage, file)) return;
-    std::string unreadable = path + ".unreadable.ds";
-    debug.Error("{} can't be read: it is kept as {}, and its data begin anew", file, unreadable);
-    (void)fileSystem.DeleteFile(unreadable);
-    (void)fileSystem.MoveFile(file, unreadable);
+    Reading reading = Read(storage, file);
+    if (storage.isUnavailable) return;
+    if (reading == Reading::Whole) {  // so the key is right, and a damaged staging file was cut off
+        if (staged == Reading::Damaged) (void)fileSystem.DeleteFile(staging);
+        return;
+    }
+    if (reading == Reading::Damaged) SetAside(storage, file, path);
+    if (staged == Reading::Damaged) SetAside(storage, staging, path);
+    if (!storage.isUnavailable) BringBack(storage, path);
 }
 
-bool DataStoreManager::Read(Storage& storage, const std::string& path) {
-    auto contents = storage.files->LoadFile(path);
+void DataStoreManager::LoadHistory(Storage& storage, const std::string& path) {
+    auto text = storage.files->LoadFile(path + ".ds");
+    if (!text) {
+        storage.isUnavailable |= !text.error().IsMissing();
+        return;
+    }
     try {
-        if (contents && !contents->empty()) return Populate(*contents, *storage.store), true;
-    } catch (const DataError& error) { debug.Error("{}: {}", path, error.what()); }
+        if (Json patches = ParseJson(*text); patches.is_array()) return storage.patches.swap(patches);
+    } catch (const DataError&) {}
+    SetAside(storage, path + ".ds", path);
+}
+
+// Unless the file is whole, the record has its defaults afterwards.
+DataStoreManager::Reading DataStoreManager::Read(Storage& storage, const std::string& file) {
     storage.store = storage.create();
-    return false;
+    auto contents = storage.files->LoadFile(file);
+    if (!contents && contents.error().IsMissing()) return Reading::Missing;
+    if (!contents) {
+        debug.Error("{}; it is left as it is, and changes to it are not saved", contents.error().ToText());
+        storage.isUnavailable = true;
+        return Reading::DeviceError;
+    }
+    if (contents->empty()) return Reading::Damaged;
+    try {
+        Populate(*contents, *storage.store);
+        return Reading::Whole;
+    } catch (const DataError& error) { debug.Error("{}: {}", file, error.what()); }
+    storage.store = storage.create();
+    return Reading::Damaged;
+}
+
+void DataStoreManager::SetAside(Storage& storage, const std::string& file, const std::string& path) {
+    std::string aside = SetAsidePath(path, LastSetAsideNumber(fileSystem, path) + 1);
+    if (auto moved = fileSystem.MoveFile(file, aside)) {
+        debug.Error("{} can't be read: it is kept as {}", file, aside);
+    } else {
+        debug.Error("{} can't be read, nor set aside: {}", file, moved.error().ToText());
+        storage.isUnavailable = true;
+    }
+}
+
+// What a start with the wrong key took for damage is whole again with the right one.
+void DataStoreManager::BringBack(Storage& storage, const std::string& path) {
+    for (int number = LastSetAsideNumber(fileSystem, path); number > 0; --number)
+        if (std::string aside = SetAsidePath(path, number); Read(storage, aside) == Reading::Whole) {
+            debug.Warn("{} can be read again, and is brought back", aside);
+            (void)fileSystem.MoveFile(aside, path + ".ds");
+            return;
+        }
 }
 
 // The changes since the last time, by the names of the members.
@@ -75,6 +136,7 @@ Json DataStoreManager::NoteChanges(Storage& storage) {
 }
 
 void DataStoreManager::Commit(Storage& storage) {
+    if (storage.isUnavailable) return debug.Error("{} is not saved: its file could not be read", storage.fullName);
     std::string path = PathOf(storage.fullName);
     Json changes = NoteChanges(storage);
     if (storage.type != DatastoreType::Player)
@@ -96,8 +158,10 @@ void DataStoreManager::Commit(Storage& storage, const DataStoreBase* instance) {
 void DataStoreManager::Delete(const std::string& fullName) {
     saver.Finish();
     storages.erase(Find(fullName).fullName);
-    for (auto end : {".ds", ".staging.ds", ".unreadable.ds", "-latest.ds", "-latest.staging.ds",
-                     "-latest.unreadable.ds", "-patches.ds"})
-        if (auto result = fileSystem.DeleteFile(PathOf(fullName) + end); !result)
-            debug.Error("Could not delete {}", result.error().ToText());
+    // What was set aside goes first: left alone by a kill, it would be brought back.
+    for (auto end : {".unreadable", "-latest.unreadable", "-patches.unreadable", ".staging.ds", "-latest.staging.ds",
+                     ".ds", "-latest.ds", "-patches.ds"})
+        for (const std::string& file : FilesStartingWith(fileSystem, PathOf(fullName) + end))
+            if (auto result = fileSystem.DeleteFile(file); !result)
+                debug.Error("Could not delete {}", result.error().ToText());
 }

@@ -17,8 +17,9 @@ struct DataStoreBase : Described, Tracked {
     static constexpr bool isEncrypted = true;
 };
 
-// Loads and saves such records.  A record that can't be read is set aside, and begins anew.  Saving never blocks: it
-// goes on beside the main thread, and is done when the manager is destroyed.
+// Loads and saves such records, and never loses one.  A damaged file is set aside under a name of its own, and comes
+// back if a later start can read it and has nothing newer.  A file that the device won't give is left alone, and not
+// written over.  Saving goes on beside the main thread, and is done when the manager is destroyed.
 class DataStoreManager {
 public:
     DataStoreManager(UnencryptedFileSystem fileSystem, EncryptedFileSystem encryptedFileSystem)
@@ -29,13 +30,11 @@ public:
     template<class T> Ref<T> RegisterDeviceStorage() { return Register<T>(DatastoreType::Device); }
     template<class T> Ref<T> RegisterPlayerStorage() { return Register<T>(DatastoreType::Player); }  // with a history
     template<class T> bool Exists() const { return storages.contains(T::fullName); }
-    template<class T> Ref<T> Get() {
-        return static_cast<T*>(Find(T::fullName).store.get());
-    }  // throws when there is none
+    // Its file could not be read when it was registered: the record has its defaults, and commits are refused.
+    template<class T> bool IsUnavailable() { return Find(T::fullName).isUnavailable; }
+    template<class T> Ref<T> Get() { return static_cast<T*>(Find(T::fullName).store.get()); }  // throws if none
     template<class T> void Commit() { Commit(Find(T::fullName)); }
-    template<class T> void Commit(Ref<T> record) {
-        Commit(Find(T::fullName), record.Get());
-    }  // refuses an outdated one
+    template<class T> void Commit(Ref<T> record) { Commit(Find(T::fullName), record.Get()); }  // not an outdated one
     template<class T> void Delete() { Delete(T::fullName); }  // the record and all its files
 
     void Finish() { saver.Finish(); }  // waits until everything is on the disk
@@ -49,7 +48,9 @@ private:
         std::unique_ptr<DataStoreBase> store = nullptr;
         Json saved = nullptr, savedWithoutSecrets = nullptr;
         Json patches = Json::array();  // of a player's record: what each commit changed
+        bool isUnavailable = false;
     };
+    enum class Reading { Whole, Missing, Damaged, DeviceError };
     template<class T> Ref<T> Register(DatastoreType type) {
         const FileSystem& files = T::isEncrypted ? (const FileSystem&)encryptedFileSystem : fileSystem;
         Register({T::fullName, type, &files, []() -> std::unique_ptr<DataStoreBase> { return std::make_unique<T>(); }});
@@ -58,7 +59,10 @@ private:
     void Register(Storage storage);
     Storage& Find(const std::string& fullName);
     void Load(Storage& storage, const std::string& path);
-    bool Read(Storage& storage, const std::string& path);
+    void LoadHistory(Storage& storage, const std::string& path);
+    Reading Read(Storage& storage, const std::string& file);
+    void SetAside(Storage& storage, const std::string& file, const std::string& path);
+    void BringBack(Storage& storage, const std::string& path);
     Json NoteChanges(Storage& storage);
     void Commit(Storage& storage);
     void Commit(Storage& storage, const DataStoreBase* instance);

@@ -72,9 +72,15 @@ FileResult<std::string> EncryptedFileSystem::LoadFile(const std::string& path) c
     return stored ? Decrypt(*stored, path) : stored;
 }
 
+static constexpr std::size_t passPhraseLength = 41;
+static constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
+static bool IsDrawnPassPhrase(const std::string& text) {
+    return text.size() == passPhraseLength && text.find_first_not_of(letters) == std::string::npos;
+}
+
 static std::string DrawPassPhrase() {
-    static constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-    std::string phrase = RandomBytes(41);
+    std::string phrase = RandomBytes(passPhraseLength);
     for (char& c : phrase) c = letters[(unsigned char)c % letters.size()];
     return phrase;
 }
@@ -83,13 +89,13 @@ FileResult<std::string> EncryptedFileSystem::KeptPassPhrase(const std::string& a
     UnencryptedFileSystem files("");
     auto fail = [&](int error) { return std::unexpected(FileError{absolutePath, {error, std::generic_category()}}); };
     auto kept = files.LoadFile(absolutePath);
-    if (kept && kept->empty()) return fail(EIO);
+    if (kept && !IsDrawnPassPhrase(*kept)) return fail(EBADMSG);  // with a damaged key all files would look damaged
     if (kept || !kept.error().IsMissing()) return kept;
 
     if (auto made = files.CreateDirectory(FileSystem::GetDirectoryName(absolutePath)); !made)
         return std::unexpected(made.error());
-    std::string drawn = DrawPassPhrase(), temporary = absolutePath + "." + std::to_string(getpid());
-    int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    std::string drawn = DrawPassPhrase(), temporary = NewTemporaryPath(absolutePath);
+    int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     bool isWritten = file >= 0 && write(file, drawn.data(), drawn.size()) == (ssize_t)drawn.size() && fsync(file) == 0;
     bool isKept = isWritten && link(temporary.c_str(), absolutePath.c_str()) == 0;  // never over another one
     int error = errno;

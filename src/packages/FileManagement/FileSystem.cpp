@@ -44,15 +44,16 @@ FileResult<> ResultOf(const std::string& path, const std::error_code& code) {
     return {};
 }
 
-std::string TemporaryFor(const std::string& path) { return path + ".saving"; }
+constexpr auto temporaryExtension = ".saving";
+constexpr std::size_t temporaryIdBytes = 6;
 
 // Writes a file anew.  Its old contents stay until the new ones are safe on the disk.
 FileResult<> Replace(const std::string& path, const std::function<bool(const OpenFile& file)>& write) {
     std::error_code code;
     fs::create_directories(fs::path(path).parent_path(), code);
     if (code) return ResultOf(path, code);
-    std::string temporary = TemporaryFor(path);
-    OpenFile file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+    std::string temporary = FileSystem::NewTemporaryPath(path);
+    OpenFile file(temporary, O_WRONLY | O_CREAT | O_EXCL);
     if (file.descriptor < 0) return Failure(path);
     errno = 0;
     if (write(file) && fsync(file.descriptor) == 0 && rename(temporary.c_str(), path.c_str()) == 0) return {};
@@ -96,7 +97,7 @@ FileResult<std::string> UnencryptedFileSystem::LoadFile(const std::string& path)
 }
 
 FileResult<> FileSystem::CopyStreamToPath(const Stream& stream, const std::string& absolutePath) {
-    return Replace(absolutePath, [&](const OpenFile& file) {
+    return Replace(SanitisePath(absolutePath), [&](const OpenFile& file) {
         std::string buffer(1 << 16, 0);
         while (auto count = stream(buffer.data(), buffer.size()))
             if (count < 0 || !file.Write({buffer.data(), (std::size_t)count})) return false;
@@ -124,7 +125,6 @@ FileResult<std::string> FileSystem::CalculateFileChecksum(const std::string& pat
 }
 
 FileResult<> FileSystem::DeleteFile(const std::string& path) const {
-    unlink(TemporaryFor(GetPath(path)).c_str());  // a save that was cut off may have left it
     if (unlink(GetPath(path).c_str()) < 0 && errno != ENOENT) return Failure(GetPath(path));
     return {};
 }
@@ -138,6 +138,20 @@ FileResult<> FileSystem::MoveFile(const std::string& source, const std::string& 
 bool FileSystem::FileExists(const std::string& path) const {
     std::error_code code;
     return fs::is_regular_file(GetPath(path), code);
+}
+
+std::string FileSystem::NewTemporaryPath(const std::string& path) {
+    return path + "." + ToHex(RandomBytes(temporaryIdBytes)) + temporaryExtension;
+}
+
+static bool IsTemporaryPath(const fs::path& path) {
+    return path.extension() == temporaryExtension
+           && path.stem().extension().string().size() == 1 + 2 * temporaryIdBytes;
+}
+
+void FileSystem::DeleteTemporaryFiles() const {
+    for (const std::string& path : GetAllFilesRecursively(persistentDataPath).value_or(std::vector<std::string>()))
+        if (IsTemporaryPath(path)) unlink(path.c_str());
 }
 
 // ---- Folders ----
@@ -167,7 +181,7 @@ FileResult<std::vector<std::string>> FileSystem::GetDirectoriesInDirectory(const
     return List<fs::directory_iterator>(GetPath(folder), fs::file_type::directory);
 }
 FileResult<std::vector<std::string>> FileSystem::GetAllFilesRecursively(const std::string& absoluteFolder) {
-    return List<fs::recursive_directory_iterator>(absoluteFolder, fs::file_type::regular);
+    return List<fs::recursive_directory_iterator>(SanitisePath(absoluteFolder), fs::file_type::regular);
 }
 
 static Task<FileResult<>> DeleteFiltered(FileResult<std::vector<std::string>> paths, FileSystem::Filter filter,
@@ -203,6 +217,8 @@ std::optional<std::string> FileSystem::GetPathInside(const std::string& path) co
 }
 
 std::string FileSystem::SanitisePath(std::string path) {
+    // The system would end the path at a NUL, and so reach another file than the one that was checked.
+    if (path.contains('\0')) path = Replaced(std::move(path), std::string_view("\0", 1), "\uFFFD");
     std::ranges::replace(path, '\\', '/');
     return path;
 }
@@ -211,6 +227,12 @@ std::string FileSystem::CombinePath(const std::string& base, const std::string& 
 }
 std::string FileSystem::GetFullPath(const std::string& path) {
     return fs::absolute(SanitisePath(path)).lexically_normal().string();
+}
+std::string FileSystem::GetCanonicalPath(const std::string& path) {
+    std::error_code code;
+    fs::path canonical = fs::weakly_canonical(fs::absolute(SanitisePath(path)), code);
+    if (code) canonical = GetFullPath(path);
+    return canonical.has_filename() ? canonical : canonical.parent_path();
 }
 std::string FileSystem::GetDirectoryName(const std::string& path) { return fs::path(SanitisePath(path)).parent_path(); }
 std::string FileSystem::GetFileNameFromPath(const std::string& path) { return fs::path(SanitisePath(path)).filename(); }

@@ -12,7 +12,7 @@ template<class T = void> using FileResult = std::expected<T, FileError>;
 
 // Every operation may be called from any thread, and waits for the disk: from the main thread use a FileSaver, or
 // RunOnWorker.  A file is written in one go under a temporary name and then renamed: whatever happens meanwhile, it has
-// its old contents or the new ones.  One file is written from one place at a time.
+// its old contents or the new ones.  Of two writers at once, the later one wins.
 class FileSystem {
 public:
     explicit FileSystem(std::string baseFolder) : persistentDataPath(std::move(baseFolder)) {}
@@ -34,6 +34,9 @@ public:
     FileResult<> CopyFileAndOverwrite(const std::string& source, const std::string& destination) const;
     FileResult<std::string> CalculateFileChecksum(const std::string& path) const;  // MD5 in hexadecimal digits
 
+    static std::string NewTemporaryPath(const std::string& path);  // beside it, and different for each writer
+    void DeleteTemporaryFiles() const;  // those that killed writers left; only while nobody writes
+
     FileResult<> CreateDirectory(const std::string& path) const;
     FileResult<> DeleteDirectory(const std::string& path) const;  // with all that is in it
 
@@ -52,10 +55,11 @@ public:
     using Stream = std::function<std::int64_t(char* buffer, std::size_t size)>;
     static FileResult<> CopyStreamToPath(const Stream& stream, const std::string& absolutePath);
 
-    // Paths as texts; a "\" in them counts as "/".
+    // Paths as texts; a "\" in them counts as "/", and a NUL as U+FFFD.
     static std::string SanitisePath(std::string path);
     static std::string CombinePath(const std::string& base, const std::string& path);  // an absolute path stands alone
     static std::string GetFullPath(const std::string& path);
+    static std::string GetCanonicalPath(const std::string& path);  // one spelling: no links, no "/" at the end
     static std::string GetDirectoryName(const std::string& path);
     static std::string GetFileNameFromPath(const std::string& path);
     static std::string GetFileNameWithoutExtension(const std::string& path);

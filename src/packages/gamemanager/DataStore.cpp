@@ -22,6 +22,11 @@ static std::string WithoutQuotes(const std::string& tag) {  // a weak or bare on
     return isQuoted ? tag.substr(1, tag.size() - 2) : tag;
 }
 
+static std::string TextMember(const Json& object, const char* name) {  // empty when it is missing, or no text
+    auto found = object.find(name);
+    return found != object.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
 void DataStore::HandleResponse(const std::string& contentType, Json body, const HttpHeaders& headers) {
     static const std::map<std::string_view, Json DataStore::*> others = {
         {"application/vnd.vantrel.inventory.v1+json", &DataStore::Inventory},
@@ -37,7 +42,7 @@ void DataStore::HandleResponse(const std::string& contentType, Json body, const 
         return found == headers.end() ? std::string() : found->second;
     };
     if (contentType == "application/vnd.vantrel.player-state.state.v1+json") {
-        std::string modified = body.is_object() ? body.value("last_modified", "") : header("Last-Modified");
+        std::string modified = body.is_object() ? TextMember(body, "last_modified") : header("Last-Modified");
         if (modified.empty()) modified = header("LastModified");
         if (auto time = ParseHttpDate(modified)) PlayerStateUpdatedAt = time->ToEpochSeconds();
         if (std::string tag = header("ETag"); !tag.empty()) PlayerStateEtag = WithoutQuotes(tag);

@@ -5,6 +5,8 @@
 struct DataStore {
     bool OfflineMode = false;
     std::string PlayerID;  // with which the clients work
+    // Grows when the player is forgotten or switched.  Answers to calls from before that are not kept.
+    int playerGeneration = 0;
     std::optional<SessionModel> Session;
     std::optional<LoginResponseModel> Login;
     std::optional<PlayerModel> Player;

@@ -34,6 +34,7 @@ public:
         : surroundings(std::move(surroundings)),
           reauth(std::move(reauth)) {}
 
+    const std::string& BaseDomain() const { return surroundings.baseDomain; }
     Task<ResponseType> TriggerReAuth();
     Task<>
     TriggerReauthIfNecessary(AuthType authType);  // before a call that a session about to expire would not survive

@@ -39,13 +39,17 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
         co_return ResponseType::Success;
     }
     if (forceOfflineMode || !connectivityService->ConnectionStatus()) co_return StayOffline(ResponseType::Offline);
+    // A login that the disk won't give now is still there.  Logging in anew would make a second player.
+    if (persistentDataStore.IsUnavailable<AuthData>()) co_return StayOffline(ResponseType::Offline);
 
+    const int generation = dataStore.playerGeneration;
     Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
     gmAuth.SessionId = auth->SessionID;
     gmAuth.SessionSecret = auth->SessionSecret;
     bool isKnown = !auth->SessionID.empty() && !auth->SessionSecret.empty() && !auth->PlayerID.empty();
     if (isKnown) AddSessionRoute(auth->PlayerID);
     ResponseType result = co_await (isKnown ? FetchNewAccessToken() : PerformFirstLaunch());
+    if (generation != dataStore.playerGeneration) co_return ResponseType::Offline;
     if (result != ResponseType::Success) {
         debug.Warn("result: {}", result);
         co_return StayOffline(result == ResponseType::OfflinePlayerDeleted ? result : ResponseType::Offline);
@@ -58,6 +62,7 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
 
     dataStore.Player.reset();
     ResponseLinks player = co_await PlayerService.GetPlayer();
+    if (generation != dataStore.playerGeneration) co_return ResponseType::Offline;
     if (player.WasError || !dataStore.Player) {
         debug.Error("Connect Error: " + MaskSecrets(player.ErrorMessage));
         co_return StayOffline(ResponseType::Offline);
@@ -66,6 +71,15 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
     persistentDataStore.Commit<AuthData>();
     TellId(UserIdEventType::UserIdUpdated);
     std::vector<Task<>> refreshes;
+    TakeUpPlayerLinks(player, refreshes);
+    dataStore.OfflineMode = false;
+    const std::string& token = PlayerDevicesService.RemoteNotificationsToken;
+    if (isKnown && !token.empty()) PlayerDevicesService.PutDeviceNotificationToken(token);  // a login has sent it
+    co_await Refresh(std::move(refreshes));
+    co_return ResponseType::Success;
+}
+
+void GameManagerService::TakeUpPlayerLinks(const ResponseLinks& player, std::vector<Task<>>& refreshes) {
     for (const GenericLink& link : player.links)
         if (link.rel == "inventory")
             routeList.Add({.Key = RouteKeys::GetInventoryDefinitions,
@@ -76,11 +90,6 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
             refreshes.push_back(found->second());
         else
             debug.Info("{}: {}", link.rel, link.href);
-    dataStore.OfflineMode = false;
-    const std::string& token = PlayerDevicesService.RemoteNotificationsToken;
-    if (isKnown && !token.empty()) PlayerDevicesService.PutDeviceNotificationToken(token);  // a login has sent it
-    co_await Refresh(std::move(refreshes));
-    co_return ResponseType::Success;
 }
 
 void GameManagerService::AddSessionRoute(const std::string& playerId) {
@@ -105,6 +114,7 @@ static const char* VendorToPlatformString(VendorType vendor) {
 
 Task<ResponseType> GameManagerService::PerformFirstLaunch() {
     Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
+    const int generation = dataStore.playerGeneration;
     dataStore.Login.reset();
     ResponseLinks answer = co_await PlayerService.Login({.gameCode = config.GameCode,
                                                          .version = config.ClientVersion,
@@ -113,6 +123,7 @@ Task<ResponseType> GameManagerService::PerformFirstLaunch() {
                                                          .deviceSecret = auth->DeviceSecret,
                                                          .deviceToken = PlayerDevicesService.RemoteNotificationsToken,
                                                          .utcOffset = UtcOffsetText()});
+    if (generation != dataStore.playerGeneration) co_return ResponseType::Offline;
     if (answer.WasError) {
         debug.Error("{} - {}", answer.StatusCode, MaskSecrets(answer.ErrorMessage));
         co_return ResponseType::NetworkError;
@@ -140,15 +151,19 @@ static ResponseType ReasonOf(int statusCode) {
 
 // A renewal is a call itself, and calls renew the session: who comes meanwhile gets the last result.
 Task<ResponseType> GameManagerService::FetchNewAccessToken() {
-    if (isRenewing) co_return gmAuth.LastAuthResult;
+    if (renewingGeneration == dataStore.playerGeneration) co_return gmAuth.LastAuthResult;
     struct Renewing {
-        bool& flag;
-        explicit Renewing(bool& flag) : flag(flag = true) {}
-        ~Renewing() { flag = false; }
-    } renewing(isRenewing);
+        std::optional<int>& current;
+        const int generation;
+        ~Renewing() {
+            if (current == generation) current.reset();
+        }
+    } renewing{renewingGeneration, dataStore.playerGeneration};
+    renewingGeneration = dataStore.playerGeneration;
 
     dataStore.Session.reset();
     ResponseLinks answer = co_await PlayerService.PutNewSession();
+    if (renewing.generation != dataStore.playerGeneration) co_return ResponseType::Offline;
     if (answer.WasError) {
         debug.Error(MaskSecrets(answer.ErrorMessage));
         co_return gmAuth.LastAuthResult = ReasonOf(answer.StatusCode);
@@ -167,15 +182,13 @@ Task<ResponseType> GameManagerService::FetchNewAccessToken() {
 // ---- The player ----
 
 Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
-    Ref<AuthData> before = persistentDataStore.Get<AuthData>();
-    std::string deviceId = before->DeviceID, deviceSecret = before->DeviceSecret;
-    persistentDataStore.Delete<AuthData>();
-    Ref<AuthData> auth = persistentDataStore.RegisterDeviceStorage<AuthData>();
+    ++dataStore.playerGeneration;
+    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();  // changed in one commit: the disk has the old or the new
     auth->PlayerID = dataStore.PlayerID = playerId;
     auth->SessionID = sessionId;
     auth->SessionSecret = sessionSecret;
-    auth->DeviceID = deviceId;
-    auth->DeviceSecret = deviceSecret;
+    auth->FacebookLinked = auth->FacebookLimitedLinked = auth->AppleLinked = false;
+    auth->PlayGamesLinked = auth->XrbAuthLinked = false;
     auth->PlayerUrl = routeList.HttpDomain() + "/players/" + playerId;
     persistentDataStore.Commit<AuthData>();
     TellId(UserIdEventType::UserIdSwitched);
@@ -186,11 +199,12 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
 
 void GameManagerService::Reset() {
     std::string playerId = Id();
+    ++dataStore.playerGeneration;
     persistentDataStore.Delete<AuthData>();
+    persistentDataStore.RegisterDeviceStorage<AuthData>();  // at once: the clients may ask for the id
     for (auto& client : playerClients) client->Invalidate();
     for (auto& client : playerClients) client->Reset(playerId);
     dataStore.PlayerID.clear();
-    persistentDataStore.RegisterDeviceStorage<AuthData>();
 }
 
 Task<> GameManagerService::Refresh(std::vector<Task<>> tasks) {

@@ -66,6 +66,7 @@ private:
     Task<ResponseType> Open(bool forceOfflineMode);
     Task<ResponseType> PerformFirstLaunch();
     Task<ResponseType> FetchNewAccessToken();
+    void TakeUpPlayerLinks(const ResponseLinks& player, std::vector<Task<>>& refreshes);
     ResponseType StayOffline(ResponseType reason);
     void AddSessionRoute(const std::string& playerId);
     void AddPlayerRoute(const std::string& url);
@@ -75,5 +76,5 @@ private:
 
     Ref<ConnectivityService> connectivityService;
     std::vector<Ref<IUserIdEventConsumer>> userIdEventConsumers;
-    bool isRenewing = false;
+    std::optional<int> renewingGeneration;  // for which a renewal is under way
 };

@@ -12,7 +12,9 @@ static std::string Joined(const std::vector<std::string>& mediaTypes) {
 HttpRequestBuilder RouteDefinition::CreateHttpRequestBuilder(GMCAuthenticator& gmAuth) const {
     HttpRequestBuilder request;
     ::Url url(Url);
-    request.WithUrl(url.WithoutQuery() + url.query).WithTimeoutSeconds(TimeoutSeconds);
+    request.WithUrl(url.WithoutQuery() + url.query)
+        .WithTimeoutSeconds(TimeoutSeconds)
+        .WithOwnDomain(gmAuth.BaseDomain());
     request.AddHeader("Accept", Joined(AcceptHeader)).AddHeader("Content-Type", OutboundContentType);
     for (auto& [name, value] : Headers) request.AddHeader(name, value);
     switch (Method) {

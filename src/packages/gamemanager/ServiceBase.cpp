@@ -74,16 +74,21 @@ Task<ResponseLinks> ServiceBase::PerformManagedRoute(RouteKeys routeKey, std::st
     route.OutboundContentType = std::move(outboundContentType);
     route.Body = std::move(body);
     for (auto& [name, value] : requestHeaders) route.Headers[name] = value;
+    const int generation = dataStore->playerGeneration;
     Answer answer = co_await Perform(route);
     if (answer.WasError) co_return BuildErrorResponse<ResponseLinks>(answer.StatusCode, answer.ErrorMessage);
 
     bool hasBody = !Trimmed(answer.Body).empty();
     std::optional<Json> json = co_await RunOnWorker([&body = answer.Body] { return Parse(body); });
+    if (generation != dataStore->playerGeneration)
+        co_return BuildErrorResponse<ResponseLinks>(0, "The player has changed since the call was made");
     ResponseLinks links;
     bool isRead = json && !(hasBody && json->is_null()) && ::Read(*json, &links, fieldType<ResponseLinks>, answer.Body);
     std::string type = answer.ResponseContentType;
     if (type.empty() && !route.AcceptHeader.empty()) type = route.AcceptHeader[0];
-    if (json) dataStore->HandleResponse(type, std::move(*json), answer.Headers);
+    if (json)
+        isRead &=
+            Guard("keeping an answer", [&] { dataStore->HandleResponse(type, std::move(*json), answer.Headers); });
     if (!isRead) co_return BuildErrorResponse<ResponseLinks>(0, unreadable);
     static_cast<BaseResponse&>(links) = answer;
     co_return links;

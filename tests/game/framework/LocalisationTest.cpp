@@ -63,6 +63,16 @@ TEST_F(Localisation, FillsNamedPlaces) {
     EXPECT_EQ(ExtractParamsFromText("{x} {} {y} {"), (std::vector<std::string>{"x", "y"}));
 }
 
+TEST_F(Localisation, KnowsTheLanguageOfEachOfTheGamesCodes) {
+    using namespace LocalisationUtils;
+    const std::pair<const char*, Language> cases[] = {{"zh_Hans", Language::ChineseSimplified},
+                                                      {"zh-Hans", Language::ChineseSimplified},
+                                                      {"zh_Hant", Language::ChineseTraditional},
+                                                      {"pt_BR", Language::PortugueseBrazilian},
+                                                      {"pt-BR", Language::English}};
+    for (auto [code, language] : cases) EXPECT_EQ(GetLanguageForCultureCode(code), language) << code;
+}
+
 TEST_F(Localisation, LabelsFollowTheLanguage) {
     Label& label = MakeLabel();
     label.LocaliseWithKey("Heading[LevelNumber]", {128});

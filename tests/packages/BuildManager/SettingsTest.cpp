@@ -67,3 +67,17 @@ TEST(Settings, NameTheFolderAndThePassPhraseOfTheDevice) {
     settings.passPhrase = "given";
     EXPECT_EQ(settings.PassPhrase(), "given");
 }
+
+TEST(Settings, GiveOneFolderOneKeyAndNeverReplaceIt) {
+    TemporaryFolder folder;
+    auto keyOf = [&](const char* name) { return AppSettings{.dataFolder = folder.path + name}.PassPhrase(); };
+    std::string key = keyOf("/x");
+    for (auto spelling : {"/x/", "/x/.", "//./x", "/y/../x"}) EXPECT_EQ(keyOf(spelling), key) << spelling;
+    std::filesystem::create_directory(folder.path + "/x");
+    std::filesystem::create_directory_symlink("x", folder.path + "/link");
+    for (auto spelling : {"/x", "/x/", "/link"}) EXPECT_EQ(keyOf(spelling), key) << spelling;
+
+    std::filesystem::resize_file(folder.path + "/x.key", 20);
+    EXPECT_THROW(keyOf("/x"), std::runtime_error);
+    EXPECT_EQ(std::filesystem::file_size(folder.path + "/x.key"), 20u);
+}

@@ -44,8 +44,8 @@ TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
         {{.status = 304}, false, true, 304, "", ""},
         {{.status = 404, .body = "lost"}, false, true, 404, "ProtocolError", "lost"},
         {{.cut = true}, false, false, 0, "ConnectionError", ""},
-        {{.seconds = 2}, false, false, 0, "ConnectionError", ""},
         {{.status = 200, .body = std::string(100'001, 'x')}, false, false, 0, "DataProcessingError", ""},
+        {{.seconds = 100}, false, false, 0, "ConnectionError", ""},
     };
     for (auto& [trouble, success, networkSuccess, code, error, body] : cases) {
         SCOPED_TRACE(ToJson(trouble).dump().substr(0, 100));
@@ -101,6 +101,45 @@ TEST_F(Http, LeavesCredentialsBehindWhenRedirectedToAnotherHost) {
         seen.push_back(HeaderOf(call, "Host") + " " + HeaderOf(call, "Authorization"));
     EXPECT_EQ(seen, (Lines{"api.brevlin.test Bearer abc", "api.brevlin.test Bearer abc", "api.brevlin.test Bearer abc",
                            "elsewhere.test -"}));
+}
+
+TEST_F(Http, RepeatsAWriteWholeAndAtItsOwnHostsOrNotAtAll) {
+    struct Case {
+        std::string method;
+        int status;
+        std::string location, followedAs;
+    } cases[] = {
+        {"PUT", 301, "/moved", "PUT api.brevlin.test body"},
+        {"PATCH", 302, "https://cdn.brevlin.test/", "PATCH cdn.brevlin.test body"},
+        {"POST", 302, "/moved", "POST api.brevlin.test body"},
+        {"POST", 303, "https://elsewhere.test/", "GET elsewhere.test "},
+        {"PUT", 303, "/moved", ""},
+        {"POST", 307, "https://elsewhere.test/", ""},
+        {"POST", 308, "http://api.brevlin.test/", ""},
+        {"POST", 303, "file:///etc/passwd", ""},
+    };
+    for (auto& [method, status, location, followedAs] : cases) {
+        SCOPED_TRACE(fmt::format("{} {} {}", method, status, location));
+        server->Add({.status = status, .body = "moved", .headers = {{"Location", location}}});
+        if (!followedAs.empty()) server->Add({.status = 200, .body = "done"});
+        auto response =
+            Await(provider->SendRequest({.Body = "body", .Method = method, .Url = url, .OwnDomain = server->domain}));
+        EXPECT_EQ(response.ResultCode, followedAs.empty() ? status : 200);
+        EXPECT_EQ(response.Body, followedAs.empty() ? "moved" : "done");
+        auto calls = server->TakeCalls();
+        EXPECT_EQ(calls.size() < 2 ? "" : calls[1].Method + " " + calls[1].Header("Host") + " " + calls[1].Body,
+                  followedAs);
+    }
+    server->Add({.times = 100, .status = 302, .headers = {{"Location", url}}});
+    EXPECT_EQ(Get(url).ResultCode, 302);  // a circle ends
+}
+
+TEST_F(Http, ContactsNobodyWhenOffline) {
+    NetworkSettings settings = server->settings;
+    settings.offline = true;
+    provider.emplace(settings);
+    EXPECT_FALSE(Get(url).NetworkSuccess);
+    EXPECT_TRUE(server->TakeCalls().empty());
 }
 
 TEST_F(Http, IsWatchedByTheTrafficMonitor) {

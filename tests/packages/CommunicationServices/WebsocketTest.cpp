@@ -80,10 +80,29 @@ TEST_F(Websocket, SaysOnceWhyItEnded) {
     EXPECT_EQ(heard, Lines{"LocalClose"});
 }
 
+TEST_F(Websocket, HearsAServerThatSendsAndClosesAtOnce) {
+    server->Add({.route = "SOCKET", .body = "banned"});
+    Make();
+    auto connect = socket->ConnectAsync();
+    std::this_thread::sleep_for(300ms);  // a long frame, in which all of it happens
+    EXPECT_TRUE(Await(connect));
+    Hear(2);
+    EXPECT_EQ(heard, (Lines{"banned", "RemoteClose"}));
+}
+
+TEST_F(Websocket, TakesLongTokens) {
+    for (int length : {1990, 3000, 12000}) {
+        std::string target = "/chat?token=" + std::string(length, 'x') + "&last=1";
+        Make("wss://ws.brevlin.test" + target);
+        EXPECT_TRUE(Await(socket->ConnectAsync())) << length;
+        EXPECT_EQ(server->TakeCalls().at(0).Url, target);
+    }
+}
+
 TEST_F(Websocket, ReportsAFailedConnection) {
     struct Case {
         const char *uri, *code;
-    } cases[] = {{"wss://nowhere.invalid/?token=abc", "ConnectFailure"},
+    } cases[] = {{"wss://no..name/?token=abc", "ConnectFailure"},
                  {"wss://api.brevlin.test/?token=abc", "ConnectFailure"},  // no websocket there
                  {"/?token=abc", "ConnectException"}};
     for (auto& [uri, code] : cases) {
@@ -98,6 +117,14 @@ TEST_F(Websocket, ReportsAFailedConnection) {
 
 TEST_F(Websocket, TrustsOnlyWhomTheSettingsName) {
     DovrinWebSocketProvider sockets({.hosts = server->settings.hosts});
+    socket.emplace(&sockets, "wss://ws.brevlin.test/");
+    EXPECT_FALSE(Await(socket->ConnectAsync()));
+}
+
+TEST_F(Websocket, ContactsNobodyWhenOffline) {
+    NetworkSettings settings = server->settings;
+    settings.offline = true;
+    DovrinWebSocketProvider sockets(settings);
     socket.emplace(&sockets, "wss://ws.brevlin.test/");
     EXPECT_FALSE(Await(socket->ConnectAsync()));
 }

@@ -83,14 +83,48 @@ TEST_F(DataStores, TakeOverWhatACutOffSaveLeft) {
     EXPECT_EQ(Files(), "Vantrel.Test.PlainAccount.ds");
 }
 
-TEST_F(DataStores, SetAsideWhatTheyCannotRead) {
-    for (std::string contents : {"", "{\"number\":", "[]", "{\"number\":\"many\"}"}) {
-        ASSERT_TRUE(plain.SaveFile("Datastores/Vantrel.Test.PlainAccount.ds", contents));
-        EXPECT_EQ(Load<PlainAccount>(), 0) << contents;
-        EXPECT_EQ(plain.LoadFile("Datastores/Vantrel.Test.PlainAccount.unreadable.ds"), contents);
+TEST_F(DataStores, SetAsideEachDamagedFile) {
+    const std::string path = "Datastores/Vantrel.Test.PlainAccount";
+    const std::pair<std::string, std::string> damaged[] = {{".unreadable.ds", "{\"number\":"},
+                                                           {".unreadable-2.ds", ""},
+                                                           {".unreadable-3.ds", "[]"},
+                                                           {".unreadable-4.ds", "{\"number\":\"many\"}"}};
+    for (auto& [end, contents] : damaged) {
+        ASSERT_TRUE(plain.SaveFile(path + ".ds", contents));
+        EXPECT_EQ(Load<PlainAccount>(), 0) << end;
         Save<PlainAccount>(3);
         EXPECT_EQ(Load<PlainAccount>(), 3);
     }
+    for (auto& [end, contents] : damaged) EXPECT_EQ(plain.LoadFile(path + end), contents);
+
+    DataStoreManager stores(plain, encrypted);
+    stores.RegisterDeviceStorage<PlainAccount>();
+    stores.Delete<PlainAccount>();
+    EXPECT_EQ(Files(), "");
+}
+
+TEST_F(DataStores, OutliveAStartWithTheWrongKey) {
+    Save<Account>(1);
+    for (bool saves : {false, true}) {
+        encrypted = {folder.path, "wrong"};
+        EXPECT_EQ(Load<Account>(), 0);
+        if (saves) Save<Account>(2);
+        encrypted = {folder.path, "phrase"};
+        EXPECT_EQ(Load<Account>(), 1);
+    }
+    encrypted = {folder.path, "wrong"};
+    EXPECT_EQ(Load<Account>(), 2);
+}
+
+TEST_F(DataStores, LeaveAloneWhatTheDeviceWillNotGive) {
+    Save<PlainAccount>(1);
+    std::string file = plain.GetPath("Datastores/Vantrel.Test.PlainAccount.ds");
+    std::uintmax_t size = std::filesystem::file_size(file);
+    std::filesystem::resize_file(file, 2ULL << 30);  // too large to read: an error that stops root as well
+    Save<PlainAccount>(2);
+    EXPECT_EQ(Files(), "Vantrel.Test.PlainAccount.ds");
+    std::filesystem::resize_file(file, size);
+    EXPECT_EQ(Load<PlainAccount>(), 1);
 }
 
 TEST_F(DataStores, KeepTheHistoryOfAPlayersRecord) {
@@ -167,8 +201,8 @@ TEST_F(DataStores, SurviveBeingKilledWhileSaving) {
             progress->finished = number;
         }
     };
-    auto end = std::chrono::steady_clock::now() + 3s;  // some hundred times, if the machine is not too busy
-    for (int round = 0; round < 300 && std::chrono::steady_clock::now() < end; ++round) {
+    Save<Account>(0);  // the cipher library starts slowly: here, rather than in every child
+    for (int round = 0; round < 100; ++round) {
         int before = progress->begun;
         pid_t child = fork();
         if (child == 0) saveForEver();
@@ -178,6 +212,7 @@ TEST_F(DataStores, SurviveBeingKilledWhileSaving) {
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
+        plain.DeleteTemporaryFiles();
         DataStoreManager stores(plain, encrypted);
         for (Ref<Account> account :
              {stores.RegisterDeviceStorage<Account>(), Ref<Account>(stores.RegisterDeviceStorage<PlainAccount>())}) {

@@ -1,6 +1,7 @@
 #include "packages/FileManagement/FileSystem.h"
 
 #include "../TemporaryFolder.h"
+#include "packages/FileManagement/DataFolderLock.h"
 #include "packages/FileManagement/FileSaver.h"
 #include "packages/FileManagement/KavonResourceLoader.h"
 
@@ -93,6 +94,36 @@ TEST_F(FileSystemTest, KnowsPaths) {
     EXPECT_EQ(files.GetPathInside("a/../b\\c"), folder.path + "/b/c");
     for (auto path : {"", ".", "..", "a/../..", "..\\x", "/etc/passwd", "\\x"})
         EXPECT_FALSE(files.GetPathInside(path)) << path;
+}
+
+TEST_F(FileSystemTest, TakesNoPathWithANul) {
+    SaveAll({"inner/file", "outer"});
+    UnencryptedFileSystem inner(files.GetPath("inner"));
+    std::string path("..\0x", 4);
+    EXPECT_FALSE(inner.GetPathInside(path));
+    EXPECT_FALSE(inner.DeleteDirectory(path));
+    EXPECT_EQ(NamesIn(""), "inner/file outer");
+}
+
+TEST_F(FileSystemTest, KeepsTwoWritersOfAFileApart) {
+    int parts = 0;
+    auto slowWriter = [&](char* buffer, std::size_t) {
+        if (parts == 1) EXPECT_TRUE(files.SaveFile("file", "the other writer"));
+        *buffer = 'a';
+        return ++parts <= 3;
+    };
+    EXPECT_TRUE(FileSystem::CopyStreamToPath(slowWriter, files.GetPath("file")));
+    EXPECT_EQ(files.LoadFile("file"), "aaa");
+}
+
+TEST_F(FileSystemTest, ALockKeepsASecondGameOutAndClearsUpAfterAKilledOne) {
+    SaveAll({"player/energy.saving", FileSystem::NewTemporaryPath("player/a/save").c_str()});
+    std::optional<DataFolderLock> first(files.GetPath("player"));
+    EXPECT_EQ(NamesIn("player"), "player/energy.saving");
+    EXPECT_THROW(DataFolderLock(files.GetPath("./player/")), std::runtime_error);
+    EXPECT_NO_THROW(DataFolderLock(files.GetPath("other")));
+    first.reset();
+    EXPECT_NO_THROW(DataFolderLock(files.GetPath("player")));
 }
 
 TEST_F(FileSystemTest, SaverWritesTheLastContentsOfEachFile) {

@@ -20,7 +20,7 @@ struct TimeResponse : BaseResponse {
 struct Calls : NetworkTest, ITimeProvider {
     int renewals = 0;
     DateTime now = DateTime::FromText("2026-01-01T12:00:00Z");
-    ConnectivityService connectivity;
+    ConnectivityService connectivity{ReachabilityFor(server->settings)};
     GMCAuthenticator auth{{"qj", "brevlin.test", this}, [this] { return Renew(); }};
     Routes routes{"brevlin.test"};
     DataStore store;
@@ -83,6 +83,11 @@ TEST_F(Calls, CarryCredentialsToOurOwnHostsOnly) {
     time.Auth = AuthType::NewSession;
     Await(dispatcher.PerformRoute(time));
     EXPECT_EQ(server->TakeCalls()[0].Headers["Authorization"], "Basic bWU6c2VjcmV0");
+}
+
+TEST_F(Calls, TakeTheirBodiesAlongToOurOwnHosts) {
+    server->Add({.status = 307, .headers = {{"Location", "https://cdn.brevlin.test/players/login"}}});
+    EXPECT_FALSE(Await(service.PerformManagedRoute(RouteKeys::Login, "a/b", R"({"game-code":"qj"})")).WasError);
 }
 
 TEST_F(Calls, RenewASessionThatIsAboutToExpire) {
@@ -163,6 +168,8 @@ TEST_F(Calls, KeepTheLatestAnswersByTheirTypes) {
          "W/\"two\"",
          7},
         {"", {{"Etag", "three"}, {"LastModified", "1970-01-01T00:00:09Z"}}, "three", 9},
+        {R"({"data":{"a":1},"last_modified":null})", {{"Content-Type", playerState}}, "three", 9},
+        {R"({"data":{"a":1},"last_modified":12})", {{"Content-Type", playerState}}, "three", 9},
     };
     for (auto& [body, headers, etag, updatedAt] : cases) {
         server->Add({.status = 200, .body = body, .headers = headers});

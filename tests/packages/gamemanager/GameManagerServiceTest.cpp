@@ -3,13 +3,16 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/TemporaryFolder.h"
 #include "server/NetworkTest.h"
+#include "server/features/Players.h"
+
+#include <sys/inotify.h>
 
 namespace {
 using Lines = std::vector<std::string>;
 
 struct Session : NetworkTest, ITimeProvider, IUserIdEventConsumer, IPlayerClient {
     TemporaryFolder folder;
-    ConnectivityService connectivity;
+    ConnectivityService connectivity{ReachabilityFor(server->settings)};
     std::optional<GameManagerService> game;
     Lines heard;
 
@@ -35,9 +38,16 @@ struct Session : NetworkTest, ITimeProvider, IUserIdEventConsumer, IPlayerClient
         for (const Call& call : server->TakeCalls()) lines.push_back(call.Method + " " + call.Url);
         return lines;
     }
-    Player PlayerOfGame() {
-        return server->With([&](World& world) { return world.players.at(game->Id()); });
+    std::optional<std::string> PushTokenAtServer() {
+        return server->With([&](World& world) {
+            return world.db.Value<std::string>("SELECT push_token FROM devices WHERE player = ?", game->Id());
+        });
     }
+    Task<> SwitchTo(const std::string& player) {
+        Json session = server->With([&](World& world) { return NewSession(world, player); });
+        return game->SwitchPlayer(player, session["session-id"], session["session-secret"]);
+    }
+    std::string OtherPlayer() { return server->With(SamplePlayers)[0]; }
 
     DateTime UtcNow() override { return DateTime::UtcNow(); }
     void OnConnectResult(ResponseType result) { heard.push_back(fmt::format("{}", result)); }
@@ -64,7 +74,7 @@ TEST_F(Session, BeginsWithALoginAndIsRenewedLater) {
     std::string id = game->Id();
     EXPECT_EQ(heard, (Lines{"UserIdCreated " + id, "UserIdUpdated " + id, "refresh", "Success"}));
     EXPECT_EQ(Requests(), (Lines{"POST /players/login", "GET /players/" + id}));
-    EXPECT_EQ(PlayerOfGame().deviceToken, "push-1");
+    EXPECT_EQ(PushTokenAtServer(), "push-1");
     EXPECT_TRUE(game->AuthenticatedAndOnline());
 
     Start();
@@ -76,7 +86,7 @@ TEST_F(Session, BeginsWithALoginAndIsRenewedLater) {
     EXPECT_EQ(Requests(), Lines{});
     EXPECT_EQ(Connect(), ResponseType::Success);
     EXPECT_EQ(heard, (Lines{"Offline", "UserIdAlreadySet " + id, "UserIdUpdated " + id, "refresh", "Success"}));
-    while (PlayerOfGame().deviceToken != "push-2") Frame();
+    while (PushTokenAtServer() != "push-2") Frame();
     EXPECT_EQ(Requests(), (Lines{"PUT /session/" + id, "GET /players/" + id, "PUT /devices/" + game->DeviceId()}));
 }
 
@@ -119,7 +129,7 @@ TEST_F(Session, IsRenewedOnceAtATime) {
     EXPECT_EQ(Await(first), ResponseType::Success);
     EXPECT_EQ(Requests(), Lines{"PUT /session/" + game->Id()});
 
-    server->With([](World& world) { world.players.begin()->second.sessionToken = "another"; });
+    server->AdvanceClock(2h);
     EXPECT_FALSE(Await(game->PlayerService.GetPlayer()).WasError);  // refused, renewed, answered
     EXPECT_EQ(Requests().size(), 3u);
 }
@@ -137,9 +147,7 @@ TEST_F(Session, PassesToAnotherPlayer) {
     device = game->DeviceId();
     heard.clear();
     game->RegisterUserIdEventConsumer(this);
-    auto session = server->With([&](World& world) { return *world.players.at(firstId).sessions.begin(); });
-    std::size_t colon = session.find(':');
-    Await(game->SwitchPlayer(firstId, session.substr(0, colon), session.substr(colon + 1)));
+    Await(SwitchTo(firstId));
     EXPECT_EQ(Lines(heard.begin() + 1, heard.end()),
               (Lines{"UserIdSwitched " + firstId, "invalidate", "UserIdUpdated " + firstId, "refresh", "Success",
                      "switch " + firstId}));
@@ -149,6 +157,56 @@ TEST_F(Session, PassesToAnotherPlayer) {
     EXPECT_EQ(Connect(), ResponseType::Success);
     EXPECT_FALSE(Await(game->PlayerService.AssociatePlayer(firstId, "player-9")).WasError);
     EXPECT_EQ(Await(game->PlayerService.AssociatePlayer(firstId, firstId)).StatusCode, 422);
+}
+
+TEST_F(Session, EndsUpWithOnePlayerWhenTheFirstAnswerIsLost) {
+    server->Add({.route = "POST /players/login", .loseAnswer = true});
+    EXPECT_EQ(Connect(), ResponseType::Success);
+    std::string id = game->Id();
+    EXPECT_EQ(Requests(), (Lines{"POST /players/login", "POST /players/login", "GET /players/" + id}));
+    Start();
+    server->Add({.route = "PUT /session", .loseAnswer = true});
+    EXPECT_EQ(Connect(), ResponseType::Success);
+    EXPECT_EQ(game->Id(), id);
+}
+
+TEST_F(Session, HasALoginOnTheDiskThroughoutASwitch) {
+    Connect();
+    game->persistentDataStore.Finish();
+    int watcher = inotify_init1(IN_NONBLOCK);
+    ASSERT_GE(inotify_add_watch(watcher, (folder.path + "/Datastores").c_str(), IN_DELETE), 0);
+    Await(SwitchTo(OtherPlayer()));
+    char deletions[4096];
+    EXPECT_LT(read(watcher, deletions, sizeof deletions), 0);
+    close(watcher);
+}
+
+TEST_F(Session, DropsTheAnswersForAPlayerWhoIsGone) {
+    for (bool isSwitch : {false, true})
+        for (std::string route : {"POST /players/login", "PUT /session", "GET /players"}) {
+            SCOPED_TRACE(route + (isSwitch ? ", switch" : ", reset"));
+            game->Reset();
+            if (route == "PUT /session") Connect();
+            game->dataStore.Player = PlayerModel();
+            auto connect = game->Connect();
+            while (route == "GET /players" && game->dataStore.Player) Frame();  // until it has asked for the player
+            if (isSwitch)
+                Await(SwitchTo(OtherPlayer()));
+            else
+                game->Reset();
+            EXPECT_EQ(Await(connect), ResponseType::Offline);
+            EXPECT_EQ(game->AuthenticatedAndOnline(), isSwitch);
+            Start();
+            EXPECT_EQ(game->Id(), isSwitch ? OtherPlayer() : "");
+            EXPECT_EQ(Connect(), ResponseType::Success);
+        }
+}
+
+TEST_F(Session, StaysOfflineWhileItsLoginCannotBeRead) {
+    std::filesystem::create_directories(folder.path + "/Datastores/" + AuthData::fullName + ".ds");
+    Start();
+    EXPECT_EQ(Connect(), ResponseType::Offline);
+    EXPECT_EQ(Requests(), Lines{});
 }
 
 TEST_F(Session, LeavesTheServerAloneWhenTold) {

@@ -55,7 +55,9 @@ std::vector<std::string> LocalisationUtils::ExtractParamsFromText(std::string_vi
 }
 
 LocalisationUtils::Language LocalisationUtils::GetLanguageForCultureCode(std::string_view code) {
-    int index = ListUtils::FindFirstIndex(mapSupportedLanguageToCultureCode, code);
+    // The game's own languages are called "zh_Hans" and "zh_Hant", after their files.
+    std::string cultureCode = Replaced(std::string(code), "zh_", "zh-");
+    int index = ListUtils::FindFirstIndex(mapSupportedLanguageToCultureCode, std::string_view(cultureCode));
     return index < 0 ? Language::English : Language(index);
 }
 

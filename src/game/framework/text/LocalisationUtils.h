@@ -37,7 +37,7 @@ enum class Language {
 };
 inline constexpr std::string_view mapSupportedLanguageToCultureCode[] = {
     "en", "fr", "it", "de", "es", "es-419", "pt_BR", "ru", "ko", "ja", "zh-Hans", "zh-Hant"};
-Language GetLanguageForCultureCode(std::string_view code);  // to the letter; English for all others
+Language GetLanguageForCultureCode(std::string_view code);  // "zh_Hans" counts too; English for all others
 
 std::string GetLocalisedDouble(double number);  // "12,450"
 std::string GetCountryCode();                   // of the player's device: "AT"; "" where it does not say

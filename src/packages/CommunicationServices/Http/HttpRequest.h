@@ -16,6 +16,7 @@ struct HttpRequest {
     std::vector<std::string> Middlewares;  // the names of those that prepared it
     std::string Url;
     unsigned TimeoutSeconds = 0;  // of the whole exchange; 0 is without end
+    std::string OwnDomain;        // a redirect may take the body to hosts below it; empty: to the same host only
 
     std::string ToText() const;  // secrets are masked
 };

@@ -45,8 +45,13 @@ HttpRequestBuilder& HttpRequestBuilder::WithUrl(std::string text) {
     return *this;
 }
 
+HttpRequestBuilder& HttpRequestBuilder::WithOwnDomain(std::string domain) {
+    ownDomain = std::move(domain);
+    return *this;
+}
+
 HttpRequest HttpRequestBuilder::Build() {
-    HttpRequest request{headers, body, method, {}, url, timeoutSeconds};
+    HttpRequest request{headers, body, method, {}, url, timeoutSeconds, ownDomain};
     if (!url.empty()) (void)Url(url);
     for (auto& middleware : middlewares) {
         request.Middlewares.push_back(middleware->Name());

@@ -15,6 +15,7 @@ public:
     HttpRequestBuilder& AttachMiddleware(Ref<IHttpMiddleware> middleware);
     HttpRequestBuilder& WithTimeoutSeconds(unsigned seconds);
     HttpRequestBuilder& WithUrl(std::string url);
+    HttpRequestBuilder& WithOwnDomain(std::string domain);
 
     HttpRequest Build();  // throws UrlError, and what a middleware throws
 
@@ -30,5 +31,5 @@ private:
     HttpHeaders headers;
     std::vector<Ref<IHttpMiddleware>> middlewares;
     unsigned timeoutSeconds = 0;
-    std::string url;
+    std::string url, ownDomain;
 };

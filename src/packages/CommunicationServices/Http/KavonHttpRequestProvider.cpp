@@ -1,5 +1,6 @@
 #include "KavonHttpRequestProvider.h"
 
+#include "Redirect.h"
 #include "Url.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
@@ -8,11 +9,11 @@
 #include <thread>
 
 #include <curl/curl.h>
-#include <openssl/ssl.h>
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
 
 static constexpr unsigned mostSeconds = INT_MAX / 1000;
+static constexpr int mostRedirects = 10;
 
 namespace {
 struct List {  // of texts, as curl takes them
@@ -20,7 +21,8 @@ struct List {  // of texts, as curl takes them
 
     List() = default;
     List(const List&) = delete;
-    ~List() { curl_slist_free_all(first); }
+    ~List() { Clear(); }
+    void Clear() { curl_slist_free_all(std::exchange(first, nullptr)); }
     void Add(const std::string& text) { first = curl_slist_append(first, text.c_str()); }
 };
 
@@ -28,6 +30,8 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     HttpReport report;
     std::atomic<bool> isDone = false;
 
+    HttpRequest request;  // the one under way: the report's, or what redirects made of it
+    int redirects = 0;
     std::size_t mostBytes = 0;
     CURL* handle = nullptr;
     List headers;
@@ -45,11 +49,14 @@ public:
 private:
     void Run(std::stop_token stop);
     void TakeAdded();
+    void Begin(const std::shared_ptr<Exchange>& exchange);
     void Prepare(Exchange& exchange);
+    bool Redirect(const std::shared_ptr<Exchange>& exchange, int status);
     void Finish(CURL* handle, CURLcode result);
 
     NetworkSettings settings;
     List hosts;
+    std::string hostNames;  // no proxy would find these
     CURLM* multi;
     std::mutex mutex;
     std::vector<std::shared_ptr<Exchange>> added;
@@ -61,7 +68,10 @@ KavonHttpRequestProvider::Exchanges::Exchanges(NetworkSettings given) : settings
     static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
     if (isReady != CURLE_OK) throw std::runtime_error("the HTTP library does not start");
     std::signal(SIGPIPE, SIG_IGN);  // a server that hangs up is an answer, not an end
-    for (auto& [host, place] : settings.hosts) hosts.Add(host + "::" + place);
+    for (auto& [host, place] : settings.hosts) {
+        hosts.Add(host + "::" + place);
+        hostNames += (hostNames.empty() ? "" : ",") + host;
+    }
     multi = curl_multi_init();
     thread = std::jthread([this](std::stop_token stop) { Run(stop); });
 }
@@ -80,7 +90,12 @@ KavonHttpRequestProvider::Exchanges::~Exchanges() {
 
 std::shared_ptr<Exchange> KavonHttpRequestProvider::Exchanges::Start(HttpRequest request) {
     auto exchange = std::make_shared<Exchange>();
-    exchange->report.Request = std::move(request);
+    exchange->report.Request = exchange->request = std::move(request);
+    if (settings.offline) {
+        exchange->report.Response.ErrorResultString = "ConnectionError: the game was started offline";
+        exchange->isDone = true;
+        return exchange;
+    }
     {
         std::lock_guard lock(mutex);
         added.push_back(exchange);
@@ -106,11 +121,13 @@ void KavonHttpRequestProvider::Exchanges::TakeAdded() {
         std::lock_guard lock(mutex);
         taken.swap(added);
     }
-    for (auto& exchange : taken) {
-        Prepare(*exchange);
-        curl_multi_add_handle(multi, exchange->handle);
-        running[exchange->handle] = exchange;
-    }
+    for (auto& exchange : taken) Begin(exchange);
+}
+
+void KavonHttpRequestProvider::Exchanges::Begin(const std::shared_ptr<Exchange>& exchange) {
+    Prepare(*exchange);
+    curl_multi_add_handle(multi, exchange->handle);
+    running[exchange->handle] = exchange;
 }
 
 static std::size_t Receive(char* data, std::size_t, std::size_t size, void* context) {
@@ -121,11 +138,6 @@ static std::size_t Receive(char* data, std::size_t, std::size_t size, void* cont
     return size;
 }
 
-static CURLcode TrustAlso(CURL*, void* context, void* caFile) {
-    bool isRead = SSL_CTX_load_verify_file(static_cast<SSL_CTX*>(context), static_cast<const char*>(caFile));
-    return isRead ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
-}
-
 static void SetMethod(CURL* handle, const HttpRequest& request) {
     const std::string& method = request.Method;
     if (!request.Body.empty() || method == "POST" || method == "PUT" || method == "PATCH") {
@@ -134,12 +146,19 @@ static void SetMethod(CURL* handle, const HttpRequest& request) {
     }
     if (method == "HEAD")
         curl_easy_setopt(handle, CURLOPT_NOBODY, 1L);
-    else if (!method.empty() && method != "POST")  // a POST may become a GET when it is redirected
+    else if (!method.empty() && method != "POST")
         curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, method.c_str());
 }
 
+static long MillisecondsLeft(const Exchange& exchange) {  // 0 is without end
+    long whole = std::min(exchange.request.TimeoutSeconds, mostSeconds) * 1000L;
+    return whole ? std::max(whole - long(exchange.report.Response.RoundTripTimeMilliseconds), 1L) : 0;
+}
+
 void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
-    const HttpRequest& request = exchange.report.Request;
+    const HttpRequest& request = exchange.request;
+    curl_easy_cleanup(exchange.handle);
+    exchange.headers.Clear();
     CURL* handle = exchange.handle = curl_easy_init();
     exchange.mostBytes = settings.mostBytesOfAnswer;
     for (const char* unasked : {"Expect:", "Content-Type:"}) exchange.headers.Add(unasked);  // curl would add these
@@ -151,10 +170,7 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     SetMethod(handle, request);
     curl_easy_setopt(handle, CURLOPT_URL, request.Url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
-    curl_easy_setopt(handle, CURLOPT_TIMEOUT, (long)std::min(request.TimeoutSeconds, mostSeconds));
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, MillisecondsLeft(exchange));
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers.first);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECT_TO, hosts.first);
@@ -163,10 +179,11 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
-    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // with a file alone, it is read only once
-    if (settings.caFile.empty()) return;
-    curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &TrustAlso);
-    curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, settings.caFile.data());
+    if (settings.caFile.empty())
+        curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // with the system's bundle alone, it is read only once
+    else  // in place of the bundle, which takes long to read; the system's folder still counts, and is read on demand
+        curl_easy_setopt(handle, CURLOPT_CAINFO, settings.caFile.c_str());
+    if (!hostNames.empty()) curl_easy_setopt(handle, CURLOPT_NOPROXY, hostNames.c_str());
 }
 
 static HttpHeaders HeadersOf(CURL* handle) {
@@ -184,6 +201,20 @@ static std::string ErrorText(const Exchange& exchange, CURLcode result, long sta
     return fmt::format("{}: {}", kind, *exchange.error ? exchange.error : curl_easy_strerror(result));
 }
 
+// The library's own way of following would send a write without its body, or a body to any host.
+bool KavonHttpRequestProvider::Exchanges::Redirect(const std::shared_ptr<Exchange>& exchange, int status) {
+    char* location = nullptr;
+    curl_easy_getinfo(exchange->handle, CURLINFO_REDIRECT_URL, &location);
+    if (!location || ++exchange->redirects > mostRedirects) return false;
+    std::optional<HttpRequest> next = FollowRedirect(exchange->request, status, location);
+    if (!next) return false;
+    exchange->request = *std::move(next);
+    exchange->report.Response.Body.clear();
+    Begin(exchange);
+    curl_multi_wakeup(multi);
+    return true;
+}
+
 void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) {
     std::shared_ptr<Exchange> exchange = std::move(running.extract(handle).mapped());
     HttpResponse& response = exchange->report.Response;
@@ -192,13 +223,14 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
     curl_easy_getinfo(handle, CURLINFO_TOTAL_TIME_T, &microseconds);
     response.Headers = HeadersOf(handle);
-    response.RoundTripTimeMilliseconds = unsigned(microseconds / 1000);
+    response.RoundTripTimeMilliseconds += unsigned(microseconds / 1000);
+    curl_multi_remove_handle(multi, handle);
+    if (result == CURLE_OK && Redirect(exchange, int(status))) return;
     response.NetworkSuccess = result == CURLE_OK;
     if (response.NetworkSuccess) response.ResultCode = (int)status;
     response.ErrorResultString = ErrorText(*exchange, result, status);
     if (result == CURLE_WRITE_ERROR)
         debug.Warn("The answer of {} is too large", Url(exchange->report.Request.Url).host);
-    curl_multi_remove_handle(multi, handle);
     if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
     exchange->isDone = true;
 }

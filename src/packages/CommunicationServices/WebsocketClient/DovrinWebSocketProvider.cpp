@@ -14,6 +14,8 @@ static const IDebug debug =
     DebugManager::GetDebug("Vantrel.Core.CommunicationServices.WebsocketClient.DovrinWebSocketProvider");
 
 static constexpr std::size_t mostBytes = 1 << 20;  // of a message
+static constexpr std::size_t mostHandshakeBytes = 16 << 10;
+static constexpr std::size_t mostPathBytesOfLibrary = 2000;  // it cuts the request line off at 2,048
 
 namespace {
 struct Socket;
@@ -44,7 +46,7 @@ struct Socket : IWebSocket {
     const Url url;
     int port = 0;
     std::atomic<ProviderSocketState> state = ProviderSocketState::Connecting;
-    std::atomic<bool> isClosing = false, isAborted = false;
+    std::atomic<bool> hasOpened = false, isClosing = false, isAborted = false;
 
     std::deque<std::string> outgoing, incoming;  // guarded by the machine
     std::string error;
@@ -56,6 +58,7 @@ struct Socket : IWebSocket {
     Socket(std::shared_ptr<Machine> machine, Url url) : machine(std::move(machine)), url(std::move(url)) {}
 
     ProviderSocketState State() const override { return state; }
+    bool HasOpened() const override { return hasOpened; }
     std::string Error() const override {
         std::lock_guard lock(machine->mutex);
         return error;
@@ -82,6 +85,8 @@ struct Socket : IWebSocket {
     void Serve();
     void TryNextAddress();
     int On(int reason, std::string_view data);
+    std::string Target() const { return url.path + url.query; }
+    int InsertLongTarget(char** end, std::size_t room) const;
     int Write();
     int Receive(std::string_view data);
     void End(ProviderSocketState ended, std::string_view why = "");
@@ -90,9 +95,15 @@ struct Socket : IWebSocket {
 
 // ---- On the thread of the sockets ----
 
-static int Callback(lws* connection, lws_callback_reasons reason, void*, void* data, std::size_t size) {
+static int Callback(lws* connection, lws_callback_reasons reason, void* user, void* data, std::size_t size) {
+    // The system's certificates, from their folder and on demand: reading their bundle would take long.
+    if (reason == LWS_CALLBACK_OPENSSL_LOAD_EXTRA_CLIENT_VERIFY_CERTS)
+        return !SSL_CTX_set_default_verify_dir(static_cast<SSL_CTX*>(user));
     auto* socket = connection ? static_cast<Socket*>(lws_get_opaque_user_data(connection)) : nullptr;
-    return socket ? socket->On(reason, {static_cast<char*>(data), data ? size : 0}) : 0;
+    if (!socket) return 0;
+    if (reason == LWS_CALLBACK_CLIENT_APPEND_HANDSHAKE_HEADER)
+        return socket->InsertLongTarget(static_cast<char**>(data), size);
+    return socket->On(reason, {static_cast<char*>(data), data ? size : 0});
 }
 
 static lws_context* MakeContext(const std::string& caFile) {
@@ -101,7 +112,8 @@ static lws_context* MakeContext(const std::string& caFile) {
     lws_context_creation_info info{};
     info.port = CONTEXT_PORT_NO_LISTEN;
     info.protocols = protocols;
-    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_OS_CA_CERTS;
+    info.pt_serv_buf_size = mostHandshakeBytes;
     if (!caFile.empty()) info.client_ssl_ca_filepath = caFile.c_str();  // besides the system's
     return lws_create_context(&info);
 }
@@ -143,7 +155,7 @@ void Socket::Serve() {
 }
 
 void Socket::TryNextAddress() {
-    std::string address = std::move(addresses.back()), path = url.path + url.query;
+    std::string address = std::move(addresses.back()), path = Target().size() > mostPathBytesOfLibrary ? "/" : Target();
     addresses.pop_back();
     lws_client_connect_info info{};
     info.context = machine->context;
@@ -158,10 +170,30 @@ void Socket::TryNextAddress() {
     if (!lws_client_connect_via_info(&info)) connection = nullptr;
 }
 
+// The library has written the handshake for "/" up to `end`.  A target that is too long for it goes in here.
+int Socket::InsertLongTarget(char** end, std::size_t room) const {
+    static constexpr std::string_view before = "GET /", line = "GET / HTTP/1.1\r\n";
+    if (Target().size() <= mostPathBytesOfLibrary) return 0;
+    std::string rest = Target().substr(1);
+    if (rest.size() > room) return -1;
+    for (std::size_t written = line.size(); written < mostHandshakeBytes - room; ++written) {
+        if (std::string_view(*end - written, line.size()) != line) continue;
+        char* gap = *end - written + before.size();
+        std::copy_backward(gap, *end, *end + rest.size());
+        std::ranges::copy(rest, gap);
+        *end += rest.size();
+        return 0;
+    }
+    return -1;
+}
+
 int Socket::On(int reason, std::string_view data) {
     switch (reason) {
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR: End(ProviderSocketState::Connecting, data); break;
-    case LWS_CALLBACK_CLIENT_ESTABLISHED: state = ProviderSocketState::Open; break;
+    case LWS_CALLBACK_CLIENT_ESTABLISHED:
+        hasOpened = true;
+        state = ProviderSocketState::Open;
+        break;
     case LWS_CALLBACK_CLIENT_WRITEABLE: return Write();
     case LWS_CALLBACK_CLIENT_RECEIVE: return Receive(data);
     case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE: state = ProviderSocketState::CloseReceived; break;
@@ -246,6 +278,10 @@ static std::vector<std::string> AddressesOf(const std::string& host) {
 
 std::shared_ptr<IWebSocket> DovrinWebSocketProvider::Connect(const std::string& uri) {
     auto socket = std::make_shared<Socket>(machine, Url(uri));
+    if (machine->settings.offline) {
+        socket->End(ProviderSocketState::Aborted, "the game was started offline");
+        return socket;
+    }
     std::string host = socket->url.host;
     socket->port = socket->url.port;
     if (auto place = machine->settings.hosts.find(host); place != machine->settings.hosts.end()) {

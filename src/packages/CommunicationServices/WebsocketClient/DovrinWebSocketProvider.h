@@ -10,6 +10,7 @@ class IWebSocket {
 public:
     virtual ~IWebSocket() = default;
     virtual ProviderSocketState State() const = 0;
+    virtual bool HasOpened() const = 0;     // even if it has closed since
     virtual std::string Error() const = 0;  // why it was aborted
     virtual void Send(std::string text) = 0;
     virtual bool TryReceive(std::string& text) = 0;

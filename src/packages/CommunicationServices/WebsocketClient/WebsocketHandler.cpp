@@ -54,7 +54,7 @@ Task<bool> WebsocketHandler::Connect(Ref<WebsocketHandler> self) {
     for (std::string& text : self->early) self->socket->Send(std::move(text));
     co_await WaitUntil(self, ProviderSocketState::Open);
     if (!self) co_return false;
-    if (self->socket->State() == ProviderSocketState::Open) {
+    if (self->socket->HasOpened()) {  // if it is over already, the listener tells its messages and then its end
         self->SetState(SocketState::Open);
         (void)ListenWorker(self);
         co_return true;

@@ -1,0 +1,17 @@
+#include "ServerFeature.h"
+
+#define FEATURE(name)                                                                                                  \
+    extern const ServerFeature name;                                                                                   \
+    features.push_back(&name)
+
+// Tables and samples are made in this order, and the first route that matches answers.
+ServerFeatures AllServerFeatures() {
+    ServerFeatures features;
+    FEATURE(playersFeature);
+    FEATURE(devicesFeature);
+    FEATURE(timeFeature);
+    FEATURE(testerFeature);
+    return features;
+}
+
+#undef FEATURE

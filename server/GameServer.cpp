@@ -1,0 +1,112 @@
+#include "GameServer.h"
+
+#include "Dispatch.h"
+#include "packages/FileManagement/FileSystem.h"
+
+static constexpr auto strangerHost = "elsewhere.test";
+
+GameServer::Folder::Folder(const std::string& given) : path(given), isTemporary(given.empty()) {
+    if (isTemporary) {
+        path = std::filesystem::temp_directory_path() / "brevlin-server-XXXXXX";
+        if (!mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
+    } else if (std::filesystem::create_directories(path))
+        std::filesystem::permissions(path, std::filesystem::perms::owner_all);
+}
+
+GameServer::Folder::~Folder() {
+    std::error_code ignored;
+    if (isTemporary) std::filesystem::remove_all(path, ignored);
+}
+
+GameServer::GameServer(const Options& options)
+    : folder(options.folder),
+      recordsCalls(options.recordsCalls),
+      world(folder.isTemporary ? ":memory:" : folder.path + "/world.sqlite", options.content, options.features) {
+    std::lock_guard lock(mutex);  // a game that knows the ports may call at once
+    Certificates certificates = KeptCertificates();
+    UnencryptedFileSystem files(std::filesystem::absolute(folder.path));
+    settings.caFile = files.GetPath("authority.pem");
+    if (files.LoadFile(settings.caFile) != certificates.authority)
+        if (auto saved = files.SaveFile(settings.caFile, certificates.authority); !saved)
+            throw std::runtime_error(saved.error().ToText());
+    Listen(certificates);
+}
+
+Certificates GameServer::KeptCertificates() {
+    Certificates certificates;
+    if (auto kept = world.Recall("certificates")) {
+        FromJson(ParseJson(*kept), certificates);
+    } else {
+        certificates = Certificates::Issue({"*." + domain, strangerHost});
+        world.Remember("certificates", PrintJson(ToJson(certificates)));
+    }
+    return certificates;
+}
+
+void GameServer::Listen(const Certificates& certificates) {
+    ServerSockets::Ports wanted;
+    std::string keptPorts = world.Recall("ports").value_or("{}");
+    FromJson(ParseJson(keptPorts), wanted);
+    sockets.emplace(certificates, wanted,
+                    ServerSockets::Handlers{.onCall = std::bind_front(&GameServer::Serve, this),
+                                            .onWebsocket = std::bind_front(&GameServer::Greet, this)});
+    if (std::string ports = PrintJson(ToJson(sockets->ports)); ports != keptPorts) world.Remember("ports", ports);
+
+    std::string http = fmt::format("127.0.0.1:{}", sockets->ports.http);
+    for (const char* name : {"api.", "cdn.", "exchange-rates."}) settings.hosts[name + domain] = http;
+    settings.hosts[strangerHost] = http;
+    settings.hosts["ws." + domain] = fmt::format("127.0.0.1:{}", sockets->ports.websockets);
+}
+
+ServerSockets::Reply GameServer::Serve(const Call& call) {
+    std::lock_guard lock(mutex);
+    if (recordsCalls) calls.push_back(call);
+    Trouble trouble;
+    if (!call.Url.starts_with("/tester/")) trouble = world.TakeTrouble(call).value_or(trouble);
+
+    Answer answer;
+    if (!trouble.gone && (trouble.loseAnswer || !trouble.status)) answer = Dispatch(world, call);
+    if (trouble.status) answer = {.status = trouble.status, .headers = trouble.headers, .bytes = trouble.body};
+    std::string text = ServerSockets::ResponseText(answer);
+    if (call.Method == "HEAD") text.resize(text.find("\r\n\r\n") + 4);
+    if (trouble.cut) text.resize(text.size() / 2);
+
+    // After complete silence the game's HTTP library would repeat the call by itself, and the game would see no fault.
+    bool isUnanswered = trouble.gone || (trouble.loseAnswer && !trouble.status);
+    if (isUnanswered) text = "HTTP/1.1 100 Continue\r\n\r\n";
+    return {.bytes = std::move(text), .delaySeconds = trouble.seconds, .hangsUp = trouble.cut || isUnanswered};
+}
+
+void GameServer::Greet(const Call& handshake, ServerSockets::Websocket& socket) {
+    std::lock_guard lock(mutex);
+    if (recordsCalls) calls.push_back(handshake);
+    if (auto trouble = world.TakeTrouble(handshake)) {
+        if (!trouble->body.empty()) socket.outgoing.push_back({trouble->body});
+        socket.closes = true;
+    }
+}
+
+void GameServer::Add(Trouble trouble) {
+    std::lock_guard lock(mutex);
+    world.troubles.push_back(std::move(trouble));
+}
+
+void GameServer::AdvanceClock(Duration duration) {
+    std::lock_guard lock(mutex);
+    world.AdvanceClock(duration);
+}
+
+std::vector<Call> GameServer::TakeCalls() {
+    std::lock_guard lock(mutex);
+    return std::exchange(calls, {});
+}
+
+void GameServer::SendToSockets(const std::string& text, bool isBinary) {
+    sockets->ChangeWebsockets([&](auto& socket) { socket.outgoing.push_back({text, isBinary}); });
+}
+void GameServer::CloseSockets() {
+    sockets->ChangeWebsockets([](auto& socket) { socket.closes = true; });
+}
+void GameServer::CutSockets() {
+    sockets->ChangeWebsockets([](auto& socket) { socket.isCut = true; });
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "Certificates.h"
+#include "RequestReader.h"
+
+#include <deque>
+#include <mutex>
+#include <thread>
+
+struct lws;
+struct lws_context;
+struct lws_protocols;
+struct ssl_ctx_st;
+
+// The server's two TLS ports on loopback, one for HTTP and one for websockets, and the thread that serves them.  A
+// websocket echoes what it receives.
+class ServerSockets {
+public:
+    struct Ports {
+        int http = 0, websockets = 0;
+        void Describe(Fields& fields) {
+            fields("http", http);
+            fields("websockets", websockets);
+        }
+    };
+    struct Reply {
+        std::string bytes;
+        double delaySeconds = 0;
+        bool hangsUp = false;  // after the bytes
+    };
+    struct Websocket {
+        struct Message {
+            std::string text;
+            bool isBinary = false;
+        };
+        std::deque<Message> outgoing;
+        std::string incoming;
+        bool closes = false, isCut = false;  // with the closing handshake; without it
+    };
+    // Both are called on the sockets' thread.
+    struct Handlers {
+        std::function<Reply(const Call& call)> onCall;
+        std::function<void(const Call& handshake, Websocket& socket)> onWebsocket;
+    };
+
+    ServerSockets(const Certificates& certificates, Ports wanted, Handlers handlers);  // throws when it can't listen
+    ~ServerSockets();
+
+    Ports ports;  // free ones, where the wanted ones are 0 or taken
+    void ChangeWebsockets(const std::function<void(Websocket& socket)>& change);
+
+    static std::string ResponseText(const Answer& answer);
+
+private:
+    struct Connection {
+        RequestReader reader;
+        std::optional<Reply> reply;  // that is being sent
+        std::size_t sentBytes = 0;
+        bool isWaiting = false;
+    };
+    int Listen(const Certificates& certificates, const lws_protocols* protocols, int wantedPort);
+    int OnHttp(lws* peer, int reason, std::string_view data);
+    int OnWebsocket(lws* peer, int reason, std::string_view data);
+    void TakeRequest(lws* peer, Connection& connection);
+    int Write(lws* peer, Connection& connection);
+    static int Write(lws* peer, Websocket& socket);
+
+    const Handlers handlers;
+    std::map<lws*, Connection> connections;
+    std::mutex mutex;  // guards the websockets
+    std::map<lws*, Websocket> websockets;
+    std::unique_ptr<ssl_ctx_st, void (*)(ssl_ctx_st*)> unusedClient;  // one that the library made itself would leak
+    std::unique_ptr<lws_context, void (*)(lws_context*)> context;
+    std::jthread thread;
+};
