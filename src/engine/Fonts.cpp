@@ -46,6 +46,8 @@ static PangoCoverage* GetCoverage(PangoFont* object, PangoLanguage*) {
         font->coverage = pango_coverage_new();
         hb_set_t* characters = hb_set_create();
         hb_face_collect_unicodes(font->face, characters);
+        constexpr hb_codepoint_t firstOfCjk = 0x3000;
+        if (font->leavesOutCjk) hb_set_del_range(characters, firstOfCjk, HB_SET_VALUE_INVALID);
         for (hb_codepoint_t character = HB_SET_VALUE_INVALID; hb_set_next(characters, &character);)
             pango_coverage_set(font->coverage, int(character), PANGO_COVERAGE_EXACT);
         hb_set_destroy(characters);
@@ -180,6 +182,18 @@ const Font* Fonts::Find(const std::string& name) {
     return (entry->second = std::move(font)).get();
 }
 
+const Font* Fonts::WithoutCjk(const std::string& name) {
+    const Font* whole = Find(name);
+    if (!whole) return nullptr;
+    auto& font = fonts[Plain(name) + " without CJK"];
+    if (!font)
+        font = std::make_unique<Font>(Font{.face = hb_face_reference(whole->face),
+                                           .lineHeight = whole->lineHeight,
+                                           .capitals = whole->capitals,
+                                           .leavesOutCjk = true});
+    return font.get();
+}
+
 void Fonts::SetGroups(const std::vector<FontGroup>& groups) {
     for (const FontGroup& group : groups)
         for (auto& [language, font] : group.fontOverrides) {
@@ -191,10 +205,10 @@ void Fonts::SetGroups(const std::vector<FontGroup>& groups) {
 const std::vector<const Font*>& Fonts::For(const std::string& name, const std::string& language) {
     auto [entry, isNew] = sets.try_emplace({name, language});
     if (isNew) {
-        // The text library asks for "emoji" by itself; they are inline pictures here.
-        if (name != "emoji") entry->second.push_back(Find(name));
         if (auto font = overrides.find({name, language}); font != overrides.end())
-            entry->second.push_back(Find(font->second));
+            entry->second = {WithoutCjk(name), Find(font->second)};
+        else if (name != "emoji")  // the text library asks for that by itself; emoji are inline pictures here
+            entry->second = {Find(name)};
         for (const char* fallback : fallbacks) entry->second.push_back(Find(fallback));
         std::erase(entry->second, nullptr);
     }

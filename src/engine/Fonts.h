@@ -17,6 +17,7 @@ struct Font {
     hb_face_t* face = nullptr;
     float lineHeight = 1.25f, capitals = 0.7f;  // parts of the font's size
     _PangoCoverage* coverage = nullptr;         // made when first asked for
+    bool leavesOutCjk = false;
 };
 
 class Fonts {
@@ -29,7 +30,7 @@ public:
     const Font* Find(const std::string& name);
 
     // What a text in the font `name` is set in: that font first, then the one that its group has for the language, then
-    // those that know other scripts.
+    // those that know other scripts.  Where the group has a font, kana are left to it, so that they match its kanji.
     const std::vector<const Font*>& For(const std::string& name, const std::string& language);
     void SetGroups(const std::vector<FontGroup>& groups);
 
@@ -37,6 +38,7 @@ public:
     static const Font& Of(_PangoFont* font);
 
 private:
+    const Font* WithoutCjk(const std::string& name);
     static std::string Plain(const std::string& name);
     std::map<std::string, std::string> files;  // by plain name
     std::map<std::string, std::unique_ptr<Font>> fonts;

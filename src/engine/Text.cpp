@@ -194,11 +194,20 @@ std::vector<Line> TextShaper::State::Break(const MarkedText& text, float width, 
     return lines;
 }
 
+// Arabic letters reach further up and down than those of the game's fonts, by which lines are spaced otherwise.
+static float HeightOf(const Line& line, const std::vector<Line>& lines, const Font& font) {
+    constexpr float heightOfArabic = 1.5f;
+    bool isArabic = false;
+    for (GSList* run = line.runs; run; run = run->next)
+        isArabic |= static_cast<PangoLayoutRun*>(run->data)->item->analysis.script == PANGO_SCRIPT_ARABIC;
+    return line.scale * (isArabic && lines.size() > 1 ? std::max(font.lineHeight, heightOfArabic) : font.lineHeight);
+}
+
 static Vec2 Measure(const std::vector<Line>& lines, const TextStyle& style, const Font& font) {
     Vec2 size;
     for (const Line& line : lines) {
         size.x = std::max(size.x, line.width);
-        size.y += font.lineHeight * line.scale * (&line == &lines.back() ? 1 : style.lineSpacing);
+        size.y += HeightOf(line, lines, font) * (&line == &lines.back() ? 1 : style.lineSpacing);
     }
     return size;
 }
@@ -246,7 +255,7 @@ ShapedText TextShaper::State::LayOut(const MarkedText& text, const TextStyle& st
     float size = style.size * result.shrunk, top = 0;
     result.size = Measure(lines, style, font) * size;
     for (const Line& line : lines) {
-        float height = font.lineHeight * line.scale * size;
+        float height = HeightOf(line, lines, font) * size;
         float left = (result.size.x - line.width * size) * float(style.align) / 2;
         AddLine(result, line, text, style, font, {left, top - height, line.width * size, height});
         top -= height * style.lineSpacing;

@@ -250,3 +250,17 @@ TEST_F(TextTest, DrawsCapitalsInTheMiddle) {
                 EXPECT_NEAR(float(bottom - top + 1) / scale, 70 + 2 * outline, 2 / scale) << font << scale;
             }
 }
+
+TEST_F(TextTest, GivesLinesOfArabicMoreRoom) {
+    TextStyle title = {.font = "Cherry Bomb", .size = 100};
+    EXPECT_GE(shaper.Shape("الجائزة\nالكبرى", title, 0)->size.y, 300);
+    EXPECT_EQ(shaper.Shape("الجائزة", title, 0)->size.y, shaper.Shape("Prize", title, 0)->size.y);
+}
+
+TEST_F(TextTest, SetsKanaInTheFontOfTheKanjiButKeepsDigits) {
+    shaper.SetFontGroups({{"Cherry Bomb", {{"ja", "Mplus1 Black"}}}});
+    shaper.SetLanguage("ja");
+    auto width = [&](const char* text, const char* font) { return shaper.Shape(text, {.font = font}, 0)->size.x; };
+    EXPECT_EQ(width("タイムとの勝負", "Cherry Bomb"), width("タイムとの勝負", "Mplus1 Black"));
+    EXPECT_NE(width("128", "Cherry Bomb"), width("128", "Mplus1 Black"));
+}
