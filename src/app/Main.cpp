@@ -68,6 +68,7 @@ Painter Paint(Engine& engine) {
 int Play(Engine& engine, int width, int height) {
     auto window = Window::Open("Brevlin", width, height);
     if (!window) return 1;
+    window->SetIcon(*engine.pictures.Find("window-icon"));
     engine.hasWindow = true;
     engine.device.Attach(*window);
     engine.addressOpened.Add(window.get(), &Window::OpenAddress);

@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 #include <epoxy/gl.h>
+#include <fstream>
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
@@ -183,6 +184,21 @@ void Window::SetClipboard(const std::string& text) {
 
 void Window::OpenAddress(const std::string& address) {
     if (SDL_OpenURL(address.c_str()) != 0) Log(LogLevel::Warn, fmt::format("no browser: {}", SDL_GetError()));
+}
+
+void Window::SetIcon(const Picture& icon) {
+    if (!icon.texture) return;
+    const Texture& page = *icon.texture;
+    std::vector<std::uint32_t> pixels(std::size_t(page.width) * std::size_t(page.height));
+    std::ifstream file(page.file, std::ios::binary);
+    if (!file.read(reinterpret_cast<char*>(pixels.data()), std::streamsize(pixels.size() * 4)))
+        return Log(LogLevel::Warn, "the window has no icon: " + page.file + " cannot be read");
+    long left = std::lround(icon.uv.x * float(page.width)), top = std::lround(icon.uv.y * float(page.height));
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data() + top * page.width + left, int(icon.size.x), int(icon.size.y),
+                                           32, page.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    if (surface) SDL_SetWindowIcon(state->window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }

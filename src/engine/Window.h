@@ -19,7 +19,8 @@ public:
     std::shared_ptr<Texture> Photograph(const Painter& painter, std::optional<Vec2> pixels = {});
     void Resize(Vec2 pixels);  // as far as the desktop allows
 
-    void ShowKeyboard(bool isShown);  // the one on a phone's screen
+    void SetIcon(const Picture& icon);  // one of the baked pictures
+    void ShowKeyboard(bool isShown);    // the one on a phone's screen
     void OpenAddress(const std::string& address);
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
