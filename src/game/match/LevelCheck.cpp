@@ -122,6 +122,43 @@ private:
                         "there is no distribution set \"" + entry.id.ToText() + "\"");
     }
 
+    // Machines and baskets hand something out when they are hit, and so stay until the level is over.
+    bool StaysForGood(const GridEntity& entity) const {
+        using enum GridEntityActionType;
+        static constexpr GridEntityActionType handingOut[] = {InvokeActivate, RotateAndSpawn, SpawnObjectiveToken,
+                                                              SpawnToken};
+        auto* definition = content->library.TryGet(entity.GridEntityTemplateID);
+        if (!definition || definition->ids.Has(GridEntityRuleID::FallsWithGravity)) return false;
+        auto* whenHit = definition->GetRuleByID(GridEntityRuleID::Damageable);
+        return definition->ids.Has(GridEntityRuleID::BlocksMove) && whenHit
+               && std::ranges::all_of(whenHit->actions,
+                                      [](auto& action) { return Contains(handingOut, action->type); });
+    }
+
+    // Follows the tokens from each spawner.  A cell that they do not reach stays empty once it has been cleared.
+    void CheckRefill(const GridResolver& board) {
+        const GridEntityModel& model = board.CurrentResolutionStage().model;
+        std::set<GridIndex> open, reached;
+        for (GridIndex cell : board.Layout.GridIndices())
+            if (model.FindAt(cell, "BoardTile")) open.insert(cell);
+        for (const GridEntity& entity : model.Entities())
+            if (StaysForGood(entity))
+                for (GridIndex cell : entity.GridIndices) open.erase(cell);
+
+        const GravityModel& gravity = board.GravityModel;
+        for (const GridEntity& spawner : model.EntitiesWithRule(GridEntityRuleID::SpawnsEntities)) {
+            std::optional cell = spawner.Origin();
+            while (cell && open.contains(*cell) && reached.insert(*cell).second)
+                cell = gravity.TryGetGridIndexInDirection(*cell, gravity.AllGravityData[*cell].gravityDirection);
+        }
+
+        std::vector<std::string> drained;
+        for (GridIndex cell : open)
+            if (!reached.contains(cell)) drained.push_back(cell.ToString());
+        if (!drained.empty())
+            Add("gameplay.data.grids[0]", fmt::format("nothing can ever refill {}", fmt::join(drained, " ")));
+    }
+
     // ---- The goals ----
 
     void CheckGoals() {
@@ -206,7 +243,10 @@ private:
             hasFirstMove |=
                 AnyValidMovesAvailable(board)
                 || !board.CurrentResolutionStage().model.EntitiesWithRule(GridEntityRuleID::Combinable).empty();
-            if (number == 1) CheckFirstStar(board);
+            if (number == 1) {
+                CheckFirstStar(board);
+                CheckRefill(board);
+            }
             if (!isWon) isWon = Play(controller);
             if (!board.runaway.empty()) throw DataError(board.runaway);
         }

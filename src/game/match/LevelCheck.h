@@ -3,7 +3,7 @@
 #include "MatchContent.h"
 
 // Complains of a level that reads well and plays badly: spawners that yield nothing, goals that cannot be met, what
-// nobody can reach, no first move.  In the end it is played, and somebody has to win.
+// nobody can reach, cells that nothing refills, no first move.  In the end it is played, and somebody has to win.
 void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
                 Complaints& complaints);
 

@@ -47,6 +47,8 @@ spawn R G
 C = StaticBlocker
 S = SpawnerTile SpawnerConfigurationSet=other
 L = LargeBlockerSpecial
+M = ObjectiveTokenSpawner
+T = SpawnerTile SpawnerConfigurationSet=main Direction=Down
 )";
     struct {
         std::string drawing, complaint;
@@ -61,6 +63,9 @@ L = LargeBlockerSpecial
         {"goal RemoveEntities 9 Y\nR R G", "objectives[0]: it asks for 9, and there are 0"},
         {"goal RemoveEntities C\nR R # C", "tokens[2]: nothing can ever lie beside this StaticBlocker"},
         {"goal RemoveEntities 9 R\nS/R R G", "tiles[3]: there is no distribution set \"other\""},
+        {"goal RemoveEntities 9 R\nR R M\nG G R\nR G R", "nothing can ever refill (2, 0) (2, 1)"},
+        {"goal RemoveEntities 9 R\nR R M\nG G T/R\nR G R", ""},
+        {"goal RemoveEntities 9 R\nR R C1\nG # R\nR G M", ""},
         {"goal RemoveEntities 9 R\nR G R", "there is no first move"},
         {"goal RemoveEntities L\nR R L\nG R G", "nobody wins this level"},
     };
