@@ -156,7 +156,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
                                                                setup.data.gameplay.data.grids, setup.data.hasTutorial));
     bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
-    environment->LoadEnvironmentOfLevel(isTimeAttack, CurrentProgression);
+    environment->LoadEnvironmentOfLevel(services.levels.LevelIndex(), isTimeAttack, CurrentProgression);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
     playback->director.minimiseTimings = services.autobot == AutobotMode::Balancing;

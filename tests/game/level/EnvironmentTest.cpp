@@ -25,3 +25,13 @@ TEST_F(Environments, AreLoadedOnceOrDoneWithout) {
         EXPECT_EQ(controller.Object().Children().size(), shown) << path;
     }
 }
+
+TEST_F(Environments, TakeTurnsAsTheLevelsGoOn) {
+    using enum MatchGameEnvironmentType;
+    MatchGameEnvironmentProviderSettings settings = {{{Default, "Kitchen"}, {TimeAttack, "Beach"}, {Default, "Garden"}},
+                                                     10};
+    for (auto [level, path] : {std::pair{-1, "Kitchen"}, {10, "Kitchen"}, {11, "Garden"}, {21, "Kitchen"}})
+        EXPECT_EQ(settings.TryGet(Default, level), path) << level;
+    EXPECT_EQ(settings.TryGet(TimeAttack, 11), "Beach");
+    EXPECT_EQ(settings.TryGet(EndOfContent, 11), std::nullopt);
+}

@@ -14,12 +14,14 @@ void MatchGameEnvironmentController::LoadEnvironment() {
         environmentInstance = LoadScreen<MatchGameEnvironment>(*path, &Object());
 }
 
-void MatchGameEnvironmentController::LoadEnvironmentOfLevel(bool isTimeAttack, GameProgressionMode progression) {
+void MatchGameEnvironmentController::LoadEnvironmentOfLevel(int level, bool isTimeAttack,
+                                                            GameProgressionMode progression) {
     using enum MatchGameEnvironmentType;
     auto type = isTimeAttack ? TimeAttack : progression == GameProgressionMode::EndOfContent ? EndOfContent : Default;
     if (!isTimeAttack && progression == GameProgressionMode::SideMap)
         Initialize(std::make_unique<SideMapEnvironmentProvider>(LevelServices::Current().sideMap.Get()));
     else
-        Initialize(std::make_unique<BuiltinEnvironmentProvider>(LevelServices::Current().Content().environments, type));
+        Initialize(
+            std::make_unique<BuiltinEnvironmentProvider>(LevelServices::Current().Content().environments, type, level));
     LoadEnvironment();
 }

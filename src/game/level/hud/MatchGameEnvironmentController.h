@@ -10,8 +10,9 @@ struct MatchGameEnvironment : Component {};
 class MatchGameEnvironmentController : public Component {
 public:
     void Initialize(std::unique_ptr<IMatchGameEnvironmentProvider> provider);
-    void LoadEnvironment();                                                           // once
-    void LoadEnvironmentOfLevel(bool isTimeAttack, GameProgressionMode progression);  // both, with the fitting provider
+    void LoadEnvironment();  // once
+    // Both, with the provider that fits the level.
+    void LoadEnvironmentOfLevel(int level, bool isTimeAttack, GameProgressionMode progression);
     Ref<MatchGameEnvironment> Environment() const { return environmentInstance; }
 
     void Destroyed() override { environmentProvider.reset(); }

@@ -9,10 +9,21 @@ void MatchGameEnvironmentProviderSettings::Entry::Describe(Fields& fields) {
     fields("AssetPath", AssetPath);
 }
 
-std::optional<std::string> MatchGameEnvironmentProviderSettings::TryGet(MatchGameEnvironmentType type) const {
-    auto found = std::ranges::find(Entries, type, &Entry::Type);
-    if (found == Entries.end() || found->AssetPath.find_first_not_of(" \t\r\n") == std::string::npos) return {};
-    return found->AssetPath;
+void MatchGameEnvironmentProviderSettings::Describe(Fields& fields) {
+    fields("Entries", Entries);
+    fields("LevelsPerEntry", LevelsPerEntry);
+}
+
+std::optional<std::string> MatchGameEnvironmentProviderSettings::TryGet(MatchGameEnvironmentType type,
+                                                                        int level) const {
+    std::vector<std::string> paths;
+    for (const Entry& entry : Entries)
+        if (entry.Type == type) paths.push_back(entry.AssetPath);
+    if (paths.empty()) return {};
+    int turn = LevelsPerEntry > 0 ? std::max(level - 1, 0) / LevelsPerEntry : 0;
+    const std::string& path = paths[std::size_t(turn) % paths.size()];
+    if (path.find_first_not_of(" \t\r\n") == std::string::npos) return {};
+    return path;
 }
 
 static bool CanBeRead(const std::string& path) { return ReadScreenFile(path)->error.empty(); }

@@ -13,9 +13,11 @@ struct MatchGameEnvironmentProviderSettings {
         void Describe(Fields& fields);
     };
     std::vector<Entry> Entries;
+    int LevelsPerEntry = 0;  // entries of one type take turns, each for so many levels; 0: only the first is used
 
-    std::optional<std::string> TryGet(MatchGameEnvironmentType type) const;  // a blank path is none
-    void Describe(Fields& fields) { fields("Entries", Entries); }
+    // A blank path is none.  Levels count from 1.
+    std::optional<std::string> TryGet(MatchGameEnvironmentType type, int level = 1) const;
+    void Describe(Fields& fields);
 };
 
 // It lets go of what it has loaded when it ends.
@@ -28,8 +30,9 @@ public:
 
 class BuiltinEnvironmentProvider : public IMatchGameEnvironmentProvider {
 public:
-    BuiltinEnvironmentProvider(const MatchGameEnvironmentProviderSettings& settings, MatchGameEnvironmentType type)
-        : environmentPath(settings.TryGet(type)) {}
+    BuiltinEnvironmentProvider(const MatchGameEnvironmentProviderSettings& settings, MatchGameEnvironmentType type,
+                               int level = 1)
+        : environmentPath(settings.TryGet(type, level)) {}
     std::optional<std::string> LoadEnvironment() override;
 
 private:
