@@ -191,6 +191,7 @@ static Image Outlined(Image& object) {
                 int fromX = x + dot.x - border, fromY = y + dot.y - border;
                 if (fromX >= 0 && fromY >= 0 && fromX < object.width && fromY < object.height)
                     alpha = std::max(alpha, dot.strength * (object.At(fromX, fromY) >> 24));
+                if (alpha == 255) break;
             }
             auto part = Pixel(std::lround(alpha));
             result.At(x, y) = part << 24 | (Scaled(0xFFF8EC, part, part, part) & 0xFFFFFF);

@@ -125,10 +125,10 @@ TEST(Views, WhatIsHeldIsFreeWhenTheIceIsGone) {
 TEST(Views, TokensTellWhichSpecialTheirGroupMakes) {
     {
         PlayedLevel level("GGB\nRRR\nRRB\nGBG");
-        EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+        EXPECT_EQ(At(level, {0, 2}), "token-red makes-rocket-red");
         level.Tap({2, 1});  // alone
         level.Tap({0, 3});
-        EXPECT_EQ(At(level, {0, 2}), "token-red mark-rocket");
+        EXPECT_EQ(At(level, {0, 2}), "token-red makes-rocket-red");
     }
 
     DrawnViews views(R"({"name": "Token", "pictures": [{"name": "icon"}], "TokenIconController": {
