@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 DataFolderLock::DataFolderLock(const std::string& folder) {
+    if (folder.empty()) return;
     UnencryptedFileSystem files(FileSystem::GetCanonicalPath(folder));
     std::string path = files.GetBasePath() + ".lock";
     (void)files.CreateDirectory(FileSystem::GetDirectoryName(path));

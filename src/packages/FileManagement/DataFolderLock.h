@@ -5,12 +5,12 @@
 // system releases it when the process ends, however it ends.
 class DataFolderLock {
 public:
-    // Throws, with a message for the player, if another game has the folder.  Then clears away the temporary files of
-    // a game that was killed.  Where the lock's file can't be made, the game goes on without one.
+    // Throws, with a message for the player, if another game has the folder.  Otherwise it clears away the temporary
+    // files of a game that was killed.  Nothing is locked for an empty name, or where the lock's file can't be made.
     explicit DataFolderLock(const std::string& folder);
     ~DataFolderLock();
     DataFolderLock(const DataFolderLock&) = delete;
 
 private:
-    int descriptor;
+    int descriptor = -1;
 };

@@ -1,5 +1,8 @@
 #include "packages/CommunicationServices/WebsocketClient/WebsocketHandler.h"
+#include "packages/TemporaryFolder.h"
 #include "server/NetworkTest.h"
+
+#include <openssl/pem.h>
 
 namespace {
 using Lines = std::vector<std::string>;
@@ -119,6 +122,19 @@ TEST_F(Websocket, TrustsOnlyWhomTheSettingsName) {
     DovrinWebSocketProvider sockets({.hosts = server->settings.hosts});
     socket.emplace(&sockets, "wss://ws.brevlin.test/");
     EXPECT_FALSE(Await(socket->ConnectAsync()));
+}
+
+TEST_F(Websocket, TrustsTheSystemsAuthorities) {
+    TemporaryFolder system;
+    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(server->settings.caFile.c_str(), "r"), &std::fclose);
+    std::unique_ptr<X509, void (*)(X509*)> authority(PEM_read_X509(file.get(), nullptr, nullptr, nullptr), &X509_free);
+    std::filesystem::copy(server->settings.caFile,
+                          fmt::format("{}/{:08x}.0", system.path, X509_subject_name_hash(authority.get())));
+    setenv("SSL_CERT_DIR", system.path.c_str(), true);
+    DovrinWebSocketProvider sockets({.hosts = server->settings.hosts});
+    socket.emplace(&sockets, "wss://ws.brevlin.test/", 20000);
+    EXPECT_TRUE(Await(socket->ConnectAsync()));
+    unsetenv("SSL_CERT_DIR");
 }
 
 TEST_F(Websocket, ContactsNobodyWhenOffline) {

@@ -122,6 +122,7 @@ TEST_F(FileSystemTest, ALockKeepsASecondGameOutAndClearsUpAfterAKilledOne) {
     EXPECT_EQ(NamesIn("player"), "player/energy.saving");
     EXPECT_THROW(DataFolderLock(files.GetPath("./player/")), std::runtime_error);
     EXPECT_NO_THROW(DataFolderLock(files.GetPath("other")));
+    DataFolderLock none(""), noneEither("");  // games with temporary folders
     first.reset();
     EXPECT_NO_THROW(DataFolderLock(files.GetPath("player")));
 }
