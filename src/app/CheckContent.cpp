@@ -1,11 +1,12 @@
 #include "CheckContent.h"
 
-#include "ShowScreen.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
+#include "game/debug/ShowScreen.h"
 #include "game/match/LevelCheck.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
+#include "game/startup/Game.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 
 // What is wrong with a text that stands in a screen, or nothing.
@@ -42,9 +43,8 @@ static void CheckEntityViews(Engine& engine, std::vector<std::string>& complaint
             complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
 }
 
-bool CheckContent(Engine& engine) {
-    std::vector<std::string> complaints;
-    for (const std::string& path : Screens(engine)) {
+static void CheckScreens(Engine& engine, std::vector<std::string>& complaints) {
+    for (const std::string& path : AllScreens(engine.resources)) {
         Ref<SceneObject> object;
         LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
         if (!object) continue;
@@ -59,11 +59,28 @@ bool CheckContent(Engine& engine) {
         object->Destroy();
         engine.Step();
     }
+}
+
+static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
+    try {
+        game.StartServices();
+    } catch (const std::exception& error) { complaints.push_back(fmt::format("the start-up fails: {}", error.what())); }
+    for (const std::string& name : game.Initialization().BodiesWithoutRow())
+        complaints.push_back(fmt::format("StartupOrder.cpp has no row for the step {}", name));
+    auto empty = game.Initialization().RowsWithoutBody();
+    fmt::print("{} rows of the start-up have no body yet: {}\n\n", empty.size(), fmt::join(empty, ", "));
+}
+
+bool CheckContent(Game& game) {
+    Engine& engine = game.engine;
+    std::vector<std::string> complaints;
+    CheckStartup(game, complaints);
+    CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
     CheckEntityViews(engine, complaints);
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{} complaints about screens, boards and levels\n", complaints.size());
+    fmt::print("{} complaints about the start-up, screens, boards and levels\n", complaints.size());
     return complaints.empty();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-class Engine;
+class Game;
 
-// Loads every screen, tries every level, draws every entity, and prints what is wrong with them.  True: nothing is.
-bool CheckContent(Engine& engine);
+// Runs the start-up, loads every screen, tries every level, draws every entity, and prints what is wrong.  True when
+// nothing is.
+bool CheckContent(Game& game);

@@ -1,91 +1,19 @@
-// brevlin [--show NAME] [--level N|FILE] [--png FILE] [--text] [--after SECONDS] [--width PIXELS] [--height PIXELS]
-//         [--language CODE] [--link URL] [--check]
-//   plays the game
-//   --show   one screen or popup with sample data instead
-//   --level  begins with that level, by its number or file
-//   --png, --text, --after   no window: what is there after that time, as a picture or a tree of rectangles
-//   --language   "de", "pt_BR" ...; else that of the device
-//   --link   starts as if that link had been opened
-//   --check  loads every screen, tries every level and tells what is wrong with them
 #include "CheckContent.h"
-#include "ShowScreen.h"
+#include "Options.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
+#include "game/debug/ShowScreen.h"
+#include "game/level/LevelContent.h"
 #include "game/level/MatchGameSceneController.h"
+#include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"
-#include "packages/CoreDebugLayer/ConfigurationBuilder.h"
-#include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/FileManagement/DataFolderLock.h"
 
 #include <SDL.h>
 #include <thread>
 
 namespace {
-struct Options {
-    std::string show, level, png, language, link;
-    float after = 1;
-    int width = 1080, height = 1920;
-    bool asText = false, check = false;
-
-    explicit Options(std::span<char*> words) {
-        for (std::size_t i = 1; i < words.size(); ++i) {
-            std::string word = words[i];
-            auto next = [&] {
-                return i + 1 < words.size() ? words[++i] : throw std::invalid_argument(word + " what?");
-            };
-            if (word == "--show")
-                show = next();
-            else if (word == "--level")
-                level = next();
-            else if (word == "--png")
-                png = next();
-            else if (word == "--language")
-                language = next();
-            else if (word == "--link")
-                link = next();
-            else if (word == "--after")
-                after = std::stof(next());
-            else if (word == "--width")
-                width = std::stoi(next());
-            else if (word == "--height")
-                height = std::stoi(next());
-            else if (word == "--text")
-                asText = true;
-            else if (word == "--check")
-                check = true;
-            else
-                throw std::invalid_argument("unknown option " + word);
-        }
-    }
-};
-
-Painter Paint(Engine& engine) {
-    Painter painter;
-    engine.Draw(painter);
-    return painter;
-}
-
-int Play(Engine& engine, int width, int height) {
-    auto window = Window::Open("Brevlin", width, height);
-    if (!window) return 1;
-    window->SetIcon(*engine.pictures.Find("window-icon"));
-    engine.hasWindow = true;
-    engine.device.Attach(*window);
-    engine.addressOpened.Add(window.get(), &Window::OpenAddress);
-    engine.keyboardWanted.Add(window.get(), &Window::ShowKeyboard);
-    auto last = std::chrono::steady_clock::now();
-    while (!engine.input.quits) {
-        if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
-        window->Read(engine.input);
-        engine.SetScreen(engine.input.screen);
-        auto now = std::chrono::steady_clock::now();
-        engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
-        window->Show(Paint(engine));
-    }
-    engine.keyboardWanted.Remove(window.get(), &Window::ShowKeyboard);  // entries outlive the window
-    return engine.exitCode;
-}
-
 std::vector<std::string> DeviceLocales() {
     std::vector<std::string> locales;
     std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
@@ -94,44 +22,117 @@ std::vector<std::string> DeviceLocales() {
     return locales;
 }
 
-int Run(const Options& options) {
-    bool isPlaying = options.png.empty() && !options.asText && !options.check;
-    auto settings = ReadSettings<AppSettings>(Resources("data"), "AppSettings");
-    DebugManager::Initialise(ConfigurationBuilder()
-                                 .AddAppender("console", {})
-                                 .AttachAppenderToRoot("console")
-                                 .SetRootLogLevel(std::max(settings.logLevel, LogLevel::Warn))
-                                 .BuildXml());
-    Game game({.data = "data", .art = ART_FOLDER, .player = isPlaying ? settings.DataFolder() : ""},
-              options.language.empty() && isPlaying ? DeviceLocales() : std::vector{options.language});
+GameSetup SetupFor(const Options& options) {
+    Resources shipped(DATA_FOLDER);
+    auto settings = ReadSettings<AppSettings>(shipped, "AppSettings");
+    GameSetup setup = {.data = DATA_FOLDER, .art = ART_FOLDER, .logLevel = settings.logLevel};
+    if (options.IsRealGame()) {
+        setup.player = settings.DataFolder();
+        setup.passPhrase = settings.passPhrase;
+    }
+    if (!options.check) setup.network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
+    if (!options.language.empty())
+        setup.locales = {options.language};
+    else if (options.HasWindow())
+        setup.locales = DeviceLocales();
+    return setup;
+}
+
+// Refuses a level that is still being made with everything that is wrong with it.
+RawLevelData ReadCheckedLevel(const std::string& file) {
+    RawLevelData level = ReadLevelFile(file);
+    Complaints complaints;
+    CheckLevel(file, level, LevelServices::Current().Content().match, complaints);
+    complaints.ThrowIfAny();
+    return level;
+}
+
+// Begins what the options ask for, and gives the object that --text describes.
+Ref<SceneObject> Begin(Game& game, const Options& options) {
     Engine& engine = game.engine;
     engine.device.startLink = options.link;
-    if (options.check) return CheckContent(engine) ? 0 : 1;
     engine.SetScreen({float(options.width), float(options.height)});
-    Ref<SceneObject> shown = &engine.Root();
-    if (!options.level.empty() && (isPlaying || !options.level.ends_with(".json"))) {
-        game.StartLevel(options.level);
-    } else if (!options.level.empty()) {  // a picture of it needs no way there
-        shown = ShowScreen(engine, "MatchGameScene");
-        shown->Get<MatchGameSceneController>()->Play({.data = ReadLevelFile(options.level)});
-    } else if (options.show.empty())
+    if (options.level.empty() && (options.show.empty() || options.show == "LauncherScene")) {
         game.Start();
-    else
-        shown = ShowScreen(engine, options.show);
-    if (isPlaying && shown != &engine.Root()) engine.sounds.Open();  // else the start-up does it
-    if (isPlaying) return Play(engine, options.width / 2, options.height / 2);
+        return &engine.Root();
+    }
+    game.StartServices();
+    if (options.level.empty()) return ShowScreen(engine, options.show);
+    if (options.level.ends_with(".json")) {
+        RawLevelData level = ReadCheckedLevel(options.level);
+        if (!options.HasWindow()) {  // straight to the board
+            Ref<SceneObject> scene = ShowScreen(engine, "MatchGameScene");
+            scene->Get<MatchGameSceneController>()->Play({.data = std::move(level)});
+            return scene;
+        }
+    }
+    game.StartLevel(options.level);
+    return &engine.Root();
+}
+
+void RunFrames(Engine& engine, Window& window) {
+    auto last = std::chrono::steady_clock::now();
+    while (!engine.input.quits) {
+        if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
+        window.Read(engine.input);
+        engine.SetScreen(engine.input.screen);
+        auto now = std::chrono::steady_clock::now();
+        engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
+        Painter painter;
+        engine.Draw(painter);
+        window.Show(painter);
+    }
+}
+
+// SDL falls back to drivers that show nothing, unless it is told which one to take.
+bool HasDisplay() {
+    std::string driver = SDL_GetCurrentVideoDriver();
+    return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
+// One game after another in the same window, for as long as each asks for a restart.
+int Play(Options options) {
+    const GameSetup setup = SetupFor(options);
+    DataFolderLock lock(setup.player);  // throws when another game is using the folder
+    auto window = Window::Open("Brevlin", options.width / 2, options.height / 2);
+    if (!window || !HasDisplay())
+        throw std::runtime_error("There is no display to play on.  --png and --text work without one.");
+    while (true) {
+        Game game(setup);
+        Engine& engine = game.engine;
+        engine.hasWindow = true;
+        window->SetIcon(*engine.pictures.Find("window-icon"));
+        engine.device.Attach(*window);
+        engine.addressOpened.Add(window.get(), &Window::OpenAddress);
+        engine.keyboardWanted.Add(window.get(), &Window::ShowKeyboard);
+        Begin(game, options);
+        RunFrames(engine, *window);
+        if (!engine.restarts) return engine.exitCode;
+        options.level = options.link = "";
+    }
+}
+
+int RunWithoutWindow(const Options& options) {
+    Game game(SetupFor(options));
+    Engine& engine = game.engine;
+    if (options.check) return CheckContent(game) ? 0 : 1;
+    Ref<SceneObject> shown = Begin(game, options);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     engine.Quit();  // announced when the game ends
     if (options.asText) fmt::print("{}", Describe(*shown));
     if (options.png.empty()) return 0;
     auto picture = engine.Screenshot();
-    return picture && SavePicture(*picture, options.png) ? 0 : 1;
+    if (!picture || !SavePicture(*picture, options.png))
+        throw std::runtime_error(fmt::format("{} can't be written: {}", options.png, SDL_GetError()));
+    return 0;
 }
 }
 
 int main(int count, char** words) {
     try {
-        return Run(Options({words, std::size_t(count)}));
+        Options options({words, std::size_t(count)});
+        if (options.help) return fmt::print("{}", Options::Help()), 0;
+        return options.HasWindow() ? Play(options) : RunWithoutWindow(options);
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());
         return 1;

@@ -35,11 +35,22 @@ Engine::Engine(const Folders& folders)
 }
 
 Engine::~Engine() {
+    Shutdown();
+    current = nullptr;
+}
+
+void Engine::Shutdown() {
+    if (!root) return;
     AnnounceQuit();  // asked for after the last frame
     root->Destroy();
     loop.Stop();
     Bury();
-    current = nullptr;
+    root = nullptr;
+}
+
+void Engine::Restart() {
+    restarts = true;
+    Quit();
 }
 
 void Engine::Step(float seconds) {

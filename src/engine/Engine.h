@@ -27,6 +27,7 @@ public:
     Engine() : Engine(Folders()) {}
     ~Engine();
     static Engine& Current();
+    void Shutdown();  // destroys all objects and ends all waits, so that services can be destroyed before the engine
 
     // One frame, in the window, in tests and in bots alike:
     //   1. the touches of `input` reach the scene     4. animators
@@ -42,7 +43,9 @@ public:
     int frameRate = 0;                 // most frames a second in the window; 0: as many as the screen shows
     bool hasWindow = false;
     void Quit(int exitCode = 0);  // after this frame
-    Event<> willQuit;             // once, at the end of the frame in which the game or the player has asked to quit
+    void Restart();               // quits, and asks main() for a new game in the same window
+    bool restarts = false;
+    Event<> willQuit;  // once, at the end of the frame in which the game or the player has asked to quit
     bool OpenAddress(const std::string& address);  // in the player's browser or mail program; refuses all others
     Event<std::string> addressOpened;
     Event<bool> keyboardWanted;  // a text entry has got the focus, or lost it

@@ -1,4 +1,4 @@
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
 namespace {

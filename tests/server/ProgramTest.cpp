@@ -1,5 +1,5 @@
 #include "packages/FileManagement/FileSystem.h"
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
 #include <csignal>

@@ -1,5 +1,5 @@
 #include "packages/FileManagement/FileSystem.h"
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/WorldTest.h"
 #include "server/features/Players.h"
 

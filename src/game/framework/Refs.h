@@ -3,6 +3,8 @@
 // forward-declare their types, so any room may include this file.  A slot is empty until its feature fills it.
 #include "engine/Scene.h"
 
+#include <thread>
+
 class AdsFlow;
 class AdsPlacementService;
 class AgeGateService;
@@ -43,6 +45,7 @@ class IAssetBundleScopeFactory;
 class IAssetManager;
 class IAutofillDataProvider;
 class ICustomerSupport;
+class IDeferredConnector;
 class IDifficultyThemeManager;
 class IEscapeAction;
 class IFeatureFlags;
@@ -101,7 +104,6 @@ class ScreenShakeController;
 class SeasonManager;
 class SerializationService;
 class SessionTracker;
-class SharedTechIntegratedServices;
 class SignalBus;
 class SocialLinkingProvider;
 class SonvexAudioService;
@@ -133,6 +135,8 @@ struct GameTime {  // behind TimeUtils
 struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
     ::GameTime GameTime;
+    const std::thread::id MainThreadRef = std::this_thread::get_id();
+    bool IsOnMainThread() const { return std::this_thread::get_id() == MainThreadRef; }
 
     Ref<ITextSource> AdditionalLocalisationManager;  // downloaded texts
     Ref<::AdsFlow> AdsFlow;
@@ -156,6 +160,7 @@ struct ProjectRefs {
     Ref<ICustomerSupport> CustomerSupport;
     Ref<::CustomerSupportServiceController> CustomerSupportServiceController;
     Ref<::DeepLinkingService> DeepLinkingService;
+    Ref<IDeferredConnector> DeferredConnector;
     Ref<::DialogueConditionsController> DialogueConditionsController;
     Ref<::DialogueProvider> DialogueProvider;
     Ref<IDifficultyThemeManager> DifficultyThemeManager;
@@ -176,12 +181,12 @@ struct ProjectRefs {
     Ref<::GMItemManagerRetriever> GMItemManagerRetriever;
     Ref<::IAdvertisementService> IAdvertisementService;
     Ref<::IAPManager> IAPManager;
-    Ref<::InGameBoostData> InGameBoostData;
+    Ref<const ::InGameBoostData> InGameBoostData;
     Ref<::InitializationController> InitializationController;
     Ref<::InputService> InputService;
     Ref<::ItemManagerProvider> ItemManagerProvider;
     Ref<::LevelConfigurationDataProvider> LevelConfigurationDataProvider;
-    Ref<::LevelLibrary> LevelLibrary;
+    Ref<const ::LevelLibrary> LevelLibrary;
     Ref<::LevelServices> LevelServices;
     Ref<::LocalExperimentService> LocalExperimentService;
     Ref<::LocalNotificationServiceInitialiser> LocalNotificationServiceInitialiser;
@@ -193,7 +198,7 @@ struct ProjectRefs {
     Ref<::MusicTriggers> MusicTriggers;
     Ref<IMuteSwitches> MuteSwitches;
     Ref<::ObjectFinderSystem> ObjectFinderSystem;
-    Ref<::ObjectiveTypeLibrary> ObjectiveTypeLibrary;
+    Ref<const ::ObjectiveTypeLibrary> ObjectiveTypeLibrary;
     Ref<IOffersProvider> OffersProvider;
     Ref<::OnScreenConsoleUtils> OnScreenConsoleUtils;
     Ref<::OpeningSequenceSettings> OpeningSequenceSettings;
@@ -202,7 +207,7 @@ struct ProjectRefs {
     Ref<IPlayerLivesController> PlayerLivesController;
     Ref<IPlayerProvider> PlayerProvider;
     Ref<::PlayerStateController> PlayerStateController;
-    Ref<::PreGameBoostData> PreGameBoostData;
+    Ref<const ::PreGameBoostData> PreGameBoostData;
     Ref<::ProductPlacementManager> ProductPlacementManager;
     Ref<::ProgressModelRegistrar> ProgressModelRegistrar;
     Ref<::PurchaseHistoricRecipeController> PurchaseHistoricRecipeController;
@@ -219,11 +224,10 @@ struct ProjectRefs {
     Ref<::SeasonManager> SeasonManager;
     Ref<::SerializationService> SerializationService;
     Ref<::SessionTracker> SessionTracker;
-    Ref<::SharedTechIntegratedServices> SharedTechIntegratedServices;
     Ref<::SignalBus> SignalBus;
     Ref<::SonvexAudioService> SonvexAudioService;
     Ref<::ThemeManager> ThemeManager;
-    Ref<::TokenSubObjectiveTypes> TokenSubObjectiveTypes;
+    Ref<const ::TokenSubObjectiveTypes> TokenSubObjectiveTypes;
     Ref<::TransitionService> TransitionService;
     Ref<::TutorialController> TutorialController;
     Ref<::TutorialGroupManager> TutorialGroupManager;

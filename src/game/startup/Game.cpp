@@ -1,14 +1,20 @@
 #include "Game.h"
 
-#include "LauncherSceneController.h"
+#include "StartupOrder.h"
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/framework/RegisterFramework.h"
+#include "game/framework/scenes/SceneSettings.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/menu/RegisterMenu.h"
 #include "game/playback/RegisterPlayback.h"
+#include "game/startup/launcher/LauncherSceneController.h"
+#include "game/startup/steps/LocalisationSteps.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
+
+#include <thread>
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
@@ -19,28 +25,65 @@ static void RegisterTypes(Types& types) {
     RegisterMenu(types);
     RegisterLevel(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
+    types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }
 
-Game::Game(const Engine::Folders& folders, std::vector<std::string> locales) : engine(folders) {
+static BuildData ReadBuildData(const Resources& resources, std::optional<GameManagerEnvironment> environment) {
+    auto data = ReadSettings<BuildData>(resources, "BuildData");
+    data.GMEnvironment = environment.value_or(data.GMEnvironment);
+    return data;
+}
+
+Game::Game(GameSetup given)
+    : setup(WithPlayerFolder(std::move(given))),
+      engine({setup.data, setup.art, setup.player}),
+      console(engine.loop, setup.logLevel),
+      build(ReadBuildData(engine.resources, setup.environment)) {
     static const bool registered = (RegisterTypes(Types::All()), true);
     (void)registered;
-    refs.project.InitializationController = &initialization;
-    engine.locales = std::move(locales);
-    initialization.CreateLocalisationManager();
-    initialization.LoadRewardSpritesConfig();
-    initialization.CreateLevelServices();
-    initialization.CreateOtaLevelFileOverrideProvider(folders.data, folders.player);
+    engine.locales = setup.locales;
+    refs.project.InitializationController = &initialization.emplace(setup, &console);
+    LoadTextsForLauncher(initialization->startup);
 }
 
-void Game::Start() { (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon"); }
+// The scenes end while their services are still there, and the services while the engine is.
+Game::~Game() { engine.Shutdown(); }
+
+// Inside the temporary folder, since the key file and the crash reports lie beside the player's folder.
+GameSetup Game::WithPlayerFolder(GameSetup given) {
+    if (given.player.empty()) given.player = temporaryFolder.emplace().path + "/player";
+    return given;
+}
+
+void Game::Start() {
+    if (initialization->HasBegun())
+        (void)initialization->Run(&StartupOrder::Get().firstScene);
+    else
+        (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon");
+}
+
+void Game::StartServices() {
+    if (initialization->HasBegun()) return;
+    Task<> routine = initialization->Run(&StartupOrder::Get().services);
+    while (!routine.IsEnded()) {
+        engine.Step();
+        std::this_thread::sleep_for(1ms);  // it may be waiting for the server
+    }
+    routine.state->seen = true;
+    if (routine.state->error) std::rethrow_exception(routine.state->error);
+}
 
 void Game::StartLevel(const std::string& level) {
-    LevelServices& services = *refs.project.LevelServices;
-    if (level.ends_with(".json")) initialization.looseLevelFile = level;
-    int number = std::atoi(level.c_str());
+    StartServices();
+    LevelServices& services = LevelServices::Current();
+    if (level.ends_with(".json")) initialization->startup.looseLevelFile = level;
+    bool isNumber = level.size() < 9 && level.find_first_not_of("0123456789") == level.npos;
+    int number = isNumber ? std::atoi(level.c_str()) : 0;
+    if (number > services.levels.GetLevelCount())
+        throw DataError(fmt::format("there is no level {}: the last is {}", level, services.levels.GetLevelCount()));
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
     if (!isThere) throw DataError("there is no level " + level);
     if (number > 0) services.progress->SetLevelToPlay(number);
-    initialization.starterScene = "Assets/Scenes/MatchGameScene.kavon";
+    initialization->startup.starterScene = Project().SceneSettings->matchGameScene;
     Start();
 }

@@ -1,22 +1,35 @@
 #pragma once
-#include "InitializationController.h"
-#include "engine/Engine.h"
-#include "game/framework/Refs.h"
-#include "packages/services/ServiceManager.h"
+#include "game/startup/routine/InitializationController.h"
+#include "packages/CoreDebugLayer/Console.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
-// One running game.  It may end and another begin in the same process.
+// One running game.  It can be ended at any moment, and another one begun in the same process.
 class Game {
 public:
-    // `locales` are the languages that the player prefers: "de-AT", "zh-Hant-TW".
-    explicit Game(const Engine::Folders& folders, std::vector<std::string> locales = {});
-    void Start();                               // opens the launcher; the rest happens frame by frame
-    void StartLevel(const std::string& level);  // the same, and on to that level: its number, or a file
+    explicit Game(GameSetup setup = {});
+    ~Game();
+
+    // Opens the launcher, which runs the start-up frame by frame.  After StartServices it opens the first scene.
+    void Start();
+    // Runs the start-up without the launcher, and returns once only the first scene is missing.  Throws when it fails.
+    void StartServices();
+    // Begins with a level, by its number or file, in place of the first scene.  Throws when there is none such.
+    void StartLevel(const std::string& level);
+
+    InitializationController& Initialization() { return *initialization; }
 
 private:
+    GameSetup WithPlayerFolder(GameSetup setup);
+    std::optional<TemporaryFolder> temporaryFolder;
+    const GameSetup setup;
     GameRefs refs;
     ServiceManager services;
-    InitializationController initialization;
 
 public:
-    Engine engine;  // ends first, while all that its scenes use is still there
+    Engine engine;
+    Console console;
+
+private:
+    Build build;
+    std::optional<InitializationController> initialization;
 };

@@ -18,7 +18,14 @@ struct BuildData {
     }
 };
 
+// The record of the running game.  Without a game it is read from the engine's resources.
 class Build {
 public:
-    static const BuildData& Data();  // read once, from the resources of the running game
+    explicit Build(BuildData data);
+    ~Build();
+    static const BuildData& Data();
+    static bool IsProduction() { return Data().GMEnvironment == GameManagerEnvironment::Production; }
+
+private:
+    const BuildData data;
 };

@@ -15,7 +15,7 @@ template<class T> T ReadSettings(const Resources& resources, const std::string& 
 struct AppSettings {
     std::string dataFolder;              // of all that the game keeps; empty: the user's own
     std::string passPhrase;              // of encrypted files; empty: one that this device draws at the first start
-    LogLevel logLevel = LogLevel::Info;  // the least that the console prints
+    LogLevel logLevel = LogLevel::Warn;  // the least that the console prints
 
     void Describe(Fields& fields) {
         fields("dataFolder", dataFolder);

@@ -1,17 +1,21 @@
 #include "Console.h"
 
-#include <cstdio>
+#include <atomic>
 #include <mutex>
 
 struct Console::Link {
     std::mutex mutex;
     MainLoop* loop;
     Ref<Console> console;
+    LogSink before;
+    std::atomic<LogLevel> level = LogLevel::Verbose;
 };
 
 Console::Console(MainLoop& loop, LogLevel printed) : link(new Link{.loop = &loop, .console = this}) {
-    before = SetLogSink([link = link, printed](LogLevel level, const std::string& text) {
-        if (level >= printed) std::fprintf(stderr, "%s\n", text.c_str());
+    link->before = SetLogSink([link = link, printed](LogLevel level, const std::string& text) {
+        if (level < link->level) return;
+        // The default sink would drop a Verbose line.
+        if (level >= printed && link->before) link->before(std::max(level, LogLevel::Info), text);
         std::lock_guard lock(link->mutex);
         if (link->loop)
             link->loop->Post([console = link->console, level, text] {
@@ -20,8 +24,10 @@ Console::Console(MainLoop& loop, LogLevel printed) : link(new Link{.loop = &loop
     });
 }
 
+void Console::SetLogLevel(LogLevel level) { link->level = level; }
+
 Console::~Console() {
-    SetLogSink(before);
+    SetLogSink(link->before);
     std::lock_guard lock(link->mutex);
     link->loop = nullptr;
 }

@@ -2,9 +2,10 @@
 // The console in which all lines of the program end, whoever logs them.
 class Console : public Tracked {
 public:
-    // Takes over the log until it is destroyed.  Lines below the given level are not printed.
+    // Takes over the log until it is destroyed.  Lines from the level `printed` on also go to the sink before it.
     Console(MainLoop& loop, LogLevel printed);
     ~Console() override;
+    void SetLogLevel(LogLevel level);  // lines below it are dropped altogether
 
     // Raised in the next frame, whichever thread wrote the line.  An exception that a guard caught comes as Fatal.
     Event<LogLevel, const std::string&> lineLogged;
@@ -12,5 +13,4 @@ public:
 private:
     struct Link;  // what other threads may still hold
     std::shared_ptr<Link> link;
-    LogSink before;
 };

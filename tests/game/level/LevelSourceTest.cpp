@@ -1,8 +1,8 @@
 // Where the text of a level comes from, and what is changed in it from afar.
-#include "../../packages/TemporaryFolder.h"
 #include "game/content/ArchivesOnDevice.h"
 #include "game/level/LevelConfigurationDataProvider.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
 #include "packages/DebugMenuSystem/DebugMenu.h"
-#include "../../packages/TemporaryFolder.h"
 #include "engine/Screen.h"
 #include "engine/TextEntry.h"
 #include "engine/Widgets.h"
 #include "game/startup/Game.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/TimeService/TimeService.h"
 
 #include <gtest/gtest.h>

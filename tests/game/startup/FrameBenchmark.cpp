@@ -48,7 +48,8 @@ struct TimedLevel {
     }
 
     Game game{{.data = "data", .art = "build/play/art"}};
-    Ref<MatchGameSceneController> scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();
+    Ref<MatchGameSceneController> scene =
+        (game.StartServices(), LoadObject("Assets/Scenes/MatchGameScene"))->Get<MatchGameSceneController>();
     std::unique_ptr<Window> window = OpenHidden(1080, 1920);
     Painter painter;
     std::map<std::string, std::vector<double>> times;

@@ -8,8 +8,8 @@
 #include "game/framework/signals/SignalBus.h"
 #include "game/framework/widgets/Toggles.h"
 #include "game/level/MatchGameSceneController.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/Localisation/LocalisationManager.h"
-#include "packages/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -21,7 +21,7 @@ void Frames(Game& game, float seconds) {
 
 TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
     for (int run = 0; run < 2; ++run) {
-        Game game({.data = "data"});
+        Game game;
         game.Start();
         Frames(game, 0.5f);
         EXPECT_EQ(game.engine.scenes.ActiveName(), "LauncherScene");
@@ -37,7 +37,8 @@ TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
 }
 
 TEST(Game, SpeaksThePlayersLanguageAndChangesItAnywhere) {
-    Game game({.data = "data"}, {"nl-NL", "de-AT"});
+    Game game({.locales = {"nl-NL", "de-AT"}});
+    game.StartServices();
     Ref<SceneObject> home = LoadObject("Prefabs/Scenes/Home");
     auto label = home->Find("play")->GetInChildren<Label>();
     EXPECT_EQ(label->Words(), "Spielen");
@@ -49,7 +50,7 @@ TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
     TemporaryFolder folder, afterKill;
     std::int64_t launch = 0;
     {
-        Game game({.data = "data", .player = folder.path});
+        Game game({.player = folder.path, .passPhrase = "test"});
         game.Start();
         Frames(game, 0.5f);
         launch = LocalSaveData::CurrentLaunchTime();
@@ -61,7 +62,7 @@ TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
         std::filesystem::copy(folder.path + "/preferences.json", afterKill.path);
     }
     {
-        Game game({.data = "data", .player = afterKill.path});
+        Game game({.player = afterKill.path, .passPhrase = "test"});
         game.Start();
         Frames(game, 0.5f);
         EXPECT_TRUE(game.engine.sounds.IsMuted(MuteAudioType::Music));
@@ -73,7 +74,7 @@ TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
 }
 
 TEST(Game, TellsWhatHappensToTheApplication) {
-    Game game({.data = "data"});
+    Game game;
     AppLifecycle& application = AppLifecycle::GetInstance();
     EXPECT_EQ(&application, &AppLifecycle::GetInstance());
     std::string heard;
@@ -97,7 +98,8 @@ TEST(Game, TellsWhatHappensToTheApplication) {
 }
 
 TEST(Game, EndsWhereNobodyCanPressUpdate) {
-    Game game({.data = "data"});
+    Game game;
+    game.StartServices();
     (void)game.engine.scenes.Load("Assets/Scenes/ForceUpdateScene.kavon");
     Frames(game, 0.1f);
     EXPECT_TRUE(game.engine.input.quits);
@@ -105,7 +107,7 @@ TEST(Game, EndsWhereNobodyCanPressUpdate) {
 }
 
 TEST(Game, NumbersTheStepsOfItsStart) {
-    Game game({.data = "data"});
+    Game game;
     LaunchCodeHandler codes;
     codes.Init();
     EXPECT_TRUE(codes.Report().starts_with("Main Launch Sequence, None => LaunchSceneAwake,"));
@@ -116,7 +118,7 @@ TEST(Game, NumbersTheStepsOfItsStart) {
 }
 
 TEST(Game, ATouchOnTheBoardIsAMove) {
-    Game game({.data = "data"});
+    Game game;
     game.StartLevel("Match/Data/Levels/Kitchen");
     Frames(game, 10);
     auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>();

@@ -1,6 +1,6 @@
 // How levels end in each way of playing, and what the rest of the game hears of it.
-#include "Bot.h"
 #include "LevelNeighbours.h"
+#include "game/Bot.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/Toggles.h"
 #include "game/level/Match3UIController.h"

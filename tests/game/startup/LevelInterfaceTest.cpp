@@ -1,6 +1,6 @@
 // What the player sees and presses before a level and in it, with the features round it played by fakes.
-#include "Bot.h"
 #include "engine/Screen.h"
+#include "game/Bot.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/Match3UIController.h"

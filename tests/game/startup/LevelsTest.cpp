@@ -1,5 +1,5 @@
 // Levels from the home screen and back to it.
-#include "Bot.h"
+#include "game/Bot.h"
 #include "game/level/Match3UIController.h"
 
 #include <gtest/gtest.h>
@@ -7,6 +7,7 @@
 TEST(Levels, AreWonOrPlayedOnOneAfterAnother) {
     Bot bot;
     bot.game.Start();
+    ASSERT_TRUE(bot.ComesTo("MainMenuScene"));
     for (int level = 1; level <= 3; ++level) {
         bot.Press("PlayButton");
         EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), level);
@@ -83,6 +84,7 @@ TEST(Levels, AreNotLeftOnceTheyAreOver) {
 TEST(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Bot bot;
     bot.game.Start();
+    ASSERT_TRUE(bot.ComesTo("MainMenuScene"));
     auto& inventory = *LevelServices::Current().inventory;
     bot.Press("PlayButton");
     bot.Press("PreGameBoostRocket");

@@ -1,7 +1,7 @@
 // LoudnessSheet LEVEL...: plays levels quickly and tells their loudest moment, with the sounds that make it.  Each
 // sound by itself is measured where it is baked; together they should stay below -2 dB, which leaves room for the
 // music.
-#include "Bot.h"
+#include "game/Bot.h"
 
 #include <SDL_mixer.h>
 

@@ -23,6 +23,7 @@ int main(int count, char** words) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the events that they would become
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Game game({.data = "data", .art = "build/play/art"});
+    game.StartServices();
     Engine& engine = game.engine;
     engine.SetScreen({width, height});
     auto scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();

@@ -3,8 +3,8 @@
 //   shot    takes one; film:6:0.2 takes six, 0.2 seconds apart       1.5   waits so many seconds
 //   tap     a good move; play goes on with them until the level ends  win, lose   end the level
 //   any other word is the name of a button to press, once it is there
-#include "Bot.h"
 #include "engine/Window.h"
+#include "game/Bot.h"
 
 #include <SDL.h>
 #include <SDL_image.h>

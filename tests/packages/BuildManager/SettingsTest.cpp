@@ -1,8 +1,8 @@
 #include "packages/BuildManager/Settings.h"
 
-#include "../TemporaryFolder.h"
 #include "engine/Resources.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

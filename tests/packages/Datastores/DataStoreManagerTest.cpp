@@ -1,8 +1,8 @@
 #include "packages/Datastores/DataStoreManager.h"
 
-#include "../TemporaryFolder.h"
 #include "packages/CoreDebugLayer/ConfigurationBuilder.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/mman.h>

@@ -1,6 +1,6 @@
 #include "packages/FileManagement/EncryptedFileSystem.h"
 
-#include "../TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>

@@ -1,9 +1,9 @@
 #include "packages/FileManagement/FileSystem.h"
 
-#include "../TemporaryFolder.h"
 #include "packages/FileManagement/DataFolderLock.h"
 #include "packages/FileManagement/FileSaver.h"
 #include "packages/FileManagement/KavonResourceLoader.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

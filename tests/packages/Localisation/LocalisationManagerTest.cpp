@@ -1,7 +1,7 @@
 #include "packages/Localisation/LocalisationManager.h"
 
-#include "../TemporaryFolder.h"
 #include "engine/Resources.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "packages/TimeService/TimeService.h"
 
-#include "../TemporaryFolder.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
 namespace {

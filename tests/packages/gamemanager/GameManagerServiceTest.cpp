@@ -1,7 +1,7 @@
 #include "packages/gamemanager/GameManagerService.h"
 
 #include "packages/ConnectivityService/ConnectivityService.h"
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 #include "server/features/Players.h"
 

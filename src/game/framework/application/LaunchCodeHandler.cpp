@@ -11,6 +11,19 @@ void LaunchCodeHandler::SetCriticalErrorCode(LaunchErrorCodes code) {
                     criticalErrorCodeMainRoutine, code, MainLoop::Current().realTime, millis, millis - lastMillis);
     criticalErrorCodeMainRoutine = code;
     lastMillis = millis;
+    PostCodeBehindLoggedLines();
+}
+
+void LaunchCodeHandler::SetSharedTechCode(LaunchErrorCodes code) {
+    Project().ErrorCode_PreGameManagerInitialiseAsync = int(code);
+    PostCodeBehindLoggedLines();
+}
+
+// The main loop keeps the order of posted work, and the console posts its lines there.
+void LaunchCodeHandler::PostCodeBehindLoggedLines() {
+    MainLoop::Current().Post([self = Ref(this), code = ShownCode()] {
+        if (self) self->codeOfLoggedLine = code;
+    });
 }
 
 int LaunchCodeHandler::ShownCode() const {

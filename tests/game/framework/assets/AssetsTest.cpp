@@ -6,7 +6,7 @@
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
 #include "game/framework/assets/ResourceUtils.h"
 #include "game/framework/assets/SpriteAssetCollection.h"
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

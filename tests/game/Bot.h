@@ -1,13 +1,16 @@
 #pragma once
-// Plays the game by the names of its buttons, frame by frame.
 #include "engine/Widgets.h"
+#include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 
+// Plays a game by the names of its buttons, frame by frame.  The game has run its start-up and shows no scene yet.
 struct Bot {
-    explicit Bot(const Engine::Folders& folders = {.data = "data"}) : game(folders) {}
+    explicit Bot(GameSetup setup = {}, bool startsServices = true) : game(std::move(setup)) {
+        if (startsServices) game.StartServices();
+    }
 
     Game game;
     float time = 0;  // of the game
@@ -16,6 +19,9 @@ struct Bot {
         for (float end = time + seconds; time < end; Step())
             if (condition()) return true;
         return false;
+    }
+    void Wait(float seconds) {
+        WaitFor([] { return false; }, seconds);
     }
     void Step() {
         game.engine.Step();
@@ -36,6 +42,21 @@ struct Bot {
         if (!WaitFor(canBeTouched)) throw std::runtime_error("nobody can press " + key);
         button->Press();
         Step();
+    }
+
+    // "coins total" is the object "total" below the object "coins".  Empty when there is none.
+    Ref<SceneObject> Find(const std::string& names) {
+        Ref<SceneObject> object = &game.engine.Root();
+        for (const std::string& name : Split(names, " ")) object = object ? object->Find(name) : nullptr;
+        return object;
+    }
+    std::string TextOf(const std::string& names) {
+        return Find(names)->Get<Label>()->Words();
+    }  // as the player reads it
+    bool ComesTo(const std::string& scene) {
+        return WaitFor([&] {
+            return game.engine.scenes.ActiveName() == scene && !Project().TransitionService->IsTransitioning();
+        });
     }
 
     MatchGameSceneController& Scene() { return *game.engine.Root().GetInChildren<MatchGameSceneController>(); }

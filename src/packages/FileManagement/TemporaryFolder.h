@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-// A folder of its own for a test, gone with it.  In memory where that can be: tests need not wait for the disk.
+// A new folder that is deleted with this object.  It lies in memory where possible, so nobody waits for the disk.
 struct TemporaryFolder {
     static constexpr auto memory = "/dev/shm";
     std::string path = (std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path())
@@ -9,6 +9,9 @@ struct TemporaryFolder {
     TemporaryFolder() {
         if (!mkdtemp(path.data())) throw std::runtime_error("no temporary folder");
     }
-    ~TemporaryFolder() { std::filesystem::remove_all(path); }
+    ~TemporaryFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
     TemporaryFolder(const TemporaryFolder&) = delete;
 };

@@ -1,0 +1,61 @@
+#include "Options.h"
+
+#include <charconv>
+
+namespace {
+struct Option {
+    std::string_view name, value, help;  // without a value it is a switch
+    void (*take)(Options& options, const std::string& value);
+};
+}
+
+template<class Number> static Number NumberIn(const std::string& text, Number least, Number most) {
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || !(number >= least && number <= most))
+        throw std::invalid_argument(fmt::format("expected a number from {} to {}", least, most));
+    return number;
+}
+
+static const Option allOptions[] = {
+    {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }},
+    {"--show", "NAME", "shows one screen, popup or debug page with sample data",
+     [](Options& o, auto& value) { o.show = value; }},
+    {"--language", "CODE", "de, pt_BR, ...; else that of the device",
+     [](Options& o, auto& value) { o.language = value; }},
+    {"--link", "URL", "starts as if that link had been opened", [](Options& o, auto& value) { o.link = value; }},
+    {"--width", "PIXELS", "of the screen (1080); a window has half of it",
+     [](Options& o, auto& value) { o.width = NumberIn(value, 64, 8192); }},
+    {"--height", "PIXELS", "of the screen (1920)",
+     [](Options& o, auto& value) { o.height = NumberIn(value, 64, 8192); }},
+    {"--png", "FILE", "no window: writes a picture of the screen", [](Options& o, auto& value) { o.png = value; }},
+    {"--text", "", "no window: prints the screen as a tree of rectangles", [](Options& o, auto&) { o.asText = true; }},
+    {"--after", "SECONDS", "of game time, before --png or --text (1)",
+     [](Options& o, auto& value) { o.after = NumberIn(value, 0.0f, 3600.0f); }},
+    {"--check", "", "loads all screens and levels, and says what is wrong with them",
+     [](Options& o, auto&) { o.check = true; }},
+    {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},
+};
+
+Options::Options(std::span<char*> words) {
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        std::string name = words[i];
+        const Option* option = std::ranges::find(allOptions, name, &Option::name);
+        if (option == std::end(allOptions)) throw std::invalid_argument("there is no option " + name + "; see --help");
+        if (!option->value.empty() && ++i == words.size())
+            throw std::invalid_argument(fmt::format("{} needs a value: {}", name, option->value));
+        try {
+            option->take(*this, words[i]);
+        } catch (const std::invalid_argument& error) {
+            throw std::invalid_argument(fmt::format("{} {}: {}", name, words[i], error.what()));
+        }
+    }
+}
+
+std::string Options::Help() {
+    std::string text = "./play [OPTIONS] plays Brevlin.\n\n";
+    for (const Option& option : allOptions)
+        text += fmt::format("  {:<18} {}\n", fmt::format("{} {}", option.name, option.value), option.help);
+    return text + fmt::format("  {:<18} {}\n", "--no-server", "plays offline, without the local game server")
+           + "\nBREVLIN_DATA_FOLDER=other ./play is another player; BREVLIN_LOG_LEVEL=Verbose prints more.\n";
+}

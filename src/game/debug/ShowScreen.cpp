@@ -1,0 +1,58 @@
+#include "ShowScreen.h"
+
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/DebugMenuSystem/DebugMenu.h"
+
+#include <pugixml.hpp>
+
+static std::string RootTagOf(const Resources& resources, const std::string& path) {  // empty for a broken file
+    pugi::xml_document document;
+    bool isXml = document.load_string(resources.ReadText(path, ".xml").value_or("").c_str());
+    return isXml ? document.document_element().name() : "";
+}
+
+std::vector<std::string> AllScreens(const Resources& resources) {
+    auto paths = resources.List("", ".xml");
+    std::erase_if(paths, [&](const std::string& path) { return RootTagOf(resources, path) == "Fragment"; });
+    return paths;
+}
+
+std::vector<std::string> AllPopups(const Resources& resources) {
+    std::set<std::string> popupTags;
+    for (const std::string& type : Types::All().Under<AbstractPopupController>())
+        popupTags.insert(type.substr(type.rfind('.') + 1));
+    auto paths = resources.List("Prefabs/UI", ".xml");
+    std::erase_if(paths, [&](const std::string& path) { return !popupTags.contains(RootTagOf(resources, path)); });
+    return paths;
+}
+
+Ref<AbstractPopupController> ShowSamplePopup(const std::string& path) {
+    auto popup = LoadObject(path)->Get<AbstractPopupController>();
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    popup->InitWithSpoofData();
+    return popup;
+}
+
+static Ref<SceneObject> ShowDebugMenu(Engine& engine, const std::string& pageName) {
+    auto menu = LoadScreen<DebugMenu>(DebugMenu::prefab);
+    menu->Init(ReadSettings<DebugMenuSettings>(engine.resources, "DebugMenuSettings"));
+    auto shown = menu->Object().Find(pageName);
+    if (!shown) throw std::invalid_argument("data/DebugMenuSettings.json does not list " + pageName);
+    if (auto page = shown->Get<DebugMenuPage>()) menu->OpenPage(page->GetID());
+    return &menu->Object();
+}
+
+Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
+    auto paths = AllScreens(engine.resources);
+    auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
+    if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
+    if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
+    bool isPopup = std::ranges::count(AllPopups(engine.resources), *found) > 0;
+    if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
+    if (!isPopup) return LoadObject(*found);
+    LoadObject("Prefabs/Scenes/Popups");
+    return &ShowSamplePopup(*found)->Object();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/startup/routine/Benchmarker.h"
+#include "packages/BuildManager/Build.h"
+#include "packages/CommunicationServices/NetworkSettings.h"
+
+#include <filesystem>
+
+class ITimeProvider;
+
+// What a game is handed by whoever starts it.  With the defaults it touches nothing of a real player's: it keeps its
+// files in a temporary folder, and is offline.
+struct GameSetup {
+    std::filesystem::path data = "data";  // what ships
+    std::filesystem::path art = {};       // baked pictures and sounds; without them names are drawn, and all is silent
+    std::filesystem::path player = {};    // what the device keeps; empty: a temporary folder
+    std::string passPhrase = {};          // of the encrypted files; empty: the key file beside the player's folder
+
+    NetworkSettings network = {.offline = true};
+    std::vector<std::string> locales = {};  // that the player prefers: "de-AT", "zh-Hant-TW"
+    LogLevel logLevel = LogLevel::Warn;     // the least that is printed
+
+    // ---- For tests and benchmarks ----
+    std::optional<GameManagerEnvironment> environment = {};  // in place of the build's
+    Ref<ITimeProvider> clock = {};                           // in place of the TimeService, as the game's clock
+    BenchmarkRunner::Factory createBenchmarker = CreateBenchmarker;
+};

@@ -1,0 +1,324 @@
+// The order of the start-up, from top to bottom.  A row is {"Name", launch code}, or only one of the two: a code alone
+// is also the row's name, and without a code the one before stays in force.  What a row does is its body, in a file of
+// steps/.  A row without a body is passed over; `./play --check` lists those.
+#include "StartupOrder.h"
+
+namespace StartupRows {
+using enum LaunchErrorCodes;
+
+// clang-format off
+static StartupRow Foundation() {
+    return InOrder("Foundation", {
+        "IntegratePlugins",
+        "FixThrenfoldIssue",
+        "CreatePerformanceTunerService",
+        "PreCreateCrashLoggingService",
+        "CreateAssetManager",
+        "AssetBundlePackInitialiser",
+        "CreateHttpRequestProvider",
+        "InitialiseTrafficMonitorService",
+        "InitialiseDebugManager",
+        "InitConnectivityAndTimeService",
+        Code(InitConnectivityAndTimeServices),
+        SetAppVersion,
+        "CreateSignalBus",
+        InBackground(CompleteTimeInitialisation),
+        SetDebugTimeOffset,
+        CreateQualityController,
+        "BuildDeviceIdProvider",
+        Together("LoadSettings", {
+            LoadProjectSettings,
+            LoadSceneSettings,
+            {"InitSignalBus", DeclareSignals},
+            LoadOpeningSequenceSettings,
+        }),
+        LoadRewardSpritesConfig,
+        "CreateUpdateController",  // the pump runs from here
+        CreateApplicationControllers,
+        "CreateOnScreenConsoleUtils",
+        "CreateAndInitAutofillDataProvider",
+        "CreatePlayerProvider",
+    });
+}
+
+static StartupRow SharedTechServices() {
+    return InOrder(CreateSharedTechServices, {
+        SetupFirebaseService,
+        CreatePerformanceTrackerService,
+        CreateLocalisationManager,
+        CreateGameIAPService,
+        CreateGameManagerService,
+        "ConsentManagementServiceIntegrator",
+        CreateLocalClientEventService,
+        CreateCustomerSupportService,
+        CreatePlayerLeaderboardService,
+        CreateClanLeaderboardService,
+        IntegrateRemoteNotificationsService,
+        {"CreateHapticFeedbackService", IntegrateAdService},  // shares its code with the ads
+        RegisterEvents,  // its factories must read the registry when they create an event: the slots are still empty
+        IntegrateContentEngineService,
+        IntegrateRemoteSettingsService,
+        "CreateMemoryGraphingService",
+        "ANRSupervisorServiceIntegrator",
+        "AnrWatchdogIntegrator",
+        IntegrateDLCService,
+        IntegrateEventService,
+        IntegrateAdService,
+        IntegrateAnalyticsService,
+        IntegrateHapticsService,
+        IntegrateLocalNotifications,
+        IntegrateCrossPromoService,
+        CreateGiftService,
+        {"RegisterUpdateCallback", LaunchErrorCodes(322)},  // support knows this number, though it has no name
+        "InitialiseConsentManagementService",
+    });
+}
+
+static StartupRow GameServices() {
+    return InOrder("GameServices", {
+        CreateGlobalRemoteSettingsProvider,
+        SetRemoteSettingsService,
+        SetupAudioService,
+        CreateGameModelProviders,
+        "CreateFPSUtils",
+        CreateSerializationService,
+        CreateTransitionServiceProvider,
+        Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
+        Code(CreateInGameBoostData),
+        {"CreateFtueController", CreateFTUEController},
+        CreateRewardManager,
+        CreateIAPManager,
+        CreateLevelLibrary,
+        {"CreateOtaLevelOverrideProvider", CreateOTALevelOverrideProvider},
+        CreateLevelConfigProvider,
+        CreateThemeManager,
+        CreateRecipeController,
+        CreateAgeGateService,
+        "CreateEventObjectiveTrackerProvider",
+        CreateMetaGameHandler,
+        "CreateForceUpdateTransitionHandler",
+        "FetchRemoteConfig",
+        {"CreateGdprService", CreateGDPRService},
+        {"CreateGmItemManagerRetriever", CreateGMItemManagerRetriever},
+        Code(CreateObjectiveTypeLibrary),
+        CreateItemManagerProvider,
+        Code(CreateTokenSubObjectiveTypes),
+        CreateAdsPlacementService,
+        CreatePlayerLivesController,
+        Code(CreateTopMenuController),  // it keeps no state
+        CreateProgressModelRegistrar,
+        CreatePlayerStateController,
+        CreateSessionTracker,
+        CreateInputService,
+        CreateGestureService,
+        CreateEventNotifier,
+        CreateTutorialProgressDS,
+        CreateTutorialController,
+        CreateObjectFinderSystem,
+        CreateScreenMaskingSystem,
+        InBackground(SetupRandomisedNamesConfig),
+        SetupTutorialPointerController,
+        CreateTutorialPromptController,
+        CreateTutorialMenuBlocker,
+        CreateTutorialGroupManager,
+        SetupTutorialSettings,
+        CreateTutorialPrerequisiteProvider,
+        CreateTutorialLibraryLoader,
+        CreateCustomerSupportController,
+        SetPlatformAdService,
+        CreateAdsFlow,
+        CreateGameSettingsDataModelProvider,
+        CreateLocalExperimentService,
+        CreateDialogueProvider,
+        CreateLocalSegmentationService,
+        CreateRateUsService,
+        LinkSocialService,
+        CreateMetaRegionsConfig,
+        "CreateGiftController",
+        "CreateClanBadgesData",
+        {"CreateChatController", CreateClansControllers},
+        "CreateCommandService",
+        "CreateLocalNotificationServiceInitialiser",
+        "CreateAdditionalLocalisationManager",
+        "CreateSeasonManager",
+        CreateContentManagers,
+        "CreateOtaContentManager",
+        CreatePurchaseHistoricRecipeController,
+        CreateProductPlacementManager,
+        SetupDeepLinkingService,
+        CreatedCachedAssetCleanupController,
+        IntegrateCrashLoggingService,
+    });
+}
+
+static StartupRow InitialisersAndOfflineConnection() {
+    return InOrder("InitialisersAndOfflineConnection", {
+        "LogSystemCreation",
+        "CreateClanController",
+        "CreateProfanityFilterService",
+        "InitSwearFiltering",
+        "CreateChatService",
+        Init("AudioServiceInitialiser", "AudioService"),
+        InBackground(Together("Initialisers", {
+            Init("ObjectiveTypeLibraryInitialiser", "ObjectiveTypeLibrary"),
+            Init("PreGameBoostDataInitialiser", "PreGameBoostData"),
+            Init("InGameBoostDataInitialiser", "InGameBoostData"),
+            Init("TokenSubObjectiveTypesInitialiser", "TokenSubObjectiveTypes"),
+            Init("DialogueProviderInitialiser", "DialogueProvider"),
+            Init("AdPlacementServiceInitialiser", "AdPlacementService"),
+            Init("LocalSegmentationServiceInitialiser", "LocalSegmentationService"),
+            Init("AuxiliaryDataInitialiser", "AuxiliaryData"),
+            Init("ChatServiceInitialiser", "ChatService"),
+        })),
+        "CreateContentSystem",
+        "ConnectOffline",
+        WaitFor("CompleteTimeInitialisation", WaitForTimeServiceInit),
+        SubscribeDefaultSignals,
+        InOrder(InitProjectReferences, {"InitProgressModelRegistrar", "InitFtueController"}),
+    });
+}
+
+static StartupRow ContentAndPlayerState() {
+    return InOrder("ContentAndPlayerState", {
+        {"InitContentSystem", PostGameManagerInit},
+        "InitConsentService",
+        "InitInventory",
+        InOrder("InitPlayerState", {
+            InitPlayerStateController,
+            ReadProgressSaveDataFromExternalSource,
+            "CheckForProgressLoss",
+            MetaGameHandlerInitialise,
+            "MetaGameHandlerPostInit",
+            "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
+        }),
+        "InitialiseSceneActivityService",
+        "InitAdsService",
+        "WaitUntilPlayerStateIsAvailable",
+        InitPlayerLivesController,
+        PrepareAppLifecycleSignals,
+    });
+}
+
+static StartupRow MainInitialisation() {
+    return InOrder("PerformMainInitialisationAsync", {
+        Together("DebugServicesAndGameSystems", {
+            AddDebugServices,
+            InOrder("InitGameSystems", {
+                InitSeasonManager,
+                Frame(),
+                RegisterUpdateCachedCooldownStates,
+                Frame(),
+                InitIAPManager,
+                Frame(),
+                FilterEmojis,
+            }),
+        }),
+        Frame(),
+        "StopAttachingSaveGameToCrashReports",
+        "InitValidationCriteria",
+        InOrder("PerformPostGmSetup", {
+            InitXPromoService,
+            {"InitOtaService", InitOTAService},
+            InitLocalNotifications,
+            InitCustomerSupportService,
+            Frame(),
+            RefreshEventPool,
+            Frame(),
+            CompleteEventServiceInit,
+            CreateSamplingRate,
+            Frame(),
+            WaitFor("Initialisers", WaitUntilSystemsInitialised),
+            "WaitForAdditionalProducts",
+            Frame(),
+            QueuedAttemptToFetchAdditionalProducts,
+            EnableRegularPurchasingFlow,
+            InitLocalExperimentService,
+            SetLaunchTime,
+            EnableUpdateController,  // the pump runs again
+            Frame(),
+        }),
+        Frame(),
+    });
+}
+
+static StartupRow AllServices() {
+    return InOrder("Services", {
+        Foundation(),
+        SharedTechServices(),
+        GameServices(),
+        InitialisersAndOfflineConnection(),
+
+        // From here until EnableUpdateController no service is ticked: nothing may wait for a HandleUpdate.
+        "DisableUpdateController",
+        ContentAndPlayerState(),
+        {"ShouldShowConsentFlow", StartGDPRCheck},
+        "CreateDeferredConnector",
+        Together("ConsentAndMainInitialisation", {
+            InOrder("PerformConsentFlowAndHandleForcedUpdate", {"PerformConsentFlow", "HandleForceUpdate"}),
+            MainInitialisation(),
+        }),
+
+        "PostConsentInitialiseAnalytics",
+        "InitialisePredictedSpenderSystem",
+        "ReportBenchmark",
+        "EndIfUpdateIsRequired",
+        "CreateDifficultyThemeManager",
+        Code(PostInitialisation),
+        "SetPiiTracking",
+        "SetTargetedAdsConsent",
+        InOrder("PostGdprInitialiseAsync", {
+            "HideLogo",
+            "EnterContentRoot",  // must throw when the move is refused
+            "ShowLogo",
+            InOrder("PostContentRootInitialiseAsync", {
+                "ReadLevelLibraryFromContent",
+                "SetLevelToPlay",
+                "TryCacheDailyAd",
+                "UpdateUserProperties",
+            }),
+        }),
+    });
+}
+
+static StartupRow FirstScene() {
+    return InOrder("FirstScene", {
+        "GetStarterScene",
+        "WaitForOtaIfForced",
+        "WaitForSplash",
+        "StartTransitionToStarterScene",
+        "CompleteAdditionalLocalisation",
+    });
+}
+
+static StartupRow Connection() {
+    return InOrder("Connect", {
+        "PermitBackgroundDownloads",
+        {"ConnectToGm", ConnectToGM},
+        Code(LogGMConnectResponse),
+        InOrder("UpdateContent", {UpdateContentEngine, UpdateRemoteSettings}),
+        "CachePlayerId",
+        "AttachSaveGameToCrashReports",
+    });
+}
+
+static StartupRow PostConnection() {
+    return Together("PostConnect", {
+        Refresh("ConsentServiceInitialiser", "ConsentService"),
+        Refresh("InventoryInitialiser", "Inventory"),
+        Refresh("PlayerProgressInitialiser", "PlayerProgress"),
+        Init("ClanInitialiser", "ClanController", InitClanController),
+        Init("GiftInboxInitialiser", "GiftInbox"),
+        Refresh("PlayerProfileInitialiser", "PlayerProfile", SyncPlayerProfile),
+        Refresh("QjEventServiceInitialiser", "EventServiceInitialisation"),
+        Refresh("ModerationServiceInitialiser", "ModerationService"),
+        Init("CommandServiceInitialiser", "CommandService"),
+    });
+}
+// clang-format on
+}
+
+const StartupOrder& StartupOrder::Get() {
+    using namespace StartupRows;
+    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection()};
+    return order;
+}

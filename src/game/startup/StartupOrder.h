@@ -1,0 +1,12 @@
+#pragma once
+#include "game/startup/routine/StartupRow.h"
+
+// The whole start-up, in its four parts.
+struct StartupOrder {
+    static const StartupOrder& Get();
+
+    StartupRow services;     // from the launcher's second frame until the game is ready
+    StartupRow firstScene;   // right after that
+    StartupRow connect;      // once the first scene has loaded; see DeferredConnector
+    StartupRow postConnect;  // whatever the login answered
+};

@@ -1,0 +1,107 @@
+#include "LauncherSceneController.h"
+
+#include "engine/Widgets.h"
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/application/AppVersion.h"
+#include "game/framework/scenes/LauncherCanvasHandover.h"
+#include "game/startup/routine/InitializationController.h"
+#include "packages/CoreDebugLayer/Console.h"
+
+void LauncherSceneController::Created() {
+    std::string playerId = LocalSaveData::CachedGmId.Get();
+    idButtonText->text = TextShaper::Literal(playerId);
+    idButtonText->Object().Parent()->SetActive(!playerId.empty());
+    versionNumberText->text = AppVersion(Build::Data().ApplicationVersion).LeanVersion();
+}
+
+void LauncherSceneController::Started() {
+    Engine& engine = Engine::Current();
+    InitializationController& controller = *Project().InitializationController;
+    if (controller.HasBegun()) return engine.Restart();  // loading this scene again means a new game
+    shownSince = engine.loop.time;
+    controller.TransitionCompleteEvent.Add(this, &LauncherSceneController::OnNextSceneLoad);
+    controller.startup.console->lineLogged.Add(this, &LauncherSceneController::HandleLog);
+    engine.scenes.unloaded.Add(this, &LauncherSceneController::StopListeningToLog);
+    StartRoutine(splash.Fade());
+    (void)controller.ExecuteStartupFlowRoutine();
+}
+
+Routine LauncherSceneController::WhenSplashIsOver() const {
+    return Seconds(shownSince + shortestShowTime - Engine::Current().loop.time);
+}
+
+void LauncherSceneController::SetLogoShown(bool isShown) {
+    for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
+        if (art) art->Logo->SetActive(isShown);
+    loadingAnimation->SetActive(isShown && !error);
+}
+
+void LauncherSceneController::OnNextSceneLoad() { launcherCanvasHandover->Disappear(); }
+
+// ---- The error screen ----
+
+// An exception is a line of level Fatal.  It is reported as an Error, or it would come here again.
+void LauncherSceneController::HandleLog(LogLevel level, const std::string& text) {
+    if (level != LogLevel::Fatal) return;
+    int code = Project().InitializationController->launchCodeHandler.CodeOfLoggedLine();
+    Log(LogLevel::Error, fmt::format("LauncherScene {} Error Code Exception: {} *** ", code, text));
+    ShowErrorView(code);
+}
+
+// This object outlives its scene while it fades, and what goes wrong then is no failure of the start-up.
+void LauncherSceneController::StopListeningToLog() {
+    Project().InitializationController->startup.console->lineLogged.Remove(this, &LauncherSceneController::HandleLog);
+}
+
+void LauncherSceneController::ShowErrorView(int code) {
+    error.emplace(code, Build::Data().ApplicationVersion, LocalSaveData::CachedGmId.Get(), supportURL);
+    errorView->SetActive(true);
+    loadingAnimation->SetActive(false);
+    errorTitleText->text = error->title;
+    errorText->text = error->message;
+    contextSupportText->text = error->contactSupport;
+    closeGameText->text = error->closeGame;
+}
+
+void LauncherSceneController::CopyUserID() {
+    Engine::Current().device.SetClipboard(LocalSaveData::CachedGmId.Get());
+    ConfirmCopy();
+}
+
+void LauncherSceneController::CopyErrorCode() {
+    Engine::Current().device.SetClipboard(error->copyString);
+    ConfirmCopy();
+}
+
+void LauncherSceneController::ConfirmCopy() {
+    copiedNotice->SetActive(false);  // so that its clip starts anew
+    copiedNotice->SetActive(true);
+}
+
+void LauncherSceneController::OnContactSupportPressed() {
+    CopyErrorCode();
+    Engine::Current().OpenAddress(error->supportURL);
+}
+
+void LauncherSceneController::CloseGame() { Engine::Current().Quit(); }
+
+void LauncherSceneController::Describe(Fields& fields) {
+    splash.Describe(fields);
+    fields("shortestShowTime", shortestShowTime);
+    fields("supportURL", supportURL).Required();
+    fields("launcherCanvasHandover", launcherCanvasHandover).Required();
+    fields("logoArt", logoArt).Required();
+    fields("loadingAnimation", loadingAnimation).Required();
+    fields("idButtonText", idButtonText).Required();
+    fields("versionNumberText", versionNumberText).Required();
+    fields("copiedNotice", copiedNotice).Required();
+    fields("errorView", errorView).Required();
+    fields("errorTitleText", errorTitleText).Required();
+    fields("errorText", errorText).Required();
+    fields("contextSupportText", contextSupportText).Required();
+    fields("closeGameText", closeGameText).Required();
+    fields.Operation("CopyUserID", &LauncherSceneController::CopyUserID).Required();
+    fields.Operation("CopyErrorCode", &LauncherSceneController::CopyErrorCode).Required();
+    fields.Operation("OnContactSupportPressed", &LauncherSceneController::OnContactSupportPressed).Required();
+    fields.Operation("CloseGame", &LauncherSceneController::CloseGame).Required();
+}

@@ -1,0 +1,55 @@
+// The levels, and what they are made of.
+#include "game/content/ArchivesOnDevice.h"
+#include "game/level/LevelContent.h"
+#include "game/level/LevelServices.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/FileManagement/FileSystem.h"
+
+static std::optional<std::string> ReadLevelText(const Startup& startup, const std::string& name) {
+    if (name != startup.looseLevelFile) return Engine::Current().resources.ReadText(name, ".json");
+    auto text = UnencryptedFileSystem(".").LoadFile(name);
+    return text ? std::optional(*text) : std::nullopt;
+}
+
+static const MatchContent& RulesOfLevels() { return *LevelServices::Current().Content().match; }
+
+STARTUP_STEP(CreateLevelLibrary) {
+    auto text = ReadLevelText(startup, "Match/Data/LevelLibrary");
+    if (!text) throw DataError(fmt::format("{} is missing", LevelLibrary::file));
+    LevelLibrary library;
+    library.Load(*text);
+    auto& services = startup.Make<LevelServices>(
+        std::move(library), [&startup](const std::string& name) { return ReadLevelText(startup, name); });
+    Project().MenuServices = Project().LevelServices = &services;
+    Project().LevelLibrary = &services.levels.Library();
+}
+
+// Nothing is downloaded yet: the packs of levels are archives among the game's data.
+STARTUP_STEP(CreateOtaLevelOverrideProvider) {
+    LevelServices& services = LevelServices::Current();
+    auto& archives =
+        startup.Make<ArchivesOnDevice>(startup.setup.data / "OtaContent", startup.setup.player / "OtaContent");
+    Project().OtaLevelFileOverrideProvider = services.levelOverrides =
+        &startup.Make<OtaLevelFileOverrideProvider>(archives, services.remoteSettings);
+}
+
+STARTUP_STEP(CreateLevelConfigProvider) {
+    Project().LevelConfigurationDataProvider = &LevelServices::Current().levels;
+    Project().LevelConfigurationDataProvider->SetOverrides(Project().OtaLevelFileOverrideProvider);
+}
+
+STARTUP_STEP(ObjectiveTypeLibraryInitialiser) { Project().ObjectiveTypeLibrary = &RulesOfLevels().objectiveTypes; }
+
+STARTUP_STEP(PreGameBoostDataInitialiser) { Project().PreGameBoostData = &RulesOfLevels().preGameBoosts; }
+
+STARTUP_STEP(InGameBoostDataInitialiser) { Project().InGameBoostData = &RulesOfLevels().inGameBoosts; }
+
+STARTUP_STEP(TokenSubObjectiveTypesInitialiser) {
+    Project().TokenSubObjectiveTypes = &RulesOfLevels().tokenSubObjectiveTypes;
+}
+
+STARTUP_STEP(SetLevelToPlay) {
+    LevelServices& services = LevelServices::Current();
+    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+}

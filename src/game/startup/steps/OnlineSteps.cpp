@@ -1,0 +1,86 @@
+// The player's files, the server's clock, the client of the game server, and the login.
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/application/AppLifecycle.h"
+#include "game/framework/application/AppVersion.h"
+#include "game/startup/StartupOrder.h"
+#include "game/startup/routine/DeferredConnector.h"
+#include "game/startup/routine/InitializationController.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/Localisation/LocalisationManager.h"
+#include "packages/TimeService/TimeService.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "packages/gamemanager/GmBaseUrl.h"
+
+static constexpr auto clientGameCode = "qj";
+
+// A server whose address is given needs no network interface: it may run on this machine.
+static std::function<NetworkReachability()> ReachabilityOf(const NetworkSettings& network) {
+    if (network.offline) return [] { return NetworkReachability::NotReachable; };
+    if (!network.hosts.empty()) return [] { return NetworkReachability::ReachableViaLocalAreaNetwork; };
+    return SystemReachability;
+}
+
+static GMConfig GMConfigurationQJ(const LocalisationManager& localisation) {
+    const std::string& language = localisation.CurrentLanguage().LanguageCode;
+    return {.GameCode = clientGameCode,
+            .DefaultLanguage = language == "pt_BR" ? "pt" : language,
+            .Vendor = Build::Data().StoreVendor == StoreVendor::GooglePlay ? VendorType::Android : VendorType::Amazon,
+            .ClientVersion = Project().CurrentAppVersion->LeanVersion(),
+            .Scale = "x2"};
+}
+
+STARTUP_STEP(CreateHttpRequestProvider) { startup.Make<KavonHttpRequestProvider>(startup.setup.network); }
+
+STARTUP_STEP(InitConnectivityAndTimeService) {
+    const GameSetup& setup = startup.setup;
+    std::string passPhrase = AppSettings{.dataFolder = setup.player, .passPhrase = setup.passPhrase}.PassPhrase();
+    auto& files = startup.Make<UnencryptedFileSystem>(setup.player);
+    auto& encryptedFiles = startup.Make<EncryptedFileSystem>(setup.player, passPhrase);
+    auto& connectivity = startup.MakeService<ConnectivityService>(files, encryptedFiles, ReachabilityOf(setup.network));
+    auto& time = startup.MakeService<TimeService>(TimeService::Surroundings{
+        .connectivityService = &connectivity,
+        .requestProvider = &startup.Get<KavonHttpRequestProvider>(),
+        .gameManagerGameCode = clientGameCode,
+        .baseDomain = GmBaseUrl::Domain(),
+        .fileSystem = files,
+        .encryptedFileSystem = encryptedFiles,
+        .applicationFocusChanged = AppLifecycle::GetInstance().OnApplicationFocusStateChanged});
+    Project().GameTime.provider = setup.clock ? setup.clock : &time;
+}
+
+STARTUP_TASK(CompleteTimeInitialisation) { return startup.Get<TimeService>().CompleteInitialisation(); }
+
+STARTUP_STEP(CreateGameManagerService) {
+    startup.MakeService<GameManagerService>(
+        GameManagerService::Surroundings{.config = GMConfigurationQJ(startup.Get<LocalisationManager>()),
+                                         .baseDomain = GmBaseUrl::Domain(),
+                                         .connectivityService = &startup.Get<ConnectivityService>(),
+                                         .timeService = &startup.Get<TimeService>(),
+                                         .requestProvider = &startup.Get<KavonHttpRequestProvider>(),
+                                         .fileSystem = startup.Get<UnencryptedFileSystem>(),
+                                         .encryptedFileSystem = startup.Get<EncryptedFileSystem>()});
+}
+
+STARTUP_TASK(ConnectOffline) { (void)co_await startup.Get<GameManagerService>().Connect(/*forceOfflineMode=*/true); }
+
+// ---- The login, after the first scene has loaded ----
+
+STARTUP_STEP(CreateDeferredConnector) {
+    Ref<InitializationController> controller = Project().InitializationController;
+    Project().DeferredConnector = &startup.Make<DeferredConnector>(
+        [controller] { return controller->Run(&StartupOrder::Get().connect); },
+        [controller] { return controller->Run(&StartupOrder::Get().postConnect); }, controller->benchmarker);
+}
+
+STARTUP_TASK(ConnectToGm) {
+    startup.Get<DeferredConnector>().response = co_await startup.Get<GameManagerService>().Connect();
+}
+
+STARTUP_STEP(CachePlayerId) {
+    std::string id = startup.Get<GameManagerService>().Id();
+    if (id.empty() || id == LocalSaveData::CachedGmId.Get()) return;
+    LocalSaveData::CachedGmId.Set(id);
+    LocalSaveData::SaveToDisk();
+}

@@ -1,0 +1,70 @@
+// Changes of scene, and the way from the launcher to the first one.
+#include "engine/Screen.h"
+#include "game/audio/AudioDispatcher.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/startup/launcher/LauncherSceneController.h"
+#include "game/startup/routine/DeferredConnector.h"
+#include "game/startup/routine/InitializationController.h"
+
+static Ref<LauncherSceneController> Launcher() {  // empty when the game was started without it
+    return Engine::Current().Root().GetInChildren<LauncherSceneController>();
+}
+
+// This screen holds the loading screens, the queue of scenes and the music's cues, and survives every scene.
+STARTUP_STEP(CreateTransitionServiceProvider) {
+    LoadObject("Prefabs/Transitions");
+    Project().TransitionService->OutSceneHiddenEvent.Add(Project().AudioDispatcher.Get(),
+                                                         &AudioDispatcher::LoadUnloadLevelAudio);
+}
+
+STARTUP_STEP(HideLogo) {
+    if (auto launcher = Launcher()) launcher->HideLogo();
+}
+
+STARTUP_STEP(ShowLogo) {
+    if (auto launcher = Launcher()) launcher->ShowLogo();
+}
+
+STARTUP_TASK(WaitForSplash) {
+    if (auto launcher = Launcher()) co_await launcher->WhenSplashIsOver();
+}
+
+STARTUP_TASK(WaitForOtaIfForced) {
+    if (!startup.forceWaitForOta) co_return;
+    auto& connector = startup.Get<DeferredConnector>();
+    auto& packs = startup.Get<OtaLevelFileOverrideProvider>();
+    connector.ConnectAndReport();
+    (void)packs.UpdateAllPackValidities();
+    co_await Until([&] { return !connector.IsConnectionInProgress() && packs.AreAllPacksInitialised(); });
+}
+
+// Without a loading screen: the launcher stays in front until the scene is there.
+STARTUP_STEP(StartTransitionToStarterScene) {
+    SceneTransition transition = {.target = startup.starterScene.empty() ? Project().SceneSettings->mainMenuScene
+                                                                         : startup.starterScene,
+                                  .duration = 0.125f,
+                                  .useTransitionView = false};
+    if (!startup.forceWaitForOta) {
+        startup.Get<PerformanceTunerService>().StartRecordingLauncherSceneLoading();
+        transition.onNextSceneLoaded = [&startup] {
+            startup.Get<DeferredConnector>().ConnectAndReport();
+            startup.Get<PerformanceTunerService>().StopRecordingLauncherSceneLoading();
+        };
+    }
+    Project().TransitionService->TransitionCompleteEvent.Add(Project().InitializationController.Get(),
+                                                             &InitializationController::OnNextSceneLoaded);
+    Project().TransitionService->StartTransition(std::move(transition));
+}
+
+// ---- Reports on the start-up itself ----
+
+STARTUP_STEP(LogSystemCreation) { Project().InitializationController->benchmarker->Log("System Creation"); }
+
+STARTUP_STEP(ReportBenchmark) {
+    IBenchmarker& benchmarker = *Project().InitializationController->benchmarker;
+    benchmarker.Stop();
+    benchmarker.Report([](const std::string& text) { Log(LogLevel::Warn, text); });
+}

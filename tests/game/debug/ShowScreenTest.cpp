@@ -1,0 +1,33 @@
+#include "game/debug/ShowScreen.h"
+
+#include "engine/Screen.h"
+#include "game/RunningGame.h"
+#include "packages/FileManagement/FileSystem.h"
+
+using SampleScreens = RunningGame;
+
+TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
+    OpenHome();
+    auto paths = AllPopups(game.engine.resources);
+    ASSERT_GT(paths.size(), 10u);
+    for (const std::string& path : paths) {
+        SCOPED_TRACE(path);
+        Ref<AbstractPopupController> popup = ShowSamplePopup(path);
+        Wait(0.7f);
+        EXPECT_EQ(CurrentPopup(), popup);
+        if (popup) popup->Close(false);
+        ASSERT_TRUE(WaitFor([&] { return !popup; }, 5));
+        EXPECT_EQ(logged.Take(), "");
+    }
+}
+
+TEST_F(SampleScreens, AreFoundInEveryFolderAlsoWhenBroken) {
+    auto paths = AllScreens(game.engine.resources);
+    EXPECT_TRUE(Contains(paths, "Tutorial/Prefabs/TutorialPromptCanvas"));
+    EXPECT_FALSE(Contains(paths, "Frames/Popup"));
+
+    TemporaryFolder pack;
+    ASSERT_TRUE(UnencryptedFileSystem(pack.path).SaveFile("Frames/Torn.xml", "<Fragment><Label"));
+    game.engine.Mount(pack.path);
+    EXPECT_TRUE(Contains(AllScreens(game.engine.resources), "Frames/Torn"));
+}

@@ -1,0 +1,200 @@
+// The start-up as a player meets it: from the launcher to the first scene, or to the error screen.
+#include "game/RunningGame.h"
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/startup/launcher/LaunchError.h"
+#include "packages/FileManagement/FileSystem.h"
+#include "packages/Localisation/LocalisationManager.h"
+
+namespace {
+Task<> AsTask(std::function<void()> body) { co_return body(); }
+
+struct Launch : GameSurroundings, Bot {
+    explicit Launch(GameSetup setup = {}) : Bot(std::move(setup), false) {}
+
+    void Replace(const std::string& row, std::function<void()> body) {
+        game.Initialization().bodies[row] = [body](Startup&) { return AsTask(body); };
+    }
+    std::string CodeOfErrorScreen() {  // as a tap copies it
+        Press("CopyErrorCode");
+        return Split(game.engine.device.Clipboard(), " ").at(2);
+    }
+};
+
+// The shipped data with one file replaced, or deleted where there is no text for it.
+struct DataWith : TemporaryFolder {
+    DataWith(const std::string& file, const char* text) {
+        std::filesystem::copy("data", path, std::filesystem::copy_options::recursive);
+        std::filesystem::remove(path + "/" + file);
+        if (text) (void)UnencryptedFileSystem(path).SaveFile(file, text);
+    }
+};
+}
+
+TEST(Startup, HasARowForEveryBody) {
+    Launch launch;
+    EXPECT_EQ(launch.game.Initialization().BodiesWithoutRow(), std::vector<std::string>());
+    launch.Replace("CreateRewardManger", [] {});
+    EXPECT_EQ(launch.game.Initialization().BodiesWithoutRow(), std::vector<std::string>{"CreateRewardManger"});
+}
+
+TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
+    for (auto [row, code] : {std::pair("InitConnectivityAndTimeService", "1000"),  // its code comes after it
+                             {"CreateHapticFeedbackService", "314"},
+                             {"InitialiseConsentManagementService", "322"},
+                             {"CreateGlobalRemoteSettingsProvider", "105"},
+                             {"CreateSeasonManager", "157"},  // it has none of its own
+                             {"CompleteTimeInitialisation", "1050"},
+                             {"ChatServiceInitialiser", "1220"},
+                             {"EnterContentRoot", "1500"}}) {
+        Launch launch;
+        launch.Replace(row, [] { throw std::runtime_error("broken"); });
+        launch.game.Start();
+        EXPECT_EQ(launch.CodeOfErrorScreen(), code) << row;
+        launch.Wait(2);
+        EXPECT_EQ(launch.game.engine.scenes.ActiveName(), "LauncherScene") << row;
+        EXPECT_EQ(
+            launch.logged.Take(),
+            fmt::format("the start-up: broken\nLauncherScene {} Error Code Exception: the start-up: broken *** \n",
+                        code));
+    }
+}
+
+TEST(Startup, ABrokenFileShowsTheErrorScreen) {
+    for (auto [file, text, code] :
+         {std::tuple<const char*, const char*, const char*>("Settings/SceneSettings.json", "{", "173"),
+          {"Settings/ProjectSettings.json", nullptr, "173"},
+          {"Settings/RewardSpriteConfig.json", "[1]", "174"},
+          {"Match/Data/LevelLibrary.json", nullptr, "130"},
+          {"ObjectiveTypes.json", "7", "1220"}}) {
+        DataWith data(file, text);
+        Launch launch({.data = data.path});
+        launch.game.Start();
+        EXPECT_EQ(launch.CodeOfErrorScreen(), code) << file;
+        EXPECT_TRUE(launch.logged.Take().contains(std::filesystem::path(file).stem().string())) << file;
+    }
+}
+
+TEST(Startup, AKeyFileThatCannotBeReadIsTheErrorScreenAndNoNewKey) {
+    TemporaryFolder folder;
+    std::filesystem::create_directory(folder.path + "/player.key");
+    Launch launch({.player = folder.path + "/player"});
+    launch.game.Start();
+    EXPECT_EQ(launch.CodeOfErrorScreen(), "1000");
+    EXPECT_TRUE(std::filesystem::is_directory(folder.path + "/player.key"));
+}
+
+TEST(Startup, AnExceptionThatIsOnlyLoggedShowsTheCodeOfItsMomentUntilTheFirstSceneComes) {
+    Launch launch;
+    launch.Replace("CreateThemeManager", [] { Guard("themes", [] { throw std::runtime_error("none"); }); });
+    launch.game.Start();
+    EXPECT_EQ(launch.CodeOfErrorScreen(), "142");
+    EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+    EXPECT_TRUE(launch.WaitFor([&] { return !launch.Find("errorView"); }));
+}
+
+TEST(Startup, TheErrorScreenLeadsToSupportAndOut) {
+    Launch launch({.locales = {"pt-BR"}});
+    LocalSaveData::CachedGmId.Set("p1");
+    launch.Replace("CreateThemeManager", [] { throw std::runtime_error("broken"); });
+    std::string opened;
+    launch.game.engine.addressOpened.Add(&launch, [&opened](const std::string& address) { opened = address; });
+    launch.game.Start();
+    launch.Press("ContactSupport");
+    EXPECT_EQ(opened, "https://support.brevlin.test/?l=pt");
+    EXPECT_EQ(launch.game.engine.device.Clipboard(), "Error Code: 142 Version: 1.32.0 User ID: p1");
+    launch.Press("CopyUserID");
+    EXPECT_EQ(launch.game.engine.device.Clipboard(), "p1");
+    launch.Press("CloseGame");
+    EXPECT_TRUE(launch.game.engine.input.quits);
+}
+
+TEST(Startup, TheErrorIsReadableWithoutTexts) {
+    DataWith data("Database/mtf_en.json", "{");
+    Launch launch({.data = data.path, .locales = {"en"}});
+    LaunchError error(7, "1.32.0", "", "https://support/");
+    EXPECT_EQ(error.closeGame, "Close the game");
+    EXPECT_TRUE(error.message.ends_with("mention error code 7. (Tap to copy error code)"));
+    EXPECT_TRUE(error.copyString.ends_with(" User ID: None"));
+}
+
+TEST(Startup, NoServiceIsTickedWhileThePlayerIsLoaded) {
+    struct Ticks : IService {
+        int count = 0;
+        void HandleUpdate(float) override { ++count; }
+    } ticks;
+    Launch launch;
+    ServiceManager::Add(ticks);
+    int before = -1, after = -2;
+    launch.Replace("InitContentSystem", [&] { before = ticks.count; });
+    launch.Replace("InitLocalExperimentService", [&] { after = ticks.count; });  // several frames later
+    launch.game.StartServices();
+    EXPECT_EQ(before, after);
+    EXPECT_GT(ticks.count, after);
+}
+
+TEST(Startup, AForcedUpdateEndsItBeforeTheFirstScene) {
+    Launch launch;
+    launch.Replace("EndIfUpdateIsRequired", [&] { launch.game.Initialization().startup.isOver = true; });
+    launch.game.Start();
+    launch.Wait(3);
+    EXPECT_EQ(launch.game.engine.scenes.ActiveName(), "LauncherScene");
+    EXPECT_EQ(launch.game.Initialization().launchCodeHandler.ShownCode(), 1290);
+}
+
+TEST(Startup, TheFirstSceneWaitsForTheConnectionOnlyWhenForcedTo) {
+    for (bool isForced : {false, true}) {
+        Launch launch;
+        TaskSource<> catalogue;
+        int connections = 0;
+        launch.game.Initialization().bodies["UpdateContentEngine"] = [&](Startup&) {
+            return ++connections, catalogue.task;
+        };
+        launch.game.Initialization().startup.forceWaitForOta = isForced;
+        launch.game.Start();
+        launch.Wait(3);
+        EXPECT_TRUE(Project().DeferredConnector->IsConnectionInProgress());
+        EXPECT_EQ(launch.game.engine.scenes.ActiveName(), isForced ? "LauncherScene" : "MainMenuScene");
+        catalogue.Finish();
+        EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+        EXPECT_EQ(connections, 1);
+    }
+}
+
+TEST(Startup, TheEndOfTheConnectionIsAnnouncedOnceWhateverFails) {
+    for (auto [row, heard, logged] :
+         {std::tuple("ConnectToGm", "NetworkError;", "broken"),
+          {"UpdateRemoteSettings", "Offline;", "broken"},
+          {"InventoryInitialiser", "clans;Offline;", "has failed with exception `broken`"}}) {
+        Launch launch;
+        std::string diary;
+        launch.Replace(row, [] { throw std::runtime_error("broken"); });
+        launch.Replace("ClanInitialiser", [&] { diary += "clans;"; });
+        launch.game.StartServices();
+        Project().DeferredConnector->OnDeferredConnectionCompleted.Add(
+            &launch, [&diary](ResponseType response) { diary += fmt::format("{};", response); });
+        launch.game.Start();
+        EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+        launch.Wait(0.2f);
+        EXPECT_FALSE(Project().DeferredConnector->IsConnectionInProgress());
+        EXPECT_EQ(diary, heard);
+        EXPECT_TRUE(launch.logged.Take().contains(logged)) << row;
+    }
+}
+
+TEST(Startup, AGameCanEndAtAnyFrameAndTheNextOneStarts) {
+    TemporaryFolder folder;
+    for (int frames : {0, 1, 2, 3, 4, 6, 9, 14, 88, 95}) {
+        Launch launch({.player = folder.path + "/player"});
+        launch.game.Start();
+        launch.Wait(float(frames) / 60);
+        EXPECT_EQ(launch.logged.Take(), "") << frames;
+    }
+}
+
+TEST(Startup, LoadingTheLauncherAgainAsksForANewGame) {
+    Bot bot;
+    (void)bot.game.engine.scenes.Load("Assets/Scenes/LauncherScene.kavon");
+    EXPECT_TRUE(bot.WaitFor([&] { return bot.game.engine.input.quits; }));
+    EXPECT_TRUE(bot.game.engine.restarts);
+}
