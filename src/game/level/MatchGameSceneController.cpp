@@ -116,7 +116,7 @@ static void TellDiagnostics(int level) {
         tuner->SetCurrentParameters(level);
     }
     if (auto crashes = ServiceManager::Get<CrashLoggingService>())
-        crashes->SetCustomMetadataItem("Current Level Number", std::to_string(level));
+        crashes->SetCustomMetadataItem(CrashLoggingService::KCurrentLevelNumber, std::to_string(level));
 }
 
 void MatchGameSceneController::StartScene() {

@@ -16,9 +16,11 @@ Console::Console(MainLoop& loop, LogLevel printed) : link(new Link{.loop = &loop
         if (level < link->level) return;
         // The default sink would drop a Verbose line.
         if (level >= printed && link->before) link->before(std::max(level, LogLevel::Info), text);
+        std::exception_ptr error = level == LogLevel::Fatal ? std::current_exception() : nullptr;
         std::lock_guard lock(link->mutex);
         if (link->loop)
-            link->loop->Post([console = link->console, level, text] {
+            link->loop->Post([console = link->console, level, text, error] {
+                if (console && level == LogLevel::Fatal) console->exceptionLogged.Raise(text, error);
                 if (console) console->lineLogged.Raise(level, text);
             });
     });

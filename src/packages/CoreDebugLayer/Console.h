@@ -9,6 +9,8 @@ public:
 
     // Raised in the next frame, whichever thread wrote the line.  An exception that a guard caught comes as Fatal.
     Event<LogLevel, const std::string&> lineLogged;
+    // Raised before that for a Fatal line, with the exception that was being handled when it was written, if any.
+    Event<const std::string&, std::exception_ptr> exceptionLogged;
 
 private:
     struct Link;  // what other threads may still hold

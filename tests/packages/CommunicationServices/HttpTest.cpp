@@ -152,7 +152,7 @@ TEST_F(Http, IsWatchedByTheTrafficMonitor) {
         tasks.push_back(provider->SendRequest(HttpRequestBuilder().WithUrl(url).Get().Build()));
     for (auto& task : tasks) Await(task);
     EXPECT_EQ(monitor.TotalRequests(), 20u);
-    EXPECT_EQ(monitor.RequestList[3].Response.ResultCode, 200);
+    EXPECT_EQ(monitor.RequestList[3]->Response.ResultCode, 200);
     monitor.StopMonitoring();
     Get(url);
     EXPECT_EQ(monitor.TotalRequests(), 20u);

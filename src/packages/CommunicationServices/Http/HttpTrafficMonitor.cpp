@@ -13,6 +13,8 @@ void HttpTrafficMonitor::StopMonitoring() {
 }
 
 void HttpTrafficMonitor::HandleOnRequestLogged(const HttpReport& report) {
-    RequestList.push_back(report);
+    RequestList.push_back(std::make_shared<HttpReport>(report));
+    if (RequestList.size() > requestsKept) RequestList.pop_front();
+    ++totalRequests;
     OnUpdated.Raise();
 }
