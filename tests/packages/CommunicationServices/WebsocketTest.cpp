@@ -1,5 +1,5 @@
 #include "packages/CommunicationServices/WebsocketClient/WebsocketHandler.h"
-#include "packages/TemporaryFolder.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
 #include <openssl/pem.h>
