@@ -15,13 +15,6 @@
 
 static constexpr auto clientGameCode = "qj";
 
-// A server whose address is given needs no network interface: it may run on this machine.
-static std::function<NetworkReachability()> ReachabilityOf(const NetworkSettings& network) {
-    if (network.offline) return [] { return NetworkReachability::NotReachable; };
-    if (!network.hosts.empty()) return [] { return NetworkReachability::ReachableViaLocalAreaNetwork; };
-    return SystemReachability;
-}
-
 static GMConfig GMConfigurationQJ(const LocalisationManager& localisation) {
     const std::string& language = localisation.CurrentLanguage().LanguageCode;
     return {.GameCode = clientGameCode,
@@ -38,7 +31,8 @@ STARTUP_STEP(InitConnectivityAndTimeService) {
     std::string passPhrase = AppSettings{.dataFolder = setup.player, .passPhrase = setup.passPhrase}.PassPhrase();
     auto& files = startup.Make<UnencryptedFileSystem>(setup.player);
     auto& encryptedFiles = startup.Make<EncryptedFileSystem>(setup.player, passPhrase);
-    auto& connectivity = startup.MakeService<ConnectivityService>(files, encryptedFiles, ReachabilityOf(setup.network));
+    auto& connectivity =
+        startup.MakeService<ConnectivityService>(files, encryptedFiles, ReachabilityFor(setup.network));
     auto& time = startup.MakeService<TimeService>(TimeService::Surroundings{
         .connectivityService = &connectivity,
         .requestProvider = &startup.Get<KavonHttpRequestProvider>(),
