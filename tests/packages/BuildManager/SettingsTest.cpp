@@ -47,7 +47,7 @@ TEST(Settings, ThatCannotBeReadAreToldAndKeepTheirDefaults) {
     auto build = ReadSettings<BuildData>(Resources(folder.path), "Build");
     EXPECT_EQ(build.StoreVendor, StoreVendor::GooglePlay);
     EXPECT_EQ(build.ApplicationVersion, "2");
-    EXPECT_EQ(ReadSettings<AppSettings>(Resources(folder.path), "App").logLevel, LogLevel::Info);
+    EXPECT_EQ(ReadSettings<AppSettings>(Resources(folder.path), "App").logLevel, AppSettings().logLevel);
     EXPECT_TRUE(ReadSettings<Hosts>(Resources(folder.path), "Hosts").hosts.empty());
     SetLogSink(before);
     EXPECT_EQ(log, "Build.json: StoreVendor: expected one of Undefined, Apple, GooglePlay, Amazon, BrowserXRB, "
