@@ -30,7 +30,8 @@ GameSetup SetupFor(const Options& options) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }
-    if (!options.check) setup.network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
+    auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
+    if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline
     if (!options.language.empty())
         setup.locales = {options.language};
     else if (options.HasWindow())
