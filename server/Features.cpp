@@ -10,6 +10,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(playersFeature);
     FEATURE(devicesFeature);
     FEATURE(timeFeature);
+    FEATURE(remoteConfigFeature);
     FEATURE(testerFeature);
     return features;
 }

@@ -6,8 +6,11 @@
 #include "game/match/LevelCheck.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
+#include "game/settings/SettingsFolder.h"
+#include "game/settings/SettingsModels.h"
 #include "game/startup/Game.h"
 #include "packages/Localisation/TextLocalisationManager.h"
+#include "packages/RemoteSettingsService/SettingsCheck.h"
 
 // What is wrong with a text that stands in a screen, or nothing.
 static std::string Complaint(Label& label) {
@@ -71,16 +74,25 @@ static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
     fmt::print("{} rows of the start-up have no body yet: {}\n\n", empty.size(), fmt::join(empty, ", "));
 }
 
+static void CheckGameSettings(const Resources& resources, std::vector<std::string>& complaints) {
+    std::string shipped = resources.ReadText(embeddedGameSettingsFilePath, ".json").value_or("");
+    SettingsFolder served("");
+    served.UpdateData();
+    for (const std::string& complaint : CheckSettings(SettingsModels(), shipped, served.Texts()))
+        complaints.push_back("settings: " + complaint);
+}
+
 bool CheckContent(Game& game) {
     Engine& engine = game.engine;
     std::vector<std::string> complaints;
     CheckStartup(game, complaints);
+    CheckGameSettings(engine.resources, complaints);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
     CheckEntityViews(engine, complaints);
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
-    fmt::print("{} complaints about the start-up, screens, boards and levels\n", complaints.size());
+    fmt::print("{} complaints about the start-up, settings, screens, boards and levels\n", complaints.size());
     return complaints.empty();
 }

@@ -1,6 +1,8 @@
 #include "LevelConfigurationDataProvider.h"
 
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/settings/models/level/LevelOverrideSettingsModel.h"
+#include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 
 void LevelConfigurationDataProvider::SetOverrides(Ref<OtaLevelFileOverrideProvider> newOverrides) {
     overrides = newOverrides;
@@ -26,8 +28,8 @@ auto LevelConfigurationDataProvider::Load(int index, const std::string& id, cons
 }
 
 void LevelConfigurationDataProvider::ApplyRemoteOverrides(Level& level) const {
-    if (!remoteSettings.GetCopy<LocalSegmentationServiceSettingsModel>().enabled)
-        remoteSettings.GetCopy<LevelOverrideSettingsModel>().TryApplyOverrides(level.fileName, level.data);
+    if (!remoteSettings.GetDataModelCopy<LocalSegmentationServiceSettingsModel>().enabled)
+        remoteSettings.GetDataModelCopy<LevelOverrideSettingsModel>().TryApplyOverrides(level.fileName, level.data);
     else if (playerOverrides)
         playerOverrides->TryApplyOverrides(level.fileName, level.data);
 }

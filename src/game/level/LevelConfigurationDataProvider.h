@@ -1,7 +1,7 @@
 #pragma once
-#include "game/level/overrides/LevelOverrides.h"
 #include "game/match/LevelLibrary.h"
-#include "game/settings/LevelRemoteSettings.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/settings/RemoteLevelSettingsOverride.h"
 
 class OtaLevelFileOverrideProvider;
 
@@ -11,8 +11,9 @@ ENUM(PreGameBoostsContext, Normal, Retry);
 // The level that is played or comes next, and what the player takes into it.
 class LevelConfigurationDataProvider : public Tracked {
 public:
-    using ReadText = LevelRemoteSettings::ReadText;
-    LevelConfigurationDataProvider(LevelLibrary library, ReadText readText, const LevelRemoteSettings& remoteSettings)
+    using ReadText = std::function<std::optional<std::string>(const std::string& fileName)>;
+    LevelConfigurationDataProvider(LevelLibrary library, ReadText readText,
+                                   const GlobalRemoteSettingsProvider& remoteSettings)
         : library(std::move(library)),
           readText(std::move(readText)),
           remoteSettings(remoteSettings) {}
@@ -57,7 +58,7 @@ private:
 
     const LevelLibrary library;
     const ReadText readText;
-    const LevelRemoteSettings& remoteSettings;
+    const GlobalRemoteSettingsProvider& remoteSettings;
     Ref<OtaLevelFileOverrideProvider> overrides;
     Level current, beforeDebug;
 };

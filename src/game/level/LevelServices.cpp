@@ -3,8 +3,9 @@
 #include "LevelContent.h"
 #include "game/framework/Refs.h"
 
-LevelServices::LevelServices(LevelLibrary library, LevelRemoteSettings::ReadText readText)
-    : remoteSettings(readText),
+LevelServices::LevelServices(LevelLibrary library, LevelConfigurationDataProvider::ReadText readText,
+                             GlobalRemoteSettingsProvider& remoteSettings)
+    : remoteSettings(remoteSettings),
       levels(std::move(library), readText, remoteSettings),
       playOns(remoteSettings, [this] { return IsAdAvailable(AdPlacements::PlayOn); }),
       readText(std::move(readText)) {}

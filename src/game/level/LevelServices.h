@@ -19,7 +19,7 @@
 #include "game/level/services/ITutorials.h"
 #include "game/menu/MenuServices.h"
 #include "game/records/GameProgressionMode.h"
-#include "game/settings/LevelRemoteSettings.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
 
 class ILevelSelectListener;
 struct ILevelEarnings;
@@ -31,7 +31,8 @@ class OtaLevelFileOverrideProvider;
 struct LevelServices : MenuServices {
     static LevelServices& Current();  // of the running game
 
-    LevelServices(LevelLibrary library, LevelRemoteSettings::ReadText readText);
+    LevelServices(LevelLibrary library, LevelConfigurationDataProvider::ReadText readText,
+                  GlobalRemoteSettingsProvider& remoteSettings);
     ~LevelServices() override;
 
     Ref<ILevelProgress> progress;
@@ -56,7 +57,7 @@ struct LevelServices : MenuServices {
     Ref<CrossPromo> crossPromo;
 
     Ref<OtaLevelFileOverrideProvider> levelOverrides;
-    LevelRemoteSettings remoteSettings;
+    GlobalRemoteSettingsProvider& remoteSettings;
     LevelConfigurationDataProvider levels;
     PlayOnFeatureController playOns;
     MatchGameRefs matchGame;
@@ -73,6 +74,6 @@ struct LevelServices : MenuServices {
     bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
 
 private:
-    const LevelRemoteSettings::ReadText readText;
+    const LevelConfigurationDataProvider::ReadText readText;
     std::unique_ptr<const LevelContent> content;
 };

@@ -1,18 +1,6 @@
 #include "PlayOnFeatureController.h"
 
-void PlayOnEntry::Describe(Fields& fields) {
-    fields("cost", cost);
-    fields("extraMoves", extraMoves);
-    fields("boosts", boosts);
-}
-
-void PlayOnSettingsModel::Describe(Fields& fields) {
-    fields("playOnEntries", playOnEntries);
-    fields("adPlayOnEntries", adPlayOnEntries);
-    fields("closeToWinningCompletionRate", closeToWinningCompletionRate);
-}
-
-PlayOnFeatureController::PlayOnFeatureController(LevelRemoteSettings& remoteSettings,
+PlayOnFeatureController::PlayOnFeatureController(GlobalRemoteSettingsProvider& remoteSettings,
                                                  std::function<bool()> isAdAvailable)
     : remoteSettings(remoteSettings),
       isAdAvailable(std::move(isAdAvailable)) {
@@ -21,7 +9,7 @@ PlayOnFeatureController::PlayOnFeatureController(LevelRemoteSettings& remoteSett
 }
 
 void PlayOnFeatureController::UpdateSettings() {
-    if (auto copy = remoteSettings.TryGetCopy<PlayOnSettingsModel>()) SettingsModel = std::move(*copy);
+    SettingsModel = remoteSettings.GetDataModelCopy<PlayOnSettingsModel>();
 }
 
 std::optional<PlayOnEntry> PlayOnFeatureController::TryGetPlayOnEntry() const {

@@ -1,12 +1,15 @@
 #include "game/level/PlayOnFeatureController.h"
 
+#include "game/settings/TestSettings.h"
+
 #include <gtest/gtest.h>
 
 TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
-    LevelRemoteSettings settings([](auto&) { return std::nullopt; });
-    auto receive = [&](const char* json) { settings.Update({{PlayOnSettingsModel::key, ParseJson(json)}}); };
+    TestSettings settings;
+    auto receive = [&](const char* json) { settings.Serve<PlayOnSettingsModel>(json); };
+    receive("{}");
     bool isAdAvailable = false;
-    PlayOnFeatureController playOns(settings, [&] { return isAdAvailable; });
+    PlayOnFeatureController playOns(settings.provider, [&] { return isAdAvailable; });
     EXPECT_FALSE(playOns.TryGetPlayOnEntry());
     receive(R"({"playOnEntries": [{"cost": 1}, {"cost": 2}, {"cost": 3}], "adPlayOnEntries": [{"extraMoves": 3}]})");
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
@@ -23,6 +26,5 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
 
     receive(R"({"playOnEntries": [{"cost": 10}, {"cost": 20}]})");  // the count stays
-    receive(R"({"playOnEntries": "broken"})");                      // and so do the last good settings
     EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 20);
 }

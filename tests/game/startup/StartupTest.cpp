@@ -133,24 +133,28 @@ TEST(Startup, NoServiceIsTickedWhileThePlayerIsLoaded) {
     EXPECT_GT(ticks.count, after);
 }
 
-TEST(Startup, AForcedUpdateEndsItBeforeTheFirstScene) {
-    Launch launch;
-    launch.Replace("EndIfUpdateIsRequired", [&] { launch.game.Initialization().startup.isOver = true; });
+TEST(Startup, AMinimumVersionAboveOursLeadsToTheUpdatePopupAndNowhereElse) {
+    DataWith data("MetaGameConfigs/LocalConfig.json", R"({"GooglePlay_MinimumRequiredVersion": "1.33"})");
+    Launch launch({.data = data.path});
+    launch.Replace("ShouldShowConsentFlow", [&] { launch.game.engine.hasWindow = true; });  // or the scene quits
     launch.game.Start();
     launch.Wait(3);
-    EXPECT_EQ(launch.game.engine.scenes.ActiveName(), "LauncherScene");
+    EXPECT_EQ(launch.game.engine.scenes.ActiveName(), "ForceUpdateScene");
+    EXPECT_TRUE(launch.Find("ForceUpdatePopup"));
+    EXPECT_FALSE(launch.Find("logoArt"));
     EXPECT_EQ(launch.game.Initialization().launchCodeHandler.ShownCode(), 1290);
+    EXPECT_EQ(launch.logged.Take(), "");
 }
 
 TEST(Startup, TheFirstSceneWaitsForTheConnectionOnlyWhenForcedTo) {
     for (bool isForced : {false, true}) {
-        Launch launch;
+        DataWith data("MetaGameConfigs/LocalConfig.json", isForced ? R"({"force_wait_for_ota": true})" : "{}");
+        Launch launch({.data = data.path});
         TaskSource<> catalogue;
         int connections = 0;
         launch.game.Initialization().bodies["UpdateContentEngine"] = [&](Startup&) {
             return ++connections, catalogue.task;
         };
-        launch.game.Initialization().startup.forceWaitForOta = isForced;
         launch.game.Start();
         launch.Wait(3);
         EXPECT_TRUE(Project().DeferredConnector->IsConnectionInProgress());

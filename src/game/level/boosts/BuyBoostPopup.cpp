@@ -11,7 +11,7 @@
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/menu/topmenu/TopMenuView.h"
-#include "game/settings/UISettingsModel.h"
+#include "game/settings/models/app/UISettingsModel.h"
 
 static bool IsOnHomeScreen() {
     Ref<SceneSettings> scenes = Project().SceneSettings;
@@ -26,7 +26,7 @@ void BuyBoostPopup::Setup(Offer newOffer) {
     purchaseQuantityText->text = offer.quantity < 2 ? "" : "x" + LocalisationUtils::GetLocalisedDouble(offer.quantity);
     purchaseCostText->LocaliseWithKey(purchaseCostLocKey, {LocalisationUtils::GetLocalisedDouble(offer.cost)});
 
-    if (LevelServices::Current().remoteSettings.GetCopy<UISettingsModel>().coinBalanceHighlightActive)
+    if (LevelServices::Current().remoteSettings.GetDataModelCopy<UISettingsModel>().coinBalanceHighlightActive)
         shownCoins = IsOnHomeScreen() ? TopMenuController::GetTopMenu().FindView("Coin") : coinBalance;
     coinBalance->SetActive(shownCoins == coinBalance);
     OnPopupClosed.Add(this, &BuyBoostPopup::ReleaseCoinsOfTopMenu);

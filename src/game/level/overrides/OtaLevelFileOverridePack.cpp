@@ -1,19 +1,9 @@
 #include "OtaLevelFileOverridePack.h"
 
-#include "game/settings/LevelRemoteSettings.h"
-
 #include <fstream>
 
-void OtaZipLevelOverridePackFileInfo::Describe(Fields& fields) {
-    fields("OtaZipContentFileName", OtaZipContentFileName);
-    fields("DownloadPriority", DownloadPriority);
-    fields("ValidationCriteria", ValidationCriteria);
-}
-
-OtaLevelFileOverridePack::OtaLevelFileOverridePack(IDLCService& dlcService, const LevelRemoteSettings& remoteSettings,
-                                                   OtaZipLevelOverridePackFileInfo info)
+OtaLevelFileOverridePack::OtaLevelFileOverridePack(IDLCService& dlcService, OtaZipLevelOverridePackFileInfo info)
     : dlcService(&dlcService),
-      remoteSettings(remoteSettings),
       info(std::move(info)) {}
 
 // ---- Getting it ----
@@ -58,8 +48,7 @@ std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {
 
 bool OtaLevelFileOverridePack::IsValid() const {
     if (installedPackPath.empty()) return false;
-    auto& evaluate = remoteSettings.evaluateCriteria;
-    return info.ValidationCriteria.is_null() || (evaluate && evaluate(info.ValidationCriteria));
+    return info.ValidationCriteria.is_null();  // nobody evaluates rules yet
 }
 
 // ---- Reading it ----

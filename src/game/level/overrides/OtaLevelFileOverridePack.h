@@ -1,20 +1,11 @@
 #pragma once
 #include "game/content/IDLCService.h"
-
-class LevelRemoteSettings;
-
-struct OtaZipLevelOverridePackFileInfo {
-    std::string OtaZipContentFileName;
-    float DownloadPriority = 1;
-    Json ValidationCriteria;  // null: for every player
-    void Describe(Fields& fields);
-};
+#include "game/settings/models/level/LevelFileOverrideSettingsModel.h"
 
 // An archive of levels that take the place of shipped ones:  levels/<level id>.json, tutorials/<level id>.json
 class OtaLevelFileOverridePack : public Tracked {
 public:
-    OtaLevelFileOverridePack(IDLCService& dlcService, const LevelRemoteSettings& remoteSettings,
-                             OtaZipLevelOverridePackFileInfo info);
+    OtaLevelFileOverridePack(IDLCService& dlcService, OtaZipLevelOverridePackFileInfo info);
 
     void Initialise();           // asks for the archive, as soon as the manifest lists it
     Event<> OnPackInitComplete;  // it is installed now, or will not be
@@ -36,7 +27,6 @@ private:
     std::optional<std::string> Read(const char* folder, const std::string& levelID) const;
 
     const Ref<IDLCService> dlcService;
-    const LevelRemoteSettings& remoteSettings;
     const OtaZipLevelOverridePackFileInfo info;
     std::filesystem::path installedPackPath;  // empty while it is not there
     bool isInitialiseFinished = false;

@@ -1,8 +1,9 @@
 #include "OtaLevelFileOverrideProvider.h"
 
-#include "game/settings/LevelRemoteSettings.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
 
-OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcService, LevelRemoteSettings& remoteSettings)
+OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcService,
+                                                           GlobalRemoteSettingsProvider& remoteSettings)
     : dlcService(&dlcService),
       remoteSettings(remoteSettings) {
     UpdateContentFromRemoteSettings();
@@ -13,7 +14,7 @@ OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcServi
 
 // A pack that stays keeps the entry with which it came.
 void OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings() {
-    auto settings = remoteSettings.GetCopy<LevelFileOverrideSettingsModel>();
+    auto settings = remoteSettings.GetDataModelCopy<LevelFileOverrideSettingsModel>();
     auto before = std::exchange(overridePacks, {});
     std::vector<Ref<Pack>> newPacks;
     for (const auto& entry : settings.OtaZipContentFileEntries) {
@@ -22,7 +23,7 @@ void OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings() {
             overridePacks.push_back(std::move(*known));
             before.erase(known);
         } else {
-            overridePacks.push_back(std::make_unique<Pack>(*dlcService, remoteSettings, entry));
+            overridePacks.push_back(std::make_unique<Pack>(*dlcService, entry));
             newPacks.push_back(overridePacks.back().get());
         }
     }

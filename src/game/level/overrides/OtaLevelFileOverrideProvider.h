@@ -1,17 +1,13 @@
 #pragma once
 #include "OtaLevelFileOverridePack.h"
 
-struct LevelFileOverrideSettingsModel {
-    static constexpr auto key = "qj.level-file-override-settings-model.v1";
-    std::vector<OtaZipLevelOverridePackFileInfo> OtaZipContentFileEntries;
-    void Describe(Fields& fields) { fields("OtaZipContentFileEntries", OtaZipContentFileEntries); }
-};
+class GlobalRemoteSettingsProvider;
 
 // Levels that were changed after the game was built.  The remote settings list the packs; the first valid one that has
 // a level gives it.
 class OtaLevelFileOverrideProvider : public Tracked {
 public:
-    OtaLevelFileOverrideProvider(IDLCService& dlcService, LevelRemoteSettings& remoteSettings);
+    OtaLevelFileOverrideProvider(IDLCService& dlcService, GlobalRemoteSettingsProvider& remoteSettings);
 
     Event<> OnOverrideDataUpdated;
     bool AreAllPacksInitialised() const;
@@ -30,6 +26,6 @@ private:
     void StartPack(Ref<Pack> pack);
 
     const Ref<IDLCService> dlcService;
-    LevelRemoteSettings& remoteSettings;
+    GlobalRemoteSettingsProvider& remoteSettings;
     std::vector<std::unique_ptr<Pack>> overridePacks;
 };

@@ -2,7 +2,7 @@
 
 #include "PlayOnBoostView.h"
 #include "game/menu/topmenu/CurrencyView.h"
-#include "game/settings/UISettingsModel.h"
+#include "game/settings/models/app/UISettingsModel.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {
@@ -16,7 +16,7 @@ void OutOfMovesPopupView::Setup(const Offer& newOffer) {
     if (offer.showOffer) MakeRoomForOfferPanel();
     services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());
     coinBalance->Object().Parent()->SetActive(
-        services.remoteSettings.GetCopy<UISettingsModel>().coinBalanceHighlightActive);
+        services.remoteSettings.GetDataModelCopy<UISettingsModel>().coinBalanceHighlightActive);
     if (offer.adPlayOnEntry && offer.account) offer.account->PlayOnAdOffered = true;
 
     std::size_t boosts = offer.playOnEntry.value().boosts.size();

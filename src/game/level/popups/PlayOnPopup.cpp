@@ -3,6 +3,7 @@
 #include "LevelPopups.h"
 #include "engine/Widgets.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/settings/models/level/YouWillLoseSettingsModel.h"
 
 void PlayOnPopup::SetOffer(const Offer& newOffer) {
     offer = newOffer;
@@ -20,7 +21,7 @@ std::vector<IMetaGame::Item> PlayOnPopup::ItemsToLose() const {
 }
 
 std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {
-    auto model = LevelServices::Current().remoteSettings.GetCopy<YouWillLoseSettingsModel>();
+    auto model = LevelServices::Current().remoteSettings.GetDataModelCopy<YouWillLoseSettingsModel>();
     if (items == 0 || items >= model.Settings.size()) return {};
     std::vector<int> rows;
     for (auto& row : model.Settings[items].Row) rows.push_back(std::max(row.ItemsEnabledOnRow, 0));

@@ -5,21 +5,6 @@
 
 class Label;
 
-// How the things that would be lost are laid out.
-struct YouWillLoseSettingsModel {
-    static constexpr auto key = "qj.you-will-lose-settings-model.v1";
-    struct YouWillLoseRow {
-        int ItemsEnabledOnRow = 0;
-        void Describe(Fields& fields) { fields("ItemsEnabledOnRow", ItemsEnabledOnRow); }
-    };
-    struct YouWillLoseSettings {
-        std::vector<YouWillLoseRow> Row;  // from the top
-        void Describe(Fields& fields) { fields("Row", Row); }
-    };
-    std::vector<YouWillLoseSettings> Settings;  // for no thing, for one, for two ...
-    void Describe(Fields& fields) { fields("Settings", Settings); }
-};
-
 // Base of the popups that offer to play on, for coins or for watching an ad.  The player may look at the board behind
 // them.  Whoever opened one closes it once the offer was paid for.
 class PlayOnPopup : public AbstractPopupController, public IDifficultyThemablePopup {

@@ -41,7 +41,6 @@ public:
     const Ref<Console> console;
 
     // ---- Decisions that later steps follow ----
-    bool forceWaitForOta = false;               // the first scene waits for the connection and the downloaded levels
     bool isOver = false;                        // no further row runs: a forced update has taken over
     std::optional<std::string> looseLevelFile;  // from the command line: the only level read from outside the data
     std::string starterScene;                   // empty: the home screen

@@ -20,7 +20,8 @@ STARTUP_STEP(CreateLevelLibrary) {
     LevelLibrary library;
     library.Load(*text);
     auto& services = startup.Make<LevelServices>(
-        std::move(library), [&startup](const std::string& name) { return ReadLevelText(startup, name); });
+        std::move(library), [&startup](const std::string& name) { return ReadLevelText(startup, name); },
+        *Project().GlobalRemoteSettingsProvider);
     Project().MenuServices = Project().LevelServices = &services;
     Project().LevelLibrary = &services.levels.Library();
 }

@@ -5,6 +5,7 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/settings/KavonRemoteConfigController.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
@@ -33,7 +34,7 @@ STARTUP_TASK(WaitForSplash) {
 }
 
 STARTUP_TASK(WaitForOtaIfForced) {
-    if (!startup.forceWaitForOta) co_return;
+    if (!startup.Get<RemoteConfigResult>().ForceWaitForOta) co_return;
     auto& connector = startup.Get<DeferredConnector>();
     auto& packs = startup.Get<OtaLevelFileOverrideProvider>();
     connector.ConnectAndReport();
@@ -47,7 +48,7 @@ STARTUP_STEP(StartTransitionToStarterScene) {
                                                                          : startup.starterScene,
                                   .duration = 0.125f,
                                   .useTransitionView = false};
-    if (!startup.forceWaitForOta) {
+    if (!startup.Get<RemoteConfigResult>().ForceWaitForOta) {
         startup.Get<PerformanceTunerService>().StartRecordingLauncherSceneLoading();
         transition.onNextSceneLoaded = [&startup] {
             startup.Get<DeferredConnector>().ConnectAndReport();

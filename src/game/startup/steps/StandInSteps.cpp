@@ -1,12 +1,7 @@
 // Stand-ins for features that are not built yet.  Each goes when its feature takes over the row.
 #include "game/framework/popups/EscapeSystem.h"
 #include "game/level/PlayerInMemory.h"
-#include "game/startup/SettingsStandIn.h"
 #include "game/startup/routine/Startup.h"
-
-STARTUP_STEP(IntegrateRemoteSettingsService) {
-    startup.Make<SettingsStandIn>(Build::IsProduction() ? "" : startup.setup.data / "../server/content/settings");
-}
 
 // A player whose progress, coins and lives last until the game is closed.
 STARTUP_STEP(CreatePlayerStateController) {

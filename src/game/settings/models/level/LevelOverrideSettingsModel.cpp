@@ -1,4 +1,4 @@
-#include "LevelOverrides.h"
+#include "LevelOverrideSettingsModel.h"
 
 void LevelOverrideSettingsModel::TryApplyOverrides(const std::string& fileName, RawLevelData& level) const {
     auto found = levelOverrides.find(fileName);
@@ -8,11 +8,4 @@ void LevelOverrideSettingsModel::TryApplyOverrides(const std::string& fileName, 
     if (other.starValues.size() == 3) level.starValues = other.starValues;
     level.levelSelectionUI = other.levelSelectionUI;
     level.difficulty = other.difficulty;
-}
-
-void RemoteLevelSettingsOverride::TryApplyOverrides(const std::string& fileName, RawLevelData& level) const {
-    auto found = levelOverrides.find(fileName);
-    if (found == levelOverrides.end()) return;
-    level.mode = found->second.mode;
-    level.starValues = found->second.starValues;
 }

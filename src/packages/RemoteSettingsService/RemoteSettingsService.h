@@ -1,0 +1,45 @@
+#pragma once
+#include "IRemoteContentProvider.h"
+#include "packages/services/ServiceManager.h"
+
+class Resources;
+
+// Keeps one current model of every settings class, built in three layers: the defaults in the code, the block in the
+// shipped file, the server's block.  A block replaces the whole model, and one that can't be read costs only itself.
+class RemoteSettingsService : public IService {
+public:
+    using Store = RemoteSettings::GameSettingsDataModelProvider;
+    // Reads the shipped file, and merges a catalogue that was stored in an earlier run.  The table must outlive it.
+    RemoteSettingsService(Ref<IRemoteContentProvider> contentEngineService, std::span<const SettingsModelType> types,
+                          const Resources& resources, std::string settingsInResourcesRelativePath);
+
+    Event<> OnRemoteSettingsUpdated;
+    // Rebuilds all models, so that what the server has withdrawn is gone.  False: there is no catalogue of the
+    // server's.
+    bool RefreshSettingsFromContentEngine();
+    void CompleteInitialisation() { RefreshSettingsFromContentEngine(); }
+
+    template<class T> T GetDataModelCopy() const { return store.GetDataModelCopy<T>(); }
+    template<class T> std::optional<T> TryGetDataModelCopy() const { return store.TryGetDataModelCopy<T>(); }
+    Store GetSettingsDataModelProviderCopy() const { return store; }  // a snapshot, for a scene say
+
+private:
+    void LoadFromResourcesAndMerge();
+    void Merge(const std::vector<SettingsBlock>& blocks);
+
+    const Ref<IRemoteContentProvider> contentEngineService;
+    const std::string settingsInResourcesRelativePath;
+    Store store;
+    const std::vector<SettingsBlock> embeddedDataModels;
+};
+
+// The top level of the shipped file.
+struct GameSettingsGroupDataModel {
+    std::string UserId;
+    Json DataModels;  // the blocks, by class name
+    void Describe(Fields& fields) {
+        fields("UserId", UserId).Required();
+        fields("DataModels", DataModels).Required();
+    }
+    static GameSettingsGroupDataModel Read(const Json& json);  // throws DataError
+};
