@@ -3,8 +3,8 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 #include <pugixml.hpp>
 
@@ -36,20 +36,24 @@ Ref<AbstractPopupController> ShowSamplePopup(const std::string& path) {
     return popup;
 }
 
-static Ref<SceneObject> ShowDebugMenu(Engine& engine, const std::string& pageName) {
-    auto menu = LoadScreen<DebugMenu>(DebugMenu::prefab);
-    menu->Init(ReadSettings<DebugMenuSettings>(engine.resources, "DebugMenuSettings"));
-    auto shown = menu->Object().Find(pageName);
-    if (!shown) throw std::invalid_argument("data/DebugMenuSettings.json does not list " + pageName);
-    if (auto page = shown->Get<DebugMenuPage>()) menu->OpenPage(page->GetID());
-    return &menu->Object();
+// Empty when the name is neither "DebugMenu" nor the class or id of a page.
+static Ref<SceneObject> ShowDebugMenu(const std::string& name) {
+    DebugMenu& menu = ServiceManager::Get<DebugMenuService>()->Menu();
+    auto pages = menu.Pages();
+    auto page = std::ranges::find_if(pages, [&](auto& each) { return each.page == name || each.id == name; });
+    if (page == pages.end() && name != "DebugMenu") return nullptr;
+    menu.Show();
+    if (page != pages.end()) menu.OpenPage(page->id);
+    return &menu.Object();
 }
 
 Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
     auto paths = AllScreens(engine.resources);
     auto found = std::ranges::find_if(paths, [&](auto& path) { return path.ends_with("/" + name); });
-    if (found == paths.end()) throw std::invalid_argument("there is no screen " + name);
-    if (found->contains("/Debug/Pages/") || *found == DebugMenu::prefab) return ShowDebugMenu(engine, name);
+    if (found == paths.end() || name == "DebugMenu") {
+        if (auto menu = ShowDebugMenu(name)) return menu;
+        throw std::invalid_argument("there is no screen or debug page " + name);
+    }
     bool isPopup = std::ranges::count(AllPopups(engine.resources), *found) > 0;
     if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
     if (!isPopup) return LoadObject(*found);

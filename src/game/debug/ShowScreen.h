@@ -10,5 +10,6 @@ std::vector<std::string> AllPopups(const Resources& resources);  // those whose 
 // Launches the popup with its sample data.  The scene must have a popup manager.
 Ref<AbstractPopupController> ShowSamplePopup(const std::string& path);
 
-// One screen, popup or debug page by the name of its file, with sample data.  Throws when there is none.
+// One screen or popup by the name of its file, with sample data, or a debug page by its class or id.  Throws when there
+// is none.
 Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name);

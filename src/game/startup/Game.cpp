@@ -3,6 +3,7 @@
 #include "StartupOrder.h"
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
+#include "game/debug/RegisterDebug.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/level/LevelServices.h"
@@ -24,6 +25,7 @@ static void RegisterTypes(Types& types) {
     RegisterPlayback(types);
     RegisterMenu(types);
     RegisterLevel(types);
+    RegisterDebug(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }

@@ -1,31 +1,47 @@
 #pragma once
 #include "DebugMenuPage.h"
+#include "DebugMenuSettings.h"
 
-class Label;
-class ScrollView;
+class DebugMenuService;
 
-struct DebugMenuSettings {  // data/DebugMenuSettings.json
-    std::vector<std::string> rootPagePrefabs;
-    std::string buttonPrefab;
-    void Describe(Fields& fields) {
-        fields("rootPagePrefabs", rootPagePrefabs);
-        fields("buttonPrefab", buttonPrefab);
-    }
-};
+ENUM(DebugMenuState, PasswordSection, LandingPage, ViewingPage);
 
-// What testers look into the running game with: a list of pages, of which one is open at a time.
+// The overlay in which testers look into the running game: a password panel, a landing page with a search, and the
+// pages, of which one is open at a time.  A page has no rows while it is closed, so it costs next to nothing.
 class DebugMenu : public Component {
 public:
-    static constexpr auto prefab = "Prefabs/Debug/DebugMenu";
+    void Init(DebugMenuService& service, const DebugMenuSettings& settings);
 
-    void Init(const DebugMenuSettings& settings);
-    void OpenPage(const std::string& id);
-    void Back() { OpenPage(""); }  // to the list
+    void Show();                           // does nothing unless the menu is enabled
+    void Close();                          // an open page is closed only when the menu is next shown
+    void Hide();                           // and forgets that the password was given
+    void OpenPage(const std::string& id);  // throws std::invalid_argument when there is none
+    void Back();
+
+    DebugMenuState State() const { return state; }
+    Ref<DebugMenuPage> CurrentPage() const { return current ? current->component : nullptr; }
+    std::vector<DebugPageSettings> Pages() const;
     void Describe(Fields& fields) override;
 
 private:
-    std::vector<Ref<DebugMenuPage>> pages;  // by id
+    struct Page : DebugPageSettings {
+        Ref<DebugMenuPage> component;
+    };
+    Ref<DebugMenuPage> CreatePage(const std::string& name, const std::string& className);
+    const Page* Find(const std::string& id) const;
+    std::vector<FilteredListView::Entry> EntriesBelow(const std::string& parent);
+    void SetState(DebugMenuState next);
+    void SubmitPassword();
+    void Escape();
+
+    Ref<DebugMenuService> service;
+    std::vector<Page> pages;
+    const Page* current = nullptr;
+    Ref<DebugMenuPage> landingPage;
+    DebugMenuState state = DebugMenuState::PasswordSection;
+
     Ref<ScrollView> view;
-    Ref<SceneObject> buttonRoot, backButton;
+    Ref<SceneObject> pageRoot, topPanel, hideButton, backButton, passwordPanel;
     Ref<Label> title;
+    Ref<TextEntry> passwordField;
 };

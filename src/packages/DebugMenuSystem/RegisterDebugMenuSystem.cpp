@@ -1,16 +1,25 @@
 #include "RegisterDebugMenuSystem.h"
 
-#include "ConnectivityServicePage.h"
-#include "CrashLoggingServicePage.h"
 #include "DebugMenu.h"
-#include "HapticsDebugPage.h"
-#include "TimeServicePage.h"
+#include "DebugMenuAccessButton.h"
+#include "packages/DebugMenuSystem/rows/DebugIntValueEditorMenuItem.h"
+#include "packages/DebugMenuSystem/rows/DebugMenuLabel.h"
+#include "packages/DebugMenuSystem/rows/DebugScrollView.h"
+#include "packages/DebugMenuSystem/rows/MultiStepItem.h"
+#include "packages/DebugMenuSystem/rows/SliderField.h"
 
+// Pages register themselves, with DEBUG_PAGE.
 void RegisterDebugMenuSystem(Types& types) {
-    types.Add<ConnectivityServicePage>("Vantrel.DebugMenuSystem.ConnectivityServicePage");
-    types.Add<CrashLoggingServicePage>("Vantrel.DebugMenuSystem.CrashLoggingServicePage");
-    types.Add<HapticsDebugPage>("Vantrel.DebugMenuSystem.HapticsDebugPage");
+    types.Add<ButtonWithStringClanValue>("Vantrel.DebugMenuSystem.ButtonWithStringClanValue");
+    types.Add<DebugIntValueEditorMenuItem>("Vantrel.DebugMenuSystem.DebugIntValueEditorMenuItem");
     types.Add<DebugMenu>("Vantrel.DebugMenuSystem.DebugMenu");
-    types.Add<DebugMenuPage>("Vantrel.DebugMenuSystem.DebugMenuPage");
-    types.Add<TimeServicePage>("Vantrel.DebugMenuSystem.TimeServicePage");
+    types.Add<DebugMenuAccessButton>("Vantrel.DebugMenuSystem.DebugMenuAccessButton");
+    types.Add<DebugMenuButton>("Vantrel.DebugMenuSystem.DebugMenuButton");
+    types.Add<DebugMenuLabel>("Vantrel.DebugMenuSystem.DebugMenuLabel");
+    types.Add<DebugScrollView>("Vantrel.DebugMenuSystem.DebugScrollView");
+    types.Add<DebugTextField>("Vantrel.DebugMenuSystem.DebugTextField");
+    types.Add<FilteredListView>("Vantrel.DebugMenuSystem.FilteredListView");
+    types.Add<MultiStepItem>("Vantrel.DebugMenuSystem.MultiStepItem");
+    types.Add<SliderField>("Vantrel.DebugMenuSystem.SliderField");
+    types.Add<ToggleItem>("Vantrel.DebugMenuSystem.ToggleItem");
 }

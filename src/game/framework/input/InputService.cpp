@@ -6,17 +6,23 @@
 InputService::InputService(UpdateController& updates) { updates.RegisterCallback(this, &InputService::Update); }
 
 void InputService::Update() {
-    if (!Active) return;
+    if (!IsListening()) return CancelOpenTouches();
     const Engine& engine = Engine::Current();
     for (const Touch& touch : engine.input.touches) Tell(touch, engine.loop.realTime);
     if (engine.input.wheel != 0 && !IgnoreMouseScroll) SpoofPinchZoom(engine.input.wheel / 10);
+}
+
+static int TouchIndexOf(int finger) { return finger < 0 ? Touch::mouse - finger : finger; }
+
+void InputService::CancelOpenTouches() {
+    for (int finger : std::exchange(activeTouches, {})) OnTouchCancelledEvent.Raise(TouchIndexOf(finger));
 }
 
 Vec2 InputService::LastMousePosition() const { return Engine::Current().input.mouse; }
 
 void InputService::Tell(const Touch& touch, double time) {
     Engine& engine = Engine::Current();
-    int index = touch.finger < 0 ? Touch::mouse - touch.finger : touch.finger;
+    int index = TouchIndexOf(touch.finger);
     if (touch.phase == TouchPhase::Began) {
         onAnyInput.Raise();
         if (UIBlocksInput && engine.HitAt(engine.ToCanvas(touch.position))) return;

@@ -16,6 +16,11 @@ public:
 
     bool Active = true, UIBlocksInput = true;
 
+    // Like switching `Active` off, for several holders at once.  Either way, touches that are open are cancelled.
+    void Suspend() { ++suspensions; }
+    void Resume() { --suspensions; }
+    bool IsListening() const { return Active && suspensions == 0; }
+
     // The wheel moves two fingers of its own about the mouse, which only those that look for a pinch may believe.
     bool IgnoreMouseScroll = false;
     Vec2 LastMousePosition() const;
@@ -23,9 +28,11 @@ public:
 
 private:
     void Update();
+    void CancelOpenTouches();
     void Tell(const Touch& touch, double time);
     void SpoofPinchZoom(float growth);
 
     std::set<int> activeTouches;  // that began beside the interface
+    int suspensions = 0;
     bool isSpoofing = false;
 };

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/Refs.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/TimeService/TimeService.h"
 
 static DateTime ProviderNow() {
@@ -97,6 +98,7 @@ void TimeUtils::SetDebugTimeOffsetSavedAcrossSessions(bool isSaved) {
 
 void TimeUtils::RestoreDebugTimeOffsets() {
     using namespace LocalSaveData;
+    if (!AreTestersToolsAllowed()) return;
     if (DebugTimeOffsetSaved.Get()) SetDebugTimeOffset(DebugTimeOffset.Get());
     if (DebugSessionEndTimeOffsetSaved.Get()) AddToDebugSessionEndTimeOffset(DebugSessionEndTimeOffset.Get());
 }

@@ -37,7 +37,7 @@ std::int64_t GetDebugTimeOffset();
 void AddToDebugSessionEndTimeOffset(std::int64_t seconds);
 void ResetDebugSessionEndTimeOffset();
 void SetDebugTimeOffsetSavedAcrossSessions(bool isSaved);  // that of the session's end
-void RestoreDebugTimeOffsets();                            // when the game starts
+void RestoreDebugTimeOffsets();                            // at the start, if testers' tools are allowed
 Duration GetDebugSessionEndTimeOffset();
 DateTime GetEndSessionOverrideDateTime();  // now, as the end of a session
 inline DateTime GetDebugSessionEndTime() { return GetEndSessionOverrideDateTime(); }

@@ -1,0 +1,78 @@
+#include "DebugPopup.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/input/InputService.h"
+#include "game/framework/popups/PopupManager.h"
+
+Ref<DebugPopup> DebugPopup::Create(const std::string& title, const char* path) {
+    auto popup = LoadScreen<DebugPopup>(path, nullptr, false);
+    popup->SetUp(title);
+    return popup;
+}
+
+void DebugPopup::SetUp(const std::string& text) {
+    title->text = text;
+    SetUpRows(*content);
+}
+
+void DebugPopup::Launch() { CurrentScene().PopupManager->LaunchPopup(this); }
+void DebugPopup::LaunchOver() { CurrentScene().PopupManager->LaunchPopup(this, true, true); }
+void DebugPopup::LaunchBeside() { CurrentScene().PopupManager->LaunchPopup(this, true, false); }
+
+void DebugPopup::LaunchAfter(DebugPopup& menu) {
+    Launch();
+    menu.OnCloseButtonPressed();
+}
+
+void DebugPopup::OnCloseButtonPressed() {
+    if (IsClosing()) return;
+    if (double& timeScale = MainLoop::Current().timeScale; timeScale == 0) timeScale = 1;
+    Ref<DebugPopup> self = this;
+    OnPopupCloseButtonPressed.Raise();
+    if (self) Close(true);
+}
+
+void DebugPopup::Started() {
+    suspendedInput = Project().InputService;
+    if (suspendedInput) suspendedInput->Suspend();
+}
+
+void DebugPopup::Destroyed() {
+    if (suspendedInput) suspendedInput->Resume();
+}
+
+void DebugPopup::LogText(const std::string& text) {
+    if (!logBox) return;
+    logBoxText->text += logBoxText->text.empty() ? text : "\n" + text;
+    logBox->Object().LayOut();
+    logBox->SetOffset(logBox->Range());
+}
+
+void DebugPopup::ClearLogBox() {
+    if (logBox) logBoxText->text.clear();
+}
+
+// One row of each kind.
+void DebugPopup::InitWithSpoofData() {
+    SetUp("Debug Popup");
+    AddHeading("Heading");
+    AddLabel("A label, which wraps when its text is longer than a line.");
+    AddButton("Button", nullptr);
+    AddButton("Dangerous", nullptr)->MarkDangerous();
+    AddLink("Link", nullptr);
+    AddToggle("Toggle", true, nullptr);
+    AddSlider("Slider", 0.5f, 0, 1, [](float) {});
+    AddIntValueEditor("Number", 12, 1, 10, [](int) {});
+    AddMultiStepItem("steps", 3, {1, 10}, [](int step) { return step; });
+    AddChoice("Choice", {"First", "Second"});
+    AddTextField("Text field");
+    LogText("A line of the log");
+}
+
+void DebugPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("content", content).Required();
+    fields("title", title).Required();
+    fields("logBox", logBox);
+    fields("logBoxText", logBoxText);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/framework/popups/AbstractPopupController.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
+
+// The testers' cheat panel: a popup that code fills with rows and then launches.  It comes and goes without a clip, so
+// it works at any time scale.  While one exists, no touch reaches the game.
+class DebugPopup : public AbstractPopupController, public DebugRows {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/Debug/DebugPopup";
+    static constexpr auto PopupPathWithLogBox = "Prefabs/UI/Popups/Debug/DebugPopupWithLogBox";
+    static Ref<DebugPopup> Create(const std::string& title, const char* path = PopupPath);
+
+    void Launch();                       // waits for the popups that are shown or queued
+    void LaunchOver();                   // at once; the current popup is hidden until this one closes
+    void LaunchBeside();                 // at once; the current popup stays where it is
+    void LaunchAfter(DebugPopup& menu);  // in place of that popup, which closes
+
+    // Both do nothing in a popup without a log box.
+    void LogText(const std::string& text);
+    void ClearLogBox();
+
+    void OnCloseButtonPressed() override;  // also starts the game's time again where it stands still
+    void InitWithSpoofData() override;
+    void Started() override;
+    void Destroyed() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void SetUp(const std::string& text);
+    Ref<SceneObject> content;
+    Ref<Label> title, logBoxText;
+    Ref<ScrollView> logBox;
+    Ref<class InputService> suspendedInput;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+// One row of data/DebugMenuSettings.json.
+struct DebugPageSettings {
+    std::string id;                 // its title, which no other page has
+    std::string page;               // its class; without one it only groups its sub-pages
+    std::string parent;             // the id of the page that lists it; without one the landing page does
+    std::vector<std::string> tags;  // by which the search finds it, too
+    bool needsTester = true;        // listed only while AreTestersToolsAllowed
+
+    void Describe(Fields& fields) {
+        fields("id", id).Required();
+        fields("page", page);
+        fields("parent", parent);
+        fields("tags", tags);
+        fields("needsTester", needsTester);
+    }
+};
+
+struct DebugMenuSettings {
+    std::string debugMenuPrefab;
+    std::vector<DebugPageSettings> pages;
+
+    void Describe(Fields& fields) {
+        fields("debugMenuPrefab", debugMenuPrefab).Required();
+        fields("pages", pages);
+    }
+};
+
+// What the server decides about the debug menu.  By default it can't be opened.
+struct DebugMenuOTASettings {
+    static constexpr auto key = "st.debugmenu-settings-model.v1";
+    bool enabled = false;
+    bool passwordRequired = true;
+    std::string password;  // an empty one admits nobody
+    int numClicksToOpen = 1;
+    bool autoStartConsoleOnDevice = false;  // without effect: this game never lets the service create a console
+
+    void Describe(Fields& fields) {
+        fields("enabled", enabled);
+        fields("passwordRequired", passwordRequired);
+        fields("password", password).Secret();
+        fields("numClicksToOpen", numClicksToOpen);
+        fields("autoStartConsoleOnDevice", autoStartConsoleOnDevice);
+    }
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Widgets.h"
+
+// A button with a caption and an action.  It moves in real time, since testers may have stopped the game's.
+class DebugMenuButton : public Button {
+public:
+    static constexpr auto buttonPath = "Prefabs/UI/Popups/Debug/DebugMenuButton";
+    static constexpr auto linkPath = "Prefabs/Debug/DebugMenuPageButton";
+    static Ref<DebugMenuButton> Create(const char* path, const std::string& caption, std::function<void()> action,
+                                       SceneObject& parent);
+
+    void SetCaption(const std::string& text);
+    void MarkDangerous();  // turns it red
+    float CaptionWidth() const { return captionWidth; }
+
+    void Animate(float) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void OnButtonPressed();
+    Ref<Label> caption;
+    float captionWidth = 0;
+    std::function<void()> action;
+};

@@ -1,0 +1,100 @@
+#include "DebugBench.h"
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/time/TimeUtils.h"
+
+using DebugMenus = DebugBench;
+
+TEST_F(DebugMenus, LeadFromTheButtonOfASceneThroughSubPagesAndBackWhileTimeStandsStill) {
+    OpenLevel("1");
+    game.engine.loop.timeScale = 0;
+    Press("DebugMenuButton");
+    EXPECT_FALSE(Row("Haptics"));
+    Click("STU");
+    Click("Haptics");
+    EXPECT_EQ(TextOf("DebugMenu title"), "Haptics");
+    Ref<SceneObject> row = Row("Play haptics Selection");
+    ASSERT_TRUE(row);
+    Click("backButton");
+    EXPECT_FALSE(row);
+    EXPECT_EQ(TextOf("DebugMenu title"), "STU");
+    Click("backButton");
+    EXPECT_EQ(Menu().State(), DebugMenuState::LandingPage);
+    Click("closeButton");
+    EXPECT_FALSE(Menu().IsActive());
+}
+
+TEST_F(DebugMenus, FindARootPageByTheIdsAndTagsBelowIt) {
+    Menu().Show();
+    for (auto [term, isFound] : {std::pair("stu", true), {"HAPT", true}, {"vibra", true}, {"zzz", false}, {"", true}}) {
+        Type("searchBar", term);
+        EXPECT_EQ(bool(Row("STU")), isFound) << term;
+        EXPECT_EQ(bool(Row("Features")), *term == 0) << term;
+    }
+}
+
+TEST_F(DebugMenus, AdmitOnlyWhoKnowsThePasswordAndForgetWhatWasTyped) {
+    struct Case {
+        const char *password, *typed;
+        bool isAdmitted;
+    };
+    for (auto [password, typed, isAdmitted] : {Case{"", "", false}, {"Soup", "soup", false}, {"Soup", "Soup", true}}) {
+        SCOPED_TRACE(typed);
+        Service().OnRemoteSettingsUpdated({.enabled = true, .password = password});
+        Menu().Show();
+        ASSERT_EQ(Menu().State(), DebugMenuState::PasswordSection);
+        Type("passwordField", typed);
+        Click("submitButton");
+        EXPECT_EQ(Menu().IsActive(), isAdmitted);
+        EXPECT_EQ(DebugMenuStorage::IsDebugPlayer(), isAdmitted);
+        EXPECT_EQ(Find("passwordField")->Get<TextEntry>()->text, "");
+    }
+    Click("closeButton");
+    Menu().Show();
+    ASSERT_EQ(Menu().State(), DebugMenuState::LandingPage);
+    Click("hideButton");
+    Menu().Show();
+    EXPECT_EQ(Menu().State(), DebugMenuState::PasswordSection);
+}
+
+TEST_F(DebugMenus, CountPressesAndFollowTheRemoteSwitch) {
+    OpenHome();
+    Service().OnRemoteSettingsUpdated({.enabled = true, .numClicksToOpen = 3});
+    for (bool isShown : {false, false, true}) {
+        Press("DebugMenuButton");
+        EXPECT_EQ(Menu().IsActive(), isShown);
+    }
+    DebugMenuStorage::SetIsDebugPlayer(true);
+    Service().OnRemoteSettingsUpdated({});
+    Menu().Show();
+    Step();
+    EXPECT_FALSE(Menu().IsActive());
+    EXPECT_FALSE(DebugMenuStorage::IsDebugPlayer());
+    EXPECT_FALSE(ObjectIdentifier::Find("DebugMenuButton"));
+}
+
+TEST_F(DebugMenus, RefuseAListOfPagesWithAMistake) {
+    std::vector<DebugPageSettings> lists[] = {{{.id = "A"}, {.id = "A"}},
+                                              {{.id = "A", .parent = "B"}},
+                                              {{.id = "A", .page = "NoSuchPage"}},
+                                              {{.id = "A", .page = "Label"}}};
+    for (auto& pages : lists) EXPECT_THROW(DebugMenuService({"Prefabs/Debug/DebugMenu", pages}), DataError);
+}
+
+struct ProductionBench : DebugBench {
+    ProductionBench() : DebugBench({.environment = GameManagerEnvironment::Production}) {}
+};
+
+TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
+    LocalSaveData::DebugTimeOffsetSaved.Set(true);
+    LocalSaveData::DebugTimeOffset.Set(3600);
+    EXPECT_FALSE(Service().RemoteSettings().enabled);
+    for (auto [isEnabled, isDebugPlayer] : {std::pair(false, true), {true, false}, {true, true}}) {
+        Service().OnRemoteSettingsUpdated({.enabled = isEnabled, .passwordRequired = false});
+        DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
+        TimeUtils::RestoreDebugTimeOffsets();
+        EXPECT_EQ(TimeUtils::GetDebugTimeOffset(), isEnabled && isDebugPlayer ? 3600 : 0);
+        if (!isEnabled) continue;
+        OpenPage("STU");
+        EXPECT_EQ(bool(Row("Time service")), isDebugPlayer);
+    }
+}

@@ -1,0 +1,67 @@
+#include "DebugBench.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/TimeService/TimeService.h"
+
+namespace {
+// One session after another on the same device.
+struct ServicePages : testing::Test {
+    struct Session : DebugBench {
+        using DebugBench::DebugBench;
+        void TestBody() override {}
+    };
+    Session& Restart() {
+        session.reset();
+        return session.emplace(GameSetup{.player = folder.path + "/player"});
+    }
+    TemporaryFolder folder;
+    std::optional<Session> session;
+};
+}
+
+TEST_F(ServicePages, PushTheClockForward) {
+    Restart().OpenPage("Time service");
+    auto time = ServiceManager::Get<TimeService>();
+    EXPECT_TRUE(session->Texts().contains("\nNo Offset\n"));
+    DateTime before = time->UtcNow();
+    for (auto caption : {"+1h", "+1h", "-1m"}) session->Click(caption);
+    EXPECT_TRUE(session->Texts().contains("\n1H 59M \n"));
+    EXPECT_NEAR(std::chrono::duration<double>(time->UtcNow() - before).count(), 7140, 30);
+    session->Click("+10x");
+    time->HandleUpdate(2);
+    EXPECT_GE(time->timeOffsetHandler.TimeMultiplierOffset, 20);
+    session->Click("Clear the multiplier");
+    EXPECT_TRUE(session->Texts().contains("\nMultiplier Factor: 0\nOffset: \n"));
+
+    for (auto shownAfterRestart : {"\n1H 59M \n", "\nNo Offset\n"}) {
+        session->Click("Keep both after a restart");
+        session->game.engine.input.isFocused = false;
+        session->Step();
+        Restart().OpenPage("Time service");
+        EXPECT_TRUE(session->Texts().contains(shownAfterRestart)) << session->Texts();
+    }
+}
+
+TEST_F(ServicePages, DecideWhetherTheGameIsOnlineNowAndInTheNextSession) {
+    using enum ConnectivityOverrideStates;
+    auto service = [] { return ServiceManager::Get<ConnectivityService>(); };
+    Restart().OpenPage("Connectivity");
+    session->Click("Connected");
+    EXPECT_TRUE(session->Texts().contains("Connection Status: True\n"));
+    session->Click("Override the next session, too");
+    session->Click("Unconnected");
+    for (auto expected : {OverrideToUnconnected, NoOverride}) {
+        Restart();
+        EXPECT_EQ(service()->ConnectivityOverrideState, expected);
+    }
+    session.reset();
+    ASSERT_TRUE(UnencryptedFileSystem(folder.path + "/player")
+                    .SaveFile("Datastores/Vantrel.Core.ConnectivityService.ConnectivityServiceDataStore.ds",
+                              R"({"overrideState":2})"));  // as earlier releases wrote it
+    Restart().OpenPage("Connectivity");
+    EXPECT_EQ(service()->ConnectivityOverrideState, OverrideToUnconnected);
+
+    for (auto typed : {"200", "0", "99999999999", "soon"}) {
+        session->Type("Error shelf life in mS", typed, true);
+        EXPECT_EQ(service()->ErrorShelfLifeInMilliseconds(), 200) << typed;
+    }
+}
