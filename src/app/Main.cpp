@@ -41,11 +41,7 @@ GameSetup SetupFor(const Options& options) {
 
 // Refuses a level that is still being made with everything that is wrong with it.
 RawLevelData ReadCheckedLevel(const std::string& file) {
-    RawLevelData level = ReadLevelFile(file);
-    Complaints complaints;
-    CheckLevel(file, level, LevelServices::Current().Content().match, complaints);
-    complaints.ThrowIfAny();
-    return level;
+    return ::ReadCheckedLevel(file, ReadLevelText(file), LevelServices::Current().Content().match);
 }
 
 // Begins what the options ask for, and gives the object that --text describes.

@@ -37,7 +37,8 @@ struct Bot {
             auto object = ObjectIdentifier::Find(key);
             auto hit = object ? game.engine.HitAt(object->Position()) : nullptr;
             button = object ? object->Get<Button>() : nullptr;
-            return button && button->interactable && hit && hit->GetInParents<Button>() == button;
+            return button && button->interactable && object->IsInteractable() && hit
+                   && hit->GetInParents<Button>() == button;
         };
         if (!WaitFor(canBeTouched)) throw std::runtime_error("nobody can press " + key);
         button->Press();

@@ -31,7 +31,7 @@ void OpenLevelAccount(Level& level, WayOfPlaying way) {
     account.LevelId =
         way == WayOfPlaying::SideMap ? services.sideMap->CurrentLevelIndex() + 1 : services.levels.LevelIndex();
     account.MovesStarting = level.lossCondition.MovesRemaining().value_or(0);
-    if (services.metaGame) account.WinStreakLevel = services.metaGame->WinStreakLevel();
+    if (services.metaGame && !level.IsTimeAttackMode()) account.WinStreakLevel = services.metaGame->WinStreakLevel();
     if (services.ads) account.InterstitialSegmentId = services.ads->InterstitialSegmentId();
     if (way == WayOfPlaying::MiniGame)
         services.matchGame.MinigameLevelAccountData = MinigameAccountOf(level);

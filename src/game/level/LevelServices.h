@@ -5,6 +5,7 @@
 #include "game/level/services/AutobotMode.h"
 #include "game/level/services/CrossPromo.h"
 #include "game/level/services/IAdsFlow.h"
+#include "game/level/services/IDailyReward.h"
 #include "game/level/services/IFirstTimeUser.h"
 #include "game/level/services/ILevelProgress.h"
 #include "game/level/services/ILevelRewards.h"
@@ -13,6 +14,7 @@
 #include "game/level/services/IMiniGames.h"
 #include "game/level/services/IOfferPanels.h"
 #include "game/level/services/IPlayOnMessages.h"
+#include "game/level/services/IRateUs.h"
 #include "game/level/services/IRecipeEvent.h"
 #include "game/level/services/ISideMapEvent.h"
 #include "game/level/services/ISocial.h"
@@ -47,6 +49,8 @@ struct LevelServices : MenuServices {
     Ref<IFirstTimeUser> firstTimeUser;
     Ref<ITutorials> tutorials;
     Ref<ISocial> social;
+    Ref<IDailyReward> dailyReward;
+    Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
 
     Ref<ILevelSelectListener> dialogueConditions;
@@ -65,7 +69,7 @@ struct LevelServices : MenuServices {
     // The rules, looks and settings of all levels: read when first asked for.
     const LevelContent& Content();
 
-    // ---- Answers that hold whether the one who is asked is there or not ----
+    // ---- Questions that have an answer even if the slot is empty ----
     GameProgressionMode CurrentProgression() const;
     bool IsPlayingSideMap() const { return sideMap && sideMap->IsActive() && sideMap->IsPlayingSideMap(); }
     bool IsPlayingMiniGame() const { return miniGames && miniGames->PlayingMiniGame(); }

@@ -1,11 +1,13 @@
 #include "Match3UIController.h"
 
 #include "LevelContent.h"
+#include "LevelServices.h"
+#include "engine/Screen.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/level/hud/LevelSkin.h"
 #include "game/level/services/ISideMapEvent.h"
 
-static constexpr int minigamesCanvasSortingOrder = 101;  // popups and their darkness have 100
+static constexpr int minigamesCanvasSortingOrder = 101;  // popups and their overlay have 100
 
 // ---- A new level ----
 
@@ -22,7 +24,7 @@ void Match3UIController::SetUp(MatchGameController& newMatch, const LevelContent
         SetUpObjectives(level.lossCondition.Type, level.resolver->CurrentResolutionStage().objectives);
     for (auto& button : inGameBoostButtons) button->SetUp(*match);
     SetUnlimitedBoosts(level.setup.data);
-    SetInGameBoostButtonsEnabled(true);
+    SetInGameBoostButtonsEnabled(false);  // until the game has started
     SetupStarBar(level);
     RefreshMovesUI();
     inGameOptionsButton->SetActive(!miniGame);
@@ -112,7 +114,17 @@ void Match3UIController::ShowDarkenLayer(bool isShown) {
     isShown ? boardDarkenLayer->Show() : boardDarkenLayer->Hide();
 }
 
-// ---- Against the clock ----
+Ref<SceneObject> Match3UIController::TryCreateInGameCollectedIcon(Name newEntity) {
+    Ref<ILiveEvents> events = LevelServices::Current().events;
+    return events ? events->TryCreateInGameCollectedIcon(newEntity.ToText(), Object()) : nullptr;
+}
+
+Ref<SceneObject> Match3UIController::TryCreateBonusTimeIcon() {
+    if (!miniGame) return {};
+    return LoadObject("Prefabs/UI/MiniGame_TimeAttack/TimeAttack_InGame_Collected", &Object());
+}
+
+// ---- Timed levels ----
 
 void Match3UIController::EnableTimeAttackUI(bool isOn) {
     isTimeAttackMode = isOn;

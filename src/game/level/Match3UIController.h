@@ -8,8 +8,8 @@
 class DarkenLayerController;
 class ISideMapEvent;
 
-// The interface round the board, and the one door to it for the scene, the rules and the playback: moves, goals and
-// stars above the board and boosts below it, or the clock, its bar and the dish that is cooked.
+// The interface around the board; the scene, the rules and the playback reach it only through this class.  It shows
+// moves, goals, stars and boosts, or in a timed level the clock, its progress bar and the dish that is being cooked.
 class Match3UIController : public Component, public Match3UI {
 public:
     Event<> OnOptionsPressedAction, OnQuitPressed;
@@ -37,8 +37,10 @@ public:
     void onScoreIncrease(int scoreToAdd) override;
     void ShowDarkenLayer(bool isShown) override;
     void OnHeroMoveShown() override { match->DecrementMoveForHeroMode(); }
+    Ref<SceneObject> TryCreateInGameCollectedIcon(Name newEntity) override;
+    Ref<SceneObject> TryCreateBonusTimeIcon() override;  // only in mini-games
 
-    // ---- Against the clock ----
+    // ---- Timed levels ----
     void EnableTimeAttackUI(bool isOn);
     void BringMinigameCanvasForward();  // above what darkens the screen behind the first popup
     void BringMinigameCanvasBackward();

@@ -22,13 +22,15 @@
 
 #include <fstream>
 
-RawLevelData ReadLevelFile(const std::string& path) {
+std::string ReadLevelText(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw DataError("there is no level file " + path);
-    return ParseLevelData(std::string(std::istreambuf_iterator<char>(file), {}));
+    return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-// In levels against the clock the bar decides what was reached.
+RawLevelData ReadLevelFile(const std::string& path) { return ParseLevelData(ReadLevelText(path)); }
+
+// In timed levels the progress bar decides which targets are met.
 struct MatchGameSceneController::Playback : BoardPlayback {
     Playback(const PlaybackContent& content, SceneObject& room, Match3UIController& match3UI)
         : BoardPlayback(content, room, match3UI),
@@ -66,14 +68,16 @@ static std::nullopt_t Refuse(const std::string& why) {
     return std::nullopt;
 }
 
-// The boosts that were chosen are for one attempt.
-static LevelSetup TakeBoostsInto(const RawLevelData& data) {
+// Takes the chosen boosts out of the level source, because they are for one attempt only.
+static LevelSetup TakeSetupFor(const RawLevelData& data) {
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     LevelSetup setup = {.data = data,
                         .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
                         .advertPreGameBoosts = levels.AdvertPreGameBoosts,
                         .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts,
-                        .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry};
+                        .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry,
+                        .levelID = levels.LevelID(),
+                        .fileName = levels.LevelFileName()};
     levels.ClearPreGameBoosts();
     levels.PreGameBoostsContext = PreGameBoostsContext::Normal;
     return setup;
@@ -82,19 +86,19 @@ static LevelSetup TakeBoostsInto(const RawLevelData& data) {
 std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
     LevelServices& services = LevelServices::Current();
     if (way == WayOfPlaying::MiniGame) {
-        if (!services.miniGames->TryGetMiniGameData(services.miniGames->CurrentLevelId()))
-            return Refuse("[MatchGameSceneController] Cannot get MiniGameData");
-        return LevelSetup{.data = services.miniGames->LevelData()};
+        auto miniGame = services.miniGames->TryGetMiniGameData(services.miniGames->CurrentLevelId());
+        if (!miniGame) return Refuse("[MatchGameSceneController] Cannot get MiniGameData");
+        return LevelSetup{
+            .data = services.miniGames->LevelData(), .levelID = miniGame->LevelId, .fileName = miniGame->Filename};
     }
     if (way == WayOfPlaying::SideMap) {
         if (!services.sideMap) return Refuse("Cannot get SideMapEventController feature");
         if (!services.sideMap->IsActive()) return Refuse("Side map event isn't active");
         if (!services.sideMap->IsPlayingSideMap()) return Refuse("Side map mode isn't active");
-        return TakeBoostsInto(services.sideMap->LevelData());
+        return TakeSetupFor(services.sideMap->LevelData());
     }
     if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
-    LevelSetup setup = TakeBoostsInto(services.levels.Data());
-    setup.fileName = services.levels.LevelFileName();
+    LevelSetup setup = TakeSetupFor(services.levels.Data());
     if (services.events) services.events->AddToLevel(setup);
     return setup;
 }
@@ -149,6 +153,14 @@ Routine MatchGameSceneController::GoHome() {
         transitions->StartTransition({.target = Project().SceneSettings->mainMenuScene});
 }
 
+static void LoadTutorials(LevelSetup& setup) {
+    LevelServices& services = LevelServices::Current();
+    if (!setup.data.hasTutorial || !services.tutorials) return;
+    bool isFromOtaPack = !setup.levelID.empty() && !services.levels.OtaPackCurrentLevelOverrideLoadedFrom().empty();
+    setup.highlightedTiles = services.tutorials->LoadLevelTutorials(
+        {setup.levelID, std::filesystem::path(setup.fileName).stem(), isFromOtaPack});
+}
+
 void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = LevelServices::Current();
     const LevelContent& content = services.Content();
@@ -160,6 +172,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
     playback->director.minimiseTimings = services.autobot == AutobotMode::Balancing;
+    LoadTutorials(setup);
     setup.provider = &services.matchGame.MatchGameControllerProvider;
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
     autoPlayController = std::make_unique<AutoPlayController>(*controller);
@@ -169,19 +182,21 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     services.playOns.ResetPlayOns();
     ListenToPopups();
 
-    // The account of a lost mini-game is sent at once, so its listener has to write the outcome first.  The features
-    // round the other levels hear of a win before the player's progress moves on.
+    // The account of a lost mini-game is sent at once, so its listener has to write the outcome first.  In other
+    // levels the features must hear of a win before the player's progress moves on.
     if (way != WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
     matchTwoProgressListener = services.progress->CreateProgressListener(*this);
     if (way == WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
     controller->level.events.OnLevelWonEvent.Add(this, [] { Fire(LevelWonSignal{}); });
+    controller->level.events.OnLevelWonEvent.Add(this, &MatchGameSceneController::TellFeaturesOfWin);
     if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
     if (auto lives = LivesAtStake()) lives->TrySetLifeDeductionPromise();
 
     OnMatchGameControllerCreated.Raise(controller.get());
     Fire(MatchGameEnteredSignal{});
     const LevelAccountData& account = controller->level.account;
-    Fire(LevelStartedSignal{std::string(ToJson(CurrentProgression)), account.LevelId, account.WinStreakLevel});
+    int winStreakLevel = services.metaGame ? services.metaGame->WinStreakLevel() : 0;
+    Fire(LevelStartedSignal{std::string(ToJson(CurrentProgression)), account.LevelId, winStreakLevel});
 }
 
 void MatchGameSceneController::ListenToLevel() {
@@ -241,8 +256,20 @@ Routine MatchGameSceneController::ShowIntro() {
 void MatchGameSceneController::OnGameCanBeStarted() {
     controller->level.account.setLevelStartTime(TimeUtils::GetDateTimeUtcNow());
     if (way != WayOfPlaying::MiniGame) levelEnd->AllowOptions();
+    match3UI->SetInGameBoostButtonsEnabled(true);
     match3UI->OnGamePlayable();
     match3UI->BringMinigameCanvasBackward();
+}
+
+void MatchGameSceneController::TellFeaturesOfWin() {
+    LevelServices& services = LevelServices::Current();
+    if (services.tutorials && controller->level.setup.shouldSaveCompleteTutorials)
+        Guard("the tutorials", [&] { services.tutorials->MarkCurrentTutorialComplete(); });
+    if (services.dailyReward) Guard("the daily reward", [&] { services.dailyReward->PreCacheAd(); });
+    if (services.rateUs)
+        Guard("the rating prompt", [&] {
+            if (services.rateUs->IsAFixedLevelToShow()) services.rateUs->SetShouldShowRating();
+        });
 }
 
 // ---- Every frame ----
@@ -289,14 +316,7 @@ void MatchGameSceneController::ForceLevelWin(int stars, bool skipHeroMode) {
     controller->ForceLevelWin(stars);
 }
 
-void MatchGameSceneController::ForceLevelLose() {
-    LossCondition& loss = controller->level.lossCondition;
-    if (loss.Type == LossConditionType::TimeLimit) return loss.DecrementRemainingTime(loss.TimeRemaining());
-    if (loss.Type == LossConditionType::Unlimited) return levelEnd->OnLevelLost();
-    loss.SetMoveCount(0);
-    match3UI->RefreshMovesUI();
-    controller->ForceLevelLose();
-}
+void MatchGameSceneController::ForceLevelLose() { controller->ForceLevelLose(); }
 
 void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
     controller->level.lossCondition.AddMoves(movesToAdd);
@@ -305,7 +325,7 @@ void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
 
 // ---- The end ----
 
-// Of the level, not of the scene.
+// Ends the level; the scene may go on to another.
 void MatchGameSceneController::End() {
     if (!controller) return;
     StopAllRoutines();

@@ -9,12 +9,14 @@ class Match3UIController;
 class MatchGameEnvironmentController;
 class ToastViewController;
 
-RawLevelData ReadLevelFile(const std::string& path);  // throws DataError
+// Both throw DataError.
+std::string ReadLevelText(const std::string& path);
+RawLevelData ReadLevelFile(const std::string& path);
 
 ENUM(WayOfPlaying, MainProgression, EndOfContent, SideMap, MiniGame);
 
 // One visit to the scene in which a level is played: it finds out which level that is, brings its rules, board and
-// interface together, and shows the goals.  From the last move on a LevelEnd leads.
+// interface together, and shows the goals.  A LevelEnd handles winning, losing and leaving.
 class MatchGameSceneController : public Component {
 public:
     MatchGameSceneController();
@@ -39,12 +41,12 @@ public:
     GridView& Board();
     MatchGameController& Controller() { return *controller; }
     Match3UIController& Interface() { return *match3UI; }
-    Ref<IPlayerLivesController> LivesAtStake() const;  // none against the clock
+    Ref<IPlayerLivesController> LivesAtStake() const;  // none in timed levels
     bool IsIdle() const;
     bool IsReadyForGameplay() const { return controller && !isReInitRequested && controller->IsBoardReady(); }
     void SetInputEnabled(bool isEnabled) { controller->InputEnabled = isEnabled; }
 
-    // ---- For testers ----
+    // ---- For testers.  A forced outcome takes effect as soon as the board is at rest. ----
     void ForceLevelWin(int stars = 0, bool skipHeroMode = false);
     void ForceLevelLose();
     void DebugAddMoves(int movesToAdd);
@@ -66,13 +68,14 @@ private:
     void SetUpInterface();
     Routine ShowIntro();
     void OnGameCanBeStarted();
+    void TellFeaturesOfWin();
     void OnMovesDecremented();
     void OnBoostCharged(const std::string& boost, int quantity);
     void OnPlaybackComplete();
     void TryShowMovesLeftWarning();
     void End();
 
-    std::string sampleLevel;  // where the game around the level is missing
+    std::string sampleLevel;  // played when no level was chosen, as with --show
     Ref<GridInputListener> boardArea;
     Ref<Match3UIController> match3UI;
     Ref<MatchGameEnvironmentController> environment;

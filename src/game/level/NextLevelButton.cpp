@@ -5,6 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/popups/LevelSelectPopup.h"
@@ -24,8 +25,13 @@ void NextLevelButton::OnPressed() {
 
 void NextLevelButton::StartLevel() {
     if (LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty) return;
-    if (auto transitions = Project().TransitionService)
-        transitions->StartTransition({.target = Project().SceneSettings->matchGameScene});
+    auto transitions = Project().TransitionService;
+    if (!transitions || transitions->IsTransitioning()) return;
+    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->StartRecordingMatchGameSceneLoading();
+    transitions->StartTransition({.target = Project().SceneSettings->matchGameScene, .onNextSceneLoaded = [] {
+                                      if (auto tuner = ServiceManager::Get<PerformanceTunerService>())
+                                          tuner->StopRecordingLauncherSceneLoading();
+                                  }});
 }
 
 void NextLevelButton::Describe(Fields& fields) {

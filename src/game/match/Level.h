@@ -21,11 +21,13 @@ struct LevelSetup {
     std::set<std::string> selectedPreGameBoosts, advertPreGameBoosts;
     std::set<std::string> activeInfinitePreGameBoosts;  // cost nothing now
     bool arePreGameBoostsPaid = false;                  // by the attempt before this one
-    std::map<std::string, int> activeWinStreakBoosts;   // how many of each; not against the clock
+    std::map<std::string, int> activeWinStreakBoosts;   // how many of each; none in timed levels
     std::vector<GridIndex> highlightedTiles;            // by the level's tutorial
     std::optional<CollectibleCurrency> collectibleCurrency;
     std::vector<IObjectiveTracker*> trackers;   // they outlive the level
     Ref<MatchGameControllerProvider> provider;  // may be empty
+    bool shouldSaveCompleteTutorials = true;    // an editor's trial run sets it to false
+    std::string levelID;                        // empty for a level that no library lists
     std::string fileName;                       // of the level
     std::int64_t seed = 0;                      // 0: from the clock
 };

@@ -39,7 +39,8 @@ private:
     void CheckMode() {
         complaints.Collect(file + ": mode", [&] {
             auto type = level.mode.LossCondition();
-            if (type == LossConditionType::MoveCount && level.mode.moves < 1) throw DataError("there are no moves");
+            if (type == LossConditionType::MoveCount && level.mode.moves < 1)
+                Add("mode.moves", fmt::format("expected at least 1, not {}", level.mode.moves));
             if (type != LossConditionType::TimeLimit) return;
             if (level.mode.timeLimitSeconds < 1) throw DataError("there is no time");
             if (level.timeAttackDishObjectives.empty()) throw DataError("timeAttackDishObjectives is missing");
@@ -285,14 +286,24 @@ void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_
     LevelCheck(file, level, std::move(content), complaints).Check();
 }
 
-static void CheckLevelFile(const std::string& file, const std::string& text,
-                           std::shared_ptr<const MatchContent> content, Complaints& complaints) {
+static RawLevelData CheckLevelFile(const std::string& file, const std::string& text,
+                                   std::shared_ptr<const MatchContent> content, Complaints& complaints) {
     auto before = complaints.all.size();
     Json json = ParseJson(text);
     RawLevelData level;
     FromJson(json, level, Complaints{.unread = &complaints.all}.Style(file));
     CheckNames(file, json, *content, complaints);
     if (complaints.all.size() == before) CheckLevel(file, level, std::move(content), complaints);
+    return level;
+}
+
+RawLevelData ReadCheckedLevel(const std::string& file, const std::string& text,
+                              std::shared_ptr<const MatchContent> content) {
+    Complaints complaints;
+    RawLevelData level;
+    complaints.Collect(file, [&] { level = CheckLevelFile(file, text, std::move(content), complaints); });
+    complaints.ThrowIfAny();
+    return level;
 }
 
 std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels) {

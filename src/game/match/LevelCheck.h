@@ -7,5 +7,10 @@
 void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
                 Complaints& complaints);
 
+// Reads a level file that may still be in the making.  Throws a DataError with every complaint, each with file and
+// place.
+RawLevelData ReadCheckedLevel(const std::string& file, const std::string& text,
+                              std::shared_ptr<const MatchContent> content);
+
 // All data of boards, the levels of the library and other level files.  Each complaint names the file and the place.
 std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels = {});

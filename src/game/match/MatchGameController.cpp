@@ -26,6 +26,7 @@ void MatchGameController::Update() {
         hasGameStarted = true;
         level.events.OnGameCanBeStarted.Raise();
     }
+    TryApplyForcedOutcome();
 }
 
 void MatchGameController::StartResolution() {
@@ -51,7 +52,8 @@ void MatchGameController::OnResolved(const ResolutionWorker::Move& move) {
     GoOnAfterFailure();
 }
 
-// The states stand in the middle of the move, which may have been the last one or the winning one: once they run on.
+// The state machine stopped in the middle of a move that may have been the last or the winning one, so it gets one
+// retry.
 void MatchGameController::GoOnAfterFailure() {
     if (!hasFailed)
         RequestResolution();
@@ -88,6 +90,10 @@ bool MatchGameController::CheckForGameOver() {
     return InvokedLevelWonOrLost;
 }
 
+bool MatchGameController::CanPlayOn() const {
+    return !IsResolving() && level.states.CurrentStateID() == "LevelLostPlayOn";
+}
+
 void MatchGameController::CheckLevelComplete(bool skip) {
     if (IsResolving() || !level.AreAllHeroModeActionsScheduled || std::exchange(InvokedLevelComplete, true)) return;
     level.events.OnLevelCompleteEvent.Raise(skip);
@@ -101,7 +107,7 @@ bool MatchGameController::OnTapped(GridIndex cell) {
         if (!hasSkippedHeroMode) SkipHeroMode();
         return false;
     }
-    if (!hasGameStarted || level.lossCondition.MovesRemaining().value_or(1) < 1) return false;
+    if (!hasGameStarted || forcedOutcome || level.lossCondition.MovesRemaining().value_or(1) < 1) return false;
     if (!level.resolver->Layout.IsValidCoordinate(cell) || !playback.IsMoreGridResolvingEnabled()) return false;
     if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
 
@@ -145,7 +151,7 @@ void MatchGameController::DecrementMoveForHeroMode() {
     level.events.OnHeroMoveExecuted.Raise();
 }
 
-// ---- Against the clock ----
+// ---- Timed levels ----
 
 bool MatchGameController::OnTimeLimitExpired() {
     if (!IsIdle()) return false;
@@ -154,10 +160,30 @@ bool MatchGameController::OnTimeLimitExpired() {
     return isOver;
 }
 
-// ---- For debugging ----
+// ---- For testers and bots ----
 
 void MatchGameController::ForceLevelWin(int stars, bool skipHeroMode) {
-    if (!IsIdle() || level.RequestWin || level.RequestLose) return;
+    if (!forcedOutcome) forcedOutcome = ForcedOutcome{true, stars, skipHeroMode};
+    TryApplyForcedOutcome();
+}
+
+void MatchGameController::ForceLevelLose() {
+    if (!forcedOutcome) forcedOutcome = ForcedOutcome{};
+    TryApplyForcedOutcome();
+}
+
+void MatchGameController::TryApplyForcedOutcome() {
+    if (!forcedOutcome || !IsBoardReady()) return;
+    const std::string& state = level.states.CurrentStateID();
+    bool isWin = forcedOutcome->isWin;
+    if (isWin && CanPlayOn() && IsOver()) return;  // moves are on offer: it wins if the player takes them
+    ForcedOutcome outcome = *std::exchange(forcedOutcome, {});
+    if (state != "WaitForPlayerInput" && !(isWin && CanPlayOn())) return;  // the level has ended by itself
+    isWin ? ApplyForcedWin(outcome.stars, outcome.skipHeroMode) : ApplyForcedLoss();
+    isResolutionRequested = true;
+}
+
+void MatchGameController::ApplyForcedWin(int stars, bool skipHeroMode) {
     for (GameObjective& objective : level.resolver->CurrentResolutionStage().objectives.Objectives)
         objective.ForceInstantComplete();
     if (stars > 0) {
@@ -165,12 +191,14 @@ void MatchGameController::ForceLevelWin(int stars, bool skipHeroMode) {
         if (level.scoreController.SetScoreToStarRequirement(stars - 1))
             level.events.onScoreAdded.Raise(level.scoreController.score, 0);
     }
-    level.RequestWin = isResolutionRequested = true;
+    level.RequestWin = true;
     if (skipHeroMode) SkipHeroMode();
 }
 
-void MatchGameController::ForceLevelLose() {
-    if (IsIdle() && !level.RequestWin) level.RequestLose = isResolutionRequested = true;
+void MatchGameController::ApplyForcedLoss() {
+    level.lossCondition.SetRemainingTimeToZero();
+    if (level.lossCondition.SetMoveCount(0)) level.events.OnMovesDecremented.Raise();
+    level.RequestLose = true;
 }
 
 void MatchGameController::ForceSetWinStreakBoosts(std::map<std::string, int> boosts) {

@@ -21,8 +21,8 @@ struct IPlayback {
     virtual bool IsBronzeTargetMet() const { return false; }
 };
 
-// Plays one level: takes the player's taps, has them resolved beside the game, hands the stages to playback, and tells
-// how the level ends.  It belongs to the main thread.
+// Plays one level: takes the player's taps, has them resolved on a worker thread, hands the stages to playback, and
+// reports how the level ends.  It belongs to the main thread.
 class MatchGameController {
 public:
     MatchGameController(std::shared_ptr<const MatchContent> content, LevelSetup setup, IPlayback& playback,
@@ -53,17 +53,18 @@ public:
     bool IsHeroModeRunning() const { return level.HeroModeRequested && !InvokedLevelComplete; }
     int NumMovesRemainingOnStartHeroMode() const { return numMovesRemainingWhenHeroModeStarted; }
 
-    // ---- Against the clock ----
+    // ---- Timed levels ----
     bool OnTimeLimitExpired();  // every frame until it is true: the level is over
     void OnFinalTimeAttackRankAchieved() { isFinalRankAchieved = true; }
 
-    // ---- For debugging, while nothing is resolved ----
-    void ForceLevelWin(int stars, bool skipHeroMode = false);  // 0: as many as the score is worth
-    void ForceLevelLose();                                     // takes effect when the moves are used up
+    // ---- For testers and bots.  A forced outcome waits until the board is at rest. ----
+    void ForceLevelWin(int stars, bool skipHeroMode = false);  // 0 stars: as many as the score is worth
+    void ForceLevelLose();                                     // uses up the moves or the time
     void DebugAddMoves(int moves) { level.lossCondition.AddMoves(moves); }
     void ForceSetWinStreakBoosts(std::map<std::string, int> boosts);  // before the first frame
 
     bool IsOver() const { return InvokedLevelWonOrLost; }  // unless it is played on
+    bool CanPlayOn() const;                                // it is lost, and more moves would let it go on
     bool IsResolving() const { return isResolutionRequested || worker.IsResolving(); }
     bool IsBoardReady() const { return hasGameStarted && IsIdle(); }
     void Shutdown();  // nothing is called afterwards
@@ -76,11 +77,20 @@ private:
     void ResolveOnce() { level.states.InvokeStateActionsUntilSettled(); }
     void RequestResolution();
     void GoOnAfterFailure();
+    void TryApplyForcedOutcome();
+    void ApplyForcedWin(int stars, bool skipHeroMode);
+    void ApplyForcedLoss();
     bool CheckForGameOver();
     void CheckLevelComplete(bool skip);
 
     IPlayback& playback;
     ResolutionWorker worker;
+    struct ForcedOutcome {
+        bool isWin = false;
+        int stars = 0;
+        bool skipHeroMode = false;
+    };
+    std::optional<ForcedOutcome> forcedOutcome;  // asked for, and not yet applied
     std::string boostOfMove;
     bool isResolutionRequested = true;  // the first one fills the board
     bool isIntroFinished = false, hasGameStarted = false, hasSkippedHeroMode = false;

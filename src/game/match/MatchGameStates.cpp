@@ -100,6 +100,8 @@ void RegisterGameStates(Level& level) {
     auto lostCanPlayOn = [&] { return level.lossCondition.IsMet() && !level.IsTimeAttackMode(); };
     auto isTimeUp = [&] { return level.lossCondition.IsMet() && level.IsTimeAttackMode(); };
     auto wonOutOfTime = [&level, isTimeUp] { return isTimeUp() && level.isBronzeTargetMet; };
+    auto forcedToWin = [&] { return level.RequestWin; };
+    auto forcedToLose = [&] { return level.RequestLose && level.lossCondition.Type == LossConditionType::Unlimited; };
     auto input = [&] { return board.tapActionData || level.RequestWin || std::exchange(level.RequestLose, false); };
     auto readyForHeroMode = [&] { return level.ReadyForHeroMode; };
     auto heroModeRequested = [&] { return level.HeroModeRequested; };
@@ -169,10 +171,14 @@ void RegisterGameStates(Level& level) {
         {"ShuffleFailed", {}, {{hasActivatables, "WaitForPlayerInput"}, {always, "LevelLost"}}},
         {"WaitForPlayerInput",
          {},
-         {{won, "CheckForGameOver"}, {wonOutOfTime, "LevelWon"}, {isTimeUp, "LevelLost"}, {input, "ResolveBoard"}}},
+         {{won, "CheckForGameOver"},
+          {wonOutOfTime, "LevelWon"},
+          {isTimeUp, "LevelLost"},
+          {forcedToLose, "LevelLost"},
+          {input, "ResolveBoard"}}},
 
         // The end.
-        {"LevelLostPlayOn", {}, {{isNot(lost), "ApplyPlayOnBoosts"}}},
+        {"LevelLostPlayOn", {}, {{forcedToWin, "AboutToWinLevel"}, {isNot(lost), "ApplyPlayOnBoosts"}}},
         {"ApplyPlayOnBoosts", {levelStep(ApplyPlayOnBoosts), advance}, {{isNot(lost), "WaitForPlayerInput"}}},
         {"AboutToWinLevel",
          {[&] { level.events.Post(level.events.OnAboutToWinLevel); }, step(RemoveAllSpecialTokenIcons)},

@@ -49,7 +49,7 @@ private:
         for (auto& [key, value] : object.items()) {
             if (owner == "rules" && value.is_array() && key != "actions") ExpectKind(place, key);  // a map of targets
             if (key == "id" && keysOfEntities.contains(owner)) ExpectKind(place + ".id", value);
-            Check(place + "." + key, key, value);
+            Check(place + (place.ends_with(": ") ? "" : ".") + key, key, value);
         }
     }
 
@@ -93,5 +93,5 @@ private:
 }
 
 void CheckNames(const std::string& file, const Json& json, const MatchContent& content, Complaints& complaints) {
-    NameCheck(content, complaints).Check(file, "", json);
+    NameCheck(content, complaints).Check(file + ": ", "", json);
 }

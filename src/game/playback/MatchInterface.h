@@ -13,7 +13,7 @@ struct Match3UI {
     virtual void ShowDarkenLayer(bool /*isShown*/) {}    // over the board, below what flies
     virtual void OnHeroMoveShown() {}                    // after a win, one of the moves that are left is used
 
-    // ---- Icons that pop up over the board and end by themselves.  Empty: nobody counts that. ----
+    // ---- Icons that pop up over the board and end by themselves.  Empty if no feature shows one. ----
     virtual Ref<SceneObject> TryCreateInGameCollectedIcon(Name /*newEntity*/) { return {}; }  // the daily event's
     virtual Ref<SceneObject> TryCreateBonusTimeIcon() { return {}; }                          // the mini-game's
 

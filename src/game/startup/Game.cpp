@@ -30,6 +30,10 @@ static void RegisterTypes(Types& types) {
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }
 
+void Game::RegisterTypesOnce() {
+    [[maybe_unused]] static const bool isRegistered = (RegisterTypes(Types::All()), true);
+}
+
 static BuildData ReadBuildData(const Resources& resources, std::optional<GameManagerEnvironment> environment) {
     auto data = ReadSettings<BuildData>(resources, "BuildData");
     data.GMEnvironment = environment.value_or(data.GMEnvironment);
@@ -41,8 +45,7 @@ Game::Game(GameSetup given)
       engine({setup.data, setup.art, setup.player}),
       console(engine.loop, setup.logLevel),
       build(ReadBuildData(engine.resources, setup.environment)) {
-    static const bool registered = (RegisterTypes(Types::All()), true);
-    (void)registered;
+    RegisterTypesOnce();
     engine.locales = setup.locales;
     refs.project.InitializationController = &initialization.emplace(setup, &console);
     LoadTextsForLauncher(initialization->startup);

@@ -9,6 +9,9 @@ public:
     explicit Game(GameSetup setup = {});
     ~Game();
 
+    // The types of all rooms, once in a process.  A game does this itself; tests of screens without a game call it.
+    static void RegisterTypesOnce();
+
     // Opens the launcher, which runs the start-up frame by frame.  After StartServices it opens the first scene.
     void Start();
     // Runs the start-up without the launcher, and returns once only the first scene is missing.  Throws when it fails.

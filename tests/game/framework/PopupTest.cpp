@@ -64,6 +64,21 @@ TEST_F(Popups, ComeOneAfterAnother) {
     EXPECT_EQ(engine.HitAt({540, 960}), nullptr);  // the screen behind can be touched again
 }
 
+TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
+    Ref<Popup> first = Launch("first");
+    EXPECT_TRUE(first->Object().IsInteractable()) << "it has no entry to wait for";
+
+    SceneObject& object = SceneObject::Create("queued", nullptr, false);
+    object.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.5f, .starts = true});
+    manager->LaunchPopup(&object.Add<Popup>());
+    Frames(1);
+    first->Close(true);
+    Frames(0.4f);
+    EXPECT_FALSE(object.IsInteractable());
+    Frames(0.2f);
+    EXPECT_TRUE(object.IsInteractable()) << "though its clip never calls OnIntroAnimationFinished";
+}
+
 TEST_F(Popups, ACoveredOneComesBack) {
     Ref<Popup> a = Launch("a"), b = Launch("b", true), c = Launch("c", true, true);
     EXPECT_TRUE(a->IsActive());

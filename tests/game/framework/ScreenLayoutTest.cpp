@@ -2,6 +2,7 @@
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "engine/Widgets.h"
 
 #include <gtest/gtest.h>
 
@@ -73,4 +74,16 @@ TEST_F(ScreenLayout, AMarkStaysAboveTheValueOfItsSlider) {
         engine.Step();
         EXPECT_EQ(screen->Find("mark")->Position(), (Vec2{340 + 400 * value, 1040}));
     }
+}
+
+TEST_F(ScreenLayout, SizesAStretchedObjectAndFadesAnImageOutsideItsGroup) {
+    engine.Mount("tests/game/framework/data");
+    Ref<SceneObject> screen = LoadObject("FittedAndTinted"), canvas = screen->Find("canvas");
+    screen->Find("group")->alpha = 0.5f;
+    engine.Step();
+    auto size = [&] { return Vec2{canvas->LocalRect().width, canvas->LocalRect().height}; };
+    EXPECT_EQ(size(), (Vec2{1080, 1920}));
+    UIUtils::ScaleUIObjectToResolution(*canvas, {960, 270});
+    EXPECT_EQ(size(), (Vec2{540, 480}));
+    EXPECT_EQ(screen->Find("tinted")->Get<Image>()->color.ToText(), "#FF880080");
 }

@@ -1,24 +1,16 @@
 #pragma once
-// Parts of the level's interface without a game round them.
+// Parts of the level's interface without a game around them.
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
-#include "game/audio/RegisterAudio.h"
-#include "game/framework/RegisterFramework.h"
 #include "game/level/LevelContent.h"
-#include "game/level/RegisterLevel.h"
-#include "game/playback/RegisterPlayback.h"
+#include "game/startup/Game.h"
 
 #include <gtest/gtest.h>
-#include <mutex>
 
 struct InterfaceParts : testing::Test {
     InterfaceParts() {
-        static std::once_flag once;
-        std::call_once(once, [] {
-            for (auto add : {RegisterEngineTypes, RegisterFramework, RegisterAudio, RegisterPlayback, RegisterLevel})
-                add(Types::All());
-        });
+        Game::RegisterTypesOnce();
         engine.Mount("tests/game/level/data");
         screen = LoadObject("InterfaceParts");
         before = SetLogSink([this](LogLevel, const std::string& text) { logged += text + "\n"; });

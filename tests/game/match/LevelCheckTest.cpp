@@ -77,6 +77,28 @@ T = SpawnerTile SpawnerConfigurationSet=main Direction=Down
     }
 }
 
+TEST(LevelCheck, RefusesALevelFileWithThePlaceOfItsMistake) {
+    auto content = ReadMatchContent();
+    std::string level = PrintLevelFile(ReadLevelDrawing(R"({"mode":{"type":"MoveCount","moves":9}}
+{"starValues":[10,20,30]}
+spawn R G
+goal RemoveEntities 9 R
+R R G)"));
+    auto complaintOf = [&](const std::string& text) -> std::string {
+        try {
+            ReadCheckedLevel("New.json", text, content);
+            return "";
+        } catch (const DataError& error) { return error.what(); }
+    };
+    EXPECT_EQ(complaintOf(level), "");
+    EXPECT_EQ(complaintOf(Replaced(level, R"("moves":9)", R"("moves":-5)")),
+              "New.json: mode.moves: expected at least 1, not -5");
+    std::string colour = complaintOf(Replaced(level, "Green", "Gren"));
+    EXPECT_TRUE(colour.starts_with("New.json: gameplay.data.grids[0].tokens[2]") && colour.contains("\"Gren\""))
+        << colour;
+    EXPECT_TRUE(complaintOf("{").starts_with("New.json: "));
+}
+
 TEST(LevelDrawing, ShowsEveryShippedLevel) {
     LevelLibrary library;
     library.Load(ReadFile("data/Match/Data/LevelLibrary.json").value());

@@ -160,16 +160,26 @@ TEST(MatchGameController, CompletesHeroModeWithManyMovesAndWithNoToken) {
     }
 }
 
-TEST(MatchGameController, IsLostByForceOnlyWithoutMoves) {
-    Game game({.data = FullLevel(), .seed = 5});
-    game.controller.ForceLevelLose();
-    game.Resolve();
-    EXPECT_EQ(game.State(), "WaitForPlayerInput");
-    game.controller.DebugAddMoves(-23);
-    game.controller.level.DebugRemoveMoves(2);
-    game.controller.ForceLevelLose();
-    game.Resolve();
-    EXPECT_EQ(game.told, "move move lost ");
+TEST(MatchGameController, TakesAForcedOutcomeAfterTheMoveThatIsBeingResolved) {
+    struct {
+        int moves, goal;
+        bool forcesWin;
+        const char *told, *state;
+    } cases[] = {{25, 9, false, "move move lost ", "LevelLostPlayOn"},
+                 {25, 9, true, "move won ", "WaitForStartingHeroMode"},
+                 {1, 9, true, "move won ", "WaitForStartingHeroMode"},
+                 {1, 9, false, "move lost ", "LevelLostPlayOn"},
+                 {25, 2, false, "move won ", "WaitForStartingHeroMode"}};
+    for (auto& [moves, goal, forcesWin, told, state] : cases) {
+        RawLevelData level = DrawnLevel({"R R G", "Y B O", "B Y *"}, goal);
+        level.mode.moves = moves;
+        Game game({.data = level, .seed = 5});
+        ASSERT_TRUE(game.controller.OnTapped({0, 2}));
+        forcesWin ? game.controller.ForceLevelWin(0) : game.controller.ForceLevelLose();
+        game.Resolve();
+        EXPECT_EQ(game.told, told) << moves << " moves, goal " << goal;
+        EXPECT_EQ(game.State(), state);
+    }
 }
 
 TEST(MatchGameController, TellsThoseWhoOutliveTheLevel) {

@@ -1,21 +1,20 @@
 // What flies, slides and is thrown.
 #include "PlayedLevel.h"
-#include "game/framework/RegisterFramework.h"
-#include "game/playback/RegisterPlayback.h"
 #include "game/playback/grid/BoardIdleAnimationService.h"
 #include "game/playback/grid/EventObjectiveGridView.h"
 #include "game/playback/templates/MovementRecords.h"
+#include "game/startup/Game.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-// What the board has to say for itself while it lives.
-struct Console {
+// Collects the warnings and errors that are logged while it lives.
+struct LoggedText {
     std::string all;
     LogSink before = SetLogSink([this](LogLevel level, const std::string& text) {
         if (level >= LogLevel::Warn) all += text + "\n";
     });
-    ~Console() { SetLogSink(before); }
+    ~LoggedText() { SetLogSink(before); }
 };
 }
 
@@ -60,24 +59,24 @@ DropToken)",
                                  : "RGBY"[drawn % 4];
             if (i % 8 == 7) rows += '\n';
         }
-        Console console;
+        LoggedText logged;
         PlayedLevel level(board + rows, seed);
         for (int tap = 0; tap < 25; ++tap) {
             level.BeginTap({random.Next(8), random.Next(8)});
             for (int steps = random.Next(40); steps > 0; --steps) level.Step();
         }
         level.Settle();
-        EXPECT_EQ(console.all, "") << "seed " << seed << "\n" << board << rows;
+        EXPECT_EQ(logged.all, "") << "seed " << seed << "\n" << board << rows;
     }
 }
 
 TEST(Flights, TheBoardMakesGoodWhatAnActionLeftUndone) {
-    Console console;
+    LoggedText logged;
     PlayedLevel level("GB\nBG\nRR");
     auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
     level.playback.View().DestroyGridEntityView(*model.FindAt({1, 2}, "Token"));
     level.Tap({0, 0});
-    EXPECT_EQ(console.all, "The board did not show TokenBlue at (1, 1)\n");
+    EXPECT_EQ(logged.all, "The board did not show TokenBlue at (1, 1)\n");
     EXPECT_EQ(level.Board().substr(3, 2), "GB");
 }
 
@@ -104,11 +103,11 @@ TEST(Flights, CurvesTurnAndGrowWithTheirWay) {
 }
 
 TEST(Flights, ARowTurnsAsOne) {
-    Console console;
+    LoggedText logged;
     PlayedLevel level("> = RowTokenMovingBlocker Direction=Right\nO Y > B G\nR R G Y B");
     auto lines = level.Tap({0, 0});
     EXPECT_EQ(Lines(lines, "FixedEntityGroupMovement"), "FixedEntityGroupMovement 2,1 0.413 0.360\n");
-    EXPECT_EQ(console.all, "");
+    EXPECT_EQ(logged.all, "");
 }
 
 TEST(Flights, AShuffleKeepsTheTokensTogether) {
@@ -177,9 +176,7 @@ TEST(Flights, AfterAWinMovesBecomeSpecialsOneAfterAnother) {
 }
 
 TEST(Flights, MarkersOfEventsStandBesideEachOther) {
-    RegisterEngineTypes(Types::All());
-    RegisterFramework(Types::All());
-    RegisterPlayback(Types::All());
+    Game::RegisterTypesOnce();
     PlayedLevel level("GB\nBG");
     auto& markers = *level.playback.View().eventObjectives;
     auto places = [&] {

@@ -1,5 +1,6 @@
 // How entities look, and how that follows what happens to them.
 #include "PlayedLevel.h"
+#include "game/playback/grid/AnimationEvents.h"
 #include "game/playback/grid/FullSizeLinkedSegmentView.h"
 #include "game/playback/templates/EntityStates.h"
 #include "game/playback/views/LinkedDirectionTileView.h"
@@ -276,4 +277,19 @@ TEST(Depth, LowerSteamIsInFrontAlsoAfterItHasSpread) {
             heights[view->Object().SiblingIndex()] = view->GetTokenLocalPosition().y;
     EXPECT_EQ(heights.size(), 4u);
     EXPECT_TRUE(std::ranges::is_sorted(std::views::values(heights), std::greater()));
+}
+
+TEST(Views, GlowOnceAtATimeAndSettleAfterwards) {
+    DrawnViews views(R"({"name": "Gem", "pictures": [{"picture": "dish"}], "TokenAnimationEvents": {}})");
+    GridEntityView& gem = views.Add("Gem", {{0, 0}});
+    auto glowsAfter = [&](float seconds) { return gem.AdvanceClips(seconds), !gem.IsStill(); };
+    gem.Emit("StartShowGlow(0.4)");
+    EXPECT_TRUE(glowsAfter(0.3f));
+    gem.Emit("StartShowGlow(5)");
+    EXPECT_FALSE(glowsAfter(0.11f));
+    gem.SetVisible(false);
+    gem.Emit("StartShowGlow(5)");
+    EXPECT_FALSE(glowsAfter(0));
+    for (auto* malformed : {"StartShowGlow()", "StartShowGlow(1s)", "StartShowGlow(-1)"})
+        EXPECT_FALSE(IsAnimationEvent(malformed)) << malformed;
 }

@@ -12,6 +12,7 @@ struct GridActionDamageArea : IGridAction {
         fields("areaPatternID", areaPatternID);
         fields("origin", origin);
     }
+    bool DamagesWithPattern(Name pattern) const override { return pattern == areaPatternID; }
 
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
         auto* pattern = resolver.content->areaPatterns.TryGet(areaPatternID);

@@ -27,6 +27,5 @@ public:
     AreaPatternData(const Json& json, Complaints& complaints);
     const AreaPattern* TryGet(Name name) const;
 
-private:
-    std::vector<AreaPattern> Patterns;
+    std::vector<AreaPattern> Patterns;  // in the order of the file
 };

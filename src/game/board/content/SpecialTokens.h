@@ -21,6 +21,9 @@ public:
     SpecialTokenSpawnData() = default;
     SpecialTokenSpawnData(const Json& json, Complaints& complaints);
     const SpecialTokenSpawnEntry* TryGetSpecialEntityID(int groupSize) const;  // of the largest size that fits
+    int MinimumSpecialMatchSize() const {
+        return entries.empty() ? std::numeric_limits<int>::max() : entries.back().matchSize;
+    }
 
 private:
     std::vector<SpecialTokenSpawnEntry> entries;  // largest first

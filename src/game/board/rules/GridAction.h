@@ -23,6 +23,7 @@ struct IGridAction : Described {
 
     virtual void Invoke(const GridEntity& self, GridResolver& resolver) const = 0;
     virtual void Check() {}  // after the data was read: throws DataError where it makes no sense
+    virtual bool DamagesWithPattern(Name /*areaPatternID*/) const { return false; }
 };
 
 class GridActionTypes {

@@ -1,5 +1,6 @@
 #include "ScreenLayout.h"
 
+#include "CameraController.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 
@@ -65,6 +66,42 @@ void ExtendedHorizontalLayoutGroup::Describe(Fields& fields) {
     fields("SpacingPerNumOfChildren", SpacingPerNumOfChildren);
     fields("ScalingPerNumOfChildren", ScalingPerNumOfChildren);
 }
+
+// ---- Sizes ----
+
+// An object's width and height are added to the size that its anchors span.
+static void SetSizeKeepingAnchors(SceneObject& object, Vec2 size) {
+    Rect before = object.LocalRect();
+    object.width += size.x - before.width;
+    object.height += size.y - before.height;
+}
+
+void UIUtils::FitCanvasInScreen(const CameraController& camera, SceneObject& canvas) {
+    SetSizeKeepingAnchors(canvas, {camera.Bounds().width, camera.Bounds().height});
+}
+
+void UIUtils::ScaleUIObjectToResolution(SceneObject& object, Vec2 resolution) {
+    Rect rect = object.LocalRect();
+    SetSizeKeepingAnchors(object, {rect.width * resolution.x / referenceResolution.x,
+                                   rect.height * resolution.y / referenceResolution.y});
+}
+
+void FitCanvasInScreen::Started() {
+    if (camera) return UIUtils::FitCanvasInScreen(*camera, Object());
+    Rect screen = Engine::Current().Root().LocalRect();
+    SetSizeKeepingAnchors(Object(), {screen.width, screen.height});
+}
+
+void FitCanvasInScreen::Describe(Fields& fields) { fields("camera", camera); }
+
+// ---- Tint ----
+
+void CanvasGroupAlphaToMaterialTint::LateUpdate(float) {
+    if (!material || std::exchange(canvasGroupAlpha, Object().alpha) == Object().alpha) return;
+    material->color.alpha = std::uint8_t(std::lround(std::clamp(canvasGroupAlpha, 0.0f, 1.0f) * 255));
+}
+
+void CanvasGroupAlphaToMaterialTint::Describe(Fields& fields) { fields("material", material).Required(); }
 
 // ---- Places ----
 

@@ -1,13 +1,15 @@
 #pragma once
-// Where things lie on the screen, beyond what screens say by themselves.
+// Layout components and helpers for what the anchors of a screen cannot express.
 #include "engine/Layout.h"
 
+class CameraController;
+class Image;
 class ScrollView;
 class Slider;
 
 ENUM(UILayers, Default, TutorialFinger, TutorialDialogues);
 
-// Lifts its object above everything but the covers between scenes.
+// Lifts its object above everything but the loading screens.
 class CanvasLayerApplicator : public Component {
 public:
     void Created() override;
@@ -17,7 +19,7 @@ private:
     UILayers layer = UILayers::Default;
 };
 
-// Keeps its object clear of notches and round corners.  What it stands in must fill the screen.
+// Keeps its object clear of notches and round corners.  Its parent must fill the screen.
 class ScreenSafeAreaHandler : public Component {
 public:
     void Created() override { Refresh(); }
@@ -64,7 +66,34 @@ private:
     Vec2 offset;
 };
 
+// Sizes its object to what the camera shows when it starts, or to the screen if it has no camera.
+class FitCanvasInScreen : public Component {
+public:
+    void Started() override;
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<CameraController> camera;
+};
+
+// Copies its object's alpha into the tint of an image that is not among its children, so that both fade together.
+class CanvasGroupAlphaToMaterialTint : public Component {
+public:
+    void LateUpdate(float) override;
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<Image> material;
+    float canvasGroupAlpha = -1;  // as last copied
+};
+
 namespace UIUtils {
+constexpr Vec2 referenceResolution = {1920, 1080};
+
+// Both keep the object's anchors.
+void FitCanvasInScreen(const CameraController& camera, SceneObject& canvas);
+void ScaleUIObjectToResolution(SceneObject& object, Vec2 resolution);  // by its ratio to the reference resolution
+
 // Where to scroll to, so that the item lies level with the view: at its bottom (pivot 0), middle or top (1).
 float GetNormalizedVerticalPositionInScrollRect(const ScrollView& view, const SceneObject& item, float pivot);
 

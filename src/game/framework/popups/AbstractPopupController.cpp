@@ -48,13 +48,33 @@ void AbstractPopupController::FinishHiding() {
 void AbstractPopupController::Show() {
     Object().SetActive(true);
     if (!Animator) return;
-    afterHiding.clear();  // what waited for its end must not hide it now
+    afterHiding.clear();  // callbacks of an unfinished Hide must not deactivate it now
     if (std::exchange(visibility, Visibility::Shown) != Visibility::Shown && !isClosing) {
         DropAnimationCallbacks("Exit");
         Animator->ResetTrigger("Exit");
         Animator->Play("Entry");
     }
+    SetAtRest(!Animator->Find("Entry") || !Animator->IsPlaying("Entry"));  // a missing clip "plays" too, for a moment
+    for (Event<std::string>* event : {&Animator->done, &Animator->left}) {
+        event->Remove(this, &AbstractPopupController::OnClipEnded);
+        event->Add(this, &AbstractPopupController::OnClipEnded);
+    }
     Animator->Evaluate();
+}
+
+void AbstractPopupController::SetAtRest(bool value) {
+    isAtRest = value;
+    if (!takesEarlyPresses) Object().isInteractable = value;
+}
+
+// Covers entry clips that never call OnIntroAnimationFinished, or that another clip cuts short.
+void AbstractPopupController::OnClipEnded(const std::string& clip) {
+    if (clip == "Entry") SetAtRest(true);
+}
+
+void AbstractPopupController::InvokeOnIntroFinished() {
+    SetAtRest(true);
+    OnIntroFinished.Raise();
 }
 
 Task<> AbstractPopupController::WhenClosed() {
@@ -79,6 +99,7 @@ void AbstractPopupController::Describe(Fields& fields) {
     fields("escapeButton", escapeButton);
     fields("popupOpenSoundEffect", popupOpenSoundEffect);
     fields("popupCloseSoundEffect", popupCloseSoundEffect);
+    fields("takesEarlyPresses", takesEarlyPresses);
     fields("AllowAutoClose", AllowAutoClose);
     fields.Operation("OnCloseButtonPressed", &AbstractPopupController::OnCloseButtonPressed);
     fields.Operation("OnIntroAnimationStarted", &AbstractPopupController::OnIntroAnimationStarted);

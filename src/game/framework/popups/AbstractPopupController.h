@@ -6,6 +6,8 @@ class PopupManager;
 
 // Base of every popup.  Its animator plays "Entry" when it appears and "Exit" when it goes; each close raises
 // OnPopupClosingBegins once and OnPopupClosed once, then the object is gone.
+// A popup may appear under the finger of a player who is still tapping, so its controls ignore presses until it has
+// come to rest.  Only a popup in which no press spends anything may opt out, with takesEarlyPresses="true".
 class AbstractPopupController : public AnimatedGameComponent {
 public:
     Event<> OnPopupClosed, OnPopupCloseButtonPressed, OnPopupClosingBegins;
@@ -15,28 +17,31 @@ public:
     bool IsEscapable = true, IsEscaping = false;
 
     virtual bool RequiresOverlay() const { return true; }
-    virtual void InitWithSpoofData() = 0;  // made-up content, to look at the popup without the game around it
+    virtual void InitWithSpoofData() = 0;  // sample data, to show the popup outside a running game
     virtual void OnCloseButtonPressed();   // begins an animated close
     virtual void Close(bool instant);
     virtual void Hide(Callback onHidden = nullptr);  // plays "Exit" without closing
-    virtual void Show();                             // what has begun to close stays on its way
-    Task<> WhenClosed();                             // to wait for
+    virtual void Show();                             // does not stop a close that has begun
+    Task<> WhenClosed();                             // ends when OnPopupClosed is raised
     virtual void Escape();                           // the back key: as if the escape button were pressed
+    bool IsAtRest() const { return isAtRest; }       // its entry animation has finished
     bool IsClosing() const { return isClosing; }
     bool IsExitAnimationFinished() const { return isExitAnimationFinished; }
 
     void InvokeOnPopupClosing() { OnPopupClosed.Raise(); }
     void InvokeOnPopupClosingBegins() { OnPopupClosingBegins.Raise(); }
-    void InvokeOnIntroFinished() { OnIntroFinished.Raise(); }
+    void InvokeOnIntroFinished();
     void PlaySoundEffect(std::string name);
     void Describe(Fields& fields) override;
 
 private:
     void OnIntroAnimationStarted() { OnIntroStarted.Raise(); }
-    void OnIntroAnimationFinished() { OnIntroFinished.Raise(); }
+    void OnIntroAnimationFinished() { InvokeOnIntroFinished(); }
     void PlayPopupOpenSoundEffect() { PlaySoundEffect(popupOpenSoundEffect); }
     void PlayPopupCloseSoundEffect() { PlaySoundEffect(popupCloseSoundEffect); }
 
+    void SetAtRest(bool value);
+    void OnClipEnded(const std::string& clip);
     void OnExitPlayed();
     void FinishHiding();
 
@@ -45,5 +50,6 @@ private:
     std::optional<TaskSource<>> closed;  // made when somebody waits
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
+    bool takesEarlyPresses = false, isAtRest = true;
     bool isClosing = false, isExitAnimationFinished = false, isClosed = false;
 };

@@ -61,7 +61,7 @@ void LevelEnd::TakeLife() {
 }
 
 void LevelEnd::LaunchOptionsPopup() {
-    if (match.IsResolving()) return;  // for a frame or two: who gives up reads the board
+    if (match.IsResolving()) return;  // for a frame or two: quitting reads the board, which the worker owns
     bool isInTutorial = services.tutorials && services.tutorials->IsPlaying();
     if (!canOpenOptionsMenu || isLeft || Popups().HasPopupQueued() || isInTutorial) return;
     scene.OnQuitOptionLaunched.Raise();
@@ -92,6 +92,7 @@ void LevelEnd::OnQuitConfirmed() {
 void LevelEnd::LaunchQuitPopup() {
     if (!match.IsIntroFinished() || match.IsResolving() || match.IsOver() || isLeft || Popups().HasPopupQueued())
         return;
+    match.DisableAnySelectedInGameBoost();
     auto popup = LoadScreen<QuitLevelPopup>(QuitLevelPopup::PopupPath);
     popup->Setup(match.level, CostsLife());
     popup->SetQuitButtonAction([this] { Leave(); });
@@ -131,6 +132,8 @@ Routine LevelEnd::RunHeroMode() {
     co_await UntilNoPopupIsShown();
     Music(&MusicTriggers::TriggerHeroModeStart);
     match.RequestHeroMode();
+    // The last hero move lifts the dark layer.  Without any, the specials on the board must not go off below it.
+    if (match.NumMovesRemainingOnStartHeroMode() == 0) scene.Interface().ShowDarkenLayer(false);
     if (!skipsHeroMode) co_return;
     co_await Until([this] { return !match.IsResolving(); });
     match.SkipHeroMode();
@@ -165,7 +168,7 @@ void LevelEnd::OnLevelLost() {
         OnOutOfMoves();
 }
 
-// Moves are of no use against the clock: there is nothing to offer.
+// Extra moves are of no use in a timed level, so none are offered.
 void LevelEnd::OnOutOfTime() {
     if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
     auto popup = ShowTimeAttackLosePopup();
@@ -206,7 +209,7 @@ void LevelEnd::ShowLevelLostPopup(bool showHeartBreakAnim) {
     Popups().LaunchPopup(popup);
 }
 
-// ---- Away from here ----
+// ---- Retrying and leaving ----
 
 void LevelEnd::TryRestartLevel() {
     TakeLife();
@@ -224,9 +227,10 @@ void LevelEnd::LaunchLivesPopup(bool showHeartBreakAnim) {
     Popups().LaunchPopup(popup);
 }
 
-static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType cover) {
+static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType loadingScreen) {
     auto transitions = Project().TransitionService;
-    if (transitions) transitions->StartTransition({.target = (*Project().SceneSettings).*scene, .viewType = cover});
+    if (transitions)
+        transitions->StartTransition({.target = (*Project().SceneSettings).*scene, .viewType = loadingScreen});
 }
 
 void LevelEnd::ReloadScene() {
@@ -236,9 +240,9 @@ void LevelEnd::ReloadScene() {
     ChangeScene(&SceneSettings::matchGameScene, TransitionViewType::Standard);
 }
 
-void LevelEnd::LoadHomeScene(TransitionViewType cover) {
+void LevelEnd::LoadHomeScene(TransitionViewType loadingScreen) {
     isLeft = true;
     if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
     services.playOns.ResetPlayOns();
-    ChangeScene(&SceneSettings::mainMenuScene, cover);
+    ChangeScene(&SceneSettings::mainMenuScene, loadingScreen);
 }

@@ -6,7 +6,7 @@ class MusicTriggers;
 class TimeAttackLosePopup;
 
 // What happens when a level is won, lost or left: the popups at its end, what the rest of the game is told, and the way
-// to the next scene.  Here stands what all ways of playing share; each has a class for the rest.
+// to the next scene.  This base holds what all modes share; each mode has a subclass for the rest.
 class LevelEnd : public Tracked {
 public:
     static std::unique_ptr<LevelEnd> Create(MatchGameSceneController& scene);
@@ -15,7 +15,6 @@ public:
     void AllowOptions() { canOpenOptionsMenu = true; }
     bool IsLeft() const { return isLeft; }
     void Update();  // every frame
-    void OnLevelLost();
     bool skipsHeroMode = false;
 
 protected:
@@ -33,7 +32,7 @@ protected:
     Ref<TimeAttackLosePopup> ShowTimeAttackLosePopup();
     void OnLevelCompletePopupComplete();
     void ReloadScene();
-    void LoadHomeScene(TransitionViewType cover = TransitionViewType::Standard);
+    void LoadHomeScene(TransitionViewType loadingScreen = TransitionViewType::Standard);
     static void Music(void (MusicTriggers::*trigger)());
 
     MatchGameSceneController& scene;
@@ -41,6 +40,7 @@ protected:
     LevelServices& services;
 
 private:
+    void OnLevelLost();
     void LaunchOptionsPopup();
     void LaunchQuitPopup();
     void OnQuitButtonPressed();
@@ -54,7 +54,7 @@ private:
     void OnCelebrationOver(bool isSkipped);
 
     void ShowLevelLostPopup(bool showHeartBreakAnim);
-    void LaunchLivesPopup(bool showHeartBreakAnim);  // and after it that one again
+    void LaunchLivesPopup(bool showHeartBreakAnim);  // the level-lost popup returns when it closes
 
     PlayOnOffers offers;
     bool canOpenOptionsMenu = false;

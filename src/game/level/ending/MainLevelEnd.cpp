@@ -6,16 +6,11 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/level/LevelAccounts.h"
-#include "game/level/Match3UIController.h"
 #include "game/level/popups/LevelCompletePopup.h"
 
 using enum GmcEventCollectibleType;
 
-int MainLevelEnd::NumberOfStars() const {
-    const Level& level = match.level;
-    return level.IsTimeAttackMode() ? scene.Interface().TimeAttackProgress().Medal()
-                                    : level.scoreController.GetNumberOfStars();
-}
+int MainLevelEnd::NumberOfStars() const { return match.level.scoreController.GetNumberOfStars(); }
 
 bool MainLevelEnd::ShouldAutoplayAfter(int level) const {
     return services.firstTimeUser && services.firstTimeUser->ShouldAutoplayNextLevel(level);
@@ -79,7 +74,7 @@ void MainLevelEnd::ShowLevelCompletePopup(bool isSkipped) {
     CurrentScene().PopupManager->LaunchPopup(popup);
 }
 
-// Rewards for levels are handed out at home, where a new player does not come between them.
+// Level rewards are normally created on the home screen, which a new player skips between the first levels.
 void MainLevelEnd::CatchUpLevelReward() {
     Ref<ILevelRewards> rewards = services.rewards;
     if (!rewards) return;

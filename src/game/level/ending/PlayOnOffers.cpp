@@ -38,7 +38,7 @@ bool PlayOnOffers::IsWorthAWarning() const {
 
 void PlayOnOffers::Begin() {
     playOnEntry = services.playOns.TryGetPlayOnEntry();
-    if (!playOnEntry) return OnAllDeclined.Raise();
+    if (!playOnEntry || !match.CanPlayOn()) return OnAllDeclined.Raise();
     adPlayOnEntry = services.playOns.TryGetAdPlayOnEntry();
     ShowPlayOnPopup();
 }

@@ -1,11 +1,7 @@
 #include "TimeAttackLosePopup.h"
 
-void TimeAttackLosePopup::OnAwake() {
-    OnIntroFinished.Add(this, [this] { canExit = true; });
-}
-
 void TimeAttackLosePopup::Choose(Event<>& choice) {
-    if (!canExit || IsClosing()) return;
+    if (!IsAtRest() || IsClosing()) return;
     OnCloseButtonPressed();
     choice.Raise();
 }

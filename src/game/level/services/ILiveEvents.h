@@ -24,6 +24,11 @@ public:
 
     virtual void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType, int /*quantity*/) {}
 
+    // The icon that pops up over a new special that the daily event collects; empty for any other entity.
+    virtual Ref<SceneObject> TryCreateInGameCollectedIcon(const std::string& /*templateID*/, SceneObject& /*parent*/) {
+        return {};
+    }
+
     // Their widgets, each in a place that a popup keeps for it.
     virtual bool IsFirstTryCompletionRunning() const { return false; }
     virtual void ShowAttemptPanel(SceneObject& /*place*/) {}

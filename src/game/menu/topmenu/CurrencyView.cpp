@@ -4,7 +4,7 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/MenuServices.h"
 
-static constexpr int highlightedOrder = 101;  // popups and their darkness have 100
+static constexpr int highlightedOrder = 101;  // popups and their overlay have 100
 
 void CurrencyView::Started() {
     if (populatesItself) PopulateView();

@@ -30,4 +30,4 @@ private:
     Ref<SceneObject> vfxTarget;
 };
 
-using ICurrencyVfxTargetButton = CurrencyView;  // as those see it who let rewards fly
+using ICurrencyVfxTargetButton = CurrencyView;  // the name under which flying rewards know it

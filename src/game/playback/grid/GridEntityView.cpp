@@ -94,6 +94,7 @@ void GridEntityView::AdvanceClips(float seconds) {
     }
     int orderBefore = SortOrderOf(pose);
     Pose();
+    if (glow) AdvanceGlow(seconds);
     // An order that an action has given it prevails.
     if (int order = SortOrderOf(pose); order != orderBefore && Object().order.value_or(0) == orderBefore)
         Object().order = order == 0 ? std::nullopt : std::optional(order);
@@ -110,8 +111,24 @@ void GridEntityView::Pose() {
     }
 }
 
+void GridEntityView::StartShowGlow(float seconds) {
+    if (glow || !Object().IsActive() || !Record<TokenAnimationEvents>()) return;
+    glow = Glow{seconds};
+    gridView.AnimateFromNowOn(*this);
+}
+
+void GridEntityView::AdvanceGlow(float seconds) {
+    glow->time += seconds;
+    if (glow->time >= glow->duration) return glow.reset();
+    const GemGlowComponent& settings = Record<TokenAnimationEvents>()->gemGlowComponent;
+    auto target = std::ranges::find_if(parts, [&](const Part& part) {
+        return settings.targetSprite.empty() || part.look->name == settings.targetSprite;
+    });
+    if (target != parts.end()) target->pose.shine += settings.AlphaAt(glow->time / glow->duration);
+}
+
 bool GridEntityView::IsStill() const {
-    return std::ranges::all_of(playing, [](const Playing& each) {
+    return !glow && std::ranges::all_of(playing, [](const Playing& each) {
         return each.isPaused || (!each.clip->loops && each.time >= each.clip->length);
     });
 }

@@ -66,6 +66,7 @@ public:
     void AddPart(ViewPart part);
     void RemoveParts(const std::string& name);
     void Emit(const std::string& effect);  // as in the effects of a clip
+    void StartShowGlow(float seconds);     // ignored while it glows or is inactive, and without TokenAnimationEvents
 
     void CopyLooksOf(const GridEntityView& other);  // and its place
 
@@ -88,7 +89,11 @@ private:
         std::string text;
         ViewPose pose;
     };
+    struct Glow {
+        float duration, time = 0;
+    };
     void Pose();
+    void AdvanceGlow(float seconds);
     void DrawParts(Painter& painter);
     Vec2 SizeOf(const Part& part) const;
 
@@ -98,6 +103,7 @@ private:
     std::vector<std::shared_ptr<const ViewPart>> ownParts;
     Vec2 cells = {1, 1}, middle;
     std::vector<Playing> playing;
+    std::optional<Glow> glow;
     ViewPose pose;
     Playable lastPlayable = 0;
     int movementCounter = 0;

@@ -11,7 +11,7 @@ struct ViewPose {
     float across = 1, up = 1;      // how much of a picture is there, from the left and from below
     float fold = 0;                // how far a door has opened
     float apartX = 0, apartY = 0;  // how far its halves have come apart, cut from top to bottom or across
-    float sortOrder = 0;           // 1: over all other cells
+    float sortOrder = 0;           // rounded to the draw order; 1 is above all other cells
 
     Transform ToTransform() const { return Transform::Of({x, y}, rotation, {scale * scaleX, scale * scaleY}); }
 };

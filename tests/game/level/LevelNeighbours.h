@@ -1,5 +1,5 @@
 #pragma once
-// The game round a level, played by fakes that write down what they are told.
+// Fakes of the features around a level, which record what they are told.
 #include "engine/Screen.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
@@ -44,12 +44,14 @@ inline std::string NameOf(auto value) { return ToJson(value); }
 struct FakeHub : IMetaGame {
     explicit FakeHub(Diary& diary) : diary(diary) {}
     GameProgressionMode CurrentProgression() const override { return progression; }
+    int WinStreakLevel() const override { return winStreakLevel; }
     void LevelEntered(GameProgressionMode) override { diary.Note("entered"); }
     void LevelWon(GameProgressionMode) override { diary.Note("won"); }
     void LevelLost(GameProgressionMode) override { diary.Note("lost"); }
     std::vector<Item> GetItemsToLose(const Kinds&) const override { return itemsToLose; }
     Diary& diary;
     GameProgressionMode progression{};
+    int winStreakLevel = 0;
     std::vector<Item> itemsToLose;
 };
 
@@ -105,6 +107,10 @@ struct FakeSideMap : ISideMapEvent {
     const RawLevelData& LevelData() const override { return level; }
     void UpdateLevelConfigurationData() override { ++index; }
     IPlayerLivesController& Lives() override { return lives; }
+    const SideMapEventComponentProxy* ComponentProxy() const override { return proxy ? &*proxy : nullptr; }
+    std::optional<std::string> TryGetEnvironmentForCurrentLevel() const override { return environment; }
+    std::optional<SideMapEventComponentProxy> proxy;
+    std::optional<std::string> environment;
     RawLevelData level;
     FakeLives lives;
     int index = 6;
@@ -116,7 +122,8 @@ struct FakeMiniGames : IMiniGames {
     std::string CurrentLevelId() const override { return "soup"; }
     const RawLevelData& LevelData() const override { return level; }
     std::optional<MiniGameData> TryGetMiniGameData(const std::string& id) const override {
-        return MiniGameData{.LevelId = id, .Rewards = {{"Coin", 10}, {"Coin", 20}, {"Coin", 30}}};
+        return MiniGameData{
+            .LevelId = id, .Filename = "MiniGames/Soup.json", .Rewards = {{"Coin", 10}, {"Coin", 20}, {"Coin", 30}}};
     }
     void TryStartMiniGame(const MiniGameData&) override {
         LevelServices::Current().matchGame.MatchGameSceneController->ReInitScene();
@@ -212,4 +219,24 @@ struct FakePlayOnMessages : IPlayOnMessages {
     std::unique_ptr<IPlayOnMessagePresenter> CreatePresenter(LevelAccountData&) override {
         return std::make_unique<Presenter>();
     }
+};
+
+struct FakeTutorials : ITutorials {
+    explicit FakeTutorials(Diary& diary) : diary(diary) {}
+    bool IsPlaying() const override { return false; }
+    void EnableTutorials() override {}
+    std::vector<GridIndex> LoadLevelTutorials(const LevelSource& level) override {
+        diary.Note("tutorials of {} in {}", level.levelID, level.fileName);
+        return {{1, 2}};
+    }
+    void MarkCurrentTutorialComplete() override { diary.Note("tutorial complete"); }
+    Diary& diary;
+};
+
+struct FakeWinFollowers : IDailyReward, IRateUs {
+    explicit FakeWinFollowers(Diary& diary) : diary(diary) {}
+    void PreCacheAd() override { diary.Note("daily reward's ad"); }
+    bool IsAFixedLevelToShow() const override { return true; }
+    void SetShouldShowRating() override { diary.Note("rating is due"); }
+    Diary& diary;
 };

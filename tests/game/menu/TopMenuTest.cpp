@@ -1,0 +1,97 @@
+#include "engine/Screen.h"
+#include "game/RunningGame.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
+#include "game/menu/IGiftInbox.h"
+#include "game/menu/IHomeScreen.h"
+#include "game/menu/IKitchenCash.h"
+#include "game/menu/topmenu/TopMenuView.h"
+
+namespace {
+Ref<AbstractPopupController> AnyPopup() {
+    return LoadScreen<TimeAttackSkipConfirmationPopup>(TimeAttackSkipConfirmationPopup::PopupPath);
+}
+
+struct Shop : IShop {
+    std::string opened;
+    void OpenWithContext(const std::string& context, const std::string& prefix) override {
+        opened += context + " " + prefix + ";";
+        CurrentScene().PopupManager->LaunchPopup(AnyPopup(), true);
+    }
+};
+
+struct Home : IHomeScreen {
+    bool isReady = false;
+    bool IsBusyExcludingRecipeBook() const override { return false; }
+    bool BootFlowCompleted() const override { return isReady; }
+};
+
+struct Gifts : IGiftInbox {
+    int count = 0;
+    int GiftCount() const override { return count; }
+    Ref<AbstractPopupController> CreateLivesInboxPopup() override { return AnyPopup(); }
+};
+
+struct Kitchen : IKitchenCash {
+    int GetCurrentCash() const override { return 1500; }
+    int GetCollectedQuantityPreviousLevel() const override { return 200; }
+    Ref<AbstractPopupController> CreateEarnCurrencyPopup() override { return AnyPopup(); }
+};
+
+using TopMenu = RunningGame;
+}
+
+TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
+    Gifts gifts;
+    Kitchen kitchen;
+    LevelServices::Current().gifts = &gifts;
+    LevelServices::Current().kitchenCash = &kitchen;
+    OpenHome();
+    EXPECT_EQ(TextOf("coins totalCurrencyLabel"), "12,450");
+    EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,300");  // the rest has yet to fly there
+    kitchen.OnCashUpdated.Raise(1500);
+    EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,500");
+    EXPECT_FALSE(Find("inboxIndicator")->IsActive());
+    gifts.count = 2;
+    gifts.OnGiftsUpdatedEvent.Raise();
+    EXPECT_TRUE(Find("inboxIndicator")->IsActive());
+
+    LevelServices::Current().lives->TrySetLifeDeductionPromise();
+    LevelServices::Current().lives->ApplyLifeDeductionPromises();
+    TimeUtils::SetDebugTimeOffset(1200 + 30);
+    Step();
+    EXPECT_EQ(TextOf("lives totalCurrencyLabel"), "4");
+    EXPECT_TRUE(TextOf("lives livesTimerLabel").starts_with("9:"));
+    EXPECT_TRUE(Find("lives-time")->IsActive() && !Find("lives-full")->IsActive());
+    TimeUtils::SetDebugTimeOffset(1801);
+    Wait(0.1f);
+    EXPECT_TRUE(Find("lives-full")->IsActive() && !Find("lives-time")->IsActive());
+}
+
+TEST_F(TopMenu, LeadsFromTheCountersToMoreOnceHomeIsReady) {
+    Home home;
+    Shop shop;
+    Gifts gifts;
+    LevelServices::Current().homeScreen = &home;
+    LevelServices::Current().gifts = &gifts;
+    LevelServices::Current().shop = &shop;
+    OpenHome();
+    for (bool isReady : {false, true})
+        for (auto button : {"CoinsButton", "LivesButton"}) {
+            home.isReady = isReady;
+            Press(button);
+            EXPECT_EQ(CurrentScene().PopupManager->HasPopupQueued(), isReady) << button;
+            CurrentScene().PopupManager->ClosePopup();
+        }
+    EXPECT_EQ(shop.opened, "CoinsButton HomeScreen;");
+}
+
+TEST_F(TopMenu, IsHiddenWhereTheSceneHasNone) {
+    TopMenuView& menu = TopMenuController::GetTopMenu();
+    EXPECT_EQ(&menu, &TopMenuController::GetTopMenu());
+    EXPECT_FALSE(menu.FindView("coin"));
+    EXPECT_FALSE(menu.FindView("Coin")->ActiveInHierarchy() || Find("settingButton")->IsActive());
+    menu.SetCurrencyItemsState(true);
+    EXPECT_TRUE(menu.FindView("Coin")->ActiveInHierarchy());
+    EXPECT_FALSE(menu.FindView("SideMapTickets")->ActiveInHierarchy());
+}
