@@ -85,6 +85,7 @@ class OTAContentManager;
 class OtaLevelFileOverrideProvider;
 class ParticleSystemManager;
 class PlayerStateController;
+class PlayerTargeting;
 class PopupManager;
 class PreGameBoostData;
 class ProductPlacementManager;
@@ -207,6 +208,7 @@ struct ProjectRefs {
     Ref<IPlayerLivesController> PlayerLivesController;
     Ref<IPlayerProvider> PlayerProvider;
     Ref<::PlayerStateController> PlayerStateController;
+    Ref<::PlayerTargeting> PlayerTargeting;
     Ref<const ::PreGameBoostData> PreGameBoostData;
     Ref<::ProductPlacementManager> ProductPlacementManager;
     Ref<::ProgressModelRegistrar> ProgressModelRegistrar;
