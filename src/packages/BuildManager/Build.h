@@ -3,6 +3,7 @@ class Resources;
 
 ENUM(GameManagerEnvironment, Disabled, Development, Integration, Staging, Production);
 ENUM(StoreVendor, Undefined, Apple, GooglePlay, Amazon, BrowserXRB, BrowserGeneric);
+ENUM(BuildPlatform, Undefined, IOS, Android, TvOs, MacOS, WebGL);
 
 // What was decided when the app was built.
 struct BuildData {
@@ -10,6 +11,7 @@ struct BuildData {
     ::StoreVendor StoreVendor = ::StoreVendor::GooglePlay;
     std::string ApplicationIdentifier, ApplicationVersion;
 
+    BuildPlatform Platform() const { return BuildPlatform::Android; }  // which the servers take this game for
     void Describe(Fields& fields) {
         fields("GMEnvironment", GMEnvironment);
         fields("StoreVendor", StoreVendor);

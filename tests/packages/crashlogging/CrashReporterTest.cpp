@@ -70,6 +70,8 @@ TEST_F(CrashReports, AFatalSignalLeavesAReportAndStillEndsTheProcess) {
                                                           {[] { std::raise(SIGFPE); }, "SIGFPE"},
                                                           {[] { RecurseForEver(0); }, "SIGSEGV"}};
     for (auto [crash, signal] : crashes) {
+        if (__has_feature(thread_sanitizer) && signal == std::string("SIGSEGV"))
+            continue;  // no overflow is reported there
         Restart();
         reporter->SetMetadata("UserId", "p1");
         reporter->SetFatalSignalAttachments({{"Showing home", "Log"}});

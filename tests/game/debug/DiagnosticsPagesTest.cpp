@@ -1,0 +1,69 @@
+#include "DebugBench.h"
+#include "game/debug/crashes/CrashLoggingServiceIntegrator.h"
+#include "packages/TrafficMonitor/TrafficMonitorService.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "server/TestServer.h"
+
+#include <thread>
+
+namespace {
+struct DiagnosticsPages : DebugBench {
+    const CrashReporter& reporter = CrashLoggingServiceIntegrator::Instance()->Reporter();
+    UnencryptedFileSystem reports{reporter.Folder()};
+};
+
+struct ServerOfTrafficPage {
+    TestServer server;
+};
+struct TrafficPage : ServerOfTrafficPage, DebugBench {
+    TrafficPage() : DebugBench({.network = server.settings}) {}
+};
+}
+
+TEST_F(DiagnosticsPages, ThrowingWithTheSaveGameLeavesAReportWithTheSaves) {
+    OpenPage("Crash logging");
+    Click("[Crash reports] Throw exception");
+    Click("[Crash reports] Throw exception with save game");
+    logged.Take();
+    EXPECT_TRUE(Texts().contains("Newest report: 0002-exception"));
+    EXPECT_FALSE(reports.FileExists("0001-exception/SaveData.zip"));
+    EXPECT_TRUE(reports.FileExists("0002-exception/SaveData.zip"));
+}
+
+TEST_F(DiagnosticsPages, AProvokedHangIsReportedByBothChecks) {
+    OpenHome();
+    OpenPage("Hang supervisor");
+    Click("Timeout +1");
+    EXPECT_TRUE(Texts().contains("Timeout: 4s"));
+    Click("Hang in the next update");
+    Wait(0.1f);
+    EXPECT_EQ(logged.Take(), "KavonAnrListener: App Not Responding\n");
+    EXPECT_EQ(reporter.Reports(), (std::vector<std::string>{"0001-error", "0002-exception"}));
+    EXPECT_TRUE(reports.LoadFile("0001-error/AppStats")->contains("MainMenuScene"));
+    EXPECT_TRUE(reports.LoadFile("0001-error/CrashLogAttachment")->contains("Finished loading MainMenuScene"));
+}
+
+TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
+    OpenPage("Traffic monitor");
+    auto client = ServiceManager::Get<GameManagerService>();
+    for (auto login = client->Connect(); !login.IsEnded(); Step()) std::this_thread::sleep_for(1ms);
+    Step();
+
+    std::string seen;
+    for (const auto& item : ServiceManager::Get<TrafficMonitorService>()->TrafficMonitorList()) {
+        Click(*Front().Find(fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url())));
+        for (int view = 0; view < 3; ++view)
+            for (std::string side : {"Request", "Response"}) {
+                Click("Copy " + ToLower(side));
+                seen += Texts() + game.engine.device.Clipboard();
+                Click(Row(side + " view")->GetInChildren<Button>()->Object());
+            }
+        Click("Back to the list");
+    }
+    Ref<AuthData> auth = client->persistentDataStore.Get<AuthData>();
+    EXPECT_TRUE(seen.contains(auth->PlayerID));
+    EXPECT_TRUE(seen.contains(R"("session-secret": "***")"));
+    EXPECT_TRUE(seen.contains("Authorization: Bearer ***"));
+    for (const std::string& secret : {auth->SessionSecret, auth->DeviceSecret, client->gmAuth.SessionToken})
+        EXPECT_FALSE(seen.contains(secret));
+}
