@@ -3,6 +3,7 @@
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/debug/ShowScreen.h"
+#include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/level/LevelContent.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
@@ -109,10 +110,23 @@ int Play(Options options) {
     }
 }
 
+int CapturePopups(Game& game, const Options& options) {
+    game.StartServices();
+    auto viewer = ShowScreen(game.engine, "DebugPopupViewerUI")->Get<DebugPopupViewerUI>();
+    if (!options.language.empty()) viewer->KeepOnlyCurrentLanguage();
+    std::string folder = viewer->CaptureFolder();
+    viewer->StartAutomatedScreenShotCapture();
+    while (viewer && viewer->IsCapturing()) game.engine.Step();
+    if (viewer) return 1;  // the log has said why
+    fmt::print("The pictures are in {}\n", folder);
+    return 0;
+}
+
 int RunWithoutWindow(const Options& options) {
     Game game(SetupFor(options));
     Engine& engine = game.engine;
     if (options.check) return CheckContent(game) ? 0 : 1;
+    if (options.capturesPopups) return CapturePopups(game, options);
     Ref<SceneObject> shown = Begin(game, options);
     for (float time = 0; time < options.after; time += 1 / 60.0f) engine.Step();
     engine.Quit();  // announced when the game ends

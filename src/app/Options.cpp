@@ -32,6 +32,8 @@ static const Option allOptions[] = {
     {"--text", "", "no window: prints the screen as a tree of rectangles", [](Options& o, auto&) { o.asText = true; }},
     {"--after", "SECONDS", "of game time, before --png or --text (1)",
      [](Options& o, auto& value) { o.after = NumberIn(value, 0.0f, 3600.0f); }},
+    {"--capture-popups", "", "no window: writes every popup, in each size and language (or in --language), as pictures",
+     [](Options& o, auto&) { o.capturesPopups = true; }},
     {"--check", "", "loads all screens and levels, and says what is wrong with them",
      [](Options& o, auto&) { o.check = true; }},
     {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},

@@ -1,6 +1,7 @@
 #include "ShowScreen.h"
 
 #include "engine/Screen.h"
+#include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
@@ -31,7 +32,7 @@ std::vector<std::string> AllPopups(const Resources& resources) {
 
 Ref<AbstractPopupController> ShowSamplePopup(const std::string& path) {
     auto popup = LoadObject(path)->Get<AbstractPopupController>();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
     popup->InitWithSpoofData();
     return popup;
 }
@@ -55,8 +56,9 @@ Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
         throw std::invalid_argument("there is no screen or debug page " + name);
     }
     bool isPopup = std::ranges::count(AllPopups(engine.resources), *found) > 0;
-    if (isPopup || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
-    if (!isPopup) return LoadObject(*found);
-    LoadObject("Prefabs/Scenes/Popups");
-    return &ShowSamplePopup(*found)->Object();
+    bool showsPopups = isPopup || *found == DebugPopupViewerUI::prefab;
+    if (showsPopups || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
+    if (showsPopups) LoadObject("Prefabs/Scenes/Popups");
+    if (isPopup) return &ShowSamplePopup(*found)->Object();
+    return LoadObject(*found);
 }

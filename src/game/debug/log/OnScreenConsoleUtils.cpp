@@ -1,0 +1,40 @@
+#include "OnScreenConsoleUtils.h"
+
+#include "DebugOutputViewer.h"
+#include "engine/Screen.h"
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/application/ApplicationSettings.h"
+#include "packages/CoreDebugLayer/Console.h"
+
+OnScreenConsoleUtils::OnScreenConsoleUtils(ApplicationSettings& settings, Console& console)
+    : settings(settings),
+      console(console) {
+    if (LocalSaveData::ConsoleOnScreen.Get()) TryCreateOnscreenConsole();
+}
+
+void OnScreenConsoleUtils::SetOnScreenConsoleEnabled(bool enable) {
+    LocalSaveData::ConsoleOnScreen.Set(enable);
+    enable ? TryCreateOnscreenConsole() : DestroyOnscreenConsole();
+}
+
+void OnScreenConsoleUtils::ToggleOnScreenConsole() { SetOnScreenConsoleEnabled(!debugOutputViewer); }
+
+void OnScreenConsoleUtils::ForceOnscreenConsole(const std::string& filter, bool onlyIfInactive, bool clear) {
+    if (onlyIfInactive && debugOutputViewer) return;
+    SetOnScreenConsoleEnabled(true);
+    if (clear) debugOutputViewer->OnClearPressed();
+    debugOutputViewer->ChangeFilterValue(filter);
+}
+
+void OnScreenConsoleUtils::TryCreateOnscreenConsole() {
+    if (debugOutputViewer) return;
+    settings.showConsole = true;
+    debugOutputViewer = LoadScreen<DebugOutputViewer>(DebugOutputViewer::prefab);
+    console.lineLogged.Add(debugOutputViewer.Get(), &DebugOutputViewer::OnNewLog);
+}
+
+void OnScreenConsoleUtils::DestroyOnscreenConsole() {
+    if (!debugOutputViewer) return;
+    settings.showConsole = false;
+    debugOutputViewer->Object().Destroy();
+}

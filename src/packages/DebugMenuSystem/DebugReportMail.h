@@ -1,0 +1,8 @@
+#pragma once
+
+inline constexpr auto ProductName = "Brevlin";
+
+std::string EscapeForWeb(std::string_view text);  // percent-encodes all but letters, digits and "-._~"
+
+// Opens a new message in the device's mail program.  The tester fills in the recipient.
+void OpenDebugReportMail(std::string_view subject, std::string_view body);

@@ -1,0 +1,71 @@
+#include "DebugBench.h"
+#include "game/debug/log/DebugOutputViewer.h"
+#include "game/debug/log/OnScreenConsoleUtils.h"
+#include "packages/DebugMenuSystem/DebugFolders.h"
+#include "packages/FileManagement/FileSystem.h"
+
+#include <thread>
+
+namespace {
+struct LogViewer : DebugBench {
+    static OnScreenConsoleUtils& Utils() { return *Project().OnScreenConsoleUtils; }
+    void Say(const std::string& message) {
+        std::thread([&] { Log(LogLevel::Info, message); }).join();
+        Wait(0.05f);
+    }
+    std::string Shown() { return TextOf("DebugOutputViewer logText"); }
+};
+}
+
+TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded) {
+    Utils().ToggleOnScreenConsole();
+    OpenHome();
+    Click(*Find("DebugOutputViewer clearButton"));
+    Say("<b>Heading[Goals]");
+    EXPECT_EQ(Shown(), "> <b>Heading[Goals]\n");
+    Click(*Find("DebugOutputViewer toggleButton"));
+    Say("unseen");
+    EXPECT_FALSE(Shown().contains("unseen"));
+    Click(*Find("DebugOutputViewer toggleButton"));
+    EXPECT_TRUE(Shown().ends_with("> unseen\n"));
+
+    Utils().ForceOnscreenConsole("nothing", /*onlyIfInactive=*/true, /*clear=*/true);
+    Utils().ForceOnscreenConsole("seen", false, false);
+    Step();
+    EXPECT_EQ(Shown(), "> unseen\n");
+}
+
+TEST_F(LogViewer, HandsOutItsLogByCommandAndFromItsPage) {
+    OpenPage("Console");
+    Click("Copy Logs");
+    EXPECT_TRUE(logged.Take().starts_with("[DebugConsolePage] Cannot do CopyLogs as"));
+    Click("Toggle Console");
+    Utils().OnScreenConsole()->OnClearPressed();
+    Say("1 + 1 & ä");
+
+    Find("DebugOutputViewer filter")->Get<TextEntry>()->submitted.Raise("copylogs");
+    EXPECT_EQ(game.engine.device.Clipboard(), "1 + 1 & ä\n");
+
+    std::string mail;
+    game.engine.addressOpened.Add(&Menu(), [&mail](std::string address) { mail = address; });
+    OpenPage("Console");
+    Click("Send Logs");
+    EXPECT_EQ(mail, "mailto:?subject=Brevlin%20Logs&body=1%20%2B%201%20%26%20%C3%A4%0A");
+
+    Click("Save Logs");
+    UnencryptedFileSystem beside(DebugFolders::Current().player.parent_path());
+    auto files = *beside.GetFilesInDirectory("");
+    std::erase_if(files, [](auto& file) { return !file.contains("_Log_"); });
+    ASSERT_EQ(files.size(), 1u);
+    EXPECT_EQ(beside.LoadFile(files[0]), "1 + 1 & ä\n");
+}
+
+TEST(LogViewerSwitch, OutlivesARestart) {
+    TemporaryFolder folder;
+    for (bool isShownAtStart : {false, true, false}) {
+        Bot session({.player = folder.path + "/player"});
+        EXPECT_EQ(bool(session.Find("DebugOutputViewer")), isShownAtStart);
+        Project().OnScreenConsoleUtils->ToggleOnScreenConsole();
+        session.game.engine.Quit();
+    }
+}
