@@ -6,6 +6,7 @@
 #include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 #include "game/settings/models/level/PlayOnSettingsModel.h"
 #include "game/settings/models/level/YouWillLoseSettingsModel.h"
+#include "game/settings/models/shop/OffersSettingsModel.h"
 
 // One row for each model, with the name of its block in data/Settings/GameSettings.json.
 std::span<const SettingsModelType> SettingsModels() {
@@ -14,6 +15,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<LevelFileOverrideSettingsModel>("Vantrel.LevelFileOverrideSettingsModel"),
         Row::Of<LevelOverrideSettingsModel>("Vantrel.LevelOverrideSettingsModel"),
         Row::Of<LocalSegmentationServiceSettingsModel>("Vantrel.LocalSegmentationServiceSettingsModel"),
+        Row::Of<OffersSettingsModel>("Vantrel.OffersSettingsModel"),
         Row::Of<PlayOnSettingsModel>("Vantrel.PlayOnSettingsModel"),
         Row::Of<UISettingsModel>("Vantrel.UISettingsModel"),
         Row::Of<YouWillLoseSettingsModel>("Vantrel.YouWillLoseSettingsModel"),

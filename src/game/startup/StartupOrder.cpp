@@ -38,6 +38,7 @@ static StartupRow Foundation() {
         "CreateOnScreenConsoleUtils",
         "CreateAndInitAutofillDataProvider",
         "CreatePlayerProvider",
+        "CreatePlayerTargeting",
     });
 }
 

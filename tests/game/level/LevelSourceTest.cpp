@@ -1,10 +1,12 @@
 // Where the text of a level comes from, and what is changed in it from afar.
 #include "game/content/ArchivesOnDevice.h"
+#include "game/framework/Refs.h"
 #include "game/level/LevelConfigurationDataProvider.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/settings/TestSettings.h"
 #include "game/settings/models/level/LevelOverrideSettingsModel.h"
 #include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
+#include "game/settings/targeting/PlayerTargeting.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 
 #include <fstream>
@@ -48,11 +50,12 @@ struct LevelSource : testing::Test {
         std::map<std::string, std::string> files = {{"A", Text(1)}, {"B", Text(2)}, {"C", "{"}, {"Debug", Text(9)}};
         return files.contains(name) ? std::optional(files[name]) : std::nullopt;
     }
-    void ListPacks(const std::vector<std::string>& names) {  // "winter" is for some players only
+    void ListPacks(const std::vector<std::string>& names) {  // "winter" is for players from level 5 on
+        Json rules = {{"MinLevelReached", 5}};
         Json entries = Json::array();
         for (auto& name : names)
             entries.push_back(
-                {{"OtaZipContentFileName", name}, {"ValidationCriteria", name == "winter" ? Json("cold") : Json()}});
+                {{"OtaZipContentFileName", name}, {"ValidationCriteria", name == "winter" ? rules : Json()}});
         settings.Serve({{LevelFileOverrideSettingsModel::key, {{"OtaZipContentFileEntries", entries}}}});
     }
     std::string Current() {
@@ -61,6 +64,7 @@ struct LevelSource : testing::Test {
     }
 
     MainLoop loop;
+    GameRefs refs;
     TestSettings settings;
     LevelConfigurationDataProvider levels{Library(), Read, settings.provider};
     Downloads downloads;
@@ -110,6 +114,24 @@ TEST_F(LevelSource, TakesALevelFromTheFirstValidPackThatHasIt) {
     ListPacks({"winter", "summer"});
     EXPECT_EQ(updates, 1);
     EXPECT_EQ(Current(), "1 a: 8 moves summer");
+}
+
+TEST_F(LevelSource, TakesAPackWithRulesOnlyForThePlayersWhomTheyFit) {
+    IPlayerFacts facts;
+    facts.now = Always(1000);
+    PlayerTargeting targeting(facts);
+    targeting.IsInitialised = true;
+    Project().PlayerTargeting = &targeting;
+    downloads.Put("winter", "levels/a.json", Text(5));
+    ListPacks({"winter"});
+    OtaLevelFileOverrideProvider packs(downloads, settings.provider);
+    levels.SetOverrides(&packs);
+    for (auto [level, expected] : {std::pair(4, "1 a: 1 moves "), {5, "1 a: 5 moves winter"}}) {
+        facts.level = Always(level);
+        facts.now = Always(1000 + level);  // a second later, so that the snapshot is renewed
+        levels.SetLevelIndex(1);
+        EXPECT_EQ(Current(), expected);
+    }
 }
 
 TEST_F(LevelSource, WaitsForPacksButNotForEver) {

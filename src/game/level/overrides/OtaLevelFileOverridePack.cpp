@@ -48,7 +48,7 @@ std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {
 
 bool OtaLevelFileOverridePack::IsValid() const {
     if (installedPackPath.empty()) return false;
-    return info.ValidationCriteria.is_null();  // nobody evaluates rules yet
+    return !info.ValidationCriteria || info.ValidationCriteria->IsValid(true);
 }
 
 // ---- Reading it ----

@@ -1,10 +1,11 @@
 #pragma once
+#include "game/settings/targeting/ValidationCriteria.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 struct OtaZipLevelOverridePackFileInfo {
     std::string OtaZipContentFileName;
     float DownloadPriority = 1;
-    Json ValidationCriteria;  // null: for every player
+    std::optional<::ValidationCriteria> ValidationCriteria;  // none: for every player
 
     void Describe(Fields& fields) {
         fields("OtaZipContentFileName", OtaZipContentFileName);
