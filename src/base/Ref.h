@@ -35,8 +35,9 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    // A coroutine that is a member function keeps the memory (not the life) of its object.
-    virtual void Hold() {}
+    // A coroutine that is a member function keeps the memory (not the life) of its object, where that allows it.
+    // Release is called only after a Hold that returned true.
+    virtual bool Hold() { return false; }
     virtual void Release() {}
 
 protected:

@@ -68,8 +68,8 @@ void RingLink::MoveOthersTo(RingLink& ring) {
 // ---- Waiting ----
 
 void Coroutine::Keep(const Tracked& object) {
-    self = const_cast<Tracked*>(&object);
-    self->Hold();
+    auto& tracked = const_cast<Tracked&>(object);
+    if (tracked.Hold()) self = &tracked;  // any other object may be gone before the frame is
 }
 
 void Coroutine::Obey(const CancelToken& token) {

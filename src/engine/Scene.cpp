@@ -4,7 +4,7 @@
 
 // ---- Components ----
 
-void Component::Hold() { object->Hold(); }
+bool Component::Hold() { return object->Hold(); }
 void Component::Release() { object->Release(); }
 
 void Component::Update(float) { steps &= ~1; }

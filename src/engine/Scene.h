@@ -37,7 +37,7 @@ public:
     void StopRoutine(const Routine& routine) { routine.Stop(); }
     void StopAllRoutines();
 
-    void Hold() override;
+    bool Hold() override;
     void Release() override;
 
 private:
@@ -123,7 +123,7 @@ public:
     void LayOut();  // now, and all below
 
     void Describe(Fields& fields) override;
-    void Hold() override { ++holds; }
+    bool Hold() override { return ++holds > 0; }
     void Release() override;
 
 private:

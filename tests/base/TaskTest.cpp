@@ -289,3 +289,19 @@ TEST(Semaphore, AdmitsInOrderAndLosesNoSlotHoweverItsUsersEnd) {
     EXPECT_EQ(entered, "adef");
     EXPECT_TRUE(holder.IsEnded() && waiter.IsEnded());
 }
+
+TEST(Routine, MayBeStoppedTogetherWithItsObjectFromInsideAnother) {
+    struct Owner : Tracked {
+        Routine Run() { co_await Seconds(10); }
+    };
+    auto owner = std::make_unique<Owner>();
+    Routine running = owner->Run();
+    auto end = [&](this auto) -> Routine {
+        co_await NextFrame();
+        running.Stop();  // its frame goes only when this one has ended, after the object
+        owner.reset();
+    };
+    Routine ending = end();
+    Frames();
+    EXPECT_TRUE(running.IsEnded() && !owner);
+}
