@@ -2,6 +2,7 @@
 
 #include "Window.h"
 
+#include <fstream>
 #include <glib.h>
 
 namespace fs = std::filesystem;
@@ -48,4 +49,10 @@ std::shared_ptr<Texture> Device::Photograph(const Painter& painter, Vec2 pixels)
     if (!window && !hiddenWindow) hiddenWindow = Window::OpenHidden();
     Window* drawing = window ? window.Get() : hiddenWindow.get();
     return drawing ? drawing->Photograph(painter, pixels) : nullptr;
+}
+
+std::string Device::Model() {
+    std::string name;
+    std::getline(std::ifstream("/sys/class/dmi/id/product_name"), name);
+    return name.empty() ? "unknown" : name;
 }

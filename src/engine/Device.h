@@ -15,6 +15,8 @@ public:
     ~Device();
     void Attach(Window& window);  // the window may end before the device does
 
+    static std::string Model();  // as its maker calls it, or "unknown"
+
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 

@@ -16,11 +16,12 @@ void NextLevelButton::Started() {
     level->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
 }
 
-void NextLevelButton::OnPressed() {
+Ref<LevelSelectPopup> NextLevelButton::LaunchLevelSelectPopup(bool getLocalisedName) {
     auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
-    popup->Setup({});
+    popup->Setup({.getLocalisedName = getLocalisedName});
     popup->OnPlayAction.Add(this, &NextLevelButton::StartLevel);
     CurrentScene().PopupManager->LaunchPopup(popup);
+    return popup;
 }
 
 void NextLevelButton::StartLevel() {

@@ -13,6 +13,7 @@ void DebugMenu::Init(DebugMenuService& owner, const DebugMenuSettings& settings)
         auto page = CreatePage(row.id, row.page);
         page->addSubPageButtons = [this, page, id = row.id] {
             for (auto& entry : EntriesBelow(id)) page->AddLink(entry.text, entry.action);
+            if (page->Object().Children().empty()) page->AddLabel("There is nothing here.");
         };
         pages.push_back({row, page});
     }

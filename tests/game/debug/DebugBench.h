@@ -46,6 +46,12 @@ struct DebugBench : RunningGame {
         SendTouch(TouchPhase::Ended, point);
         Step();
     }
+    void HoldCorner(const std::string& holdButton) { Hold(Find(holdButton)->Bounds().Center(), 0.8f); }
+    void SendTouch(TouchPhase phase, Vec2 point) {
+        game.engine.input.touches = {{.phase = phase, .position = point}};
+        Step();
+        game.engine.input.touches.clear();
+    }
     void Type(const std::string& captions, const std::string& text, bool submits = false) {  // in place of its text
         auto entry = Row(captions)->GetInChildren<TextEntry>();
         entry->SetFocus(true);
@@ -58,11 +64,6 @@ struct DebugBench : RunningGame {
     }
 
 private:
-    void SendTouch(TouchPhase phase, Vec2 point) {
-        game.engine.input.touches = {{.phase = phase, .position = point}};
-        Step();
-        game.engine.input.touches.clear();
-    }
     static Ref<SceneObject> ShownBelow(SceneObject& parent, const std::string& name) {
         for (SceneObject* child : parent.Children()) {
             if (!child->IsActiveSelf()) continue;
@@ -71,4 +72,8 @@ private:
         }
         return nullptr;
     }
+};
+
+struct ProductionBench : DebugBench {
+    ProductionBench() : DebugBench({.environment = GameManagerEnvironment::Production}) {}
 };

@@ -80,10 +80,6 @@ TEST_F(DebugMenus, RefuseAListOfPagesWithAMistake) {
     for (auto& pages : lists) EXPECT_THROW(DebugMenuService({"Prefabs/Debug/DebugMenu", pages}), DataError);
 }
 
-struct ProductionBench : DebugBench {
-    ProductionBench() : DebugBench({.environment = GameManagerEnvironment::Production}) {}
-};
-
 TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
     LocalSaveData::DebugTimeOffsetSaved.Set(true);
     LocalSaveData::DebugTimeOffset.Set(3600);

@@ -16,8 +16,8 @@ static void ThrowAnExceptionWithSaveGame() {
 
 void AddCrashLoggingDebugControls(DebugRows& rows) {
     rows.BeginRow();
-    rows.AddButton(FormatMessage("Throw exception"), ThrowAnException);
-    rows.AddButton(FormatMessage("Throw exception with save game"), ThrowAnExceptionWithSaveGame);
+    rows.AddButton(FormatMessage("Throw exception"), ThrowAnException)->MarkDangerous();
+    rows.AddButton(FormatMessage("Throw exception with save game"), ThrowAnExceptionWithSaveGame)->MarkDangerous();
     rows.BeginGrid();
     rows.AddButton(FormatMessage("Quit with error"), [] { Engine::Current().Quit(-1); })->MarkDangerous();
     using enum ForcedCrashCategory;

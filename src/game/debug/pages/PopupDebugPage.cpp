@@ -10,7 +10,7 @@ class PopupDebugPage : public DebugMenuPage {
         AddLabel("Shows every popup with sample data, in each language and in several window sizes.");
         AddButton("Show popup viewer", [] { ShowPopupViewer(); });
         if (Build::IsProduction()) return;
-        AddButton("Capture all popups", [] { ShowPopupViewer()->StartAutomatedScreenShotCapture(); });
+        AddButton("Capture all popups", [] { ShowPopupViewer()->StartAutomatedScreenShotCapture(); })->MarkDangerous();
     }
 
     static Ref<DebugPopupViewerUI> ShowPopupViewer() {

@@ -24,6 +24,14 @@ void DebugPopup::LaunchAfter(DebugPopup& menu) {
     menu.OnCloseButtonPressed();
 }
 
+void DebugPopup::AddPopupButton(const std::string& caption, std::function<void(DebugRows&)> fill) {
+    AddButton(caption, [caption, fill] {
+        auto popup = Create(caption);
+        fill(*popup);
+        popup->LaunchOver();
+    });
+}
+
 void DebugPopup::OnCloseButtonPressed() {
     if (IsClosing()) return;
     if (double& timeScale = MainLoop::Current().timeScale; timeScale == 0) timeScale = 1;

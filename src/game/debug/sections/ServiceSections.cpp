@@ -3,12 +3,6 @@
 #include "packages/DebugMenuSystem/pages/ConnectivityServicePage.h"
 #include "packages/DebugMenuSystem/pages/HapticsDebugPage.h"
 
-DEBUG_SECTION(ConnectivityService) {
-    popup.AddButton("STU Connectivity Service", [] {
-        auto monitor = DebugPopup::Create("Connectivity");
-        AddConnectivityControls(*monitor);
-        monitor->LaunchOver();
-    });
-}
+DEBUG_SECTION(ConnectivityService) { popup.AddPopupButton("STU Connectivity Service", AddConnectivityControls); }
 
 DEBUG_SECTION(Haptics) { AddHapticsDebugControls(popup); }

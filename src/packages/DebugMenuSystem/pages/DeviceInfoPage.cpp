@@ -40,7 +40,7 @@ class DeviceInfoPage : public DebugMenuPage {
         AddValue("System Lanugage", locales.empty() ? unknown : locales.front());
         AddValue("OS", fmt::format("{} {} {}", +system.sysname, +system.release, +system.machine));
         AddValue("Device Name", +system.nodename);
-        AddValue("Model", SystemValue("/sys/class/dmi/id/product_name"));
+        AddValue("Model", Device::Model());
     }
 
     void AddValue(const char* name, const auto& value) { AddLabel(fmt::format("{}: {}", name, value)); }

@@ -18,6 +18,7 @@ void DebugMenuButton::SetCaption(const std::string& text) {
 }
 
 void DebugMenuButton::MarkDangerous() {
+    isDangerous = true;
     Object().Get<Image>()->picture = "small-coral";
     caption->style = "Coral";
 }

@@ -10,7 +10,9 @@ public:
                                        SceneObject& parent);
 
     void SetCaption(const std::string& text);
-    void MarkDangerous();  // turns it red
+    // For one that crashes, quits or wipes: it turns red, and the test that presses every control leaves it out.
+    void MarkDangerous();
+    bool IsDangerous() const { return isDangerous; }
     float CaptionWidth() const { return captionWidth; }
 
     void Animate(float) override;
@@ -20,5 +22,6 @@ private:
     void OnButtonPressed();
     Ref<Label> caption;
     float captionWidth = 0;
+    bool isDangerous = false;
     std::function<void()> action;
 };

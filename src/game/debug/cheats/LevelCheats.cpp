@@ -1,0 +1,49 @@
+#include "LevelCheats.h"
+
+#include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/level/MatchGameSceneController.h"
+#include "game/level/NextLevelButton.h"
+#include "game/level/popups/LevelSelectPopup.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
+
+Ref<MatchGameSceneController> LevelCheats::PlayedLevel() {
+    auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
+    return scene && scene->IsPlaying() ? scene : nullptr;
+}
+
+void LevelCheats::Win(int stars) {
+    if (auto scene = PlayedLevel()) scene->ForceLevelWin(stars);
+}
+
+void LevelCheats::Lose() {
+    if (auto scene = PlayedLevel()) scene->ForceLevelLose();
+}
+
+void LevelCheats::Restart() {
+    if (PlayedLevel())
+        Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+}
+
+static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {
+    auto playButton = Engine::Current().Root().GetInChildren<NextLevelButton>();
+    if (playButton)  // the popup of another level would go on to play this one
+        if (auto other = CurrentScene().PopupManager->CurrentPopup().As<LevelSelectPopup>()) other->Close(true);
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    if (!levels.SetDebugLevelFileName(file) || !playButton) return;
+    makeWay();
+    playButton->LaunchLevelSelectPopup(/*getLocalisedName=*/false)->OnPopupClosed.Add(&levels, [&levels] {
+        if (!Project().TransitionService->IsTransitioning()) levels.SetMainProgressionLevelFileName();
+    });
+}
+
+void LevelCheats::AddLevelList(DebugRows& rows, std::function<void()> makeWay) {
+    rows.AddLiveLabel([] { return "Loaded: " + LevelServices::Current().levels.LevelFileName(); });
+    std::vector<FilteredListView::Entry> entries;
+    for (const std::string& file : Engine::Current().resources.List("Match/Data/Levels", ".json"))
+        entries.push_back({file.substr(file.rfind('/') + 1), [=] { BootLevel(file, makeWay); }});
+    rows.AddList(std::move(entries));
+}

@@ -1,0 +1,29 @@
+#include "DebugUIController.h"
+
+#include "DebugSections.h"
+#include "game/debug/cheats/LevelCheats.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
+
+static void LaunchDebugMenu(const char* title, const DebugSectionOrder& sections) {
+    auto popup = DebugPopup::Create(title);
+    PopulateDebugPopup(*popup, sections);
+    popup->Launch();
+}
+
+void DebugUIController::Update(float) { holdButtons->SetActive(AreTestersToolsAllowed()); }
+
+void DebugUIController::OpenMainMenuDebugMenu() { LaunchDebugMenu("Cheats", MainMenuDebugSections()); }
+
+void DebugUIController::OpenMatchDebugMenu() { LaunchDebugMenu("Level cheats", MatchDebugSections()); }
+
+void DebugUIController::DebugWin() { LevelCheats::Win(); }
+
+void DebugUIController::DebugLose() { LevelCheats::Lose(); }
+
+void DebugUIController::Describe(Fields& fields) {
+    fields("holdButtons", holdButtons).Required();
+    fields.Operation("OpenMainMenuDebugMenu", &DebugUIController::OpenMainMenuDebugMenu);
+    fields.Operation("OpenMatchDebugMenu", &DebugUIController::OpenMatchDebugMenu);
+    fields.Operation("DebugWin", &DebugUIController::DebugWin);
+    fields.Operation("DebugLose", &DebugUIController::DebugLose);
+}
