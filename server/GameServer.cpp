@@ -43,11 +43,18 @@ Certificates GameServer::KeptCertificates() {
     return certificates;
 }
 
+// Any ports will do when the kept ones are damaged: each game is told them at its start.
+static ServerSockets::Ports ReadPorts(const std::string& kept) try {
+    ServerSockets::Ports ports;
+    FromJson(ParseJson(kept), ports);
+    auto isPort = [](int number) { return number > 0 && number <= 0xFFFF; };
+    return isPort(ports.http) && isPort(ports.websockets) && ports.http != ports.websockets ? ports
+                                                                                            : ServerSockets::Ports();
+} catch (const DataError&) { return {}; }
+
 void GameServer::Listen(const Certificates& certificates) {
-    ServerSockets::Ports wanted;
     std::string keptPorts = world.Recall("ports").value_or("{}");
-    FromJson(ParseJson(keptPorts), wanted);
-    sockets.emplace(certificates, wanted,
+    sockets.emplace(certificates, ReadPorts(keptPorts),
                     ServerSockets::Handlers{.onCall = std::bind_front(&GameServer::Serve, this),
                                             .onWebsocket = std::bind_front(&GameServer::Greet, this)});
     if (std::string ports = PrintJson(ToJson(sockets->ports)); ports != keptPorts) world.Remember("ports", ports);

@@ -1,5 +1,6 @@
 #include "BackgroundServer.h"
 
+#include "packages/FileManagement/FileSystem.h"
 #include "server/GameServer.h"
 
 #include <csignal>
@@ -13,6 +14,11 @@ using Lock = ServerFolder::Lock;
 static std::string VersionOf(const std::string& contentFolder) {
     return World::Hash(ServerContent::StampOf("/proc/self/exe") + contentFolder
                        + PrintJson(ToJson(ServerContent::Stamps(contentFolder))));
+}
+
+// Covers what a game is handed too, so that a damaged notice or a lost certificate file gets a new server.
+static std::string SealOf(const std::string& version, const NetworkSettings& settings) {
+    return World::Hash(version + PrintJson(ToJson(settings)) + ServerContent::StampOf(settings.caFile));
 }
 
 // ---- In the server's process ----
@@ -54,7 +60,7 @@ static void WaitForTheEnd(ServerFolder& folder, const sigset_t& endingSignals) {
         std::string version = VersionOf(contentFolder);
         GameServer server({.folder = folder.path, .content = contentFolder});
         server.With([&](World& world) {
-            folder.Publish({server.settings, version, world.testerKey});
+            folder.Publish({server.settings, SealOf(version, server.settings), world.testerKey});
             SendReport(report, {{"complaints", world.content.Complaints()}});
         });
         WaitForTheEnd(folder, endingSignals);
@@ -88,12 +94,12 @@ static void StartServer(ServerFolder& folder, const std::string& contentFolder) 
 }
 
 NetworkSettings JoinBackgroundServer(ServerFolder& folder, const std::string& givenContent) {
-    std::string contentFolder = std::filesystem::absolute(givenContent);
+    std::string contentFolder = FileSystem::GetCanonicalPath(givenContent);
     folder.Share(Lock::Games);
     folder.Take(Lock::Starter);
     std::optional<int> server = folder.HolderOf(Lock::Server);
     auto notice = folder.ReadNotice();
-    if (!server || !notice || notice->version != VersionOf(contentFolder)) {
+    if (!server || !notice || notice->version != SealOf(VersionOf(contentFolder), notice->settings)) {
         if (server > 0) kill(*server, SIGTERM);  // 0 stands for a process in another container
         StartServer(folder, contentFolder);
         notice = folder.ReadNotice();

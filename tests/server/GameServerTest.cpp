@@ -46,6 +46,17 @@ TEST_F(ServerOverSockets, IsFoundAndTrustedAsBeforeAfterARestart) {
     EXPECT_NE(second.settings.hosts, server->settings.hosts);
 }
 
+TEST(KeptPorts, AreChosenAnewWhenDamaged) {
+    TemporaryFolder folder;
+    for (auto damaged :
+         {R"({"ht)", R"({"http": 70000, "websockets": -4})", R"({"http": 41414, "websockets": 41414})"}) {
+        TestServer(folder.path).With([&](World& world) { world.Remember("ports", damaged); });
+        TestServer server(folder.path);
+        EXPECT_NE(server.settings.hosts.at("api.brevlin.test"), server.settings.hosts.at("ws.brevlin.test"));
+        EXPECT_NE(server.settings.hosts.at("api.brevlin.test"), "127.0.0.1:4464") << "70000, cut to 16 bits";
+    }
+}
+
 TEST(RequestReader, TakesWholeRequestsAndRefusesTheRest) {
     struct Case {
         std::string bytes, outcome;

@@ -75,6 +75,19 @@ TEST_F(ServerProgram, IsSharedByItsGamesAndEndsAfterTheLastOne) {
     EXPECT_TRUE(Output("calm").starts_with("No local game server is running"));
 }
 
+TEST_F(ServerProgram, IsReplacedWhenWhatItHandsToGamesIsDamaged) {
+    StandIn first = StartGame("first");
+    UseServerOf(first);
+    for (std::string file : {"authority.pem", "running.json"}) {
+        std::string text = *files.LoadFile("server/" + file);
+        ASSERT_TRUE(
+            files.SaveFile("server/" + file, Replaced(Replaced(text, "127.0.0.1:", "127.0.0.2:"), "BEGIN", "")));
+        StandIn next = StartGame("after-" + file);
+        UseServerOf(next);
+        EXPECT_EQ(StatusOfTime(), 200) << file;
+    }
+}
+
 TEST_F(ServerProgram, SaysWhyItCannotStartAndRunsTheGameOffline) {
     const std::string damaged(2000, 'x');
     ASSERT_TRUE(files.SaveFile("server/world.sqlite", damaged));

@@ -32,6 +32,8 @@ TEST_F(WorldTest, RefusesCallsThatAreWrong) {
          PrintJson({{"token", "t"}, {"device-secret", me.answer["device-secret"]}}), me.bearer, 403},
         {"POST /tester/calm", "", me.bearer, 401},
         {"POST /tester/trouble", R"({"staus": 503})", "Bearer " + world->testerKey, 422},
+        {"POST /tester/trouble", R"({"status": 5030})", "Bearer " + world->testerKey, 422},
+        {"POST /tester/trouble", R"({"times": 0})", "Bearer " + world->testerKey, 422},
     };
     for (auto& [route, body, credentials, status] : cases)
         EXPECT_EQ(Send(route, body, credentials).status, status) << route << " " << body;
