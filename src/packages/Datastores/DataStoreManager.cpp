@@ -34,10 +34,16 @@ static int LastSetAsideNumber(const FileSystem& files, const std::string& path) 
     return last;
 }
 
+// A folder's listing alone can't tell: it may fail, and it leaves out what the device won't describe.
+static bool MayExist(const FileSystem& files, const std::string& path) {
+    auto contents = files.LoadFile(path + ".ds");
+    return contents || !contents.error().IsMissing() || !FilesStartingWith(files, path + ".").empty();
+}
+
 void DataStoreManager::Register(Storage storage) {
     saver.Finish();
     std::string path = PathOf(storage.fullName), latest = path + "-latest";
-    bool hasHistory = storage.type == DatastoreType::Player && !FilesStartingWith(fileSystem, latest + ".").empty();
+    bool hasHistory = storage.type == DatastoreType::Player && MayExist(fileSystem, latest);
     Load(storage, hasHistory ? latest : path);
     if (hasHistory) LoadHistory(storage, path + "-patches");
     NoteChanges(storage);
@@ -60,19 +66,29 @@ void DataStoreManager::Load(Storage& storage, const std::string& path) {
     }
     if (reading == Reading::Damaged) SetAside(storage, file, path);
     if (staged == Reading::Damaged) SetAside(storage, staging, path);
-    if (!storage.isUnavailable) BringBack(storage, path);
+    BringBack(storage, path, &DataStoreManager::Read);
+}
+
+DataStoreManager::Reading DataStoreManager::ReadHistory(Storage& storage, const std::string& file) {
+    auto text = storage.files->LoadFile(file);
+    if (!text && text.error().IsMissing()) return Reading::Missing;
+    if (!text) {
+        storage.isUnavailable = true;
+        return Reading::DeviceError;
+    }
+    try {
+        if (Json patches = ParseJson(*text); patches.is_array()) {
+            storage.patches = std::move(patches);
+            return Reading::Whole;
+        }
+    } catch (const DataError&) {}
+    return Reading::Damaged;
 }
 
 void DataStoreManager::LoadHistory(Storage& storage, const std::string& path) {
-    auto text = storage.files->LoadFile(path + ".ds");
-    if (!text) {
-        storage.isUnavailable |= !text.error().IsMissing();
-        return;
-    }
-    try {
-        if (Json patches = ParseJson(*text); patches.is_array()) return storage.patches.swap(patches);
-    } catch (const DataError&) {}
-    SetAside(storage, path + ".ds", path);
+    Reading reading = ReadHistory(storage, path + ".ds");
+    if (reading == Reading::Damaged) SetAside(storage, path + ".ds", path);
+    if (reading != Reading::Whole) BringBack(storage, path, &DataStoreManager::ReadHistory);
 }
 
 // Unless the file is whole, the record has its defaults afterwards.
@@ -104,10 +120,11 @@ void DataStoreManager::SetAside(Storage& storage, const std::string& file, const
     }
 }
 
-// What a start with the wrong key took for damage is whole again with the right one.
-void DataStoreManager::BringBack(Storage& storage, const std::string& path) {
-    for (int number = LastSetAsideNumber(fileSystem, path); number > 0; --number)
-        if (std::string aside = SetAsidePath(path, number); Read(storage, aside) == Reading::Whole) {
+// What a start with the wrong key took for damage is whole again with the right one.  The search ends at a file
+// that the device won't give: an older one must not take its place.
+void DataStoreManager::BringBack(Storage& storage, const std::string& path, Reader read) {
+    for (int number = LastSetAsideNumber(fileSystem, path); number > 0 && !storage.isUnavailable; --number)
+        if (std::string aside = SetAsidePath(path, number); (this->*read)(storage, aside) == Reading::Whole) {
             debug.Warn("{} can be read again, and is brought back", aside);
             (void)fileSystem.MoveFile(aside, path + ".ds");
             return;

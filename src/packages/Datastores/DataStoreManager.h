@@ -51,6 +51,7 @@ private:
         bool isUnavailable = false;
     };
     enum class Reading { Whole, Missing, Damaged, DeviceError };
+    using Reader = Reading (DataStoreManager::*)(Storage& storage, const std::string& file);
     template<class T> Ref<T> Register(DatastoreType type) {
         const FileSystem& files = T::isEncrypted ? (const FileSystem&)encryptedFileSystem : fileSystem;
         Register({T::fullName, type, &files, []() -> std::unique_ptr<DataStoreBase> { return std::make_unique<T>(); }});
@@ -61,8 +62,9 @@ private:
     void Load(Storage& storage, const std::string& path);
     void LoadHistory(Storage& storage, const std::string& path);
     Reading Read(Storage& storage, const std::string& file);
+    Reading ReadHistory(Storage& storage, const std::string& file);
     void SetAside(Storage& storage, const std::string& file, const std::string& path);
-    void BringBack(Storage& storage, const std::string& path);
+    void BringBack(Storage& storage, const std::string& path, Reader read);
     Json NoteChanges(Storage& storage);
     void Commit(Storage& storage);
     void Commit(Storage& storage, const DataStoreBase* instance);

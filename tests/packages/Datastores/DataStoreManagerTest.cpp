@@ -148,6 +148,30 @@ TEST_F(DataStores, KeepTheHistoryOfAPlayersRecord) {
     EXPECT_GE(DateTime::FromText(patches[1]["PatchTime"]), DateTime::FromText(patches[0]["PatchTime"]));
 }
 
+TEST_F(DataStores, KeepAPlayersRecordAndItsHistoryThroughAWrongKeyAndADeviceError) {
+    auto addOne = [&] {
+        DataStoreManager stores(plain, encrypted);
+        auto account = stores.RegisterPlayerStorage<Account>();
+        ++account->number;
+        stores.Commit(account);
+        return account->number;
+    };
+    const std::string path = "Datastores/Vantrel.Test.Account+Data", latest = plain.GetPath(path + "-latest.ds");
+    addOne();
+    encrypted = {folder.path, "wrong"};
+    addOne();
+    encrypted = {folder.path, "phrase"};
+    EXPECT_EQ(addOne(), 2);
+    EXPECT_EQ(ParseJson(*encrypted.LoadFile(path + "-patches.ds")).size(), 2u);
+
+    std::filesystem::remove_all(plain.GetPath("Datastores"));
+    ASSERT_TRUE(plain.CreateDirectory("Datastores"));
+    std::filesystem::create_symlink(latest, latest);  // neither listed nor readable
+    addOne();
+    EXPECT_TRUE(std::filesystem::is_symlink(latest));
+    EXPECT_EQ(Files(), "");
+}
+
 TEST_F(DataStores, LeaveNothingWhenDeleted) {
     Save<Account>(1);
     DataStoreManager stores(plain, encrypted);
