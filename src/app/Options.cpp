@@ -39,12 +39,14 @@ static const Option allOptions[] = {
     {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},
 };
 
+static bool IsValue(std::string_view word) { return !word.empty() && !word.starts_with("--"); }
+
 Options::Options(std::span<char*> words) {
     for (std::size_t i = 1; i < words.size(); ++i) {
         std::string name = words[i];
         const Option* option = std::ranges::find(allOptions, name, &Option::name);
         if (option == std::end(allOptions)) throw std::invalid_argument("there is no option " + name + "; see --help");
-        if (!option->value.empty() && ++i == words.size())
+        if (!option->value.empty() && (++i == words.size() || !IsValue(words[i])))
             throw std::invalid_argument(fmt::format("{} needs a value: {}", name, option->value));
         try {
             option->take(*this, words[i]);

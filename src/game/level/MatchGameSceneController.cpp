@@ -24,7 +24,7 @@
 
 std::string ReadLevelText(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
-    if (!file) throw DataError("there is no level file " + path);
+    if (!file || std::filesystem::is_directory(path)) throw DataError("there is no level file " + path);
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
