@@ -69,7 +69,7 @@ AnimatedField Clip::Track::FieldBelow(SceneObject& root) const {
     return {*found, field, curves.size() > 1};
 }
 
-static float DoneTimeOf(const Clip& clip) { return clip.done < 0 ? clip.length : clip.done; }
+static float DoneTimeOf(const Clip& clip) { return clip.done < 0 ? clip.length : std::min(clip.done, clip.length); }
 
 void Clip::Describe(Fields& fields) {
     fields("name", name).Required();

@@ -3,6 +3,7 @@
 bool AnimatorConditions::Hold(const std::function<double(const std::string& parameter)>& valueOf) const {
     return std::ranges::all_of(all, [&](const Condition& condition) {
         double actual = valueOf(condition.parameter);
+        if (std::isnan(actual)) return false;  // it would pass for equal to anything
         char comparison = actual < condition.value ? '<' : actual > condition.value ? '>' : '=';
         return (comparison == condition.comparison) != condition.isNegated;
     });

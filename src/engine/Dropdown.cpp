@@ -57,6 +57,8 @@ void Dropdown::Describe(Fields& fields) {
 
 // ---- The list ----
 
+bool DropdownList::IsAnyOpen() { return !Engine::Current().Root().GetAll<DropdownList>().empty(); }
+
 void DropdownList::Show(Dropdown& dropdown) {
     SceneObject& rows = *view->Content();
     for (int index = 0; index < int(dropdown.Options().size()); ++index)
@@ -83,7 +85,7 @@ void DropdownList::PlaceBeside(const Rect& button) {
     panel->SetPosition({button.Center().x, opensDown ? button.y : button.Max().y});
 }
 
-void DropdownList::Update(float) {
+void DropdownList::LateUpdate(float) {
     if (std::ranges::count(Engine::Current().input.keys, Key::Back) > 0) Object().Destroy();
 }
 

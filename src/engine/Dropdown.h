@@ -37,9 +37,11 @@ private:
 // The open list of a Dropdown.  It covers the screen, and closes at a touch beside its panel or at the back key.
 class DropdownList : public TouchTarget {
 public:
+    static bool IsAnyOpen();  // then the back key is the list's, for the whole of this frame's Update
+
     void Show(Dropdown& dropdown);
     void TouchBegan(Vec2) override { Object().Destroy(); }
-    void Update(float seconds) override;
+    void LateUpdate(float seconds) override;
     void Describe(Fields& fields) override;
 
 private:

@@ -3,6 +3,7 @@
 #include "Resources.h"
 
 #include <SDL_image.h>
+#include <cstring>
 #include <fstream>
 #include <sstream>
 
@@ -144,11 +145,32 @@ std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     return texture;
 }
 
-bool SavePicture(const Texture& picture, const std::string& file) {
+// The library takes no notice of a write that fails, so it encodes into memory.
+static std::optional<std::string> EncodePng(const Texture& picture) {
+    std::string bytes;
+    SDL_RWops memory{};
+    memory.hidden.unknown.data1 = &bytes;
+    memory.seek = [](SDL_RWops* self, Sint64, int) {
+        return Sint64(static_cast<std::string*>(self->hidden.unknown.data1)->size());
+    };
+    memory.write = [](SDL_RWops* self, const void* data, std::size_t size, std::size_t count) {
+        static_cast<std::string*>(self->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+        return count;
+    };
     auto* pixels = const_cast<std::uint32_t*>(picture.pixels.data());
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    bool isEncoded = surface && IMG_SavePNG_RW(surface, &memory, 0) == 0;
     SDL_FreeSurface(surface);
-    return isSaved;
+    return isEncoded ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
+bool SavePicture(const Texture& picture, const std::string& file) {
+    std::optional<std::string> bytes = EncodePng(picture);
+    if (!bytes) return false;
+    std::ofstream stream(file, std::ios::binary);
+    stream << *bytes;
+    stream.close();
+    if (!stream) SDL_SetError("%s", std::strerror(errno));
+    return bool(stream);
 }

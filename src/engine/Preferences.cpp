@@ -2,8 +2,6 @@
 
 #include <cstdio>
 #include <cstring>
-#include <fstream>
-#include <sstream>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -13,6 +11,16 @@ static std::optional<Json> ParsePreferences(const std::string& text) {
         if (Json read = ParseJson(text); read.is_object()) return read;
     } catch (const DataError&) {}
     return std::nullopt;
+}
+
+static std::expected<std::string, std::errc> ReadPreferencesFile(const fs::path& file) {
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> stream(std::fopen(file.c_str(), "rb"), &std::fclose);
+    std::string text;
+    char buffer[4096];
+    while (std::size_t count = stream ? std::fread(buffer, 1, sizeof buffer, stream.get()) : 0)
+        text.append(buffer, count);
+    if (!stream || std::ferror(stream.get())) return std::unexpected(std::errc(errno));
+    return text;
 }
 
 // Under a name that no earlier damaged file has.
@@ -26,14 +34,11 @@ static bool SetAside(const fs::path& file) {
 }
 
 Preferences::Preferences(fs::path path) : file(std::move(path)) {
-    std::error_code error;
-    if (!fs::exists(file, error)) return;
-    std::ifstream stream(file, std::ios::binary);
-    std::ostringstream text;
-    text << stream.rdbuf();
-    if (auto read = ParsePreferences(text.str())) {
+    auto text = ReadPreferencesFile(file);
+    if (!text && text.error() == std::errc::no_such_file_or_directory) return;
+    if (auto read = text ? ParsePreferences(*text) : std::nullopt) {
         values = std::move(*read);
-    } else if (!stream || !SetAside(file)) {
+    } else if (!text || !SetAside(file)) {  // an error of the device is no damage
         Log(LogLevel::Error, file.string() + " cannot be read: it is left alone, and changes last for this run only");
         file.clear();
     }

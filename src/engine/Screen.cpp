@@ -8,6 +8,7 @@
 #include <sstream>
 
 static std::string ShortName(const std::type_info& type) {
+    if (type == typeid(SceneObject)) return "Object";
     const std::string& name = Types::All().NameOf(type);
     return name.substr(name.rfind('.') + 1);
 }
@@ -83,6 +84,8 @@ public:
     }
 
 private:
+    static constexpr int deepest = 100;  // screens come in downloads, and the stack is limited
+    int depth = 0;
     std::vector<std::function<void()>> later;  // what needs all objects to exist
     std::set<const void*> given;               // reference fields that an attribute sets
     std::vector<std::pair<Component*, Spot>> created;
@@ -107,9 +110,16 @@ private:
 
     void Make(const Spot& spot, SceneObject* parent) {
         if (spot.element.type() != pugi::node_element) return;
-        if (spot.Tag() == "Include") return Try(spot, [&] { Include(spot, parent); });
-        if (spot.Tag() == "Clip") return Try(spot, [&] { AddClip(spot, parent); });
-        if (spot.Tag() == "Transition") return Try(spot, [&] { AddTransition(spot, parent, nullptr); });
+        if (depth == deepest) return Report(spot, "nested too deeply");
+        ++depth;
+        Try(spot, [&] { MakeElement(spot, parent); });
+        --depth;
+    }
+
+    void MakeElement(const Spot& spot, SceneObject* parent) {
+        if (spot.Tag() == "Include") return Include(spot, parent);
+        if (spot.Tag() == "Clip") return AddClip(spot, parent);
+        if (spot.Tag() == "Transition") return AddTransition(spot, parent, nullptr);
         if (spot.Tag() == "Slot") {
             for (auto child : spot.place->slot.children()) Make({spot.place->outside, child, {}}, parent);
             return;
@@ -194,9 +204,8 @@ private:
     void Include(const Spot& spot, SceneObject* parent) {
         auto file = ReadScreenFile(spot.At("file").Value());
         if (!file->error.empty()) throw DataError(file->error);
-        int depth = 0;
-        for (Inclusion* around = spot.place.get(); around; around = around->outside.get()) ++depth;
-        if (depth > 20) throw DataError("files that include each other");
+        for (Inclusion* around = spot.place.get(); around; around = around->outside.get())
+            if (around->file == file) throw DataError("files that include each other");
         pugi::xml_node fragment = file->document.document_element();
         auto inside = std::make_shared<Inclusion>(Inclusion{file, {}, spot.element, spot.place});
         for (auto attribute : fragment.attributes()) inside->parameters[attribute.name()] = attribute.value();

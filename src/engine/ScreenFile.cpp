@@ -19,6 +19,8 @@ std::shared_ptr<ScreenFile> ReadScreenFile(const std::string& path) {
         file->error = file->name + ": there is no such file";
     else if (!result)
         file->error = fmt::format("{}:{}: {}", file->name, file->Line(result.offset), result.description());
+    else if (auto second = file->document.document_element().next_sibling())
+        file->error = fmt::format("{}:{}: a second root element", file->name, file->Line(second.offset_debug()));
     return file;
 }
 

@@ -268,7 +268,11 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
         StopDrawing();
         StartDrawing();
         break;
-    case SDL_TEXTINPUT: input.typed += event.text.text; break;
+    case SDL_TEXTINPUT:
+        // A text entry takes a frame's letters before its keys, so it would delete this one.
+        if (std::ranges::count(input.keys, Key::Delete) > 0) return false;
+        input.typed += event.text.text;
+        break;
     case SDL_MOUSEWHEEL: input.wheel += event.wheel.preciseY; break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: TakeKey(event.key, input); break;

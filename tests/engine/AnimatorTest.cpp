@@ -121,3 +121,17 @@ TEST_F(Animators, ListenersMayStartClipsAndDestroyTheFigure) {
         this, [this](const std::string& name) { name == "Idle" ? animator->Play("Wave") : figure->Destroy(); });
     EXPECT_EQ(Run(8), "+Idle -Idle +Wave ");
 }
+
+TEST_F(Animators, AClipIsDoneAtItsEndAtTheLatest) {
+    Clip late;
+    late.name = "Late", late.length = 0.5f, late.done = 2;
+    animator->clips.push_back(late);
+    animator->done.Add(this, [this](const std::string& name) { heard += name + " done "; });
+    animator->Play("Late");
+    EXPECT_TRUE(Run(4).contains("Late done"));
+}
+
+TEST(AnimatorConditions, NoneHoldsForAParameterThatIsNoNumber) {
+    for (auto text : {"stars=3", "stars<3", "stars>3"})
+        EXPECT_FALSE(AnimatorConditions::FromText(text).Hold([](auto&) { return std::nan(""); })) << text;
+}

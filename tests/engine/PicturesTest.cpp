@@ -50,3 +50,7 @@ TEST(Pictures, FilesFromOutside) {
     EXPECT_FALSE(DecodePicture("not a picture"));
     EXPECT_FALSE(DecodePicture(""));
 }
+
+TEST(Pictures, AFullDiskIsReported) {
+    EXPECT_FALSE(SavePicture({.width = 1, .height = 1, .pixels = {0xFF804020}}, "/dev/full"));
+}

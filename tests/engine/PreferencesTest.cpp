@@ -20,3 +20,23 @@ TEST(Preferences, EveryDamagedFileIsKept) {
     EXPECT_EQ(folder.Read("p.json.broken") + folder.Read("p.json.broken2"), "{first{second");
     EXPECT_EQ(folder.Read("p.json"), R"({"level":1})");
 }
+
+TEST(Preferences, WhatTheDeviceWillNotGiveIsNeitherSetAsideNorWrittenOver) {
+    struct {
+        const char *link, *target;
+    } cases[] = {{"player", "player"},                  // the folder can't be entered
+                 {"player/p.json", "/proc/self/mem"}};  // the file opens, but can't be read
+    LogSink before = SetLogSink([](LogLevel, const std::string&) {});
+    for (auto [link, target] : cases) {
+        ScratchFolder folder;
+        std::filesystem::create_directories((folder.path / link).parent_path());
+        std::filesystem::create_symlink(target, folder.path / link);
+        Preferences preferences(folder.path / "player/p.json");
+        EXPECT_TRUE(std::filesystem::remove(folder.path / link)) << link;
+        folder.Write("player/p.json", R"({"level":7})");  // the device has recovered
+        preferences.Set("level", 1);
+        preferences.Flush();
+        EXPECT_EQ(folder.Read("player/p.json"), R"({"level":7})") << link;
+    }
+    SetLogSink(before);
+}

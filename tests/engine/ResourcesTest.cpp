@@ -43,6 +43,28 @@ TEST_F(Packs, ScreensComeAndGoWithThem) {
     EXPECT_EQ(names(), "plain Object");
 }
 
+TEST_F(Packs, ACorruptedScreenIsNamedAndNeitherHangsNorCrashes) {
+    std::string deep;
+    for (auto tag : {"<Object>", "</Object>"})
+        for (int i = 0; i < 50'000; ++i) deep += tag;
+    const std::pair<std::string, std::string> cases[] = {
+        {R"(<Object><Include file="Bad"/><Include file="Bad"/><Include file="Bad"/></Object>)", "include each other"},
+        {deep, "nested too deeply"},
+        {"<Object/><Object/>", "a second root element"},
+        {"<Slot/>", "the root is no Object"},
+        {R"(<Clip name="Entry"/>)", "it belongs into an object"},
+    };
+    for (auto& [text, complaint] : cases) {
+        folder.Write("pack/Bad.xml", text);
+        engine.Mount(folder.path / "pack");
+        logged.clear();
+        LoadObject("Bad");
+        ASSERT_FALSE(logged.empty()) << complaint;
+        EXPECT_TRUE(logged[0].starts_with("Bad.xml:") && logged[0].ends_with(complaint)) << logged[0];
+        engine.Unmount(folder.path / "pack");
+    }
+}
+
 TEST_F(Packs, PicturesHaveNamesAndUncoverWhatTheyHid) {
     WritePicture("first/Offers/banner.png", 2);
     WritePicture("second/Offers/banner.png", 3);

@@ -282,6 +282,8 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     push({.type = SDL_QUIT});
     read();
     EXPECT_EQ(input.keys, (std::vector<Key>{Key::Back, Key::Delete})) << "a held Back goes back once";
+    EXPECT_EQ(input.typed, "") << "a letter that follows a backspace waits for the next frame";
+    read();
     EXPECT_EQ(input.typed, "é");
     EXPECT_EQ(input.wheel, 1.5f);
     EXPECT_TRUE(input.quits);

@@ -1,3 +1,4 @@
+#include "engine/Dropdown.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/EscapeActions.h"
@@ -49,6 +50,17 @@ TEST_F(Escape, GoesToTheFirstThatCanAct) {
     popup->canExecute = true;
     popup->Object().SetActive(false);
     EXPECT_EQ(Press(), "tab");
+}
+
+TEST_F(Escape, ClosesAnOpenDropdownListAndNothingUnderIt) {
+    for (auto made : {"before the escape system", "after it"}) {
+        Ref<DropdownList> list = &SceneObject::Create("list").Add<DropdownList>();
+        Add(2, "popup");
+        EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
+        EXPECT_EQ(Press(), "") << made;
+        EXPECT_FALSE(list) << made;
+        EXPECT_EQ(Press(), "popup") << made;
+    }
 }
 
 TEST_F(Escape, IsKeptByMostTutorials) {

@@ -1,6 +1,7 @@
 #include "EscapeSystem.h"
 
 #include "PopupManager.h"
+#include "engine/Dropdown.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 
@@ -22,7 +23,7 @@ void EscapeSystem::Remove(Ref<IEscapeAction> action) {
 }
 
 bool EscapeSystem::CanTriggerEscape() const {
-    if (!playingTutorial) return false;
+    if (!playingTutorial || DropdownList::IsAnyOpen()) return false;
     std::string tutorial = playingTutorial();
     return tutorial.empty() || tutorialExceptions.contains(tutorial);
 }
