@@ -384,7 +384,10 @@ private:
         std::erase_if(animator->clips,
                       [&](const Clip& other) { return other.name == clip.name; });  // over an included one
         animator->clips.push_back(clip);
-        later.push_back([=, this] { BindCalls(spot, *animator, clip.name); });
+        later.push_back([=, this] {
+            BindCalls(spot, *animator, clip.name);
+            if (!clip.next.empty() && !animator->Find(clip.next)) Report(spot.At("next"), "there is no such clip");
+        });
     }
 
     void AddTracks(const Spot& spot, SceneObject& object, Clip& clip) {

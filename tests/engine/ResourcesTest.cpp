@@ -51,6 +51,7 @@ TEST_F(Packs, ACorruptedScreenIsNamedAndNeitherHangsNorCrashes) {
         {R"(<Object><Include file="Bad"/><Include file="Bad"/><Include file="Bad"/></Object>)", "include each other"},
         {deep, "nested too deeply"},
         {"<Object/><Object/>", "a second root element"},
+        {R"(<Object><Clip name="Entry" next="Idel"/></Object>)", "there is no such clip"},
         {"<Slot/>", "the root is no Object"},
         {R"(<Clip name="Entry"/>)", "it belongs into an object"},
     };
