@@ -76,7 +76,7 @@ static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
 
 static void CheckGameSettings(const Resources& resources, std::vector<std::string>& complaints) {
     std::string shipped = resources.ReadText(embeddedGameSettingsFilePath, ".json").value_or("");
-    SettingsFolder served("");
+    SettingsFolder served(SettingsFolder::Beside(DATA_FOLDER));
     served.UpdateData();
     for (const std::string& complaint : CheckSettings(SettingsModels(), shipped, served.Texts()))
         complaints.push_back("settings: " + complaint);

@@ -42,6 +42,7 @@ struct TextShaper::State {
     ShapedText::Shape Find(GlyphKey key, Vec2 pen, float scale);
 
     std::function<const Picture*(const std::string& name)> pictures;
+    std::function<bool(const std::string& name)> isEmojiAllowed;
     Fonts fonts;
     Glyphs glyphs;
     PangoContext* context;
@@ -88,6 +89,11 @@ void TextShaper::SetFontGroups(const std::vector<FontGroup>& groups) { state->fo
 
 // ---- The cache ----
 
+void TextShaper::SetEmojiFilter(std::function<bool(const std::string& name)> isAllowed) {
+    state->isEmojiAllowed = std::move(isAllowed);
+    ForgetShapedTexts();
+}
+
 void TextShaper::ForgetShapedTexts() {
     state->recent.clear();
     state->older.clear();
@@ -121,7 +127,13 @@ std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, con
     std::string read = ValidUtf8(text);
     if (read != text)  // what players write stays out of the log
         LogOnce(LogLevel::Warn, "a text is no valid UTF-8" + (style.hasMarks ? ": " + read : ""));
-    MarkedText marked = ReadMarks(read, state->pictures, style.hasMarks, style.hasEmoji);
+    auto allowedPictures = [this](const std::string& name) {
+        constexpr std::string_view emoji = "emoji-";
+        bool isBlocked =
+            state->isEmojiAllowed && name.starts_with(emoji) && !state->isEmojiAllowed(name.substr(emoji.size()));
+        return state->pictures && !isBlocked ? state->pictures(name) : nullptr;
+    };
+    MarkedText marked = ReadMarks(read, allowedPictures, style.hasMarks, style.hasEmoji);
     auto shaped = std::make_shared<const ShapedText>(state->LayOut(marked, style, box));
     if (marked.lacksPicture) return shaped;  // not cached: the picture may arrive later
     if (recent.size() >= mostCached) older = std::exchange(recent, {});

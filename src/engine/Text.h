@@ -74,6 +74,8 @@ public:
     // Arabic reads from the right even when it begins with a Latin name.
     void SetLanguage(const std::string& code);
     void SetFontGroups(const std::vector<FontGroup>& groups);
+    // Emoji that it refuses get no picture.  It is asked with their characters: "1f469-200d-1f373".
+    void SetEmojiFilter(std::function<bool(const std::string& name)> isAllowed);
     void ForgetShapedTexts();  // when inline pictures have changed
 
     // Marks in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,

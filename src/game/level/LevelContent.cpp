@@ -1,5 +1,10 @@
 #include "LevelContent.h"
 
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/settings/models/level/FrustrationFactorSettingsModel.h"
+#include "game/settings/models/level/InGameBoostsSettingsModel.h"
+#include "game/settings/models/level/PreGameBoostsSettingsModel.h"
+
 void NamedTimeAttackObjectiveView::Describe(Fields& fields) {
     fields("name", name).Required();
     fields("animation", animation).Required();
@@ -30,12 +35,28 @@ template<class T> T Read(const BoardContent::ReadFile& readFile, const std::stri
 }
 }
 
-LevelContent::LevelContent(const BoardContent::ReadFile& readFile)
-    : match(std::make_shared<MatchContent>(readFile)),
-      playback(readFile),
+LevelContent::LevelContent(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings)
+    : playback(readFile),
       objectiveViewSettings(Read<ObjectiveViewSettings>(readFile, "ObjectiveViewSettings")),
       environments(Read<MatchGameEnvironmentProviderSettings>(readFile, "MatchGameEnvironmentProviderSettings")),
-      toastViewFactory(Read<ToastSettings>(readFile, "MatchGameSettings").toastViewFactorySettings) {}
+      toastViewFactory(Read<ToastSettings>(readFile, "MatchGameSettings").toastViewFactorySettings) {
+    TakeSettings(readFile, settings);
+}
+
+void LevelContent::TakeSettings(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings) {
+    InGameBoostData inGameBoosts = settings.GetDataModelCopy<InGameBoostsSettingsModel>();
+    PreGameBoostData preGameBoosts = settings.GetDataModelCopy<PreGameBoostsSettingsModel>();
+    FrustrationFactorSettings points = settings.GetDataModelCopy<FrustrationFactorSettingsModel>();
+    if (match && ToJson(inGameBoosts) == ToJson(match->inGameBoosts)
+        && ToJson(preGameBoosts) == ToJson(match->preGameBoosts) && ToJson(points) == ToJson(match->frustrationFactor))
+        return;
+    auto renewed = std::make_shared<MatchContent>(
+        [&](const std::string& name) { return name == MatchContent::settingsFile ? std::nullopt : readFile(name); });
+    renewed->inGameBoosts = std::move(inGameBoosts);
+    renewed->preGameBoosts = std::move(preGameBoosts);
+    renewed->frustrationFactor = std::move(points);
+    earlier.push_back(std::exchange(match, std::move(renewed)));
+}
 
 std::string LevelContent::PictureOf(const GameObjective& objective) const {
     auto name = match->objectiveTypes.GetViewID(objective);

@@ -3,6 +3,8 @@
 #include "game/level/hud/ToastViewFactory.h"
 #include "game/playback/BoardPlayback.h"
 
+class GlobalRemoteSettingsProvider;
+
 // What is cooked in a level against the clock, by the level's timeAttackViewId.
 struct NamedTimeAttackObjectiveView {
     std::string name;
@@ -22,7 +24,10 @@ struct ObjectiveViewSettings {
 
 // What all levels share.
 struct LevelContent {
-    explicit LevelContent(const BoardContent::ReadFile& readFile);  // throws DataError with every complaint
+    LevelContent(const BoardContent::ReadFile& readFile,
+                 const GlobalRemoteSettingsProvider& settings);  // throws DataError
+    void TakeSettings(const BoardContent::ReadFile& readFile,
+                      const GlobalRemoteSettingsProvider& settings);  // renews `match`
 
     std::shared_ptr<const MatchContent> match;
     PlaybackContent playback;
@@ -31,4 +36,7 @@ struct LevelContent {
     ToastViewFactory toastViewFactory;
 
     std::string PictureOf(const GameObjective& objective) const;  // "": there is none
+
+private:
+    std::vector<std::shared_ptr<const MatchContent>> earlier;  // a popup that is open may point into them
 };

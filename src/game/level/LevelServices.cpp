@@ -8,13 +8,23 @@ LevelServices::LevelServices(LevelLibrary library, LevelConfigurationDataProvide
     : remoteSettings(remoteSettings),
       levels(std::move(library), readText, remoteSettings),
       playOns(remoteSettings, [this] { return IsAdAvailable(AdPlacements::PlayOn); }),
-      readText(std::move(readText)) {}
+      readText(std::move(readText)) {
+    remoteSettings.OnRemoteSettingsUpdated.Add(this, [this] { haveSettingsChanged = true; });
+}
 
 LevelServices::~LevelServices() = default;
 
 const LevelContent& LevelServices::Content() {
-    if (!content) content = std::make_unique<LevelContent>(readText);
+    if (!content) content = std::make_unique<LevelContent>(readText, remoteSettings);
+    if (!matchGame.MatchGameSceneController) TakeUpdatedSettings();
     return *content;
+}
+
+void LevelServices::TakeUpdatedSettings() {
+    if (!content || !std::exchange(haveSettingsChanged, false)) return;
+    content->TakeSettings(readText, remoteSettings);
+    Project().InGameBoostData = &content->match->inGameBoosts;
+    Project().PreGameBoostData = &content->match->preGameBoosts;
 }
 
 GameProgressionMode LevelServices::CurrentProgression() const {

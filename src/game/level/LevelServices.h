@@ -67,7 +67,9 @@ struct LevelServices : MenuServices {
     MatchGameRefs matchGame;
 
     // The rules, looks and settings of all levels: read when first asked for.
+    // An update of the settings reaches them between levels, never during one.
     const LevelContent& Content();
+    void TakeUpdatedSettings();  // a level is about to begin
 
     // ---- Questions that have an answer even if the slot is empty ----
     GameProgressionMode CurrentProgression() const;
@@ -79,5 +81,6 @@ struct LevelServices : MenuServices {
 
 private:
     const LevelConfigurationDataProvider::ReadText readText;
-    std::unique_ptr<const LevelContent> content;
+    std::unique_ptr<LevelContent> content;
+    bool haveSettingsChanged = false;
 };

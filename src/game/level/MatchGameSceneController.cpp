@@ -163,6 +163,7 @@ static void LoadTutorials(LevelSetup& setup) {
 
 void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = LevelServices::Current();
+    services.TakeUpdatedSettings();
     const LevelContent& content = services.Content();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
         audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(

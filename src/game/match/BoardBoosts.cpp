@@ -19,6 +19,12 @@ void PreGameBoostData::Describe(Fields& fields) {
     fields("unlockLevel", UnlockLevel);
 }
 
+void PreGameBoostData::Prepare() {
+    for (const PreGameBoostEntityData& boost : PreGameBoostEntitiesData)
+        if (boost.entitySpawnIDs.empty()) throw DataError(boost.preGameBoostID + " has no entitySpawnIDs");
+    std::ranges::stable_sort(PreGameBoostEntitiesData, {}, &PreGameBoostEntityData::priority);
+}
+
 const PreGameBoostEntityData* PreGameBoostData::GetData(const std::string& preGameBoostID) const {
     auto found = std::ranges::find(PreGameBoostEntitiesData, preGameBoostID, &PreGameBoostEntityData::preGameBoostID);
     return found == PreGameBoostEntitiesData.end() ? nullptr : &*found;

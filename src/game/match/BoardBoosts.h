@@ -18,6 +18,7 @@ struct PreGameBoostData {
     int UnlockLevel = -1;                                          // of all of them
 
     const PreGameBoostEntityData* GetData(const std::string& preGameBoostID) const;
+    void Prepare();  // after reading: sorts them; throws DataError for one that places nothing
     void Describe(Fields& fields);
 };
 

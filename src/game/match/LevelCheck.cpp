@@ -276,9 +276,8 @@ private:
     Complaints& complaints;
 };
 
-constexpr const char* filesWithNames[] = {
-    "GridEntityLibrary",      "SpecialTokenSpawnData", "SpecialTokenCombinations",   "ObjectiveTypes",
-    "TokenSubObjectiveTypes", "Settings/InGameBoosts", "Settings/MatchGameSettings", "Settings/PreGameBoosts"};
+constexpr const char* filesWithNames[] = {"GridEntityLibrary", "SpecialTokenSpawnData",  "SpecialTokenCombinations",
+                                          "ObjectiveTypes",    "TokenSubObjectiveTypes", "Settings/MatchGameSettings"};
 }
 
 void CheckLevel(const std::string& file, const RawLevelData& level, std::shared_ptr<const MatchContent> content,
@@ -313,6 +312,8 @@ std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, 
         return complaints.all;
     for (const char* file : filesWithNames)
         if (auto text = readFile(file)) CheckNames(file, ParseJson(*text), *content, complaints);
+    for (const char* model : {"InGameBoostsSettingsModel", "PreGameBoostsSettingsModel"})
+        CheckNames(model, BoardContent::ShippedBlock(readFile, model), *content, complaints);
 
     const std::string libraryFile = "Match/Data/LevelLibrary";
     LevelLibrary library;

@@ -32,11 +32,10 @@ MatchContent::MatchContent(const ReadFile& readFile, std::vector<std::string>* u
     for (auto& token : settings.scoreSettings.tokenActionScores)
         for (auto& mapping : token.scoreMapping) scores[{token.tokenID, mapping.scoreType}] = mapping.scoreValue;
 
-    read("Settings/PreGameBoosts", preGameBoosts);
-    for (PreGameBoostEntityData& boost : preGameBoosts.PreGameBoostEntitiesData)
-        if (boost.entitySpawnIDs.empty())
-            complaints.Add("Settings/PreGameBoosts", boost.preGameBoostID + " has no entitySpawnIDs");
-    std::ranges::stable_sort(preGameBoosts.PreGameBoostEntitiesData, {}, &PreGameBoostEntityData::priority);
+    complaints.Collect(settingsFile, [&] {
+        FromJson(ShippedBlock(readFile, "PreGameBoostsSettingsModel"), preGameBoosts, {.anyCase = true});
+        preGameBoosts.Prepare();
+    });
     complaints.ThrowIfAny();
 }
 

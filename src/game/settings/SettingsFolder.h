@@ -6,6 +6,7 @@
 class SettingsFolder : public IRemoteContentProvider {
 public:
     explicit SettingsFolder(std::string folder) : folder(std::move(folder)) {}
+    static std::string Beside(const std::string& dataFolder) { return dataFolder + "/../server/content/settings"; }
 
     void UpdateData() override;
     bool IsRemote() const override { return !folder.empty(); }

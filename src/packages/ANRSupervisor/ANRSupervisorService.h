@@ -1,12 +1,13 @@
 #pragma once
 #include "HangMonitor.h"
+#include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 
-struct ANRSupervisorOTASettings {
+struct ANRSupervisorOTASettings : GameSettingsDataModel {
     static constexpr auto key = "kvx.anrsupervisor-settings-model.v1";
     bool isEnabled = false;
 
-    void Describe(Fields& fields) { fields("isEnabled", isEnabled); }
+    void Describe(Fields& fields) override { fields("isEnabled", isEnabled); }
 };
 
 struct ANRAppStats {

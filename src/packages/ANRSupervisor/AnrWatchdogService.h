@@ -1,12 +1,13 @@
 #pragma once
 #include "HangMonitor.h"
+#include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 #include "packages/services/ServiceManager.h"
 
-struct AnrWatchdogSettings {
+struct AnrWatchdogSettings : GameSettingsDataModel {
     static constexpr auto key = "qj.anr-watchdog-settings-model.v1";
     bool Enabled = false;
 
-    void Describe(Fields& fields) { fields("Enabled", Enabled); }
+    void Describe(Fields& fields) override { fields("Enabled", Enabled); }
 };
 
 // Logs an exception when the main thread has been blocked for five seconds.  It is independent of the supervisor, and

@@ -1,4 +1,5 @@
 #pragma once
+#include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 // One row of data/DebugMenuSettings.json.
 struct DebugPageSettings {
@@ -28,7 +29,7 @@ struct DebugMenuSettings {
 };
 
 // What the server decides about the debug menu.  By default it can't be opened.
-struct DebugMenuOTASettings {
+struct DebugMenuOTASettings : GameSettingsDataModel {
     static constexpr auto key = "st.debugmenu-settings-model.v1";
     bool enabled = false;
     bool passwordRequired = true;
@@ -36,7 +37,7 @@ struct DebugMenuOTASettings {
     int numClicksToOpen = 1;
     bool autoStartConsoleOnDevice = false;  // without effect: this game never lets the service create a console
 
-    void Describe(Fields& fields) {
+    void Describe(Fields& fields) override {
         fields("enabled", enabled);
         fields("passwordRequired", passwordRequired);
         fields("password", password).Secret();

@@ -23,6 +23,13 @@ public:
     template<class T> std::optional<T> TryGetDataModelCopy() const { return store.TryGetDataModelCopy<T>(); }
     Store GetSettingsDataModelProviderCopy() const { return store; }  // a snapshot, for a scene say
 
+    // Calls reader.OnRemoteSettingsUpdated with a copy of that model, now and after every update.
+    template<class T, class Reader> void Follow(Reader& reader) {
+        auto update = [this, &reader] { reader.OnRemoteSettingsUpdated(GetDataModelCopy<T>()); };
+        update();
+        OnRemoteSettingsUpdated.Add(&reader, update);
+    }
+
 private:
     void LoadFromResourcesAndMerge();
     void Merge(const std::vector<SettingsBlock>& blocks);

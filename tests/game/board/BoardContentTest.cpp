@@ -13,8 +13,8 @@ TEST(BoardContent, TellsAllThatIsWrong) {
         {"SpecialTokenSpawnData", "[{\"matchSize\":5}]"},
         {"SpecialTokenCombinations", std::string(100'000, '[')},
         {"ObjectiveTypes", R"({"objectiveTypes":[{"type":"RemoveEntities","options":[{"id":"Token","entries":7}]}]})"},
-        {"Settings/InGameBoosts",
-         R"({"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]})"},
+        {"Settings/GameSettings",
+         R"({"DataModels":{"Vantrel.InGameBoostsSettingsModel":{"boostData":[{"inGameBoostID":"Hammer","actions":[{"type":"GridActionPlaceInGameBoostDamageCell","data":{}}]}]}}})"},
         {"GridPatterns", R"([{"categories":["Red","Red"],"patterns":[]},{"categories":["Red"]}])"},
         {"TokenSubObjectiveTypes", R"({"tokenSubObjectiveTypes":[{"subID":"Lid"}]})"},
     };
@@ -39,6 +39,6 @@ TEST(BoardContent, TellsAllThatIsWrong) {
                      "SpecialTokenCombinations: nested too deeply\n"
                      "ObjectiveTypes: objectiveTypes[0].options[0].entries: expected [...], found 7\n"
                      "GridPatterns: two groups are for Red\n"
-                     "Settings/InGameBoosts: Hammer: \"templateID\" is missing");
+                     "Settings/GameSettings: Hammer: \"templateID\" is missing");
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/level/LevelContent.h"
+#include "game/settings/TestSettings.h"
 #include "game/startup/Game.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +25,9 @@ struct InterfaceParts : testing::Test {
     bool IsShown(const std::string& name) { return screen->Find(name)->IsActive(); }
 
     Engine engine;
-    const LevelContent content{[this](const std::string& name) { return engine.resources.ReadText(name, ".json"); }};
+    TestSettings settings;
+    const LevelContent content{[this](const std::string& name) { return engine.resources.ReadText(name, ".json"); },
+                               settings.provider};
     Ref<SceneObject> screen;
     std::string logged;
 

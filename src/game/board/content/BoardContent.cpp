@@ -16,7 +16,16 @@ BoardContent::BoardContent(const ReadFile& readFile, std::vector<std::string>* u
     read("ObjectiveTypes", objectiveTypes);
     read("TokenSubObjectiveTypes", tokenSubObjectiveTypes);
     read("GridPatterns", gridPatterns);
-    read("Settings/InGameBoosts", inGameBoosts);
-    read("Settings/FrustrationFactorSettings", frustrationFactor, false);
+    complaints.Collect(settingsFile, [&] {
+        FromJson(ShippedBlock(readFile, "InGameBoostsSettingsModel"), inGameBoosts, {.anyCase = true});
+        inGameBoosts.BuildGridActions();
+        FromJson(ShippedBlock(readFile, "FrustrationFactorSettingsModel"), frustrationFactor, {.anyCase = true});
+    });
     complaints.ThrowIfAny();
+}
+
+Json BoardContent::ShippedBlock(const ReadFile& readFile, const std::string& model) {
+    Json file = ParseJson(readFile(settingsFile).value_or("{}"));
+    Json::json_pointer place("/DataModels/Vantrel." + model);
+    return file.contains(place) ? file[place] : Json::object();
 }

@@ -19,6 +19,11 @@ struct BoardContent {
     // Throws DataError with every complaint.  Keys that nobody reads do not matter, unless somebody wants their list.
     explicit BoardContent(const ReadFile& readFile, std::vector<std::string>* unread = nullptr);
 
+    // Boosts and objective points are settings.  Tools and tests take them from the shipped file of settings; the game
+    // leaves that file out, and hands in its current ones.
+    static constexpr auto settingsFile = "Settings/GameSettings";
+    static Json ShippedBlock(const ReadFile& readFile, const std::string& model);
+
     GridEntityLibrary library;
     AreaPatternData areaPatterns;
     SpecialTokenSpawnData specialTokenSpawnData;

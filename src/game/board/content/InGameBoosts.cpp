@@ -88,22 +88,18 @@ void InGameBoostEntityData::Describe(Fields& fields) {
     fields("actions", actions);
 }
 
-InGameBoostData::InGameBoostData(const Json& json, Complaints& complaints) {
-    struct {
-        std::vector<InGameBoostEntityData>& boostData;
-        void Describe(Fields& fields) { fields("boostData", boostData); }
-    } raw{boostData};
-    complaints.Collect("Settings/InGameBoosts",
-                       [&] { FromJson(json, raw, complaints.Style("Settings/InGameBoosts")); });
+void InGameBoostData::BuildGridActions() {
+    Complaints complaints;
     for (InGameBoostEntityData& boost : boostData)
         for (auto& [type, data] : boost.actions)
-            complaints.Collect("Settings/InGameBoosts: " + boost.inGameBoostID, [&] {
+            complaints.Collect(boost.inGameBoostID, [&] {
                 auto context = gridActionMap.find(type);
                 if (context == gridActionMap.end()) return;  // of a later version of the game
                 auto action = std::make_shared<GridActionPlaceInGameBoost>(context->second);
-                FromJson(data, *action, complaints.Style("Settings/InGameBoosts: " + boost.inGameBoostID));
+                FromJson(data, *action, {.anyCase = true});
                 boost.GridActions.push_back(std::move(action));
             });
+    complaints.ThrowIfAny();
 }
 
 const InGameBoostEntityData* InGameBoostData::GetData(const std::string& inGameBoostID) const {

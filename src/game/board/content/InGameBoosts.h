@@ -1,6 +1,5 @@
 #pragma once
 // The tools that a player takes up in a level: the next tap uses the chosen one instead of making a move.
-#include "Complaints.h"
 #include "game/board/rules/GridAction.h"
 
 struct InGameBoostEntityData {
@@ -19,13 +18,12 @@ struct InGameBoostEntityData {
     void Describe(Fields& fields);
 };
 
-class InGameBoostData {
-public:
-    InGameBoostData() = default;
-    InGameBoostData(const Json& json, Complaints& complaints);
-    const InGameBoostEntityData* GetData(const std::string& inGameBoostID) const;
-
+struct InGameBoostData {
     std::vector<InGameBoostEntityData> boostData;
+
+    const InGameBoostEntityData* GetData(const std::string& inGameBoostID) const;
+    void BuildGridActions();  // after reading; throws DataError
+    void Describe(Fields& fields) { fields("boostData", boostData); }
 };
 
 // Uses the boost that is selected on the entity that was tapped.  It stays selected where it finds no target.

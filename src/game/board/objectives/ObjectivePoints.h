@@ -12,11 +12,6 @@ struct EntityObjectivePoints {
 };
 
 struct FrustrationFactorSettings {
-    FrustrationFactorSettings() = default;
-    FrustrationFactorSettings(const Json& json, Complaints& complaints) {
-        FromJson(json, *this, complaints.Style("Settings/FrustrationFactorSettings"));
-    }
-
     struct Entry {
         std::vector<float> ObjectivePointsPerHp;  // with one health left, with two, ...
         void Describe(Fields& fields) { fields("ObjectivePointsPerHp", ObjectivePointsPerHp); }

@@ -1,18 +1,12 @@
 #pragma once
 #include "CrashLogAttachment.h"
+#include "game/settings/models/app/CrashLoggingSettingsModel.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 #include "packages/crashlogging/CrashReporter.h"
 
 class Console;
 class GameManagerService;
 struct BuildData;
-
-struct CrashLoggingSettingsModel {
-    static constexpr auto key = "qj.crash-logging-settings-model.v1";
-    bool allowSaveUpload = true;
-
-    void Describe(Fields& fields) { fields("allowSaveUpload", allowSaveUpload); }
-};
 
 // Wires crash reporting into the game: every logged exception becomes a report in the folder beside the player's, with
 // the breadcrumbs and, where allowed, the saves.  Any feature adds a breadcrumb with DebugManager::BreadcrumbLeft.

@@ -34,7 +34,7 @@ void MiniGameLevelEnd::OnLevelComplete(bool) {
 
     IMiniGames::Prize prize = {.medal = medal, .titleKey = miniGame.MinigameTitleLocalizationKey};
     if (auto place = std::size_t(std::max(medal, 1) - 1); place < miniGame.Rewards.size())
-        prize.payout = miniGame.Rewards[place];
+        prize.payout = ItemQuantity{miniGame.Rewards[place].name, miniGame.Rewards[place].quantity};
     if (auto popup = miniGames->CreateCompletePopup(prize, [this] { LoadMinigameHomeScene(); }))
         CurrentScene().PopupManager->LaunchPopup(popup);
     else

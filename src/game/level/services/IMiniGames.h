@@ -1,5 +1,6 @@
 #pragma once
 #include "game/match/LevelData.h"
+#include "game/records/ItemQuantity.h"
 #include "game/records/MiniGameData.h"
 
 class AbstractPopupController;

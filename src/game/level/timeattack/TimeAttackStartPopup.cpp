@@ -12,7 +12,8 @@ void TimeAttackStartPopup::Setup(MiniGameData miniGame, const RawLevelData& leve
     LoadObject(miniGameData.StartPopupHeraldPrefab, heraldRoot.Get());
     rewardLabelText->text = HasMedals(levelData) ? topPrizeLabel : rewardLabel;
     rewardView->Object().SetActive(!miniGameData.Rewards.empty());
-    if (!miniGameData.Rewards.empty()) rewardView->Setup(miniGameData.Rewards.back());
+    if (!miniGameData.Rewards.empty())
+        rewardView->Setup({miniGameData.Rewards.back().name, miniGameData.Rewards.back().quantity});
 }
 
 void TimeAttackStartPopup::Call(const TimeAttackStartPopupDelegate& delegate) {

@@ -26,3 +26,9 @@ private:
 
 // For the content check: rules that can't be read, keys that have no effect, and values that never fit.
 std::vector<std::string> ComplaintsAboutJsonRules(const Json& rules);
+template<class Entry> std::vector<std::string> ComplaintsAboutJsonRulesOf(const std::vector<Entry>& entries) {
+    std::vector<std::string> complaints;
+    for (const Entry& entry : entries)
+        std::ranges::move(ComplaintsAboutJsonRules(entry.ValidationCriteria), std::back_inserter(complaints));
+    return complaints;
+}

@@ -4,10 +4,10 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/level/LevelServices.h"
-#include "game/startup/SettingsStandIn.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/ANRSupervisor/ANRSupervisorService.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
+#include "packages/RemoteSettingsService/RemoteSettingsService.h"
 #include "packages/TrafficMonitor/TrafficMonitorService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -21,7 +21,7 @@ STARTUP_STEP(PreCreateCrashLoggingService) {
 
 STARTUP_STEP(IntegrateCrashLoggingService) {
     auto& integrator = startup.Get<CrashLoggingServiceIntegrator>();
-    integrator.OnRemoteSettingsUpdated(startup.Get<SettingsStandIn>().GetCopy<CrashLoggingSettingsModel>());
+    startup.Get<RemoteSettingsService>().Follow<CrashLoggingSettingsModel>(integrator);
     integrator.Integrate(ServiceManager::Get<GameManagerService>());
     startup.Make<SceneBreadcrumbs>(*Project().TransitionService, CurrentScene(), LevelServices::Current().matchGame,
                                    integrator.Service());
@@ -57,12 +57,12 @@ STARTUP_STEP(ANRSupervisorServiceIntegrator) {
     auto& supervisor = startup.MakeService<ANRSupervisorService>(
         MakeHangMonitor(startup), startup.Get<CrashLoggingServiceIntegrator>().Service(), readAppStats,
         /*timeoutCheckSeconds=*/3, /*checkIntervalSeconds=*/4);
-    supervisor.OnRemoteSettingsUpdated(startup.Get<SettingsStandIn>().GetCopy<ANRSupervisorOTASettings>());
+    startup.Get<RemoteSettingsService>().Follow<ANRSupervisorOTASettings>(supervisor);
 }
 
 STARTUP_STEP(AnrWatchdogIntegrator) {
     auto& watchdog = startup.MakeService<AnrWatchdogService>(startup.Get<HangMonitor>());
-    watchdog.OnRemoteSettingsUpdated(startup.Get<SettingsStandIn>().GetCopy<AnrWatchdogSettings>());
+    startup.Get<RemoteSettingsService>().Follow<AnrWatchdogSettings>(watchdog);
 }
 
 // ---- Traffic ----

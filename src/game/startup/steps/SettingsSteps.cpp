@@ -5,14 +5,18 @@
 #include "game/settings/KavonRemoteConfigController.h"
 #include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
-#include "game/startup/SettingsStandIn.h"
+#include "game/settings/models/app/EmojiSettingsModel.h"
+#include "game/settings/models/app/QualitySettingsModel.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
+#include <SDL.h>
+#include <epoxy/gl.h>
+
 STARTUP_STEP(IntegrateRemoteSettingsService) {
-    startup.Make<SettingsStandIn>(Build::IsProduction() ? "" : startup.setup.data / "../server/content/settings");
-    auto& served = startup.Make<SettingsFolder>("");
+    auto& served =
+        startup.Make<SettingsFolder>(Build::IsProduction() ? "" : SettingsFolder::Beside(startup.setup.data));
     startup.MakeService<RemoteSettingsService>(&served, SettingsModels(), Engine::Current().resources,
                                                embeddedGameSettingsFilePath);
 }
@@ -23,6 +27,45 @@ STARTUP_STEP(CreateGlobalRemoteSettingsProvider) {
 }
 
 STARTUP_STEP(UpdateRemoteSettings) { startup.Get<RemoteSettingsService>().CompleteInitialisation(); }
+
+// ---- Quality and emoji ----
+
+static DeviceFacts FactsOfThisDevice() {
+    GLint maxTextureSize = 4096;  // where nothing is drawn: what every device has
+    if (SDL_GL_GetCurrentContext()) glGetIntegerv(GL_MAX_TEXTURE_SIZE, &maxTextureSize);
+    return {Device::Model(), Build::Data().StoreVendor, SDL_GetSystemRAM(), maxTextureSize};
+}
+
+namespace {
+class QualityOfThisDevice : public IQualitySettingsProvider {
+public:
+    explicit QualityOfThisDevice(GlobalRemoteSettingsProvider& settings) : settings(settings) {
+        settings.OnRemoteSettingsUpdated.Add(this, [this] { OnRemoteSettingsUpdated.Raise(); });
+    }
+    std::optional<QualitySettings> FindForThisDevice() const override {
+        return settings.GetDataModelCopy<QualitySettingsModel>().FindFor(device);
+    }
+
+private:
+    const GlobalRemoteSettingsProvider& settings;
+    const DeviceFacts device = FactsOfThisDevice();
+};
+
+struct EmojiFilter {
+    void OnRemoteSettingsUpdated(EmojiSettingsModel model) {
+        Engine::Current().texts.SetEmojiFilter([model](const std::string& name) { return model.IsEmojiAllowed(name); });
+    }
+};
+}
+
+STARTUP_STEP(SetRemoteSettingsService) {
+    Project().QualityController->SetRemoteSettingsService(
+        &startup.Make<QualityOfThisDevice>(*Project().GlobalRemoteSettingsProvider));
+}
+
+STARTUP_STEP(FilterEmojis) {
+    startup.Get<RemoteSettingsService>().Follow<EmojiSettingsModel>(startup.Make<EmojiFilter>());
+}
 
 // ---- The switches, and the forced update ----
 

@@ -1,0 +1,6 @@
+#include "RewardPayout.h"
+
+std::string RewardPayout::ToString() const {
+    return fmt::format(R"({{ "RewardPayout": {{ "Name": "{}", "Quantity": "{}", "IsGift": "{}" }} }})", name, quantity,
+                       isGift ? "True" : "False");
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "packages/RemoteSettingsService/GameSettingsDataModel.h"
+
+struct LevelRewardSettingsModel : GameSettingsDataModel {
+    static constexpr auto key = "qj.level-reward-settings-model.v1";
+    int unlockLevel = 0;
+    int rewardCadence = 0;  // a reward every so many levels after unlockLevel
+
+    void Describe(Fields& fields) override {
+        fields("unlockLevel", unlockLevel);
+        fields("rewardCadence", rewardCadence);
+    }
+};

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/settings/records/PiggyBankData.h"
+#include "packages/RemoteSettingsService/GameSettingsDataModel.h"
+
+struct PiggyBankSettingsModel : GameSettingsDataModel {
+    static constexpr auto key = "qj.piggy-bank-settings-model.v1";
+    static constexpr SettingsStamp stamp = SettingsStamp::AlsoWhenStored;
+    std::vector<PiggyBankData> PiggyBanks;  // the always-on ones first, in reverse order of the data
+
+    void OnPostDeserialisation() override {
+        auto isAlwaysOn = [](const PiggyBankData& bank) { return bank.PiggyBankType == PiggyBankType::eAlwaysOn; };
+        std::reverse(PiggyBanks.begin(), std::ranges::stable_partition(PiggyBanks, isAlwaysOn).begin());
+    }
+    void Describe(Fields& fields) override { fields("PiggyBanks", PiggyBanks); }
+};
