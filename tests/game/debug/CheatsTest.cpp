@@ -3,6 +3,7 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/popups/LevelSelectPopup.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 
 using Cheats = DebugBench;
 
@@ -22,7 +23,7 @@ TEST_F(ProductionBench, HasHoldButtonsOnlyForDebugPlayers) {
     OpenLevel("1");
     for (auto corner : {"debugPanelButton", "debugWin", "debugLose"}) HoldCorner(corner);
     EXPECT_FALSE(CurrentPopup() || Match().IsOver());
-    Service().OnRemoteSettingsUpdated({.enabled = true});
+    Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}}));
     DebugMenuStorage::SetIsDebugPlayer(true);
     Wait(0.1f);
     HoldCorner("debugPanelButton");

@@ -1,6 +1,7 @@
 #include "DebugBench.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 
 using DebugMenus = DebugBench;
 
@@ -39,7 +40,7 @@ TEST_F(DebugMenus, AdmitOnlyWhoKnowsThePasswordAndForgetWhatWasTyped) {
     };
     for (auto [password, typed, isAdmitted] : {Case{"", "", false}, {"Soup", "soup", false}, {"Soup", "Soup", true}}) {
         SCOPED_TRACE(typed);
-        Service().OnRemoteSettingsUpdated({.enabled = true, .password = password});
+        Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}, {"password", password}}));
         Menu().Show();
         ASSERT_EQ(Menu().State(), DebugMenuState::PasswordSection);
         Type("passwordField", typed);
@@ -58,7 +59,7 @@ TEST_F(DebugMenus, AdmitOnlyWhoKnowsThePasswordAndForgetWhatWasTyped) {
 
 TEST_F(DebugMenus, CountPressesAndFollowTheRemoteSwitch) {
     OpenHome();
-    Service().OnRemoteSettingsUpdated({.enabled = true, .numClicksToOpen = 3});
+    Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}, {"numClicksToOpen", 3}}));
     for (bool isShown : {false, false, true}) {
         Press("DebugMenuButton");
         EXPECT_EQ(Menu().IsActive(), isShown);
@@ -85,7 +86,8 @@ TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
     LocalSaveData::DebugTimeOffset.Set(3600);
     EXPECT_FALSE(Service().RemoteSettings().enabled);
     for (auto [isEnabled, isDebugPlayer] : {std::pair(false, true), {true, false}, {true, true}}) {
-        Service().OnRemoteSettingsUpdated({.enabled = isEnabled, .passwordRequired = false});
+        Service().OnRemoteSettingsUpdated(
+            ReadModel<DebugMenuOTASettings>({{"enabled", isEnabled}, {"passwordRequired", false}}));
         DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
         TimeUtils::RestoreDebugTimeOffsets();
         EXPECT_EQ(TimeUtils::GetDebugTimeOffset(), isEnabled && isDebugPlayer ? 3600 : 0);

@@ -243,7 +243,7 @@ TEST_F(LevelInterface, InvitesToAMiniGameWithItsBestPrize) {
     OpenHome();
     struct Case {
         ObjectiveType goal;
-        ItemQuantity prize;
+        RewardPayout prize;
         const char *label, *shown, *amount, *button, *heard;
     };
     for (auto& each : {

@@ -13,40 +13,39 @@
 #include "game/settings/models/shop/ShopSettingsModel.h"
 #include "game/settings/models/shop/StarterBundleSettingsModel.h"
 #include "packages/FileManagement/FileSystem.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 
-template<class Model> static Model ReadModel(std::string_view json) {
-    return static_cast<Model&>(*SettingsModelType::Of<Model>("").Read(ParseJson(json)));
-}
+template<class Model> static Model ParseModel(std::string_view json) { return ReadModel<Model>(ParseJson(json)); }
 
 template<class List, class Member> static std::string Listed(const List& list, Member member) {
     return fmt::format("{}", fmt::join(list | std::views::transform(member), " "));
 }
 
 TEST(SettingsModels, AreOrderedAndCompletedAfterReading) {
-    auto banks = ReadModel<PiggyBankSettingsModel>(R"({"PiggyBanks": [{"PiggyBankEventId": "A"},
+    auto banks = ParseModel<PiggyBankSettingsModel>(R"({"PiggyBanks": [{"PiggyBankEventId": "A"},
         {"PiggyBankEventId": "B", "PiggyBankType": 0}, {"PiggyBankEventId": "C"}, {"PiggyBankEventId": "D", "PiggyBankType": "eAlwaysOn"}]})");
     EXPECT_EQ(Listed(banks.PiggyBanks, &PiggyBankData::PiggyBankEventId), "D B A C");
 
-    auto rateUs = ReadModel<RateUsSettingsModel>(R"({"FixedLevels": [30, 10, 20], "MinRateUsLevel": 20})");
+    auto rateUs = ParseModel<RateUsSettingsModel>(R"({"FixedLevels": [30, 10, 20], "MinRateUsLevel": 20})");
     EXPECT_EQ(rateUs.RateUsLevels(), (std::vector{20, 30}));
 
-    auto notifications = ReadModel<LocalNotificationsSettingsModel>(R"({"GenericRetentionNotifications": [
+    auto notifications = ParseModel<LocalNotificationsSettingsModel>(R"({"GenericRetentionNotifications": [
         {"Title": "late", "Body": "b", "Channel": "c", "TimeSpan": "1.02:00:00"}, {"Title": "no channel", "Body": "b"},
         {"Title": "early", "Body": "b", "Channel": "c", "TimeSpan": "23:00:00"}]})");
     EXPECT_EQ(Listed(notifications.GenericRetentionNotifications, &BaseNotificationDataModel::Title), "early late");
 
-    auto shop = ReadModel<ShopSettingsModel>(R"({"bundles": [{}], "packs": [{}, {"packType": "Bundle"}]})");
+    auto shop = ParseModel<ShopSettingsModel>(R"({"bundles": [{}], "packs": [{}, {"packType": "Bundle"}]})");
     EXPECT_EQ(shop.bundles[0].packType + " " + Listed(shop.packs, &ShopItem::packType), "Bundle CoinPack Bundle");
 
     std::string list = R"([{"saleID": "a", "shopItem": {}}, {"saleID": "b", "shopItem": {}, "saleType": 2}]})";
-    auto sales = ReadModel<SalesSettingsModel>(R"({"sales": )" + list).sales;
-    auto bundles = ReadModel<StarterBundleSettingsModel>(R"({"starterBundles": )" + list).starterBundles;
+    auto sales = ParseModel<SalesSettingsModel>(R"({"sales": )" + list).sales;
+    auto bundles = ParseModel<StarterBundleSettingsModel>(R"({"starterBundles": )" + list).starterBundles;
     auto kind = [](const SaleItem& sale) {
         return fmt::format("{}:{}", sale.shopItem.saleId, sale.shopItem.GetRewardType());
     };
     EXPECT_EQ(Listed(sales, kind), "a:eBoughtInShop_Gold");
     EXPECT_EQ(Listed(bundles, kind), "a:eBoughtInShop_StarterBundle b:eBoughtInShop_StarterBundle");
-    EXPECT_THROW(ReadModel<SalesSettingsModel>(R"({"sales": [{"saleID": "no item"}]})"), DataError);
+    EXPECT_THROW(ParseModel<SalesSettingsModel>(R"({"sales": [{"saleID": "no item"}]})"), DataError);
 }
 
 TEST(SettingsModels, TimeSpansAreReadAndWritten) {
@@ -75,7 +74,7 @@ TEST(SettingsModels, AShopItemIsEligibleByLevelAndPurchases) {
 }
 
 TEST(SettingsModels, RewardsAreDrawnFromThoseThatAreEligibleAndPassTheFilter) {
-    auto pool = ReadModel<RewardPoolSettingsModel>(R"({"RewardsMap": {
+    auto pool = ParseModel<RewardPoolSettingsModel>(R"({"RewardsMap": {
         "eDailyReward": [{"set": 1, "maxLevel": 9, "adReward": {"set": 11, "minLevel": 5}}, {"set": 2, "minLevel": 20, "maxLevel": 3}],
         "eVIPLeagueAdvert": [{"set": 3}, {"set": 4}], "ePlayerXP": [{"set": 5, "playerLevel": 2}]}})");
     struct : IRandomService {
@@ -108,7 +107,7 @@ TEST(SettingsModels, TheFirstQualityEntryThatMatchesTheDeviceCounts) {
                                          {R"({"minSupportedTextureSize": 8192})", false},
                                          {R"({"maxMemory": 1, "specificDeviceModels": ["Slate"]})", true},
                                          {R"({"specificDeviceModels": ["Other"]})", true}}) {
-        auto model = ReadModel<QualitySettingsModel>(
+        auto model = ParseModel<QualitySettingsModel>(
             fmt::format(R"({{"settingsEntries": [{{"isHD": false, "requirements": {}}}]}})", requirements));
         EXPECT_EQ(model.FindFor(device).isHD, !matches) << requirements;
     }

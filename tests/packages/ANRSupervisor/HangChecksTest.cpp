@@ -1,5 +1,6 @@
 #include "packages/ANRSupervisor/ANRSupervisorService.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 
 #include <gtest/gtest.h>
 
@@ -54,7 +55,7 @@ TEST(HangMonitor, ReportsEachHangOnceAndNeitherSlowFramesNorAMinimisedWindow) {
 
 TEST(HangMonitor, ItsThreadReportsWhereTheMainThreadIsBlocked) {
     Supervised game(HangMonitor::Ticking::Automatic);
-    game.supervisor.OnRemoteSettingsUpdated({.isEnabled = true});
+    game.supervisor.OnRemoteSettingsUpdated(ReadModel<ANRSupervisorOTASettings>({{"isEnabled", true}}));
     game.supervisor.SetTimeCheckSeconds(1);
     game.stats.currentSceneName = "a \"quoted\" scene";
     game.supervisor.HandleUpdate(0);
@@ -75,7 +76,7 @@ TEST_F(HangChecks, TheSupervisorNeedsBothItsSettingAndTheTestersSwitch) {
     };
     EXPECT_FALSE(reportsAHang());
     supervisor.SetTimeCheckSeconds(9);
-    supervisor.OnRemoteSettingsUpdated({.isEnabled = true});
+    supervisor.OnRemoteSettingsUpdated(ReadModel<ANRSupervisorOTASettings>({{"isEnabled", true}}));
     supervisor.SetTimeCheckSeconds(0);
     EXPECT_EQ(supervisor.TimeoutCheckSeconds(), 3);
     supervisor.SetUserEnabled(false);
@@ -91,7 +92,7 @@ TEST_F(HangChecks, TheWatchdogLogsAnExceptionWhileItsSettingIsOn) {
     });
     AnrWatchdogService watchdog(monitor);
     for (bool isEnabled : {false, true, false}) {
-        watchdog.OnRemoteSettingsUpdated({.Enabled = isEnabled});
+        watchdog.OnRemoteSettingsUpdated(ReadModel<AnrWatchdogSettings>({{"Enabled", isEnabled}}));
         monitor.Beat();
         monitor.Stall(6s);
     }

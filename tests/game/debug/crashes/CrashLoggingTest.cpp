@@ -4,6 +4,7 @@
 #include "game/debug/crashes/SaveDataZip.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <regex>
@@ -72,7 +73,7 @@ TEST_F(CrashLogging, TheSavesGoWithAReportOnlyWhereAllowedAndWanted) {
                           {true, false, {"no price", "DataStoreManager::Register(Storage)"}, true},
                           {false, true, {"in DataStoreManager.RegisterStorage"}, false}};
     for (const Case& each : cases) {
-        integrator.OnRemoteSettingsUpdated({.allowSaveUpload = each.isAllowed});
+        integrator.OnRemoteSettingsUpdated(ReadModel<CrashLoggingSettingsModel>({{"allowSaveUpload", each.isAllowed}}));
         integrator.ForceSendSaveGameInAttachment = each.isForced;
         EXPECT_EQ(integrator.AttachReportFiles(each.error).back().FileName,
                   each.hasSaves ? "SaveData.zip" : "CrashLogAttachment")
