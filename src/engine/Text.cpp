@@ -87,6 +87,12 @@ void TextShaper::SetLanguage(const std::string& code) {
 
 void TextShaper::SetFontGroups(const std::vector<FontGroup>& groups) { state->fonts.SetGroups(groups); }
 
+bool TextShaper::CanDraw(const std::string& text, const TextStyle& style) {
+    if (text != ValidUtf8(text) || state->fonts.For(style.font, "").empty()) return false;
+    state->Prepare(ReadMarks(text, state->pictures, style.hasMarks, style.hasEmoji), style);
+    return pango_layout_get_unknown_glyphs_count(state->layout) == 0;
+}
+
 // ---- The cache ----
 
 void TextShaper::SetEmojiFilter(std::function<bool(const std::string& name)> isAllowed) {

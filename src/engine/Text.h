@@ -16,7 +16,7 @@ struct TextStyle {
     float lineSpacing = 1;
     bool wraps = true;
     float smallest = 0.7f;    // part of its size to which a text may shrink until it fits
-    bool hasMarks = true;     // false for what players write
+    bool hasMarks = true;     // reads markup; false for what players write
     bool hasEmoji = true;     // false: they are left out
     std::string language;     // where it is not that of the game
     float magnification = 1;  // the scale at which it is drawn: its glyphs are made that much larger, to stay sharp
@@ -38,7 +38,7 @@ struct ShapedText {
         int line = 0;
         Rect cell;  // its room in the line, also of a space
         Shape letter, outline;
-        std::optional<Color> color;  // that of a mark; otherwise the style's
+        std::optional<Color> color;  // from the markup; otherwise the style's
         bool isPicture = false;      // an inline picture keeps its own colours
         Transform move;
     };
@@ -47,7 +47,7 @@ struct ShapedText {
         std::size_t begin, end;  // in the plain text
         std::vector<Rect> where;
     };
-    std::string plain;  // the text without its marks; a picture is the character U+FFFC
+    std::string plain;  // the text without its markup; a picture is the character U+FFFC
     std::vector<Glyph> glyphs;
     std::vector<Link> links;
     Vec2 size;
@@ -78,8 +78,11 @@ public:
     void SetEmojiFilter(std::function<bool(const std::string& name)> isAllowed);
     void ForgetShapedTexts();  // when inline pictures have changed
 
-    // Marks in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,
-    // <br>.  Unknown ones are shown as they stand.  Lines break at \n, and at `width` where the style wraps.  What does
+    // Whether the style's font and its fallbacks have every letter of the text, such as a player's name.
+    bool CanDraw(const std::string& text, const TextStyle& style);
+
+    // Markup in the text: <color=#FF8800>...</color>, <b>, <size=120%>, <sprite name="coin">, <link="id">...</link>,
+    // <br>.  Unknown tags are shown as they stand.  Lines break at \n, and at `width` where the style wraps.  What does
     // not fit in width and height shrinks first; 0 is endless, and one line is never too high.  Broken UTF-8 and
     // missing fonts cost a replacement sign and a logged line.
     std::shared_ptr<const ShapedText> Shape(const std::string& text, const TextStyle& style, float width,
@@ -89,7 +92,7 @@ public:
     // differ from those that the text was shaped with.
     static void Draw(Painter& painter, const ShapedText& text, Vec2 upperLeft, const TextStyle& style);
 
-    // For names that go into a text with marks, or stand alone: no mark in them is read, and they are no key of a text.
+    // Escapes what players write, so that it is read neither as markup nor as the key of a localised text.
     static std::string Literal(const std::string& text);
 
 private:

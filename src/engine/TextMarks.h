@@ -1,5 +1,5 @@
 #pragma once
-// Takes the marks out of a text: <color=#FF8800>, <b>, <size=120%>, <sprite name="coin">, <link="id">, <br>.
+// Parses the markup of a text: <color=#FF8800>, <b>, <size=120%>, <sprite name="coin">, <link="id">, <br>.
 #include "Geometry.h"
 
 #include <functional>
@@ -28,7 +28,7 @@ struct MarkedText {
     const Piece& At(std::size_t character) const;
 };
 
-// Closing marks end the last one of their kind, in any order.  What is not a mark, or asks for a missing picture, stays
+// A closing tag ends the last one of its kind, in any order.  What is not a tag, or asks for a missing picture, stays
 // as it stands.  Emoji become pictures too; where they are not wanted they are left out.
 MarkedText ReadMarks(std::string_view text, const std::function<const Picture*(const std::string& name)>& pictures,
                      bool hasMarks = true, bool hasEmoji = true);

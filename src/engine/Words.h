@@ -1,10 +1,9 @@
 #pragma once
 #include "base/TextFormat.h"
 
-// Where labels find the words of their keys.
+// Where labels look up the localised text of a key.
 struct Words {
-    // The words of a key, in the player's language, with the parameters in their places.  What is no key comes back as
-    // it is.
+    // The text in the player's language, with its placeholders filled.  A text that is not a key is returned unchanged.
     std::function<std::string(const std::string& key, const TextParameters& parameters)> find;
-    int version = 0;  // one more whenever the words of any key may have changed: labels then ask anew
+    int version = 0;  // incremented whenever any text may have changed, so that labels look theirs up again
 };

@@ -74,6 +74,16 @@ TEST_F(TextTest, MarksNestOverlapAndStayAsTheyStandWhenUnknown) {
     for (const auto& [text, expected] : cases) EXPECT_EQ(Describe(ReadMarks(text, pictures)), expected) << text;
 }
 
+TEST_F(TextTest, KnowsWhetherItsFontsHaveEveryLetterOfAName) {
+    for (auto [name, canDraw] : {std::pair("Zoë", true),
+                                 {"さくら", true},
+                                 {"<sprite name=\"coin\">", true},
+                                 {"Zo\U0010FFFD", false},  // of a private use area
+                                 {"Zo\xff", false}})
+        EXPECT_EQ(shaper.CanDraw(name, plain), canDraw) << name;
+    EXPECT_TRUE(shaper.CanDraw(TextShaper::Literal("<Zoë>"), plain));
+}
+
 TEST_F(TextTest, EmojiArePicturesOrLeftOut) {
     std::string asked;
     auto pictures = [&](const std::string& name) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/widgets/Toggles.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
 
 // The player's switches for music, effects and voices, which the device remembers.  Nothing is heard before
 // Initialise.  Sounds are played by Engine::Current().sounds.

@@ -44,7 +44,7 @@ inline const Flag ConsoleOnScreen("DEBUG_CONSOLE_ONSCREEN");
 bool IsMusicMuted();
 bool IsSFXMuted();
 bool IsVOMuted();
-bool IsHapticsMuted();  // until the player switches them on
+bool IsHapticsMuted();  // true until the player switches them on
 void SetMuteMusic(bool isMuted);
 void SetMuteSFX(bool isMuted);
 void SetMuteVO(bool isMuted);
@@ -56,5 +56,5 @@ std::int64_t PreviousLaunchTime();  // 0: this is the first
 std::int64_t CurrentLaunchTime();
 
 void SaveToDisk();
-void ClearLocalSaveData();  // all that the device keeps in its preferences, also under other names
+void ClearLocalSaveData();  // deletes all preferences, also those that are not declared here
 }

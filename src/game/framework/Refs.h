@@ -134,7 +134,7 @@ struct GameTime {  // behind TimeUtils
 
 // Filled once, while the game starts.
 struct ProjectRefs {
-    int ErrorCode_PreGameManagerInitialiseAsync = -1;  // a step inside one of the start-up's; -1: none
+    int ErrorCode_PreGameManagerInitialiseAsync = -1;  // the code of a start-up sub-step; -1: none
     ::GameTime GameTime;
     const std::thread::id MainThreadRef = std::this_thread::get_id();
     bool IsOnMainThread() const { return std::this_thread::get_id() == MainThreadRef; }
@@ -285,7 +285,7 @@ struct MainMenuRefs {
     SceneRef<::TabMenuScreen> TabMenuScreen;
 };
 
-// The registers of one running game.
+// Owns the registries of one running game.
 class GameRefs {
 public:
     GameRefs();
@@ -307,7 +307,7 @@ public:
     void Created() override { PlaceOf(slot).Set(published = Object().template Get<T>()); }
     void Destroyed() override {
         auto& place = PlaceOf(slot);
-        if (!place || place == published) place.Set(nullptr);  // another one may stand there by now
+        if (!place || place == published) place.Set(nullptr);  // another object may have taken the slot
     }
 
 private:

@@ -4,7 +4,7 @@
 class Image;
 class SceneObject;
 
-// The places in which a popup shows that its level is hard.
+// The parts of a popup that change when its level is hard.
 struct IDifficultyThemablePopup {
     Ref<Image> Background;
     std::map<LevelSelectionUI, std::string> AssetFilename = {{LevelSelectionUI::Hard, "panel-hard"},

@@ -3,6 +3,6 @@
 
 class IHomeScreen : public Tracked {
 public:
-    virtual bool IsBusyExcludingRecipeBook() const = 0;  // its tabs are
+    virtual bool IsBusyExcludingRecipeBook() const = 0;  // whether its tab menu is busy
     virtual bool BootFlowCompleted() const = 0;
 };

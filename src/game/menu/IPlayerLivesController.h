@@ -14,10 +14,10 @@ public:
     Event<> OnInfiniteLivesTriggeredEvent;
     virtual bool HasGiftedLife() const { return false; }  // waiting in the inbox
 
-    virtual void TrySetLifeDeductionPromise() = 0;  // a life is at stake until one of these:
+    virtual void TrySetLifeDeductionPromise() = 0;  // reserves a life until one of these is called:
     virtual void ResetLifeDeductionPromises() = 0;
-    virtual void ApplyLifeDeductionPromises() = 0;  // it is lost; once
+    virtual void ApplyLifeDeductionPromises() = 0;  // the life is lost, at most once
 
-    // Where there are more to get: set up, but not launched.  Empty: there is no such place.
+    // The popup that offers more lives, set up but not launched.  Empty when there is none.
     virtual Ref<AbstractPopupController> CreateLivesPopup() { return nullptr; }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// The kinds of things that a popup has room for among what is won or lost.
+// The kinds of icons that a popup can show among the things won or lost.
 ENUM(WinLossRewardIconFlag, PiggyBank = 1, KitchenCustomization = 2, EndOfContent = 4, Bingo = 8,
      FirstTryCompletionEvent = 16, DailyEvent = 32, WinStreak = 64, CollectShop = 128, CompetitiveRaceEvent = 256,
      CompetitiveTeamEvent = 512, GiveawayProgressionEvent = 1024, RewardTrackEvent = 2048,

@@ -3,11 +3,11 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/effects/AnimatedMessagingGameComponent.h"
+#include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/ParticleSystemManager.h"
 #include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
-#include "game/framework/effects/SelfDestructors.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 

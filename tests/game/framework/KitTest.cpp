@@ -5,7 +5,8 @@
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/RankView.h"
-#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/RewardSpriteConfig.h"
+#include "game/framework/widgets/RewardView.h"
 #include "game/framework/widgets/TabButtonGroup.h"
 #include "game/framework/widgets/TierView.h"
 

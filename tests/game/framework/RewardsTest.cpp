@@ -1,9 +1,10 @@
-#include "game/framework/widgets/Rewards.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/framework/widgets/RewardSpriteConfig.h"
+#include "game/framework/widgets/RewardView.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "game/framework/layout/ScreenLayout.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
+#include "game/framework/layout/UIUtils.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "game/framework/widgets/Toggles.h"
 #include "FrameworkTypes.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
 
 #include <gtest/gtest.h>
 

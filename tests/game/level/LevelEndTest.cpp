@@ -2,7 +2,7 @@
 #include "LevelNeighbours.h"
 #include "game/RunningGame.h"
 #include "game/framework/scenes/TransitionService.h"
-#include "game/framework/widgets/Toggles.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/level/Match3UIController.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/SignalBus.h"
-#include "game/framework/widgets/Toggles.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/level/MatchGameSceneController.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/Localisation/LocalisationManager.h"

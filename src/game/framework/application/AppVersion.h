@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// A version of the game: "1.4.2", of which "1.4.2-rc1" is one too.
+// A version number of the game, such as "1.4.2".  A suffix is allowed: "1.4.2-rc1".
 struct AppVersion {
     std::string RawVersion = "0.0.0";
     int Major = 0, Minor = 0, Micro = 0;
@@ -13,11 +13,11 @@ struct AppVersion {
     std::string LeanVersion() const { return fmt::format("{}.{}.{}", Major, Minor, Micro); }
     bool IsValid() const { return Major > 0 || Minor > 0 || Micro > 0; }
 
-    // By its numbers alone.
+    // Compares the numbers and ignores the suffix.
     auto operator<=>(const AppVersion& other) const {
         return std::tie(Major, Minor, Micro) <=> std::tie(other.Major, other.Minor, other.Micro);
     }
     bool operator==(const AppVersion& other) const { return std::is_eq(*this <=> other); }
 
-    bool DoesMatchVersionRange(const std::string& versionRange) const;  // "1.4.0-1.6.2", both ends too
+    bool DoesMatchVersionRange(const std::string& versionRange) const;  // "1.4.0-1.6.2", both ends included
 };

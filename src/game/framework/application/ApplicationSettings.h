@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// How the application runs, and where players get a newer one.
+// The application's basic settings, and the store pages where players get updates.
 struct ApplicationSettings {
     int frameRate = 60;
     bool showFPS = false, showConsole = false;

@@ -1,17 +1,17 @@
 #pragma once
 #include "LaunchErrorCodes.h"
 
-// Keeps the step that the start-up is at, and how long each one took.
+// Records the launch code of the current start-up step, and how long each step took.
 class LaunchCodeHandler : public Tracked {
 public:
     void Init() { SetCriticalErrorCode(LaunchErrorCodes::LaunchSceneAwake); }
     void SetCriticalErrorCode(LaunchErrorCodes code);
-    void SetSharedTechCode(LaunchErrorCodes code);  // of a finer step; it is shown until the next main code
+    void SetSharedTechCode(LaunchErrorCodes code);  // of a sub-step; it is shown until the next main code
     LaunchErrorCodes CriticalErrorCodeMainRoutine() const { return criticalErrorCodeMainRoutine; }
-    int ShownCode() const;                                  // that of a finer step while one runs
+    int ShownCode() const;                                  // the sub-step's code while one runs
     const std::string& Report() const { return allDebug; }  // a line for each step
 
-    // The console hands on a line one frame later.  For its listeners: the code that was shown when it was written.
+    // The console delivers a line one frame late.  This is the code that was in force when that line was logged.
     int CodeOfLoggedLine() const { return codeOfLoggedLine; }
 
 private:

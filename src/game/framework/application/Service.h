@@ -1,7 +1,7 @@
 #pragma once
 #include "packages/services/ServiceManager.h"
 
-// Base of the game's own services: they hear when the player leaves the application and comes back.
+// Base of the game's own services, which are told when the application is paused and resumed.
 class Service : public IService {
 public:
     Service();

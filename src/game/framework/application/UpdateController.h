@@ -1,6 +1,6 @@
 #pragma once
-// The one tick of the whole game: it survives every change of scenes.  Services without an object in the scene are
-// called by it, in the order in which they registered, and start their routines on it.
+// The update pump, which survives scene changes.  It calls services that have no scene object once a frame, in the
+// order in which they registered, and hosts their routines.
 #include "engine/Scene.h"
 
 class UpdateController : public Component {
@@ -27,7 +27,7 @@ private:
     struct Callback {
         EventBase::Handler handler;
         const std::type_info* owner;
-        bool hasFailed = false;  // the last time: what throws in every frame is logged once
+        bool hasFailed = false;  // in the last frame: a callback that keeps throwing is logged once
         bool operator==(const Callback& other) const { return handler == other.handler; }
     };
     static void Call(Callback& callback);

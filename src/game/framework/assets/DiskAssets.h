@@ -4,7 +4,7 @@
 #include "engine/Scene.h"
 #include "packages/FileManagement/FileSystem.h"
 
-struct SpriteBorder {  // margins that keep their size, in pixels of the picture
+struct SpriteBorder {  // nine-slice margins, in pixels of the picture
     int Left = 0, Top = 0, Right = 0, Bottom = 0;
     std::string ToText() const;  // "60 60 60 64"
     static SpriteBorder FromText(const std::string& text);

@@ -1,7 +1,7 @@
 #pragma once
 #include "packages/services/ServiceManager.h"
 
-// What the downloads and the events of the catalogue know.
+// What the monitor needs from the download service and from the events of the catalogue.
 class IEventAssets : public Tracked {
 public:
     virtual std::vector<std::string> EventIds() const = 0;
@@ -9,11 +9,11 @@ public:
     virtual void RefreshEvents() = 0;
 };
 
-// Brings events to life when the last of their downloads has arrived.
+// Activates an event once the last of its downloads has been installed.
 class EventDownloadableAssetsMonitorService : public IService {
 public:
     explicit EventDownloadableAssetsMonitorService(Ref<IEventAssets> assets) : assets(assets) {}
-    void OnContentEngineDataUpdated();  // there is another catalogue
+    void OnContentEngineDataUpdated();  // a new catalogue has arrived
     void HandleUpdate(float elapsedSeconds) override;
 
 private:

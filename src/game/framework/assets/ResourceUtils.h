@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Loading that can be waited for; it takes a frame at least.  At once: LoadScreen, LoadObject and Resources.
+// Asynchronous loading, which takes at least one frame.  LoadScreen, LoadObject and Resources load synchronously.
 namespace ResourceUtils {
-// The text of "Settings/Offers", read beside the main thread.  None: there is no such file.
+// Reads a text file such as "Settings/Offers" on a worker thread.  Empty when there is no such file.
 Task<std::optional<std::string>> LoadResourceAsync(std::string path, std::string extension = ".json");
 
-// Fails where there is no such screen.  Empty where its parent has gone meanwhile.
+// Throws when there is no such screen.  The result is empty when the parent was destroyed meanwhile.
 Task<Ref<SceneObject>> LoadAndInstantiateGameObjectAsync(std::string path, Ref<SceneObject> parent = nullptr);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Animator.h"
 
-// Base of every animated view.  It fires triggers of its animator and calls back when their clip has done its work.
+// Base of every animated view.  It sets triggers of its animator, and calls back when the triggered clip is done.
+// Several callbacks for one trigger are called one at a time, and the clip plays once for each.
 class AnimatedGameComponent : public Component {
 public:
     using Callback = std::move_only_function<void()>;
@@ -11,7 +12,7 @@ public:
     void QueueAnimationCallback(const std::string& trigger, Callback callback);
     void ResetTrigger(const std::string& trigger);
     void DropAnimationCallbacks(const std::string& trigger) { animationCallbacks.erase(trigger); }
-    void ExecuteAnimationCallback(std::string key);  // what clips may call before their end
+    void ExecuteAnimationCallback(std::string key);  // a clip may call this to report early
     void SetKeepStateOnDisabled(bool keeps);
 
     void Created() final;

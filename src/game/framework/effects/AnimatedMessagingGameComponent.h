@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Takes messages from the clips of its object to whoever can do what they ask for:
+// Passes messages from its object's animation clips to the code that handles them:
 //   <Call time="0.2" operation="TriggerEvent('createParticleFX Prefabs/Effects/Crumbs')"/>
 class AnimatedMessagingGameComponent : public Component {
 public:

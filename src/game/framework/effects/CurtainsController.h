@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Animator.h"
 
-// Stage curtains that close over the screen and open again.  What they hide may change in between.
+// Stage curtains that close over the screen and open again, so that the scene can change behind them.
 class CurtainsController : public Component {
 public:
     Event<> OnCurtainsFinishedClosing, OnCurtainsFinishedOpening;
 
-    void CloseCurtains(const std::string& audioEvent = "");  // with its own sound, or the usual one
+    void CloseCurtains(const std::string& audioEvent = "");  // empty: the default sound
     void OpenCurtain();
 
     void Describe(Fields& fields) override;
@@ -16,7 +16,7 @@ private:
     Routine FinishOpening();
 
     Ref<Animator> curtainsSkeleton;
-    float curtainsClosedMaxTime = 2.5f;   // from the beginning of the closing to that of the opening
+    float curtainsClosedMaxTime = 2.5f;   // from the start of closing to the start of opening
     float curtainsOpeningMaxTime = 1.2f;  // until they count as open
     std::string curtainsClosedAudioEventName;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Animator.h"
 
-// A dark layer that comes and goes by two clips of its animator.
+// A dark overlay that fades in and out with two clips of its animator.
 class DarkenLayerController : public Component {
 public:
     void Show() { Change(appearTrigger, disappearTrigger); }

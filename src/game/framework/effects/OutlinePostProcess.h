@@ -6,7 +6,9 @@ enum class Blend;
 
 ENUM(RenderModeEnum, eNoPass, eSilhouttePass, eOutlinePass, eFullPass);
 
-// A glowing line round images, wherever on the screen they are, that swells and fades.
+// Draws a pulsing, glowing outline around images, wherever they are on the screen.  Pixels that are no more opaque than
+// `alphaCutoff` (0 to 1), such as a shadow, lie outside the outline.  An override sprite gives the shape in place of
+// the image with the same index; "" means no override.
 class OutlinePostProcess : public Component {
 public:
     // Parts of an image that are no more opaque than `alphaCutoff` (0 to 1), such as its shadow, lie outside the line.
@@ -15,7 +17,7 @@ public:
                                std::vector<std::string> overrideSprites = {});
     void ClearOutlineCanvas() { RegisterImageToCanvas({}, 0); }
 
-    RenderModeEnum RenderMode = RenderModeEnum::eFullPass;  // what testers see in their menu; the line is the same
+    RenderModeEnum RenderMode = RenderModeEnum::eFullPass;  // shown in the debug menu; it changes nothing
     void CycleRenderMode() { RenderMode = RenderModeEnum((int(RenderMode) + 1) % 4); }
 
     void Update(float seconds) override { timer += seconds; }

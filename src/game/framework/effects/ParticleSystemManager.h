@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Particles.h"
 
-// Makes the effects of a scene, each a screen file with particles in it: "Prefabs/Effects/Crumbs".  An effect is gone
-// when its last particle is.  Of too many at once the newest are left out: then there is none.
+// Spawns the particle effects of a scene.  Each is a screen file, such as "Prefabs/Effects/Crumbs", and is destroyed
+// with its last particle.  When too many run at once, new ones are skipped and the result is empty.
 class ParticleSystemManager : public Component {
 public:
     Ref<SceneObject> CreateParticleFX(const std::string& path, Vec2 onCanvas);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Widgets.h"
 
-// An image that tilts: turned about its width or height it looks like a lid or a door that opens.
+// An image that tilts in perspective, like a lid or a door that opens.
 class PerspectiveSprite : public Image {
 public:
     float rotationX = 0, rotationY = 0;  // degrees, about the pivot

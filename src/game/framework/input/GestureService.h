@@ -1,8 +1,8 @@
 #pragma once
 #include "InputService.h"
 
-// Recognises something in the touches.  Every registered gesture sees every touch; none takes it from another.
-// Distances are pixels of the screen, times are seconds.
+// Recognises one kind of gesture.  Every registered gesture sees every touch; none consumes it.  Distances are in
+// screen pixels, times in seconds.
 class Gesture : public Tracked {
 public:
     bool isActive = false;
@@ -16,10 +16,10 @@ public:
     virtual bool SeesWheel() const { return false; }
 
 protected:
-    static float EighthOfAnInchSquared();  // more than that is no slip of the finger
+    static float EighthOfAnInchSquared();  // a finger that moves further has moved on purpose
 };
 
-// Hands the touches that begin beside the interface to the gestures.
+// Passes the touches that begin outside the interface to the registered gestures.
 class GestureService : public Tracked {
 public:
     GestureService(InputService& inputService, UpdateController& updates);

@@ -20,10 +20,11 @@ private:
     double tapStartTime = 0, tapEndTime = 0;
 };
 
-// One finger that rests.
+// One finger that is held still.
 class HoldGesture : public Gesture {
 public:
-    // Updated each frame until it is complete.  Cancelled whenever it ends, also after that.
+    // Updated each frame until the hold is complete.  Cancelled is raised whenever the touch ends, even after
+    // completion.
     Event<HoldGesture&> OnHoldStartedEvent, OnHoldUpdatedEvent, OnHoldCompletedEvent, OnHoldCancelledEvent;
 
     double HoldStartedTimeThreshold = 0.25, HoldCompletedTimeThreshold = 0.75;
@@ -33,7 +34,7 @@ public:
     float GetHoldPercentage() const;  // from 0, when it started, to 1
 
     void BeginHold(int touch, double time, Vec2 position);  // as if that touch began
-    void Reset();                                           // forgets it without a word
+    void Reset();                                           // drops the hold without raising an event
 
     void Update(double time) override;
     void OnTouchBegan(int touch, double time, Vec2 position) override;
@@ -48,7 +49,7 @@ private:
     bool holdBegan = false, holdStarted = false, holdComplete = false;
 };
 
-// One finger that moves.
+// One finger that is dragged.
 class DragGesture : public Gesture {
 public:
     struct DragInfo {
@@ -70,7 +71,7 @@ private:
     Vec2 startPosition, currentPosition;
 };
 
-// One finger that leaves the screen in a quick move.
+// One finger that is lifted during a quick movement.
 class SwipeGesture : public Gesture {
 public:
     struct SwipeInfo {

@@ -3,8 +3,8 @@
 
 class UpdateController;
 
-// Tells of the touches that begin beside the interface: on the board, say.  What begins on a button or a popup stays
-// with the scene.  Mouse buttons are the touches 0 to 2.
+// Reports the touches that begin outside the interface, on the board for example.  A touch that begins on a button or a
+// popup goes to that object only.  Mouse buttons are the touches 0 to 2.
 class InputService : public Tracked {
 public:
     explicit InputService(UpdateController& updates);
@@ -21,7 +21,7 @@ public:
     void Resume() { --suspensions; }
     bool IsListening() const { return Active && suspensions == 0; }
 
-    // The wheel moves two fingers of its own about the mouse, which only those that look for a pinch may believe.
+    // The mouse wheel simulates two fingers around the pointer.  Only the pinch gesture should react to those.
     bool IgnoreMouseScroll = false;
     Vec2 LastMousePosition() const;
     bool IsSpoofing() const { return isSpoofing; }
@@ -32,7 +32,7 @@ private:
     void Tell(const Touch& touch, double time);
     void SpoofPinchZoom(float growth);
 
-    std::set<int> activeTouches;  // that began beside the interface
+    std::set<int> activeTouches;  // that began outside the interface
     int suspensions = 0;
     bool isSpoofing = false;
 };

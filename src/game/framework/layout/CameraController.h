@@ -2,22 +2,22 @@
 #include "base/Easing.h"
 #include "engine/Scene.h"
 
-// Shows a part of its object, which is larger than what it stands in: moves it, zooms, glides on and springs back.
-// Places are those of the object's own space; the size is half the height that is seen.
+// A 2D camera over an object that is larger than its parent: it pans, zooms, glides on and springs back.  Positions are
+// in the object's own coordinates; the size is half the visible height.
 class CameraController : public Component {
 public:
-    bool ApplyVelocity = false;  // glides and springs back; else it only learns how it is moved
+    bool ApplyVelocity = false;  // glides and springs back; false: it only tracks its velocity
     bool LockCamera = false;     // Translate does nothing
 
     Vec2 Position() const { return position; }
     float Size() const { return size; }
-    Rect Bounds() const;                                         // what is seen
-    void SetMovementBounds(const Rect& soft, const Rect& hard);  // all that is seen stays in the hard one
+    Rect Bounds() const;                                         // the visible area
+    void SetMovementBounds(const Rect& soft, const Rect& hard);  // the visible area stays inside the hard bounds
     void SetZoomBounds(Vec2 bounds) { zoomHardBounds = bounds; }
 
     void Translate(Vec2 offset);
     void TranslateFromScreenDisplacement(Vec2 pixels);
-    void ZoomTowardsPoint(float newSize, Vec2 onScreen);  // what lies there stays there
+    void ZoomTowardsPoint(float newSize, Vec2 onScreen);  // that point of the screen stays fixed
     void ResetVelocityValues() { positionVelocity = {}; }
     void AnimateToPosition(Vec2 target, float targetSize, std::function<void()> onComplete = nullptr);
 
@@ -26,14 +26,14 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    Vec2 View() const;  // half of what is seen
+    Vec2 View() const;  // half the visible size
     Vec2 Inside(const Rect& bounds, Vec2 place) const;
     void Put(Vec2 newPosition, float newSize);
     Routine Go(Vec2 target, float targetSize, std::function<void()> onComplete);
 
-    Vec2 position, lastPosition, positionVelocity;  // a frame
+    Vec2 position, lastPosition, positionVelocity;  // the velocity is per frame
     float size = 960;
-    Rect softScreenBounds, hardScreenBounds;  // empty: what is seen at first
+    Rect softScreenBounds, hardScreenBounds;  // empty: the initial view
     Vec2 zoomHardBounds = {240, 960};
     float velocityReductionRate = 0.9f, correctionRate = 0.15f;
     float timePerUnitMove = 0.001f;

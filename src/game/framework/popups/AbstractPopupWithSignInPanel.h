@@ -1,8 +1,8 @@
 #pragma once
 #include "AbstractPopupController.h"
 
-// Base of the popups round a level, below which a panel may ask the player to sign in.  Their clips call the two sound
-// operations whether the panel is there or not.
+// Base of the popups before and after a level, below which a panel may ask the player to sign in.  Their clips call the
+// two sound operations whether the panel is there or not.
 class AbstractPopupWithSignInPanel : public AbstractPopupController {
 public:
     static constexpr int lastLevelWithoutSignIn = 2;  // a new player is not asked to sign in yet

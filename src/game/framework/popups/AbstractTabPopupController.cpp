@@ -1,7 +1,7 @@
 #include "AbstractTabPopupController.h"
 
 #include "engine/Engine.h"
-#include "game/framework/layout/ScreenLayout.h"
+#include "game/framework/layout/SafeArea.h"
 
 void AbstractTabPopupController::Enabled() {
     enteredToStage = false;

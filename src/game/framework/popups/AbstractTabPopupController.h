@@ -1,7 +1,7 @@
 #pragma once
 #include "AbstractPopupController.h"
 
-// A page that fits itself into the room that it is given, as the tabs of the home screen do.
+// A page that fits itself into the area it is given, as the tabs of the home screen do.
 class ResizableTab : public Component {
 public:
     virtual void Resize(Vec2 position, Vec2 size) = 0;  // as those of an object that is anchored to fill the screen

@@ -9,7 +9,7 @@ public:
     virtual void OnEscapePressed() = 0;
 };
 
-// Leaves the mode in which the kitchen is furnished.
+// Leaves the kitchen's customisation mode.
 class KitchenCustomizationEscapeAction : public EscapeAction {
 public:
     int Priority() const override { return 4; }
@@ -40,7 +40,7 @@ public:
     virtual void AutoScrollToTab(int index, bool force, float timeScale, bool panning) = 0;
 };
 
-// Scrolls back to the tab with which the home screen begins.
+// Scrolls back to the home screen's default tab.
 class TabMenuEscapeAction : public EscapeAction {
 public:
     int Priority() const override { return 6; }
@@ -48,7 +48,7 @@ public:
     void Execute() override;
 };
 
-// While it is active, a press that nobody else wants goes to the one who asks whether to leave the game.
+// While it is active, a press that no other action takes opens the prompt to quit the game.
 class QuitGameEscapeAction : public Component {
 public:
     void Enabled() override;

@@ -1,5 +1,5 @@
 #pragma once
-// The back key.  Of all that could answer it, the first by priority that can does, and nobody else.
+// Handles the back key.  Each press goes to exactly one action: the first, by priority, that can handle it.
 #include "engine/Scene.h"
 
 class PopupManager;
@@ -7,20 +7,20 @@ class PopupManager;
 class IEscapeAction {
 public:
     virtual ~IEscapeAction() = default;
-    virtual int Priority() const = 0;  // lower ones go first; each may be taken once
+    virtual int Priority() const = 0;  // lower numbers go first; each number is unique
     virtual bool CanExecute() const = 0;
     virtual void Execute() = 0;
 };
 
 class EscapeSystem : public Component {
 public:
-    static EscapeSystem& Instance();  // the one of this game, made for the first who asks; it survives all scenes
+    static EscapeSystem& Instance();  // created on first use; it survives scene changes
 
     void Register(Ref<IEscapeAction> action);  // refused while another has its priority
     void Remove(Ref<IEscapeAction> action);
 
-    // The id of the tutorial that plays, or nothing.  Most tutorials keep the back key to themselves, and before
-    // anybody knows about tutorials the key does nothing.
+    // Returns the id of the tutorial that is playing, or "".  Most tutorials block the back key.  The key does nothing
+    // until this function has been set.
     std::function<std::string()> playingTutorial;
     bool CanTriggerEscape() const;
 
@@ -30,7 +30,7 @@ private:
     std::map<int, Ref<IEscapeAction>> actions;
 };
 
-// An action that stands ready as long as its component is active.
+// An action that is registered for as long as its component is active.
 class EscapeAction : public Component, public IEscapeAction {
 public:
     void Enabled() override { EscapeSystem::Instance().Register(this); }
@@ -51,7 +51,7 @@ private:
     Ref<PopupManager> popupManager;
 };
 
-// Does what a screen says.
+// Runs the operation that the screen's file binds to it.
 class GenericEscapeEventBehaviour : public EscapeAction {
 public:
     Event<> OnExecuteEvent;

@@ -1,15 +1,16 @@
 #pragma once
 #include "AbstractPopupController.h"
 
-// The popups of a scene.  One is shown at a time; others wait in a queue, among them those that a more urgent one has
-// covered.  Below the shown one lie a dark overlay and a blocker that keeps touches from the screen behind.
+// Manages the popups of a scene.  One is shown at a time; the others wait in a queue, including those that a more
+// urgent one has interrupted.  Behind the shown popup lie a dark overlay and a blocker that keeps touches from the
+// screen.
 class PopupManager : public Component {
 public:
     Event<> OnPopupLaunchedEvent, OnPopupShownEvent, OnPopupHiddenEvent, OnOverlayFinishHiding;
     Event<Ref<AbstractPopupController>> OnPopupClosedEvent;
 
-    // Queued unless nothing is shown.  Instantly: over the current one, which comes back afterwards; `replaceCurrent`
-    // hides that one meanwhile.
+    // The popup is queued if another is showing.  Launched instantly, it opens above the current one, which comes back
+    // afterwards; `replaceCurrent` hides that one meanwhile.
     void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly = false, bool replaceCurrent = false);
     void ClosePopup();  // as if the close button were pressed
     Ref<AbstractPopupController> CurrentPopup() const { return currentPopup; }
@@ -17,7 +18,7 @@ public:
     bool HasPopupQueued() const { return currentPopup || !popupQueue.empty(); }
     int CurrentPopupQueueCount() const { return int(popupQueue.size()); }
     virtual bool CanShowPopup() const { return !currentPopup && (!isInputAllowed || isInputAllowed()); }
-    std::function<bool()> isInputAllowed;  // by the screen behind, where that has times of being busy
+    std::function<bool()> isInputAllowed;  // set by a screen that is sometimes busy
 
     using Callback = AnimatedGameComponent::Callback;
     void ShowOverlay(bool instant = false, Callback callback = nullptr);
@@ -29,7 +30,7 @@ public:
 
     void ClearQueue(bool invokeCallbacks);
     void RemoveFromQueue(Ref<AbstractPopupController> popup, bool invokeCallbacks);
-    void CacheCurrentPopupQueue();  // takes all that wait away
+    void CacheCurrentPopupQueue();  // sets the waiting popups aside
     void UseCachedPopupQueue();     // and brings them back
     void BlockUiInputUntilNextPopupOpens();
 

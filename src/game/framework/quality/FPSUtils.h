@@ -4,7 +4,7 @@
 struct ApplicationSettings;
 class Label;
 
-// Shows how long frames take: green at 60 a second, red below 50.
+// Shows the frame time: green at 60 frames a second, red below 50.
 class FPSCounter : public Component {
 public:
     void Update(float) override;

@@ -1,11 +1,11 @@
 #pragma once
-// What a platform has to measure frames and loading times on players' devices.
+// The platform's service that measures frame times and loading times on players' devices.
 #include "base/Base.h"
 
 ENUM(TunerScene, Invalid, Launcher, MainMenu, MatchGame, LevelEditor, ForceUpdate, InbetweenScenes, PlayerDataDeletion);
 ENUM(TunerResult, Ok, Failed);
 
-struct LoadingTimeMetadata {  // all that the game loads comes from its own package, uncompressed and without a network
+struct LoadingTimeMetadata {  // the game loads only from its own package: uncompressed, without a network
     enum class State { ColdStart, InterLevel } state;
 };
 
@@ -24,7 +24,7 @@ public:
     virtual TunerResult StopRecordingLoadingTime(Handle handle) = 0;
 };
 
-// Where the platform measures nothing.
+// For platforms without such a service.
 class DummyPerformanceTuner : public IPerformanceTuner {
 public:
     TunerResult Start() override { return TunerResult::Ok; }

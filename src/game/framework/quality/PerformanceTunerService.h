@@ -10,10 +10,10 @@ public:
 
     void SetInitialSettings() { SetCurrentAnnotation(TunerScene::Launcher); }
     void SetCurrentAnnotation(TunerScene scene) { tuner->SetCurrentAnnotation(scene); }
-    void SetCurrentParameters(int) {}  // the level: all are measured alike
+    void SetCurrentParameters(int) {}  // ignores the level: all are measured together
     void StartRecordingLauncherSceneLoading();
     void StartRecordingMatchGameSceneLoading();
-    void StopRecordingLauncherSceneLoading();  // or whichever began last
+    void StopRecordingLauncherSceneLoading();  // stops whichever recording began last
 
 private:
     void StartRecording(LoadingTimeMetadata metadata, TunerScene scene);

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// What a class of devices can bear.
+// The quality settings for one class of devices.
 struct QualitySettings {
     std::string name;
     bool isHD = true;
@@ -11,11 +11,11 @@ struct QualitySettings {
 class IQualitySettingsProvider : public Tracked {
 public:
     Event<> OnRemoteSettingsUpdated;
-    // The first entry that fits this device, the default where none does.  None: no settings have come yet.
+    // The first entry that matches this device, else the default.  Empty until the settings have arrived.
     virtual std::optional<QualitySettings> FindForThisDevice() const = 0;
 };
 
-// Chooses between sharp pictures (HD) and such that need a quarter of the memory (SD).
+// Chooses between high-resolution textures (HD) and those that need a quarter of the memory (SD).
 class QualityController : public Tracked {
 public:
     QualityController();

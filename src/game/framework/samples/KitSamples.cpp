@@ -6,7 +6,7 @@
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/RankView.h"
-#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/RewardView.h"
 #include "game/framework/widgets/TierView.h"
 
 namespace {

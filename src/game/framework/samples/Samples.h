@@ -1,5 +1,5 @@
 #pragma once
 
-// The screens of data/Prefabs/Debug/Samples show what the framework has, without a game round them.  Their code is the
-// shortest way to use each thing.
+// The screens in data/Prefabs/Debug/Samples demonstrate the framework without a running game.  Their code shows the
+// shortest way to use each part.
 void RegisterSamples(Types& types);

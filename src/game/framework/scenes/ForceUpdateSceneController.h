@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// The scene of a version that is too old to play: nothing but the popup that says so.
+// The scene that a version too old to play ends in.  It holds only the popup that asks for an update.
 class ForceUpdateSceneController : public Component {
 public:
     void Started() override;

@@ -4,7 +4,7 @@
 #include <any>
 #include <typeindex>
 
-// Values that one scene leaves for the next, by their type and a name.
+// Values that one scene passes to the next, looked up by type and name.
 class GenericSceneParameters {
 public:
     template<class T> void SetParameterOfType(const std::string& key, T value) {

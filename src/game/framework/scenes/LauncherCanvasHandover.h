@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// The launcher's cover.  It survives the change to the first scene and fades once that is shown.
+// Keeps the launcher on the screen during the change to the first scene, and fades it out afterwards.
 class LauncherCanvasHandover : public Component {
 public:
     void Disappear(bool animated = true);

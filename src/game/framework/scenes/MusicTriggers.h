@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Music follows the moments of the game.  Each child is the cue of a moment, named like it: switched on for a blink, it
-// does what it is there for.  Moments without a cue pass in silence.
+// Starts and stops music at named moments of the game.  Each child object is the cue for the moment of its name, and is
+// activated briefly when that moment comes.  A moment without a cue does nothing.
 class MusicTriggers : public Component {
 public:
     void TryTrigger(const std::string& name);

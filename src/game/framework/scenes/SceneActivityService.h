@@ -2,8 +2,8 @@
 #include "engine/Scene.h"
 #include "packages/services/ServiceManager.h"
 
-// What a scene does besides its objects.  It is made when the scene has loaded, and lives at least until the scene is
-// gone and its own tasks have ended.
+// A scene's logic that lives outside its objects.  It is created when the scene has loaded, and lives at least until
+// the scene is unloaded and its own tasks have ended.
 class ISceneActivity : public Tracked {
 public:
     virtual Task<> StartAsync() = 0;  // the scene is shown when this has ended

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Loads scenes one after another, and unloads them likewise, with no more than one step a frame.
+// Queues the loading and unloading of scenes, and takes at most one step a frame.
 class SceneLoadingService : public Component {
 public:
     Event<> OnShowLoadingScreenEvent, OnHideLoadingScreenEvent;  // for those that ask for a loading screen
 
-    // Ends when the scene is there: in place of all others, or beside them.
+    // Ends when the scene has loaded, either in place of all others or in addition to them.
     Task<> LoadSceneAsync(std::string scene, bool showLoadingScreen = false, bool besideOthers = false);
     Task<> UnloadScene(std::string scene, bool showLoadingScreen = false);
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "game/framework/signals/AdSignals.h"
 
-// The moments after which an ad may fill the screen.
+// The moments at which a full-screen ad may be shown.
 ENUM(InterstitialBreaks, WinLevel, ClaimZorbelGift, CompleteRecipe, CompleteDailyChallenge, LevelUp);
 
-// Hears what becomes of an ad that was asked for.
+// Is told the outcome of a requested ad.
 class IInterstitialListener : public Tracked {
 public:
     virtual void OnShow(const AdImpressionData& impression) = 0;
@@ -13,7 +13,7 @@ public:
     virtual void OnAdClosed(const std::string& placementId, const std::string& providerName) = 0;
 };
 
-// What the remote settings, the player's save, the ad network and the session have to do with such ads.
+// What interstitial ads need from the remote settings, the player's save, the ad network and the session.
 class IInterstitialAds : public Tracked {
 public:
     struct Segment {  // the settings for one kind of player

@@ -6,43 +6,44 @@ class SceneLoadingService;
 
 ENUM(TransitionViewType, Standard, Minigame);
 
-// A change from the scene that is shown to another.
+// Describes one scene change.
 struct SceneTransition {
     std::string target;      // "Assets/Scenes/MainMenuScene.kavon"
-    float duration = 0.25f;  // of covering the old scene, and of uncovering the new one
+    float duration = 0.25f;  // of hiding the old scene, and of revealing the new one
     bool useTransitionView = true;
     TransitionViewType viewType = TransitionViewType::Standard;
     MiniGameLoadingScreen miniGame = {};
 
     using Callback = std::function<void()>;
-    Callback onFadeInComplete = nullptr;  // the old scene is covered
+    Callback onFadeInComplete = nullptr;  // the old scene is hidden
     Callback onNextSceneLoaded = nullptr;
     std::function<Task<>()> inbetween = nullptr;  // runs between the two, in a scene of its own
     std::string sceneAudioTrigger = {};           // instead of the names of the scenes
 };
 
-// What the new scene still loads when it has begun.
+// Loading that the new scene still does after it has started.
 class ISceneStartAsyncLoader {
 public:
     virtual ~ISceneStartAsyncLoader() = default;
     virtual bool HasFinishedLoading() const = 0;
 };
 
-// Changes scenes under a cover.  Whatever fails on the way is logged, and the new scene is shown all the same.
+// Changes scenes behind a loading screen.  A failure on the way is logged, and the new scene is shown anyway.
 class TransitionService : public Component {
 public:
     void StartTransition(SceneTransition transition);  // refused while another one runs
     bool IsTransitioning() const { return isTransitioning; }
     const std::string& CurrentSceneName() const { return currentSceneName; }
 
-    // All with the name of the target, but for OutSceneHiddenEvent, which tells its path.
+    // These carry the target's name, except OutSceneHiddenEvent, which carries its path.
     Event<std::string> TransitionStartedEvent, OutSceneHiddenEvent, ShowingSceneEvent, TransitionCompleteEvent;
     Event<float> LoadTimeEvent;  // the seconds that the player has waited, before the new scene is shown
 
-    // The new scene stays covered until the loader has finished.  Possible from OutSceneHiddenEvent until then.
+    // The loading screen stays until the loader has finished.  Loaders are accepted from OutSceneHiddenEvent until the
+    // new scene is revealed.
     void RegisterSceneStartAsyncLoader(Ref<ISceneStartAsyncLoader> loader);
 
-    std::function<Task<>()> UnloadUnusedAssetsAsync;  // of the downloaded ones; none: nothing to unload
+    std::function<Task<>()> UnloadUnusedAssetsAsync;  // frees downloaded assets; may be empty
     TransitionInterstitial interstitial;
 
     void Created() override;

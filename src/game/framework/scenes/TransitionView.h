@@ -1,5 +1,5 @@
 #pragma once
-// The covers over the change from one scene to the next.
+// Loading screens, which hide the change from one scene to the next.
 #include "base/RandomNumberProvider.h"
 #include "engine/Scene.h"
 
@@ -7,8 +7,8 @@ class Label;
 
 class ITransitionView : public Component {
 public:
-    Routine StartHideCurrent(float duration);  // ends when the old scene is covered
-    Routine StartRevealNext(float duration);   // ends when the new one is uncovered
+    Routine StartHideCurrent(float duration);  // ends when the old scene is hidden
+    Routine StartRevealNext(float duration);   // ends when the new scene is revealed
 
 protected:
     virtual Ref<SceneObject> TakeScreen() = 0;  // the loading screen to show now, below this object
@@ -19,8 +19,8 @@ private:
     Ref<SceneObject> screen;
 };
 
-// Shows one of many loading screens, never the same one twice in a row.  It has a second cover, for the ad that may
-// follow a won level.
+// Shows one of many loading screens, never the same one twice in a row.  A second screen is the backdrop for the ad
+// that may follow a won level.
 class TransitionView : public ITransitionView {
 public:
     Routine PlayInterstitialFadeIn() { return FadeInterstitial(1); }
@@ -45,7 +45,7 @@ private:
     float fadeSpeed = 4;  // of that one, in alpha per second
 };
 
-// The loading screen of a mini-game.  Names that are not given are the usual ones.
+// The loading screen of a mini-game.  Names that are left empty get their defaults.
 struct MiniGameLoadingScreen {
     std::string LoadingScreenPrefabName, MinigameTitleLocalizationKey;
 };

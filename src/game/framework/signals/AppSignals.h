@@ -1,5 +1,5 @@
 #pragma once
-// What happens to the application, and what analytics want to know about the kind of player.
+// Signals about the application's life cycle, and about the player's profile for analytics.
 #include "base/Base.h"
 
 using SignalProperties = std::map<std::string, Json>;  // texts, numbers and switches by name

@@ -2,7 +2,7 @@
 #include "SignalBus.h"
 #include "game/framework/Refs.h"
 
-// Tells the game's bus, where there is one.
+// Fires a signal on the running game's bus.  Does nothing if there is no bus.
 template<class T> void Fire(const T& signal) {
     if (auto bus = Project().SignalBus) bus->Fire(signal);
 }

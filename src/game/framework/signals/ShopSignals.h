@@ -28,7 +28,7 @@ struct StorePurchase {
     std::string amazonUserId = {};
     std::string shopProductId = {};  // none: the shop has no such item
     double coins = 0;                // in it
-    // Of an amount in the currency of the price; nothing when there is no rate.
+    // Converts an amount in the price's currency; empty when there is no exchange rate.
     std::function<std::optional<double>(double amount, const std::string& currency)> toDollars = nullptr;
 };
 

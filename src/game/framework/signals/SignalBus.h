@@ -1,5 +1,5 @@
 #pragma once
-// Carries typed facts from game code to whoever wants them.  A signal is a plain record; it is found by its exact type.
+// Delivers signals from game code to any subscriber.  A signal is a plain record, and is matched by its exact type.
 #include <typeindex>
 
 class SignalBus : public Tracked {
@@ -17,11 +17,11 @@ public:
         if (auto* event = Find<T>()) event->Remove(target, method);
     }
 
-    // Delivered at once to those who listen now; what a handler throws comes back to the sender.
+    // Delivered at once to the current subscribers.  An exception in a handler reaches the sender.
     template<class T> void Fire(const T& signal) {
         if (auto* event = Find<T>()) event->Raise(signal);
     }
-    // The same from MarkFiringSafe on; before, the signal waits for it.
+    // The same after MarkFiringSafe; until then the signal is queued.
     template<class T> void FireSafe(T signal) {
         if (isSafeToFire) return Fire(signal);
         waiting.push_back([this, signal = std::move(signal)] { Fire(signal); });

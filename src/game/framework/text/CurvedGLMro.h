@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Widgets.h"
 
-// A cubic curve in the space of whoever uses it.  Its baked points lie at equal distances along it.
+// A cubic Bezier curve.  Its baked points lie at equal distances along it.
 class BezierCurve : public Component {
 public:
     Vec2 PointA, PointB, PointC, PointD;  // start, two control points, end
@@ -19,7 +19,7 @@ private:
     std::vector<Vec2> bakedPoints;
 };
 
-// Lays the text on the same object along a curve, which is given in the space of that object.
+// Bends the label on the same object along a curve, which is given in that object's coordinates.
 class CurvedGLMro : public TextEffect {
 public:
     Ref<BezierCurve> Curve, ScaleCurve;

@@ -3,7 +3,7 @@
 
 class Label;
 
-// The pages of the customer support.
+// The help pages of customer support.
 class ICustomerSupport : public Tracked {
 public:
     virtual void ShowSingleFAQ(const std::string& questionId) = 0;
@@ -12,7 +12,7 @@ public:
     virtual void ShowConversation() = 0;
 };
 
-// Opens the links of the label on the same object: pages of the support, and addresses in the browser.
+// Opens the links in the label on the same object: help pages, and web addresses in the browser.
 class OpenHyperlinks : public TouchTarget {
 public:
     void TouchEnded(Vec2 point) override;

@@ -2,5 +2,5 @@
 #include "base/Base.h"
 
 namespace RegexPatterns {
-bool MatchesEmailRegex(const std::string& text);  // it looks like an address
+bool MatchesEmailRegex(const std::string& text);  // it looks like an e-mail address
 }

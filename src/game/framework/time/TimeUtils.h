@@ -1,13 +1,13 @@
 #pragma once
 #include "packages/TimeService/ITimeProvider.h"
 
-// The clock of the game: the server's time, which no player can change, plus what testers add.  Seconds count from
-// 1970, days too; weeks begin on Monday.
+// The game's clock: the server's time, which players cannot change, plus the testers' offset.  Seconds and days count
+// from 1970; weeks begin on Monday.
 namespace TimeUtils {
 inline constexpr int kMinuteInSeconds = 60, kHourInSeconds = 3600, kDayInSeconds = 86400, kWeekinSeconds = 604800,
                      kMonthInSeconds = 2628288;  // 30.42 days
 
-std::int64_t GetUtcNow();  // the same for all who ask in one frame
+std::int64_t GetUtcNow();  // constant within a frame
 DateTime GetDateTimeUtcNow();
 std::int64_t GetUtcMillisNow();
 inline Duration GetUtcNowAsTimeSpan() { return std::chrono::seconds(GetUtcNow()); }
@@ -19,7 +19,7 @@ inline DateTime EpochMillisToDateTime(std::int64_t milliseconds) {
 }
 std::int64_t DateTimeToUnixTimestamp(DateTime time);  // to the nearest second
 
-// The offset leads to the player's own days; so do the results.
+// With the local offset, these work in the player's own calendar days.
 std::int64_t GetPreviousUtcMidnight(std::int64_t utcOffset = 0);
 std::int64_t GetNextUtcMidnight(std::int64_t utcOffset = 0);
 std::int64_t GetLocalOffsetToUtc(bool capToDayDifference = false);  // of the device
@@ -31,7 +31,7 @@ std::int64_t GetDaysSinceDate(std::int64_t time);
 std::int64_t GetWeeksSinceDate(std::int64_t time);
 std::int64_t GetMonthsSinceDate(std::int64_t time);
 
-// For testers.  The device keeps an offset only where they have asked for that.
+// For testers.  An offset is stored on the device only if they ask for that.
 void SetDebugTimeOffset(std::int64_t seconds);
 std::int64_t GetDebugTimeOffset();
 void AddToDebugSessionEndTimeOffset(std::int64_t seconds);
@@ -44,7 +44,7 @@ inline DateTime GetDebugSessionEndTime() { return GetEndSessionOverrideDateTime(
 std::string FormatWithColonSeperators(Duration duration);  // its largest unit, in English: "05 Minutes"
 }
 
-// That clock, for those who are handed one.
+// The same clock as an object, for classes that are handed their clock.
 struct TimeProvider : ITimeProvider {
     DateTime UtcNow() override { return TimeUtils::GetDateTimeUtcNow(); }
 };

@@ -5,12 +5,12 @@
 class Animator;
 class Label;
 
-// The label on the same object counts down, and then says that the time is over.
+// Shows a countdown in the label on the same object, and a final text when the time is up.
 class TimerLabel : public Component {
 public:
     using TimeSpanGetter = std::function<Duration()>;  // what remains, asked for in each frame
     void SetupTimer(TimeSpanGetter getter, TimeFormatType format, const std::string& endedLocKey);
-    // The time stands in the words of a key: "Ends in {0}".
+    // The time is the parameter of a localised text: "Ends in {0}".
     void SetupTimerVerbose(TimeSpanGetter getter, TimeFormatType format, const std::string& endedLocKey,
                            const std::string& timerLocKey);
 

@@ -4,13 +4,13 @@
 #include <optional>
 #include <vector>
 
-// What all Callback<...> have in common.
+// The base of all Callback<...> types.
 class CallbackList {
 public:
     CallbackList() = default;
     CallbackList(const CallbackList&) = delete;
 
-    void Clear(bool clearAfterCall = false);  // with those that are added until the present call has ended
+    void Clear(bool clearAfterCall = false);  // true: also those added during the current call
     int Count() const;
     bool IsCallInProgress() const { return callCount > 0; }
 
@@ -28,7 +28,8 @@ private:
     bool requiresClearAfterCall = false;
 };
 
-// Like an Event, but each handler is in it once, and one that is removed during a call is no longer called.
+// Like an Event, but a handler is registered at most once, and one that is removed during a call is not called any
+// more.
 template<class... Args> class Callback : public CallbackList {
 public:
     template<class Target, class Method> void Add(Target* target, Method method) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// Entries that are found by what their Key() says at that moment.  Several may have the same key.
+// A collection whose entries are looked up by their current Key().  Several may have the same key.
 template<class Entry> class Library {
 public:
     void Add(std::shared_ptr<Entry> entry) {

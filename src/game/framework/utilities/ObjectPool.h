@@ -1,8 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// Keeps what is expensive to make, as the views of a long list, to use it again.  The last one given back is the first
-// to be rented.
+// Reuses objects that are expensive to create, such as the rows of a long list.  The one returned last is rented first.
 template<class T> class ObjectPool : public Tracked {
 public:
     using Action = std::function<void(T&)>;
@@ -11,7 +10,7 @@ public:
           onRent(std::move(onRent)),
           onReturn(std::move(onReturn)) {}
 
-    // Has an item until it is gone itself.
+    // Holds a rented item, and returns it to the pool when it is destroyed.
     class Owner {
     public:
         Owner() = default;

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-// A value that tells when it changes.  Whoever begins to listen hears the present one at once.
+// An observable value.  A new listener is called at once with the current value.
 template<class T> class ReactiveProp : public Tracked {
 public:
     explicit ReactiveProp(T value = T()) : value(std::move(value)) {}
@@ -27,7 +27,7 @@ private:
     Event<const T&> changed;
 };
 
-// What a function makes of another value, as long as both exist.
+// A value that is computed from another one, and follows it for as long as both exist.
 template<class T, class ParentValue> class ReactiveChild : public ReactiveProp<T> {
 public:
     ReactiveChild(ReactiveProp<ParentValue>& parent, std::function<T(const ParentValue&)> transformer)

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Shows one of two looks.
+// Switches a button between two looks.
 class ButtonWithTextureState : public Component {
 public:
     enum class State { Active, Inactive };

@@ -1,11 +1,11 @@
 #pragma once
-// What tutorials say slides in from the side of the screen to one of a few places.
+// The containers in which tutorial prompts slide in from the edge of the screen.
 #include "engine/Animator.h"
 
 ENUM(WidgetPosition, WholeScreen, TopCentre, MiddleCentre, BottomCentre);
 ENUM(SlideInDirection, Left, Right);
 
-// Holds something, and moves with it between a place on the screen and one beside it.
+// Slides its content between a position on the screen and one outside it.
 class UIContainerWidget : public Component {
 public:
     using Callback = std::function<void()>;
@@ -25,24 +25,25 @@ private:
     void Put(Vec2 place, const Callback& onComplete);
     Routine Slide(Vec2 from, Vec2 to, Callback onComplete);
 
-    Curve introAnimationCurve = Curve::FromText("0 0, 0.45 1 Back_EaseOut");  // of the way; it lasts as long as this
+    Curve introAnimationCurve =
+        Curve::FromText("0 0, 0.45 1 Back_EaseOut");  // progress over time; it sets the duration
     Vec2 onscreen, offscreen;
 };
 
-// What can be put into such a container.
+// A component that can be put into such a container.
 class ContainableUIComponent : public Component {
 public:
     void SetContainer(SceneObject& container) { Object().SetParent(container); }
     virtual void RebuildLayoutToFitContainer() { Object().LayOut(); }
 };
 
-// The children of its object are the places, named like them: "TopCentre".
+// Its object's children mark the positions, and are named like them: "TopCentre".
 class TutorialPromptPositionData : public Component {
 public:
     const SceneObject& GetWidgetPlace(WidgetPosition position);  // the whole object where there is no such child
 };
 
-// One container on a canvas: filled, shown and dismissed again and again.
+// Manages one container on a canvas, which can be filled, shown and dismissed repeatedly.
 class UIWidgetController : public Tracked {
 public:
     using Callback = UIContainerWidget::Callback;
@@ -51,8 +52,8 @@ public:
 
     void CreateWidget(Ref<ContainableUIComponent> contents, WidgetPosition position, Vec2 offset,
                       SlideInDirection direction);                                  // hidden
-    void ShowWidget(bool skipAnimation = false, Callback onComplete = nullptr);     // these two do nothing where that
-    void DismissWidget(bool skipAnimation = false, Callback onComplete = nullptr);  // is so already
+    void ShowWidget(bool skipAnimation = false, Callback onComplete = nullptr);     // these two do nothing when it
+    void DismissWidget(bool skipAnimation = false, Callback onComplete = nullptr);  // is already in that state
     Ref<SceneObject> GetPromptTransform() const;                                    // what the container holds
 
 private:
@@ -61,12 +62,12 @@ private:
     bool displayed = false;
 };
 
-// A line of text that makes way for the prompt.
+// A line of text that moves aside for the prompt.
 class TutorialActionTextController : public Component {
 public:
     void SetVisibility(bool isVisible) { actionText->SetActive(isVisible); }
-    void SetOffset(Vec2 offset);           // from where it is
-    void SetActionTextOriginalPosition();  // where it is
+    void SetOffset(Vec2 offset);           // from its original position
+    void SetActionTextOriginalPosition();  // remembers the current position
     void ResetActionTextPosition();
     void Created() override { SetActionTextOriginalPosition(); }
     void Describe(Fields& fields) override { fields("actionText", actionText).Required(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Switches one of several objects on, chosen by chance.
+// Activates one of several objects at random.
 class EnableRandomChild : public Component {
 public:
     void Created() override;

@@ -2,7 +2,7 @@
 #include "engine/Scene.h"
 #include "game/framework/input/Gestures.h"
 
-// Nothing to be seen: a place on the screen that does something when a finger has rested on it for a while.
+// An invisible area that fires once a finger has been held on it for a while.
 class HoldButton : public Component {
 public:
     Event<> onHoldEvent;

@@ -4,7 +4,7 @@
 class Image;
 class Label;
 
-// Somebody who is among the first three.
+// One of the top three players.
 struct PodiumUser {
     std::string name, icon;  // as the player wrote it; the picture of the face
     bool isLocalPlayer = false;
@@ -12,7 +12,7 @@ struct PodiumUser {
 
 class PodiumEntry : public Component {
 public:
-    void Setup(const PodiumUser* user);  // none: nobody stands there
+    void Setup(const PodiumUser* user);  // null: the place is empty
     void Describe(Fields& fields) override;
 
 private:

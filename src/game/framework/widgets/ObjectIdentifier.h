@@ -6,6 +6,6 @@ class ObjectIdentifier : public Component {
 public:
     std::string Key;
 
-    static Ref<SceneObject> Find(const std::string& key);  // among what is shown now
+    static Ref<SceneObject> Find(const std::string& key);  // among the active objects
     void Describe(Fields& fields) override { fields("Key", Key); }
 };

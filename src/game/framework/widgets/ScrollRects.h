@@ -2,11 +2,11 @@
 #include "engine/Animator.h"
 #include "engine/Widgets.h"
 
-// A scroll view that code moves, too, until the player drags it.
+// A scroll view that code can scroll too, until the player drags it.
 class AutoScrollRect : public ScrollView {
 public:
-    // To a position, which the curve leads to from 0 to 1.  Ends when it is there, or when a drag, another scroll, the
-    // token or the end of the view's activity breaks it off; `stopped` is raised only when it is there.
+    // Scrolls to a position along a curve from 0 to 1.  Ends on arrival, or when a drag, another scroll, the token or
+    // deactivation interrupts it.  `stopped` is raised only on arrival.
     Task<> ScrollToAsync(Vec2 position, float duration, Curve curve = {}, CancelToken token = {});
     Task<> HorizontalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
     Task<> VerticalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
@@ -22,7 +22,7 @@ private:
     void OnEndDrag() { SetSpeed(Speed() * std::max(velocityMultiplier, 0.0f)); }
     Routine Scroll(Vec2 target, float duration, Curve curve, CancelToken token);
     Routine autoScrolling;
-    float velocityMultiplier = 1;  // of what a drag leaves behind
+    float velocityMultiplier = 1;  // applied to the velocity at the end of a drag
 };
 
 class LockableScrollRect : public ScrollView {

@@ -2,7 +2,7 @@
 
 #include "LevelPopups.h"
 #include "game/framework/Refs.h"
-#include "game/framework/widgets/Toggles.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
 
 void InGameOptionsPopup::Setup(bool costsLife) {
     SetLevelTitle(*TitleText, titleTextLocKey);

@@ -3,7 +3,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalisationUtils.h"
-#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/RewardSpriteConfig.h"
 #include "game/level/PlayOnFeatureController.h"
 
 using LocalisationUtils::GetLocalisedDouble;

@@ -9,7 +9,8 @@ class IAdsFlow : public Tracked {
 public:
     virtual bool IsAdAvailableForPlacement(const std::string& placement) const = 0;
     virtual void RequestAd(const std::string& placement, const std::string& context) = 0;  // so that it is ready
-    // Whether it was seen to its end.  One that is not ready is waited for: so long, or as the ads' settings say.
+    // Returns whether the ad was watched to its end.  It waits for an ad that is not ready: for the given time, or else
+    // as the ad settings say.
     virtual Task<bool> TryShowAd(std::string placement, std::optional<Duration> longestWait = {}) = 0;
 
     virtual std::string InterstitialSegmentId() const { return ""; }

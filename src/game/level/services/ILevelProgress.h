@@ -3,19 +3,19 @@
 
 class MatchGameSceneController;
 
-// Keeps the books of one attempt at a level: it hears from the match controller how that ends.
+// Records one attempt at a level.  The match controller tells it the outcome.
 class IMatchTwoProgressListener : public Tracked {
 public:
     ~IMatchTwoProgressListener() override = default;
 };
 
-// What the player has reached.
+// The player's progress through the levels.
 class ILevelProgress : public Tracked {
 public:
     virtual int LevelToPlay() const = 0;
     virtual void SetLevelToPlay(int level) = 0;  // for testers
 
-    // The one for the way in which the scene's level is played.
+    // The listener for the mode in which the current level is played.
     virtual std::unique_ptr<IMatchTwoProgressListener> CreateProgressListener(MatchGameSceneController& scene) = 0;
 
     struct SaveRequest {

@@ -7,7 +7,7 @@ public:
     virtual int LevelRewardProgression() const = 0;  // the level up to which they were handed out
     virtual bool HasUnredeemedLevelReward() const = 0;
     virtual bool IsRewardLevel(int level) const = 0;
-    virtual void CreateLevelReward(int level) = 0;  // the player owns it, and that is saved
+    virtual void CreateLevelReward(int level) = 0;  // grants it and saves
     virtual void SyncLevelRewardProgress() = 0;
 
     struct RetryBoostReward {

@@ -5,10 +5,10 @@
 class SceneObject;
 struct LevelSetup;
 
-// The events that run now.
+// The events that are running.
 class ILiveEvents : public Tracked {
 public:
-    // The league of those who have won all levels, while it is active and visible.
+    // The league for players who have won all levels, while it is active and visible.
     struct EndOfContent {
         int scorePerAction = 0;
         std::optional<LevelDifficulty> cachedLevelDifficulty = {};
@@ -16,7 +16,7 @@ public:
     virtual std::optional<EndOfContent> EndOfContentEvent() const { return {}; }
     virtual std::optional<int> GetLevelNumber(bool /*withWinOffset*/) const { return {}; }  // its stage
 
-    // What they count on the board: their trackers, and the currency to collect.
+    // What the events count on the board: their trackers, and the currency to collect.
     virtual void AddToLevel(LevelSetup&) {}
     virtual void SubmitProgressToEvent() {}
     virtual void ResetTrackers() {}
@@ -29,7 +29,7 @@ public:
         return {};
     }
 
-    // Their widgets, each in a place that a popup keeps for it.
+    // The events' widgets, each in the place that a popup reserves for it.
     virtual bool IsFirstTryCompletionRunning() const { return false; }
     virtual void ShowAttemptPanel(SceneObject& /*place*/) {}
     virtual bool IsInGiveaway() const { return false; }

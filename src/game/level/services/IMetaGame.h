@@ -5,7 +5,7 @@
 
 class SceneObject;
 
-// The hub of all that follows the player through the levels: streaks, collections, the kitchen.
+// The features that track the player across levels: streaks, collections, the kitchen.
 class IMetaGame : public Tracked {
 public:
     virtual GameProgressionMode CurrentProgression() const { return GameProgressionMode::Standard; }
@@ -18,13 +18,13 @@ public:
     struct Item {
         std::string picture;
         int quantity = 0;
-        std::string view = {};  // the path of a screen that shows it, where picture and number do not do
+        std::string view = {};  // the path of a screen to show in place of picture and number
     };
     using Kinds = std::vector<WinLossRewardIconFlag>;
     virtual std::vector<Item> GetItemsToWin(const Kinds&) const { return {}; }
     virtual std::vector<Item> GetItemsToLose(const Kinds&) const { return {}; }  // if this level is given up
     virtual bool HasItemsToLose() const { return !GetItemsToLose({WinLossRewardIconFlag::All}).empty(); }
 
-    // Shows in that place by how much a hard level's reward is multiplied, if it is.
+    // Shows a hard level's reward multiplier in that place, if there is one.
     virtual void ShowRewardMultiplierTag(SceneObject& /*place*/, LevelSelectionUI) {}
 };

@@ -5,7 +5,7 @@
 
 class AbstractPopupController;
 
-// Levels against the clock, beside the main ones.
+// Timed levels outside the main progression.
 class IMiniGames : public Tracked {
 public:
     virtual bool PlayingMiniGame() const = 0;

@@ -5,7 +5,7 @@ class SceneObject;
 
 ENUM(OfferPanelState, Hidden, Shown, Purchased);
 
-// An offer of the shop that travels with the popups at the end of a lost level.
+// A shop offer that is shown beside the popups at the end of a lost level.
 class IOfferPanelPresenter : public Tracked {
 public:
     ~IOfferPanelPresenter() override = default;

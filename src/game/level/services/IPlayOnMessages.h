@@ -6,12 +6,12 @@ class SceneObject;
 struct LevelAccountData;
 struct PlayOnEntry;
 
-// The last offer to play on, which speaks of what this player has at stake in an event.  It serves one level.
+// Shows the last offer to play on, which names what the player would lose in an event.  It serves one level.
 class IPlayOnMessagePresenter : public Tracked {
 public:
     ~IPlayOnMessagePresenter() override = default;
     using Accepted = std::function<void(const PlayOnEntry& entry, const std::string& spendContext)>;
-    // The popup that it has launched, or none.  One of the two is called when that has closed.
+    // Returns the popup that it has launched, if any.  One of the two callbacks is called when that popup has closed.
     virtual Ref<AbstractPopupController> TryShowPopup(Accepted accepted, std::function<void()> rejected,
                                                       bool showOffer) = 0;
     virtual Ref<SceneObject> OfferPanelRoot() const = 0;  // of that popup

@@ -4,13 +4,13 @@
 
 class SceneObject;
 
-// How an event dresses its levels: names of pictures, but for the label.  "" leaves what is there.
+// The event's skin for its levels: names of pictures, except for the label.  "" keeps the default.
 struct SideMapEventComponentProxy {
     std::string LevelBottomPanelImageRel, LevelBottomStretchPanelImageRel, LevelCurvedTopPanelImageRel,
         LevelInnerTextPanelImageRel, LevelTopStretchPanelImageRel, LevelZorbelWindowImageRel;
     std::string LevelStartHeraldImageRel;
     std::string LevelLostPopupLivesImageRel, LevelLostPopupBrokenLivesImageRel, LevelLostPopupLivesParticlesImageRel;
-    std::string InGameOptionQuitLabelRel;  // words, not a key
+    std::string InGameOptionQuitLabelRel;  // the text itself, not a key
 };
 
 // An event with a map, levels and lives of its own.
@@ -21,7 +21,7 @@ public:
     virtual int CurrentLevelIndex() const = 0;  // from 0
     virtual int LevelCount() const = 0;
     virtual const RawLevelData& LevelData() const = 0;  // of the current level
-    virtual void UpdateLevelConfigurationData() = 0;    // on to the next one
+    virtual void UpdateLevelConfigurationData() = 0;    // advances to the next level
     virtual IPlayerLivesController& Lives() = 0;
 
     virtual const SideMapEventComponentProxy* ComponentProxy() const { return nullptr; }

@@ -3,7 +3,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
-#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/RewardSpriteConfig.h"
 
 void TimeAttackRewardView::Setup(const ItemQuantity& payout) {
     if (auto sprites = Project().RewardSpriteConfig) rewardImage->picture = sprites->GetSpriteForItem(payout.itemId);

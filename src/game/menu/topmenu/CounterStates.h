@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Scene.h"
 
-// What a counter of something that grows back shows in each of its states.  An object may stand in several lists.
+// The objects that a counter of a regenerating resource, such as lives, shows in each state.  An object may be in
+// several lists.
 struct CounterStates {
     using Objects = std::vector<Ref<SceneObject>>;
     Objects belowMax, atSoftMax, aboveSoftMax, infinite;

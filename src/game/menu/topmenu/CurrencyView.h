@@ -3,7 +3,8 @@
 
 class Label;
 
-// Counts something that the player owns: coins, boosts.  Rewards of its kind fly there, and it climbs as they land.
+// A counter of something that the player owns, such as coins or boosts.  Collected rewards of its kind fly to it, and
+// it counts up as they land.
 class CurrencyView : public AnimatedGameComponent {
 public:
     Event<> OnPressed;
@@ -14,9 +15,9 @@ public:
     void ShowHighlighted(bool isHighlighted);  // above the popups
     void InvokeOnPressed() { OnPressed.Raise(); }
 
-    virtual void Initialise() {}  // by its top menu; one that is only a place to fly to follows nothing
-    virtual void PopulateView();  // follows the inventory from now on
-    virtual void Shutdown();      // and no longer
+    virtual void Initialise() {}  // called by its top menu; a mere flight target does nothing
+    virtual void PopulateView();  // starts following the inventory
+    virtual void Shutdown();      // stops following it
     virtual void SetCurrency(int total);
 
     void Started() override;

@@ -3,7 +3,7 @@
 #include "CurrencyView.h"
 #include "game/menu/IPlayerLivesController.h"
 
-// The player's lives, the time until the next one or until the free ones end, and how many gifts are waiting.
+// Shows the player's lives, the time until the next life or until unlimited lives end, and the number of waiting gifts.
 class LivesView : public CurrencyView {
 public:
     void Initialise() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "CurrencyView.h"
 
-// The counters of one scene.  They follow their sources from its creation until they end with it.
+// The counters of one scene.  They follow their sources for as long as this view exists.
 class TopMenuView : public Component {
 public:
     static constexpr auto Path = "Prefabs/UI/TopMenu";
@@ -23,6 +23,6 @@ private:
 };
 
 namespace TopMenuController {
-// That of the scene.  A scene without one gets one that is hidden, so that rewards always have somewhere to fly.
+// Returns the scene's top menu.  A scene without one gets a hidden one, so that rewards always have a target to fly to.
 TopMenuView& GetTopMenu();
 }

@@ -1,7 +1,7 @@
 #include "PreGameBoostRewardContainer.h"
 
 #include "game/framework/Refs.h"
-#include "game/framework/widgets/Rewards.h"
+#include "game/framework/widgets/RewardSpriteConfig.h"
 
 void PreGameBoostRewardContainer::SetBoostImage(int index, const std::string& boostType) {
     if (index < 0 || index >= (int)BoostImages.size() || !BoostImages[std::size_t(index)]) return;

@@ -1,30 +1,10 @@
-#include "Rewards.h"
+#include "RewardView.h"
 
+#include "RewardSpriteConfig.h"
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/text/LocalizationManager.h"
-
-// ---- Pictures and words of items ----
-
-void RewardSpriteConfig::Item::Describe(Fields& fields) {
-    fields("sprite", sprite);
-    fields("ItemTypeLocKeySingular", ItemTypeLocKeySingular);
-    fields("ItemTypeLocKeyPlural", ItemTypeLocKeyPlural);
-}
-
-std::string RewardSpriteConfig::GetSpriteForItem(const std::string& item) const {
-    auto found = itemMap.find(item);
-    return found == itemMap.end() ? "" : found->second.sprite;
-}
-
-std::string RewardSpriteConfig::GetLocalizationKeyForItemType(const std::string& itemType, bool singular) const {
-    auto found = itemMap.find(itemType);
-    if (found == itemMap.end()) return "";
-    return singular ? found->second.ItemTypeLocKeySingular : found->second.ItemTypeLocKeyPlural;
-}
-
-// ---- Views ----
 
 void RewardView::Created() {
     if (!item.empty()) Show(item, quantity);

@@ -1,4 +1,4 @@
-#include "SelfDestructors.h"
+#include "ArcingSelfDestructor.h"
 
 void ArcingSelfDestructor::Initialise(Vec2 start, Vec2 end, Vec2 controlPoint1, Vec2 controlPoint2, float duration) {
     points[0] = start, points[1] = controlPoint1, points[2] = controlPoint2, points[3] = end;

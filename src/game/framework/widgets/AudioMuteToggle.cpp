@@ -1,4 +1,4 @@
-#include "Toggles.h"
+#include "AudioMuteToggle.h"
 
 #include "game/framework/Refs.h"
 
@@ -13,14 +13,4 @@ void AudioMuteToggle::Started() {
 
 void AudioMuteToggle::OnToggled(bool isOn) {
     if (auto switches = Project().MuteSwitches) switches->SetMuted(audioType, !isOn);
-}
-
-void SwapSpriteToggle::LateUpdate(float) {
-    image->picture = Object().Get<Toggle>()->isOn ? checkedSprite : uncheckedSprite;
-}
-
-void SwapSpriteToggle::Describe(Fields& fields) {
-    fields("uncheckedSprite", uncheckedSprite);
-    fields("checkedSprite", checkedSprite);
-    fields("image", image).Required();
 }

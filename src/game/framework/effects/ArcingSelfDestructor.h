@@ -2,17 +2,10 @@
 #include "base/Easing.h"
 #include "engine/Scene.h"
 
-// Lets a clip end its object.
-class DestroySelfHandler : public Component {
-public:
-    void DestroySelf() { Object().Destroy(); }
-    void Describe(Fields& fields) override { fields.Operation("DestroySelf", &DestroySelfHandler::DestroySelf); }
-};
-
-// Flies along an arc over the canvas, and is gone where it arrives.
+// Flies along an arc over the canvas, and destroys its object on arrival.
 class ArcingSelfDestructor : public Component {
 public:
-    Event<> OnDestroyedEvent;  // however that comes about
+    Event<> OnDestroyedEvent;  // on arrival, or when it is destroyed earlier
 
     void Initialise(Vec2 start, Vec2 end, Vec2 controlPoint1, Vec2 controlPoint2, float duration);
 
@@ -23,6 +16,6 @@ public:
 private:
     Vec2 points[4];
     float elapsed = 0;
-    std::optional<float> duration;  // none: it waits for its start
+    std::optional<float> duration;  // empty until Initialise
     TweenType easingMethod = TweenType::Sine_EaseIn;
 };

@@ -1,22 +1,8 @@
 #pragma once
-// Rewards as players see them.
 #include "engine/Animator.h"
 
 class Image;
 class Label;
-
-// The picture of each item that can be won or bought, and the words for it.
-struct RewardSpriteConfig {
-    struct Item {
-        std::string sprite, ItemTypeLocKeySingular, ItemTypeLocKeyPlural;
-        void Describe(Fields& fields);
-    };
-    std::map<std::string, Item> itemMap;
-
-    std::string GetSpriteForItem(const std::string& item) const;  // "" for what is no such item; so the key
-    std::string GetLocalizationKeyForItemType(const std::string& itemType, bool singular) const;
-    void Describe(Fields& fields) { fields("itemMap", itemMap); }
-};
 
 // The component of Frames/Reward and Frames/Payout. A screen's file may give its `item` and `quantity`.
 class RewardView : public Component {
@@ -43,6 +29,6 @@ private:
 };
 
 namespace RewardContainerUtils {
-// How many rewards stand in each of at most `rows` rows, so that the rows are about as long as they are many.
+// Distributes rewards over at most `rows` rows, as close to a square as possible.  Returns the count for each row.
 std::vector<int> CalculateRewardContainer(int rewards, int rows);
 }

@@ -1,0 +1,9 @@
+#pragma once
+#include "base/Base.h"
+
+// Named moments of the game, which tutorials wait for.
+class EventNotifier : public Tracked {
+public:
+    Event<std::string> OnEventFiredEvent;
+    void NotifyListeners(const std::string& eventID) { OnEventFiredEvent.Raise(eventID); }
+};
