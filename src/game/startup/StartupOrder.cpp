@@ -46,6 +46,7 @@ static StartupRow SharedTechServices() {
     return InOrder(CreateSharedTechServices, {
         SetupFirebaseService,
         CreatePerformanceTrackerService,
+        "SubscribeOnApplicationLoadingComplete",  // the tracker's, to InitializationController::TransitionCompleteEvent
         CreateLocalisationManager,
         CreateGameIAPService,
         CreateGameManagerService,
@@ -86,7 +87,7 @@ static StartupRow GameServices() {
         CreateTransitionServiceProvider,
         Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
         Code(CreateInGameBoostData),
-        {"CreateFtueController", CreateFTUEController},
+        {"CreateFtueController", CreateFTUEController},  // the slots of the boosts are empty until those have run
         CreateRewardManager,
         CreateIAPManager,
         CreateLevelLibrary,
@@ -255,7 +256,12 @@ static StartupRow AllServices() {
         {"ShouldShowConsentFlow", StartGDPRCheck},
         "CreateDeferredConnector",
         Together("ConsentAndMainInitialisation", {
-            InOrder("PerformConsentFlowAndHandleForcedUpdate", {"PerformConsentFlow", "HandleForceUpdate"}),
+            InOrder("PerformConsentFlowAndHandleForcedUpdate", {
+                "FadeOutLauncherUI",  // these three only if ShouldShowConsentFlow has said so
+                "PerformConsentFlow",
+                "FadeInLauncherUI",
+                "HandleForceUpdate",
+            }),
             MainInitialisation(),
         }),
 
@@ -283,7 +289,7 @@ static StartupRow AllServices() {
 
 static StartupRow FirstScene() {
     return InOrder("FirstScene", {
-        "GetStarterScene",
+        "GetStarterScene",  // keeps a starterScene that the command line has set
         "WaitForOtaIfForced",
         "WaitForSplash",
         "StartTransitionToStarterScene",

@@ -7,6 +7,10 @@
 #include "game/startup/routine/InitializationController.h"
 #include "packages/CoreDebugLayer/Console.h"
 
+Ref<LauncherSceneController> LauncherSceneController::Instance() {
+    return Engine::Current().Root().GetInChildren<LauncherSceneController>();
+}
+
 void LauncherSceneController::Created() {
     std::string playerId = LocalSaveData::CachedGmId.Get();
     idButtonText->text = TextShaper::Literal(playerId);

@@ -10,6 +10,8 @@ class LauncherCanvasHandover;
 // logged before then turns it into the error screen, which names the step by its launch code.
 class LauncherSceneController : public Component {
 public:
+    static Ref<LauncherSceneController> Instance();  // empty once it has faded, or if the game began without it
+
     Ref<LogoArt> SeasonalLogoArt;  // of the art that a season shows in place of the standard one
     void ShowLogo() { SetLogoShown(true); }
     void HideLogo() { SetLogoShown(false); }  // and the loading animation: a content gate may need the screen

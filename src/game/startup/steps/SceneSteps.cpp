@@ -10,10 +10,6 @@
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
 
-static Ref<LauncherSceneController> Launcher() {  // empty when the game was started without it
-    return Engine::Current().Root().GetInChildren<LauncherSceneController>();
-}
-
 // This screen holds the loading screens, the queue of scenes and the music's cues, and survives every scene.
 STARTUP_STEP(CreateTransitionServiceProvider) {
     LoadObject("Prefabs/Transitions");
@@ -22,15 +18,15 @@ STARTUP_STEP(CreateTransitionServiceProvider) {
 }
 
 STARTUP_STEP(HideLogo) {
-    if (auto launcher = Launcher()) launcher->HideLogo();
+    if (auto launcher = LauncherSceneController::Instance()) launcher->HideLogo();
 }
 
 STARTUP_STEP(ShowLogo) {
-    if (auto launcher = Launcher()) launcher->ShowLogo();
+    if (auto launcher = LauncherSceneController::Instance()) launcher->ShowLogo();
 }
 
 STARTUP_TASK(WaitForSplash) {
-    if (auto launcher = Launcher()) co_await launcher->WhenSplashIsOver();
+    if (auto launcher = LauncherSceneController::Instance()) co_await launcher->WhenSplashIsOver();
 }
 
 STARTUP_TASK(WaitForOtaIfForced) {
