@@ -1,6 +1,6 @@
 #include "AnrWatchdogService.h"
 
-static void OnAppNotResponding() { Log(LogLevel::Fatal, "KavonAnrListener: App Not Responding"); }
+static void OnAppNotResponding() { Log(LogLevel::Fatal, AnrWatchdogService::hangMessage); }
 
 void AnrWatchdogService::Initialise() {
     if (!std::exchange(initialised, true))

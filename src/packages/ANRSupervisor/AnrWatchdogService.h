@@ -14,6 +14,8 @@ struct AnrWatchdogSettings : GameSettingsDataModel {
 // off until its settings enable it.
 class AnrWatchdogService : public IService {
 public:
+    static constexpr auto hangMessage = "KavonAnrListener: App Not Responding";
+
     explicit AnrWatchdogService(HangMonitor& monitor) : monitor(monitor) {}
     ~AnrWatchdogService() override { ShutDown(); }
 

@@ -3,6 +3,7 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/startup/launcher/LaunchError.h"
+#include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/FileManagement/FileSystem.h"
 #include "packages/Localisation/LocalisationManager.h"
 
@@ -58,6 +59,14 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
             fmt::format("the start-up: broken\nLauncherScene {} Error Code Exception: the start-up: broken *** \n",
                         code));
     }
+}
+
+TEST(Startup, AReportedHangIsNoFailure) {
+    Launch launch;
+    launch.Replace("CreateSeasonManager", [] { Log(LogLevel::Fatal, AnrWatchdogService::hangMessage); });
+    launch.game.Start();
+    EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+    EXPECT_EQ(launch.logged.Take(), std::string(AnrWatchdogService::hangMessage) + "\n");
 }
 
 TEST(Startup, ABrokenFileShowsTheErrorScreen) {

@@ -3,6 +3,8 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/records/MiniGameData.h"
 
+struct RawLevelData;
+
 // Invites the player to a mini-game and shows its best prize.  Whoever opens it starts or skips the game, and closes
 // it.
 class TimeAttackStartPopup : public AbstractPopupController {

@@ -5,6 +5,7 @@
 #include "game/framework/application/AppVersion.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/CoreDebugLayer/Console.h"
 
 Ref<LauncherSceneController> LauncherSceneController::Instance() {
@@ -47,6 +48,7 @@ void LauncherSceneController::OnNextSceneLoad() { launcherCanvasHandover->Disapp
 // An exception is a line of level Fatal.  It is reported as an Error, or it would come here again.
 void LauncherSceneController::HandleLog(LogLevel level, const std::string& text) {
     if (level != LogLevel::Fatal) return;
+    if (text == AnrWatchdogService::hangMessage) return;  // a slow start is not a failed one
     int code = Project().InitializationController->launchCodeHandler.CodeOfLoggedLine();
     Log(LogLevel::Error, fmt::format("LauncherScene {} Error Code Exception: {} *** ", code, text));
     ShowErrorView(code);
