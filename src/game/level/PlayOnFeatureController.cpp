@@ -4,11 +4,11 @@ PlayOnFeatureController::PlayOnFeatureController(GlobalRemoteSettingsProvider& r
                                                  std::function<bool()> isAdAvailable)
     : remoteSettings(remoteSettings),
       isAdAvailable(std::move(isAdAvailable)) {
-    remoteSettings.OnRemoteSettingsUpdated.Add(this, &PlayOnFeatureController::UpdateSettings);
-    UpdateSettings();
+    ResetPlayOns();
 }
 
-void PlayOnFeatureController::UpdateSettings() {
+void PlayOnFeatureController::ResetPlayOns() {
+    playOnsUsed = adPlayOnsUsed = 0;
     SettingsModel = remoteSettings.GetDataModelCopy<PlayOnSettingsModel>();
 }
 

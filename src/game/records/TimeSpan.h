@@ -5,6 +5,8 @@
 struct TimeSpan {
     Duration duration{};
 
+    // Also takes the short forms of JSON rules: "hours:minutes", or a whole number of days.
+    static std::optional<Duration> TryParse(std::string_view text);
     static TimeSpan FromText(const std::string& text);  // throws DataError
     std::string ToText() const;
     auto operator<=>(const TimeSpan&) const = default;

@@ -18,8 +18,10 @@ struct LogViewer : DebugBench {
 }
 
 TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded) {
-    Utils().ToggleOnScreenConsole();
     OpenHome();
+    HoldCorner("debugPanelButton");
+    Click("Display Console");
+    CurrentPopup()->OnCloseButtonPressed();
     Click(*Find("DebugOutputViewer clearButton"));
     Say("<b>Heading[Goals]");
     EXPECT_EQ(Shown(), "> <b>Heading[Goals]\n");
@@ -66,6 +68,26 @@ TEST(LogViewerSwitch, OutlivesARestart) {
         Bot session({.player = folder.path + "/player"});
         EXPECT_EQ(bool(session.Find("DebugOutputViewer")), isShownAtStart);
         Project().OnScreenConsoleUtils->ToggleOnScreenConsole();
+        session.game.engine.Quit();
+    }
+}
+
+TEST(LogViewerSwitch, CountsInProductionOnlyForADebugPlayer) {
+    TemporaryFolder project;
+    std::filesystem::copy("data", project.path + "/data", std::filesystem::copy_options::recursive);
+    UnencryptedFileSystem data(project.path + "/data");
+    Json settings = ParseJson(data.LoadFile("Settings/GameSettings.json").value());
+    settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"]["enabled"] = true;
+    ASSERT_TRUE(data.SaveFile("Settings/GameSettings.json", PrintJson(settings)));
+
+    for (auto [isShownAtStart, becomesDebugPlayer] : {std::pair(false, false), {false, true}, {true, true}}) {
+        GameSetup setup = {.environment = GameManagerEnvironment::Production};
+        setup.data = project.path + "/data";
+        setup.player = project.path + "/player";
+        Bot session(setup);
+        EXPECT_EQ(bool(session.Find("DebugOutputViewer")), isShownAtStart);
+        Project().OnScreenConsoleUtils->SetOnScreenConsoleEnabled(true);
+        DebugMenuStorage::SetIsDebugPlayer(becomesDebugPlayer);
         session.game.engine.Quit();
     }
 }

@@ -1,6 +1,7 @@
 #include "DebugBench.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
+#include "packages/DebugMenuSystem/rows/DebugMenuButton.h"
 #include "packages/FileManagement/FileSystem.h"
 
 namespace {
@@ -63,7 +64,7 @@ TEST_F(PopupViewer, StepsInACircleThroughPopupsAndLanguagesAlsoWhileTheGameIsSto
 TEST_F(PopupViewer, FindsAPopupInItsList) {
     Use("toggleList");
     viewer->Object().GetInChildren<TextEntry>()->changed.Raise("  QUITLEVEL ");
-    auto entries = viewer->Object().Find("listViewRoot")->GetAll<Button>();
+    auto entries = viewer->Object().Find("listViewRoot")->GetAll<DebugMenuButton>();
     ASSERT_EQ(entries.size(), 1u);
     Click(entries[0]->Object());
     EXPECT_EQ(ShownPopup(), "QuitLevelPopup");

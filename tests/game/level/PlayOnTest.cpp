@@ -12,6 +12,7 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     PlayOnFeatureController playOns(settings.provider, [&] { return isAdAvailable; });
     EXPECT_FALSE(playOns.TryGetPlayOnEntry());
     receive(R"({"playOnEntries": [{"cost": 1}, {"cost": 2}, {"cost": 3}], "adPlayOnEntries": [{"extraMoves": 3}]})");
+    playOns.ResetPlayOns();
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
     isAdAvailable = true;
     playOns.IncreasePlayOnsUsed(playOns.TryGetAdPlayOnEntry().value());
@@ -25,6 +26,8 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     playOns.IncreasePlayOnsUsed({.cost = 1});
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
 
-    receive(R"({"playOnEntries": [{"cost": 10}, {"cost": 20}]})");  // the count stays
-    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 20);
+    receive(R"({"playOnEntries": [{"cost": 10}, {"cost": 20}]})");
+    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 2) << "this level keeps its prices";
+    playOns.ResetPlayOns();
+    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 10);
 }

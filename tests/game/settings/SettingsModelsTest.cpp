@@ -54,7 +54,7 @@ TEST(SettingsModels, TimeSpansAreReadAndWritten) {
         EXPECT_EQ(TimeSpan::FromText(text).duration, duration);
         EXPECT_EQ(TimeSpan{duration}.ToText(), text);
     }
-    for (const char* text : {"", "90", "24:00:00", "1:00:00", "99999999.00:00:00"})
+    for (const char* text : {"", "90", "24:00:00", "01:00", "99999999.00:00:00"})
         EXPECT_THROW(TimeSpan::FromText(text), DataError) << text;
 }
 

@@ -1,6 +1,7 @@
 // Both rule engines, asked about the same players.
 #include "game/RunningGame.h"
 #include "game/level/LevelServices.h"
+#include "game/records/TimeSpan.h"
 #include "game/settings/models/shop/OffersSettingsModel.h"
 #include "game/settings/targeting/InterstitialsSegmentModel.h"
 #include "game/settings/targeting/JsonRules.h"
@@ -252,9 +253,9 @@ TEST_F(Targeting, TheContentCheckRefusesJsonRulesThatTheGameOnlyCopesWith) {
 
 TEST_F(Targeting, ReadsTimeSpans) {
     std::map<std::string, Duration> spans = {{"5", 120h}, {" 1:30", 90min}, {"-1.02:03:04.5", -(26h + 3min + 4500ms)}};
-    for (const auto& [text, span] : spans) EXPECT_EQ(TryParseTimeSpan(text), span) << text;
+    for (const auto& [text, span] : spans) EXPECT_EQ(TimeSpan::TryParse(text), span) << text;
     for (const char* text : {"", "1.5", "24:00", "1:60", "1:2:3:4", "0:0:0.", "--1", "1:-1", "99999999", "big"})
-        EXPECT_FALSE(TryParseTimeSpan(text)) << text;
+        EXPECT_FALSE(TimeSpan::TryParse(text)) << text;
 }
 
 TEST_F(Targeting, TheSnapshotIsRenewedOnRequestOnceASecond) {
@@ -276,6 +277,8 @@ TEST_F(Targeting, TheSnapshotIsRenewedOnRequestOnceASecond) {
     targeting.ForceUpdateNextUpdate = true;
     EXPECT_EQ(readsAfter(1, false), 4);
     EXPECT_EQ(readsAfter(1, false), 4);
+    targeting.Shutdown();
+    EXPECT_EQ(readsAfter(0, false), 5);
     EXPECT_TRUE(targeting.IsValid(RulesOf(R"("EndTime": 10)"), false, 9));
 }
 

@@ -4,10 +4,10 @@
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 
 static std::string ClockText(DateTime time, Duration offset) {
-    return fmt::format("Current time: {} \nCurrent offset: {}{}", Replaced(time.ToText().substr(0, 19), "T", " "),
-                       offset < 0s ? "-" : "",
+    return fmt::format("Current time: {} \nCurrent offset: {}{}", DebugTexts::Time(time), offset < 0s ? "-" : "",
                        LocalizationManager::LocalizeTimeSpan(abs(offset), TimeFormatType::LongHourMinuteSecond));
 }
 

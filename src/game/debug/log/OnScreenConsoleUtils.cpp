@@ -5,11 +5,16 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/ApplicationSettings.h"
 #include "packages/CoreDebugLayer/Console.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 OnScreenConsoleUtils::OnScreenConsoleUtils(ApplicationSettings& settings, Console& console)
     : settings(settings),
       console(console) {
-    if (LocalSaveData::ConsoleOnScreen.Get()) TryCreateOnscreenConsole();
+    RestoreOnScreenConsole();
+}
+
+void OnScreenConsoleUtils::RestoreOnScreenConsole() {
+    if (LocalSaveData::ConsoleOnScreen.Get() && AreTestersToolsAllowed()) TryCreateOnscreenConsole();
 }
 
 void OnScreenConsoleUtils::SetOnScreenConsoleEnabled(bool enable) {

@@ -12,6 +12,7 @@ public:
     Ref<DebugOutputViewer> OnScreenConsole() const { return debugOutputViewer; }  // empty while none is shown
     void SetOnScreenConsoleEnabled(bool enable);                                  // disabling drops its lines
     void ToggleOnScreenConsole();
+    void RestoreOnScreenConsole();  // shows it if it was left on, and testers' tools are allowed
     void ForceOnscreenConsole(const std::string& filter, bool onlyIfInactive, bool clear);
 
 private:

@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 #include "packages/TrafficMonitor/TrafficMonitorService.h"
 
 // Lists the game's HTTP exchanges, newest first and a screenful at a time, and shows the one that is chosen.
@@ -7,7 +8,6 @@ class RuntimeTrafficMonitorDebugPage : public DebugMenuPage {
     using Item = HttpTrafficMonitorItem;
     using Views = std::map<std::string, std::string (Item::*)() const>;
     static constexpr int rowsAtOnce = 12;
-    static constexpr std::size_t longestShownText = 4000;  // a download would take seconds to lay out
 
     void OnPageOpened() override {
         service = ServiceManager::Get<TrafficMonitorService>();
@@ -83,13 +83,8 @@ class RuntimeTrafficMonitorDebugPage : public DebugMenuPage {
         auto choice = AddChoice(side + " view", {"Raw", "Headers", "JSON"});
         auto wholeText = [=] { return (item.*views.at(choice->GetSelectedValue()))(); };
         AddButton("Copy " + ToLower(side), [=] { Engine::Current().device.SetClipboard(wholeText()); });
-        Ref<Label> label = AddLabel(Shortened(wholeText()));
-        choice->onChanged = [=](std::string) { label->text = Shortened(wholeText()); };
-    }
-
-    static std::string Shortened(const std::string& text) {
-        std::string shown = Utf16Prefix(text, longestShownText);
-        return shown.size() == text.size() ? shown : shown + "\n(Copy it to see the rest.)";
+        Ref<Label> label = AddLabel(DebugTexts::Shortened(wholeText()));
+        choice->onChanged = [=](std::string) { label->text = DebugTexts::Shortened(wholeText()); };
     }
 
     Ref<ITrafficMonitorService> service;

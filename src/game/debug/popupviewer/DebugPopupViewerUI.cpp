@@ -7,7 +7,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
-#include "packages/DebugMenuSystem/rows/DebugMenuButton.h"
+#include "packages/DebugMenuSystem/rows/FilteredListView.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 static std::string PopupName(const std::string& path) { return path.substr(path.rfind('/') + 1); }
@@ -95,15 +95,10 @@ void DebugPopupViewerUI::UpdateResolution(int index) {
 // ---- The list ----
 
 void DebugPopupViewerUI::FillList() {
+    std::vector<FilteredListView::Entry> entries;
     for (int index = 0; index < int(popups.size()); ++index)
-        DebugMenuButton::Create(
-            DebugMenuButton::linkPath, PopupName(popups[index]), [this, index] { DisplayPopupByIndex(index); },
-            *listViewRoot);
-}
-
-void DebugPopupViewerUI::FilterChanged(std::string text) {
-    std::string term = ToLower(Trimmed(text));
-    for (SceneObject* item : listViewRoot->Children()) item->SetActive(ToLower(item->name).contains(term));
+        entries.push_back({PopupName(popups[index]), [this, index] { DisplayPopupByIndex(index); }});
+    LoadScreen<FilteredListView>(FilteredListView::prefab, listViewRoot.Get())->SetupContent(std::move(entries));
 }
 
 // ---- The capture ----
@@ -182,6 +177,5 @@ void DebugPopupViewerUI::Describe(Fields& fields) {
     fields.Operation("ShowPreviousLanguage", &DebugPopupViewerUI::ShowPreviousLanguage).Required();
     fields.Operation("ShowNextResolution", &DebugPopupViewerUI::ShowNextResolution).Required();
     fields.Operation("ToggleList", &DebugPopupViewerUI::ToggleList).Required();
-    fields.Operation("FilterChanged", &DebugPopupViewerUI::FilterChanged).Required();
     fields.Operation("Close", &DebugPopupViewerUI::Close).Required();
 }

@@ -38,7 +38,6 @@ private:
 
     void FillList();
     void ToggleList() { popupList->SetActive(!popupList->IsActiveSelf()); }
-    void FilterChanged(std::string text);
 
     Routine CaptureAndClose();
     Routine CaptureAll(std::filesystem::path root);

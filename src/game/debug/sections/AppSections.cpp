@@ -1,9 +1,17 @@
 // The sections about the app itself.
 #include "game/debug/cheats/AppCheats.h"
 #include "game/debug/cheats/ClockCheats.h"
+#include "game/debug/log/OnScreenConsoleUtils.h"
 #include "game/debug/popup/DebugSections.h"
+#include "game/framework/Refs.h"
 
 DEBUG_SECTION(DisplayFPS) { AddFpsToggle(popup); }
+
+DEBUG_SECTION(DisplayConsole) {
+    Ref<OnScreenConsoleUtils> console = Project().OnScreenConsoleUtils;
+    popup.AddToggle("Display Console", bool(console->OnScreenConsole()),
+                    [=](bool isOn) { console->SetOnScreenConsoleEnabled(isOn); });
+}
 
 DEBUG_SECTION(UnloadUnusedAssets) { AddUnloadAssetsButton(popup); }
 

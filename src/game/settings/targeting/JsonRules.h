@@ -4,6 +4,3 @@
 // Each leaf of the object becomes a rule whose key is its path, joined with ":".  A text is a GUID or a time span if it
 // reads as one.  Throws DataError for a key that occurs twice, and for an integer that needs more than 32 bits.
 SharedValidationCriteria::Properties FlattenJsonRules(const Json& rules);
-
-// "[-][days.]hours:minutes[:seconds[.fraction]]", or a whole number of days.
-std::optional<Duration> TryParseTimeSpan(std::string_view text);

@@ -20,6 +20,7 @@ public:
     bool IsValid(const ValidationCriteria& rules, bool forceUpdateCache, std::int64_t currentTime = -1);
     ValidationCriteria::Report ValidationList(const ValidationCriteria& rules, bool forceUpdateCache,
                                               std::int64_t currentTime = -1);
+    void Shutdown() { cachedData.reset(); }  // the next evaluation reads the player anew
 
     bool IsInitialised = false;          // until the start-up sets it, no rules fit
     bool ForceUpdateNextUpdate = false;  // the next evaluation renews the snapshot as if its caller had asked

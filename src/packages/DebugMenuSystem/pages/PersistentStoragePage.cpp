@@ -2,6 +2,7 @@
 #include "packages/DebugMenuSystem/DebugFolders.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/DebugMenuSystem/DebugReportMail.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 #include "packages/FileManagement/FileSystem.h"
 
 static UnencryptedFileSystem PlayerFiles() { return UnencryptedFileSystem(DebugFolders::Current().player); }
@@ -12,13 +13,10 @@ static std::string GetFileData(const std::string& name) {
     return contents.value_or("No data found in file.");
 }
 
-// Laying out a whole large file would stall the game.
 static std::string Preview(const std::string& contents) {
-    constexpr std::size_t longest = 4000;
     if (contents.contains('\0') || ValidUtf8(contents) != contents)
         return fmt::format("{} bytes, encrypted or binary", contents.size());
-    std::string shown = Utf16Prefix(contents, longest);
-    return shown == contents ? shown : fmt::format("{}\n... and {} more bytes", shown, contents.size() - shown.size());
+    return DebugTexts::Shortened(contents);
 }
 
 // The rows that fold one file's contents in and out.

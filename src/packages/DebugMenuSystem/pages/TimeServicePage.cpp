@@ -1,7 +1,6 @@
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 #include "packages/TimeService/TimeService.h"
-
-static std::string Shown(DateTime time) { return Replaced(time.ToText().substr(0, 19), "T", " "); }
 
 static std::string HumanReadable(std::int64_t seconds) {
     std::string text;
@@ -28,11 +27,12 @@ class TimeServicePage : public DebugMenuPage {
     }
 
     std::string Clocks() const {
+        using DebugTexts::Time;
         const TimeDataStore& store = *service->Store();
         return fmt::format("Game, UTC: {}\nDevice, UTC: {}\nDevice, local: {}\nTime At Last Sync: {}\n"
                            "Uptime At Last Sync: {}\nTime Type: {}\nCurrent Uptime: {}",
-                           Shown(service->UtcNow()), Shown(DateTime::UtcNow()), Shown(DateTime::WallClockNow()),
-                           Shown(store.TimeAtLastSync), store.UptimeAtLastSync, store.TimeType,
+                           Time(service->UtcNow()), Time(DateTime::UtcNow()), Time(DateTime::WallClockNow()),
+                           Time(store.TimeAtLastSync), store.UptimeAtLastSync, store.TimeType,
                            service->CurrentUptime());
     }
 

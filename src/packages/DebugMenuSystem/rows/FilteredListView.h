@@ -4,6 +4,8 @@
 // A list of named actions in alphabetical order, below a search field that ignores case.
 class FilteredListView : public Component {
 public:
+    static constexpr auto prefab = "Prefabs/UI/Popups/Debug/FilteredListView";
+
     struct Entry {
         std::string text;
         std::function<void()> action;
