@@ -33,6 +33,24 @@ template<class T> T Read(const BoardContent::ReadFile& readFile, const std::stri
     FromJson(ParseJson(readFile("Settings/" + name).value_or("{}")), settings);
     return settings;
 }
+
+// A boost that places what this version doesn't know would break the board.  Without its data its button is locked.
+void DropUnknownBoosts(MatchContent& content) {
+    auto isUnknown = [&](const std::string& boostID, Name entity) {
+        if (content.library.TryGet(entity)) return false;
+        Log(LogLevel::Error,
+            fmt::format("{} is left out: there is no kind of entity \"{}\"", boostID, entity.ToText()));
+        return true;
+    };
+    std::erase_if(content.preGameBoosts.PreGameBoostEntitiesData, [&](const PreGameBoostEntityData& boost) {
+        return std::ranges::any_of(boost.entitySpawnIDs, [&](Name id) { return isUnknown(boost.preGameBoostID, id); });
+    });
+    std::erase_if(content.inGameBoosts.boostData, [&](const InGameBoostEntityData& boost) {
+        return std::ranges::any_of(boost.GridActions, [&](const auto& action) {
+            return isUnknown(boost.inGameBoostID, ToJson(*action).value("templateID", ""));
+        });
+    });
+}
 }
 
 LevelContent::LevelContent(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings)
@@ -55,6 +73,7 @@ void LevelContent::TakeSettings(const BoardContent::ReadFile& readFile, const Gl
     renewed->inGameBoosts = std::move(inGameBoosts);
     renewed->preGameBoosts = std::move(preGameBoosts);
     renewed->frustrationFactor = std::move(points);
+    DropUnknownBoosts(*renewed);
     earlier.push_back(std::exchange(match, std::move(renewed)));
 }
 

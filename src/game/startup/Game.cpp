@@ -60,11 +60,20 @@ GameSetup Game::WithPlayerFolder(GameSetup given) {
     return given;
 }
 
+// The launcher begins the start-up.  Where its file is damaged, the game starts without it.
+static Task<> OpenLauncher() {
+    co_await Engine::Current().scenes.Load("Assets/Scenes/LauncherScene.kavon");
+    auto launcher = LauncherSceneController::Instance();
+    if (launcher && launcher->HasAllParts()) co_return;
+    if (launcher) launcher->Object().Destroy();
+    (void)Project().InitializationController->ExecuteStartupFlowRoutine();
+}
+
 void Game::Start() {
     if (initialization->HasBegun())
         (void)initialization->Run(&StartupOrder::Get().firstScene);
     else
-        (void)engine.scenes.Load("Assets/Scenes/LauncherScene.kavon");
+        (void)OpenLauncher();
 }
 
 void Game::StartServices() {

@@ -7,6 +7,8 @@ void TimeOffsetHandler::Load(const TimeDataStore& store) {
     TimeMultiplierFactor = store.MultiplierFactorAtAppQuit;
 }
 
+void TimeOffsetHandler::Clear() { UptimeDebugOffset = TimeMultiplierOffset = TimeMultiplierFactor = 0; }
+
 void TimeOffsetHandler::Save(TimeDataStore& store) const {
     store.OffsetAtAppQuit = store.SaveOffsets ? UptimeDebugOffset.load() : 0;
     store.MultiplierOffsetAtAppQuit = store.SaveOffsets ? TimeMultiplierOffset.load() : 0;

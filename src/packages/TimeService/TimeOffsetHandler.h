@@ -11,6 +11,7 @@ struct TimeOffsetHandler {
 
     void HandleUpdate(float elapsedSeconds);
     void Load(const TimeDataStore& store);  // only when its SaveOffsets is set
+    void Clear();                           // the store keeps what it has
     void Save(TimeDataStore& store) const;
 
 private:

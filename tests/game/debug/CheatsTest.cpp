@@ -56,6 +56,14 @@ TEST_F(Cheats, EndTheLevelFromACornerThePopupOrThePageAndRestartIt) {
     }
 }
 
+TEST_F(Cheats, ASceneChangeSetsStoppedTimeGoing) {
+    OpenLevel("1");
+    game.engine.loop.timeScale = 0;
+    OpenPage("Game");
+    Click("Restart");
+    EXPECT_TRUE(ComesTo("MatchGameScene"));
+}
+
 TEST_F(Cheats, AnyLevelFileIsPlayedAndThePlayersOwnComesBack) {
     OpenHome();
     auto& levels = LevelServices::Current().levels;

@@ -1,7 +1,9 @@
 #include "DebugBench.h"
 #include "game/framework/LocalSaveData.h"
+#include "game/framework/application/AppLifecycle.h"
 #include "game/framework/time/TimeUtils.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
+#include "packages/TimeService/TimeService.h"
 
 using DebugMenus = DebugBench;
 
@@ -94,5 +96,27 @@ TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
         if (!isEnabled) continue;
         OpenPage("STU");
         EXPECT_EQ(bool(Row("Time service")), isDebugPlayer);
+    }
+}
+
+TEST(TimeServiceOffset, OutlivesARestartInProductionOnlyForADebugPlayer) {
+    TemporaryFolder folder;
+    std::string data = folder.path + "/data", player = folder.path + "/player";
+    std::filesystem::copy("data", data, std::filesystem::copy_options::recursive);
+    UnencryptedFileSystem files(data + "/Settings");
+    Json settings = ParseJson(*files.LoadFile("GameSettings.json"));
+    settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"]["enabled"] = true;
+    ASSERT_TRUE(files.SaveFile("GameSettings.json", PrintJson(settings)));
+    for (bool isDebugPlayer : {false, true}) {
+        {
+            Bot tester({.data = data, .player = player});
+            DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
+            ServiceManager::Get<TimeService>()->timeOffsetHandler.UptimeDebugOffset = 3600;
+            ServiceManager::Get<TimeService>()->Store()->SaveOffsets = true;
+            AppLifecycle::GetInstance().OnApplicationFocusStateChanged.Raise(false);
+            tester.game.engine.Quit();
+        }
+        Bot next({.data = data, .player = player, .environment = GameManagerEnvironment::Production});
+        EXPECT_EQ(ServiceManager::Get<TimeService>()->timeOffsetHandler.UptimeDebugOffset, isDebugPlayer ? 3600 : 0);
     }
 }

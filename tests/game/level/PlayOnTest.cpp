@@ -11,7 +11,8 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     bool isAdAvailable = false;
     PlayOnFeatureController playOns(settings.provider, [&] { return isAdAvailable; });
     EXPECT_FALSE(playOns.TryGetPlayOnEntry());
-    receive(R"({"playOnEntries": [{"cost": 1}, {"cost": 2}, {"cost": 3}], "adPlayOnEntries": [{"extraMoves": 3}]})");
+    receive(R"({"adPlayOnEntries": [{"extraMoves": 3}], "playOnEntries": [
+        {"cost": 1, "extraMoves": 5}, {"cost": 2, "extraMoves": 5}, {"cost": 3, "extraMoves": 5}]})");
     playOns.ResetPlayOns();
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
     isAdAvailable = true;
@@ -26,7 +27,7 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     playOns.IncreasePlayOnsUsed({.cost = 1});
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
 
-    receive(R"({"playOnEntries": [{"cost": 10}, {"cost": 20}]})");
+    receive(R"({"playOnEntries": [{"cost": 10, "extraMoves": 5}, {"cost": 20, "extraMoves": 5}]})");
     EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 2) << "this level keeps its prices";
     playOns.ResetPlayOns();
     EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 10);

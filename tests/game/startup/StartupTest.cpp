@@ -84,6 +84,26 @@ TEST(Startup, ABrokenFileShowsTheErrorScreen) {
     }
 }
 
+TEST(Startup, TheErrorScreenStaysWhenTheFirstSceneCannotBeLoaded) {
+    for (auto [file, text] : {std::pair<const char*, const char*>("Assets/Scenes/MainMenuScene.xml", nullptr),
+                              {"Prefabs/Transitions.xml", "<TransitionService/>"}}) {
+        DataWith data(file, text);
+        Launch launch({.data = data.path});
+        launch.game.Start();
+        launch.Wait(3);
+        EXPECT_NO_THROW(launch.Press("CopyErrorCode")) << file;
+    }
+}
+
+TEST(Startup, GoesOnWithoutALauncherWhoseFileIsBroken) {
+    for (const char* text : {"<Object", "<LauncherSceneController/>"}) {
+        DataWith data("Assets/Scenes/LauncherScene.xml", text);
+        Launch launch({.data = data.path});
+        launch.game.Start();
+        EXPECT_TRUE(launch.ComesTo("MainMenuScene")) << text;
+    }
+}
+
 TEST(Startup, AKeyFileThatCannotBeReadIsTheErrorScreenAndNoNewKey) {
     TemporaryFolder folder;
     std::filesystem::create_directory(folder.path + "/player.key");
@@ -125,6 +145,7 @@ TEST(Startup, TheErrorIsReadableWithoutTexts) {
     EXPECT_EQ(error.closeGame, "Close the game");
     EXPECT_TRUE(error.message.ends_with("mention error code 7. (Tap to copy error code)"));
     EXPECT_TRUE(error.copyString.ends_with(" User ID: None"));
+    EXPECT_TRUE(launch.logged.Take().contains("Malformed data"));
 }
 
 TEST(Startup, NoServiceIsTickedWhileThePlayerIsLoaded) {

@@ -225,6 +225,8 @@ TEST(Secrets, AreMaskedWhereverTheyStand) {
         {R"({"secrets": {"a":["x]}","y\\"],"b":"}z"},"id":[7]})", R"({"secrets": {***},"id":[7]})"},
         {R"("{\"tokens\":[\"a\\\"]\",\"b\"],\"id\":7}")", R"("{\"tokens\":[***],\"id\":7}")"},
         {R"({"cookies":[],"tokens":[["cut off)", R"({"cookies":[],"tokens":[***)"},
+        {R"({"password": 4711,"passwordRequired":true,"secret":'x'})",
+         R"({"password": ***,"passwordRequired":true,"secret":***})"},
         {"no SessionToken", "no SessionToken"},
     };
     for (auto& [text, masked] : cases) EXPECT_EQ(MaskSecrets(text), masked);

@@ -34,6 +34,8 @@ void TransitionService::StartTransition(SceneTransition transition) {
     if (isTransitioning)
         return Log(LogLevel::Error, "Can't start a transition to " + target + " while another one is running");
     isTransitioning = true;
+    // Where a tester has stopped the time, the loading screen would block the debug menu's button for ever.
+    if (double& timeScale = MainLoop::Current().timeScale; timeScale == 0) timeScale = 1;
     if (auto music = Project().MusicTriggers) music->TriggerTransitionStart(trigger.empty() ? target : trigger);
     StartRoutine(Run(std::move(transition)));
     Tell(TransitionStartedEvent, NameOf(target));

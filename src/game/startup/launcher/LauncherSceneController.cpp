@@ -31,6 +31,11 @@ void LauncherSceneController::Started() {
     (void)controller.ExecuteStartupFlowRoutine();
 }
 
+bool LauncherSceneController::HasAllParts() const {
+    bool hasErrorView = errorView && errorTitleText && errorText && contextSupportText && closeGameText;
+    return hasErrorView && logoArt && logoArt->Logo && loadingAnimation && splash.SplashCanvasGroup && splash.LogoImage;
+}
+
 Routine LauncherSceneController::WhenSplashIsOver() const {
     return Seconds(shownSince + shortestShowTime - Engine::Current().loop.time);
 }
@@ -41,7 +46,10 @@ void LauncherSceneController::SetLogoShown(bool isShown) {
     loadingAnimation->SetActive(isShown && !error);
 }
 
-void LauncherSceneController::OnNextSceneLoad() { launcherCanvasHandover->Disappear(); }
+// A transition also completes when its scene could not be loaded.  The error screen must stay then.
+void LauncherSceneController::OnNextSceneLoad() {
+    if (Engine::Current().scenes.ActiveName() != "LauncherScene") launcherCanvasHandover->Disappear();
+}
 
 // ---- The error screen ----
 

@@ -16,6 +16,7 @@ public:
     void ShowLogo() { SetLogoShown(true); }
     void HideLogo() { SetLogoShown(false); }  // and the loading animation: a content gate may need the screen
     Routine WhenSplashIsOver() const;
+    bool HasAllParts() const;  // false when its file is damaged
 
     void Created() override;
     void Started() override;

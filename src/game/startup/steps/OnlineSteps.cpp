@@ -8,6 +8,7 @@
 #include "packages/BuildManager/Settings.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/Localisation/LocalisationManager.h"
 #include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
@@ -41,6 +42,7 @@ STARTUP_STEP(InitConnectivityAndTimeService) {
         .fileSystem = files,
         .encryptedFileSystem = encryptedFiles,
         .applicationFocusChanged = AppLifecycle::GetInstance().OnApplicationFocusStateChanged});
+    if (!AreTestersToolsAllowed()) time.timeOffsetHandler.Clear();  // AddDebugServices gives a tester's back
     Project().GameTime.provider = setup.clock ? setup.clock : &time;
 }
 

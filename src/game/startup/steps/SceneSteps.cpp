@@ -1,5 +1,8 @@
 // Changes of scene, and the way from the launcher to the first one.
+#include "SceneSteps.h"
+
 #include "engine/Screen.h"
+#include "engine/ScreenFile.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -9,6 +12,11 @@
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
+
+void RequireReadableScene(const std::string& scene) {
+    auto file = ReadScreenFile(std::filesystem::path(scene).replace_extension().generic_string());
+    if (!file->error.empty()) throw DataError(file->error);
+}
 
 // This screen holds the loading screens, the queue of scenes and the music's cues, and survives every scene.
 STARTUP_STEP(CreateTransitionServiceProvider) {
@@ -44,6 +52,7 @@ STARTUP_STEP(StartTransitionToStarterScene) {
                                                                          : startup.starterScene,
                                   .duration = 0.125f,
                                   .useTransitionView = false};
+    RequireReadableScene(transition.target);
     if (!startup.Get<RemoteConfigResult>().ForceWaitForOta) {
         startup.Get<PerformanceTunerService>().StartRecordingLauncherSceneLoading();
         transition.onNextSceneLoaded = [&startup] {

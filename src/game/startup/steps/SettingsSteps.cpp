@@ -1,4 +1,5 @@
 // The remote settings, and the switches that are fetched at the start.
+#include "SceneSteps.h"
 #include "game/content/ForceUpdateTransitionHandler.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -87,8 +88,9 @@ STARTUP_STEP(CreateForceUpdateTransitionHandler) {
 }
 
 STARTUP_STEP(HandleForceUpdate) {
-    if (startup.Get<RemoteConfigResult>().RequiresUpdate)
-        startup.Get<ForceUpdateTransitionHandler>().HandleForceUpdate();
+    if (!startup.Get<RemoteConfigResult>().RequiresUpdate) return;
+    RequireReadableScene(Project().SceneSettings->forceUpdateScene);
+    startup.Get<ForceUpdateTransitionHandler>().HandleForceUpdate();
 }
 
 STARTUP_STEP(EndIfUpdateIsRequired) { startup.isOver = startup.Get<RemoteConfigResult>().RequiresUpdate; }

@@ -53,6 +53,13 @@ static std::size_t ClosingBracket(std::string_view text, std::size_t at, std::si
     return text.size();
 }
 
+// A JSON value without quotes.  A password may be a number, or stand in a file that is malformed.
+static Range BareValueAt(std::string_view text, std::size_t begin) {
+    std::size_t end = std::min(text.find_first_of(",}] \t\r\n\\", begin), text.size());
+    std::string_view value = text.substr(begin, end - begin);
+    return {begin, value == "null" || value == "true" || value == "false" ? begin : end};
+}
+
 // Where the value lies that belongs to a name ending at `at`: name": "value",  name: value,  name=value&
 static Range ValueAfter(std::string_view text, std::size_t at) {
     std::size_t quote = Skip(text, at, "\\");
@@ -65,7 +72,7 @@ static Range ValueAfter(std::string_view text, std::size_t at) {
         if (begin < text.size() && (text[begin] == '[' || text[begin] == '{'))
             return {begin + 1, ClosingBracket(text, begin + 1, quote - at)};
         std::size_t open = Skip(text, begin, "\\");
-        if (open == text.size() || text[open] != '"') return {at, at};  // a number, null
+        if (open == text.size() || text[open] != '"') return BareValueAt(text, begin);
         return {open + 1, ClosingQuote(text, open + 1, open - begin)};
     }
     std::size_t end = std::min(text.find_first_of(text[separator] == ':' ? "\r\n" : "&# \r\n\"", begin), text.size());

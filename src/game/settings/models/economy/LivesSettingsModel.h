@@ -1,4 +1,5 @@
 #pragma once
+#include "game/settings/models/RequireRange.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 struct LivesSettingsModel : GameSettingsDataModel {
@@ -8,6 +9,11 @@ struct LivesSettingsModel : GameSettingsDataModel {
     int livesRefillCost = 100;  // in coins
     int softMaxLives = 5;       // up to here lives regenerate
 
+    void OnPostDeserialisation() override {
+        RequireRange("secondsPerLife", secondsPerLife, 1);
+        RequireRange("livesRefillCost", livesRefillCost, 0);
+        RequireRange("softMaxLives", softMaxLives, 1);
+    }
     void Describe(Fields& fields) override {
         fields("secondsPerLife", secondsPerLife);
         fields("lengthOfInfiniteLivesSeconds", lengthOfInfiniteLivesSeconds);

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/records/CustomizationTaskModel.h"
+#include "game/settings/models/RequireRange.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 struct KitchenCustomizationSettingsModel : GameSettingsDataModel {
@@ -11,6 +12,9 @@ struct KitchenCustomizationSettingsModel : GameSettingsDataModel {
     int TimeBeforeInitialTasksPopupAutoOpenTriggered = -1, TasksPopupAutoOpenFrequency = -1;  // seconds
     int TasksPopupAutoOpenCap = -1;
 
+    void OnPostDeserialisation() override {
+        for (const CustomizationTaskModel& task : AllTasks) RequireRange("CashPrice", task.CashPrice, 0);
+    }
     void Describe(Fields& fields) override {
         fields("AllTasks", AllTasks);
         fields("CustomizationModeUnlockLevel", CustomizationModeUnlockLevel);

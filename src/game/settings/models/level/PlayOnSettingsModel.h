@@ -1,5 +1,6 @@
 #pragma once
 #include "game/records/ItemQuantity.h"
+#include "game/settings/models/RequireRange.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 // What a player gets who plays on after the last move.
@@ -21,6 +22,15 @@ struct PlayOnSettingsModel : GameSettingsDataModel {
     std::vector<PlayOnEntry> adPlayOnEntries;
     float closeToWinningCompletionRate = 0;  // from here on the player is reminded of how near the goal is
 
+    void OnPostDeserialisation() override {
+        for (auto* entries : {&playOnEntries, &adPlayOnEntries})
+            for (const PlayOnEntry& entry : *entries) {
+                RequireRange("cost", entry.cost, 0);
+                RequireRange("extraMoves", entry.extraMoves, 1, mostMovesOfBlock);
+                for (const ItemQuantity& boost : entry.boosts)
+                    RequireRange("quantity", boost.quantity, 0, mostBoostsOfBlock);
+            }
+    }
     void Describe(Fields& fields) override {
         fields("playOnEntries", playOnEntries);
         fields("adPlayOnEntries", adPlayOnEntries);

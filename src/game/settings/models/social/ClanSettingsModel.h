@@ -1,4 +1,5 @@
 #pragma once
+#include "game/settings/models/RequireRange.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 // Cooldowns and time-outs are in seconds.
@@ -12,6 +13,7 @@ struct ClanSettingsModel : GameSettingsDataModel {
     int chatMaxItems = 0;
     int clanRequestGiftCooldown = 0;
 
+    void OnPostDeserialisation() override { RequireRange("clanCreationCost", clanCreationCost, 0); }
     void Describe(Fields& fields) override {
         fields("unlockLevel", unlockLevel);
         fields("requestLivesCooldown", requestLivesCooldown);
