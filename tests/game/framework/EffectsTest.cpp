@@ -144,9 +144,16 @@ TEST_F(Effects, ADarkLayerComesAndGoes) {
     layer->Show();
     Frames(0.5f);
     EXPECT_TRUE(dark->IsActive());
+    layer->Show();  // as after the banner of a win: it must not blink
+    Frames(0.05f);
+    EXPECT_EQ(dark->alpha, 1);
+    layer->Hide();
     layer->Show();
     layer->Hide();  // the last word counts
     Frames(0.5f);
+    EXPECT_FALSE(dark->IsActive());
+    layer->Hide();
+    Frames(0.05f);
     EXPECT_FALSE(dark->IsActive());
     scene->Destroy();
 }

@@ -39,6 +39,20 @@ TEST(Startup, HasARowForEveryBody) {
     EXPECT_EQ(launch.game.Initialization().BodiesWithoutRow(), std::vector<std::string>{"CreateRewardManger"});
 }
 
+TEST(Startup, TheLogoAppearsOnceAndNoLetterVanishesAgain) {
+    Launch launch;
+    launch.game.Start();
+    bool wasSeen = false;
+    for (int frame = 0; frame < 75; ++frame) {
+        launch.game.engine.Step();
+        Ref<SceneObject> letter = launch.game.engine.Root().Find("letter0");
+        bool isSeen = letter && letter->Parent()->alpha > 0 && letter->scale > 0.5f;
+        EXPECT_TRUE(isSeen || !wasSeen) << "frame " << frame;
+        wasSeen = isSeen;
+    }
+    EXPECT_TRUE(wasSeen);
+}
+
 TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
     for (auto [row, code] : {std::pair("InitConnectivityAndTimeService", "1000"),  // its code comes after it
                              {"CreateHapticFeedbackService", "314"},

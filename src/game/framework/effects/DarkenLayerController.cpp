@@ -1,8 +1,9 @@
 #include "DarkenLayerController.h"
 
-void DarkenLayerController::Change(const std::string& trigger, const std::string& other) {
-    animator->ResetTrigger(other);
-    animator->SetTrigger(trigger);
+void DarkenLayerController::SetShown(bool shown) {
+    if (std::exchange(isShown, shown) == shown) return;  // the clip would start again from its far end, and blink
+    animator->ResetTrigger(shown ? disappearTrigger : appearTrigger);
+    animator->SetTrigger(shown ? appearTrigger : disappearTrigger);
 }
 
 void DarkenLayerController::Describe(Fields& fields) {
