@@ -196,6 +196,7 @@ void Button::Animate(float seconds) {
         image && !offPicture.empty() && (image->picture == offPicture) == interactable) {
         if (!interactable) onPicture = image->picture;
         image->picture = interactable ? onPicture : offPicture;
+        if (auto animator = Object().Get<Animator>()) animator->SetBool("isGrey", !interactable);
     }
     if (moved >= 1) return;
     moved = std::min(1.0f, moved + seconds / (isDown ? 0.07f : 0.18f));

@@ -21,12 +21,15 @@ std::vector<std::string> AllScreens(const Resources& resources) {
     return paths;
 }
 
+static bool IsPopup(const Resources& resources, const std::string& path) {
+    std::string tag = RootTagOf(resources, path);
+    return std::ranges::any_of(Types::All().Under<AbstractPopupController>(),
+                               [&](const std::string& type) { return type.substr(type.rfind('.') + 1) == tag; });
+}
+
 std::vector<std::string> AllPopups(const Resources& resources) {
-    std::set<std::string> popupTags;
-    for (const std::string& type : Types::All().Under<AbstractPopupController>())
-        popupTags.insert(type.substr(type.rfind('.') + 1));
     auto paths = resources.List("Prefabs/UI", ".xml");
-    std::erase_if(paths, [&](const std::string& path) { return !popupTags.contains(RootTagOf(resources, path)); });
+    std::erase_if(paths, [&](const std::string& path) { return !IsPopup(resources, path); });
     return paths;
 }
 
@@ -55,7 +58,7 @@ Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
         if (auto menu = ShowDebugMenu(name)) return menu;
         throw std::invalid_argument("there is no screen or debug page " + name);
     }
-    bool isPopup = std::ranges::count(AllPopups(engine.resources), *found) > 0;
+    bool isPopup = IsPopup(engine.resources, *found);
     bool showsPopups = isPopup || *found == DebugPopupViewerUI::prefab;
     if (showsPopups || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
     if (showsPopups) LoadObject("Prefabs/Scenes/Popups");

@@ -17,6 +17,24 @@ struct LogViewer : DebugBench {
 };
 }
 
+TEST_F(LogViewer, OpensFromTheCheatPopupAndWhenFoldedCoversNoOtherButton) {
+    OpenHome();
+    HoldCorner("debugPanelButton");
+    Click("Display Console");
+    Ref<SceneObject> toggle = Find("DebugOutputViewer toggleButton");
+    ASSERT_TRUE(toggle);
+    Click(*toggle);
+    Click("closeButton");
+    auto expectNothingBelow = [&] {
+        for (auto& button : game.engine.Root().GetAll<Button>())
+            if (SceneObject& other = button->Object(); &other != toggle.Get())
+                EXPECT_LE(other.Bounds().Intersection(toggle->Bounds()).Area(), 0) << other.name;
+    };
+    expectNothingBelow();
+    OpenLevel("1");
+    expectNothingBelow();
+}
+
 TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded) {
     OpenHome();
     HoldCorner("debugPanelButton");

@@ -2,6 +2,7 @@
 
 #include "engine/Screen.h"
 #include "game/RunningGame.h"
+#include "game/framework/widgets/TierView.h"
 #include "packages/FileManagement/FileSystem.h"
 
 using SampleScreens = RunningGame;
@@ -19,6 +20,11 @@ TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
         ASSERT_TRUE(WaitFor([&] { return !popup; }, 5));
         EXPECT_EQ(logged.Take(), "");
     }
+}
+
+TEST_F(SampleScreens, APopupAmongTheSamplesGetsItsSampleDataToo) {
+    Ref<SceneObject> shown = ShowScreen(game.engine, "KitTrackPopup");
+    EXPECT_TRUE(shown->GetInChildren<TierView>());
 }
 
 TEST_F(SampleScreens, AreFoundInEveryFolderAlsoWhenBroken) {

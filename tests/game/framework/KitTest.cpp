@@ -208,3 +208,12 @@ TEST_F(Kit, ACaptionIsCentredAndStaysInsideItsButton) {
     EXPECT_LT(text.Max().x, button.Max().x);
     EXPECT_NEAR(screen->Find("shortText")->Bounds().Center().x, screen->Find("short")->Bounds().Center().x, 0.5);
 }
+
+TEST_F(Kit, ASmallButtonAndItsCaptionAreGreyOnlyWhileItIsOff) {
+    for (bool isOff : {true, false, true}) {
+        Get<Button>("short")->interactable = !isOff;
+        Run(3);
+        EXPECT_EQ(Get<Image>("short")->picture, isOff ? "small-grey" : "small-blue");
+        EXPECT_EQ(Get<Label>("shortText")->outlineColor.has_value(), isOff);
+    }
+}

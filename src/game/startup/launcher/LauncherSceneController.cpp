@@ -42,7 +42,7 @@ Routine LauncherSceneController::WhenSplashIsOver() const {
 
 void LauncherSceneController::SetLogoShown(bool isShown) {
     for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
-        if (art) art->Logo->SetActive(isShown);
+        if (art) art->Logo->SetActive(isShown && !error);
     loadingAnimation->SetActive(isShown && !error);
 }
 
@@ -70,7 +70,7 @@ void LauncherSceneController::StopListeningToLog() {
 void LauncherSceneController::ShowErrorView(int code) {
     error.emplace(code, Build::Data().ApplicationVersion, LocalSaveData::CachedGmId.Get(), supportURL);
     errorView->SetActive(true);
-    loadingAnimation->SetActive(false);
+    HideLogo();
     errorTitleText->text = error->title;
     errorText->text = error->message;
     contextSupportText->text = error->contactSupport;
