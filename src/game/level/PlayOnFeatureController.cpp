@@ -4,11 +4,11 @@ PlayOnFeatureController::PlayOnFeatureController(GlobalRemoteSettingsProvider& r
                                                  std::function<bool()> isAdAvailable)
     : remoteSettings(remoteSettings),
       isAdAvailable(std::move(isAdAvailable)) {
-    ResetPlayOns();
+    remoteSettings.OnRemoteSettingsUpdated.Add(this, &PlayOnFeatureController::UpdateSettings);
+    UpdateSettings();
 }
 
-void PlayOnFeatureController::ResetPlayOns() {
-    playOnsUsed = adPlayOnsUsed = 0;
+void PlayOnFeatureController::UpdateSettings() {
     SettingsModel = remoteSettings.GetDataModelCopy<PlayOnSettingsModel>();
 }
 

@@ -2,7 +2,7 @@
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/models/level/PlayOnSettingsModel.h"
 
-// The offers to play on, and how many of them were taken in this level.  New settings count from the next level on.
+// The offers to play on, and how many of them were taken in this level.
 class PlayOnFeatureController : public Tracked {
 public:
     PlayOnFeatureController(GlobalRemoteSettingsProvider& remoteSettings, std::function<bool()> isAdAvailable);
@@ -11,9 +11,10 @@ public:
     std::optional<PlayOnEntry> TryGetPlayOnEntry() const;    // beyond the last one it stays with that
     std::optional<PlayOnEntry> TryGetAdPlayOnEntry() const;  // once a level, before any is paid for
     void IncreasePlayOnsUsed(const PlayOnEntry& taken) { ++(taken.cost ? playOnsUsed : adPlayOnsUsed); }
-    void ResetPlayOns();  // when a level begins or ends
+    void ResetPlayOns() { playOnsUsed = adPlayOnsUsed = 0; }
 
 private:
+    void UpdateSettings();
     GlobalRemoteSettingsProvider& remoteSettings;
     const std::function<bool()> isAdAvailable;
     int playOnsUsed = 0, adPlayOnsUsed = 0;

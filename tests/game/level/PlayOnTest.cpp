@@ -13,7 +13,6 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     EXPECT_FALSE(playOns.TryGetPlayOnEntry());
     receive(R"({"adPlayOnEntries": [{"extraMoves": 3}], "playOnEntries": [
         {"cost": 1, "extraMoves": 5}, {"cost": 2, "extraMoves": 5}, {"cost": 3, "extraMoves": 5}]})");
-    playOns.ResetPlayOns();
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
     isAdAvailable = true;
     playOns.IncreasePlayOnsUsed(playOns.TryGetAdPlayOnEntry().value());
@@ -28,7 +27,5 @@ TEST(PlayOn, OffersEscalateAndAnAdComesOnceBeforeAnyIsPaidFor) {
     EXPECT_FALSE(playOns.TryGetAdPlayOnEntry());
 
     receive(R"({"playOnEntries": [{"cost": 10, "extraMoves": 5}, {"cost": 20, "extraMoves": 5}]})");
-    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 2) << "this level keeps its prices";
-    playOns.ResetPlayOns();
-    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 10);
+    EXPECT_EQ(playOns.TryGetPlayOnEntry()->cost, 20) << "the count stays";
 }
