@@ -1,10 +1,10 @@
+#include "TaskProbes.h"
 #include "base/Semaphore.h"
 
 #include <gtest/gtest.h>
 #include <thread>
 
 namespace {
-using Lines = std::vector<std::string>;
 MainLoop loop;
 
 void Frames(int count = 1) {
@@ -13,21 +13,6 @@ void Frames(int count = 1) {
 template<class T> void RunUntilEnded(const Task<T>& task) {
     while (!task.IsEnded()) Frames(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
-
-struct LostErrors {
-    Lines texts;
-    LogSink before =
-        SetLogSink([this](LogLevel, const std::string& text) { texts.push_back(text.substr(text.find(": ") + 2)); });
-    ~LostErrors() { SetLogSink(before); }
-};
-
-struct Noted {  // tells when it is destroyed
-    Lines* log;
-    std::string name;
-    Noted(Lines& log, std::string name) : log(&log), name(std::move(name)) {}
-    Noted(const Noted&) = delete;
-    ~Noted() { log->push_back("~" + name); }
-};
 
 Task<int> Answer(Ref<TaskSource<int>> source) { co_return co_await source->task + 1; }
 Task<> Fail(std::string text) {

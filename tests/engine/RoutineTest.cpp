@@ -1,27 +1,13 @@
+#include "base/TaskProbes.h"
 #include "engine/Engine.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-using Lines = std::vector<std::string>;
 void Frames(int count = 1) {
     while (count--) Engine::Current().Step(0.1f);
 }
 
-struct LostErrors {
-    Lines texts;
-    LogSink before =
-        SetLogSink([this](LogLevel, const std::string& text) { texts.push_back(text.substr(text.find(": ") + 2)); });
-    ~LostErrors() { SetLogSink(before); }
-};
-
-struct Noted {  // tells when it is destroyed
-    Lines* log;
-    std::string name;
-    Noted(Lines& log, std::string name) : log(&log), name(std::move(name)) {}
-    Noted(const Noted&) = delete;
-    ~Noted() { log->push_back("~" + name); }
-};
 }
 
 namespace {
