@@ -1,8 +1,9 @@
-// AutoPlaySheet [--times N] [LEVEL.json...]: tells how hard levels are, all of the library if none is named.  The
-// autoplayer, which taps at random, plays each N times, and so does one that looks for what the goals need.
+// AutoPlaySheet [--needs] [--times N] [LEVEL.json...]: tells how hard levels are, all of the library if none is named.
+// Three players play each N times: one that taps at random, one that looks for what the goals need, and the game's bot.
 #include "CarefulPlayer.h"
 #include "LevelRunner.h"
 #include "game/match/AutoPlayController.h"
+#include "game/match/AutobotMove.h"
 #include "game/match/LevelLibrary.h"
 
 #include <filesystem>
@@ -31,8 +32,17 @@ struct ProgressBar : IPlayback {
     Duration addedTime{};
 };
 
+// Taps what the bot of `./play --balance` taps.
+struct BestMovePlayer {
+    MatchGameController& controller;
+    AutobotGameplaySettings settings;
+    void PerformMove() {
+        if (!controller.IsResolving()) controller.OnTapped(FindBestMove(*controller.level.resolver, settings).cell);
+    }
+};
+
 struct Result {
-    bool isWon = false, isLost = false;
+    bool isWon = false, isLost = false;  // neither: the player was stuck
     int movesUsed = 0, movesLeft = 0, stars = 0, score = 0;
 };
 
@@ -68,9 +78,16 @@ template<class Player> Result Play(const std::shared_ptr<const MatchContent>& co
 }
 
 struct Summary {
-    int won = 0;
+    int won = 0, stuck = 0, withThreeStars = 0;
     double left = 0, stars = 0;
     std::vector<int> scores;  // of levels won, in order
+
+    int Score(double share) const {
+        return scores.empty() ? 0 : scores[std::size_t(share * double(scores.size() - 1))];
+    }
+    std::string Columns(int times) const {
+        return fmt::format("{:5.0f} {:5.1f} {:5.1f}", 100. * won / times, left, stars);
+    }
 };
 
 Summary Summarise(const std::vector<Result>& results) {
@@ -78,7 +95,10 @@ Summary Summarise(const std::vector<Result>& results) {
     for (const Result& result : results)
         if (result.isWon) {
             ++summary.won, summary.left += result.movesLeft, summary.stars += result.stars;
+            summary.withThreeStars += result.stars >= 3;
             summary.scores.push_back(result.score);
+        } else if (!result.isLost) {
+            ++summary.stuck;
         }
     std::ranges::sort(summary.scores);
     summary.left /= std::max(summary.won, 1), summary.stars /= std::max(summary.won, 1);
@@ -117,33 +137,33 @@ int main(int count, char** words) {
     }
     if (files.empty()) files = LevelsOfLibrary();
 
-    fmt::print("{:22} {:>5} | at random {:>13} | with care\n", "", "", "");
-    fmt::print("{:22} {:>5} | {:>5} {:>5} {:>5}       | {:>5} {:>5} {:>5}   scores: lowest, middle, highest tenth   "
-               "for the stars\n",
-               "level", "moves", "won %", "left", "stars", "won %", "left", "stars");
+    AutobotGameplaySettings botSettings;
+    FromJson(ParseJson(ReadFile(ShippedData() / (std::string(botSettings.file) + ".json")).value()), botSettings);
+
+    fmt::print("{:28} | {:17} | {:17} | {:31} | the bot's winning scores\n", "", "at random", "with care", "the bot");
+    fmt::print("{0:22} moves | {1} | {1} | {1} 3 st. % stuck |  lowest  median top 1/3 | for the stars\n", "level",
+               "won %  left stars");
     for (const std::string& file : files) {
         auto data = ParseLevelData(ReadFile(file).value());
+        auto name = std::filesystem::path(file).stem().string();
         if (showsNeeds) data.mode.moves = 200;
-        std::vector<Result> atRandom, withCare;
+        std::vector<Result> atRandom, withCare, byBot;
         for (int time = 1; time <= times; ++time) {
             std::int64_t seed = time * 1'000'003ll;  // small ones draw badly
             atRandom.push_back(Play<AutoPlayController>(content, data, seed));
             withCare.push_back(Play<CarefulPlayer>(content, data, seed, seed));
+            byBot.push_back(Play<BestMovePlayer>(content, data, seed, botSettings));
         }
         if (showsNeeds) {
-            PrintMovesNeeded(std::filesystem::path(file).stem().string(), atRandom);
+            PrintMovesNeeded(name, atRandom);
             PrintMovesNeeded("   with care", withCare);
+            PrintMovesNeeded("   the bot", byBot);
             continue;
         }
-        auto random = Summarise(atRandom), careful = Summarise(withCare);
-        auto score = [&](double part) {
-            auto& scores = careful.scores;
-            return scores.empty() ? 0 : scores[std::size_t(part * double(scores.size() - 1))];
-        };
-        fmt::print(
-            "{:2} {:19} {:5} | {:5.0f} {:5.1f} {:5.1f}       | {:5.0f} {:5.1f} {:5.1f}   {:14} {:7} {:14}   {}\n",
-            ++number, std::filesystem::path(file).stem().string(), data.mode.moves, 100. * random.won / times,
-            random.left, random.stars, 100. * careful.won / times, careful.left, careful.stars, score(0), score(0.5),
-            score(0.9), fmt::join(data.starValues, " "));
+        auto bot = Summarise(byBot);
+        fmt::print("{:3} {:18} {:5} | {} | {} | {} {:7.0f} {:5} | {:7} {:7} {:7} | {}\n", ++number, name,
+                   data.mode.moves, Summarise(atRandom).Columns(times), Summarise(withCare).Columns(times),
+                   bot.Columns(times), 100. * bot.withThreeStars / std::max(bot.won, 1), bot.stuck, bot.Score(0),
+                   bot.Score(0.5), bot.Score(2. / 3), fmt::join(data.starValues, " "));
     }
 }

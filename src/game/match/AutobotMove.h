@@ -1,0 +1,14 @@
+#pragma once
+#include "AutobotGameplaySettings.h"
+
+#include "game/board/resolution/GridResolver.h"
+
+// A tap, and what the bot thinks it is worth.  Where nothing scores, it is the cell (0, 0) with the lowest score.
+struct AutobotMove {
+    GridIndex cell;
+    int score = std::numeric_limits<int>::min();
+};
+
+// The best tap by the bot's fixed heuristic; of equals the first, column by column.  It changes nothing and draws no
+// random number.  The board must be at rest.
+AutobotMove FindBestMove(const GridResolver& board, const AutobotGameplaySettings& settings);
