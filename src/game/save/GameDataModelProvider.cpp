@@ -1,0 +1,51 @@
+#include "GameDataModelProvider.h"
+
+#include "SaveModels.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
+
+int GameDataModelProvider::GetFurthestUnlockedLevelIndex() const {
+    auto progress = TryGet<MatchTwoLevelsProgressModel>();
+    return progress ? progress->FurthestUnlockedLevelIndex : 1;
+}
+
+void GameDataModelProvider::RegisterDefaultModels() {
+    for (const SaveModelType& row : SaveModelType::All()) {
+        if (Find(*row.type)) continue;
+        auto model = row.create();
+        model->RememberStartValues();
+        SetDataModel(*model);
+    }
+    FinishSettingNewDataModels();
+}
+
+void GameDataModelProvider::ClearDataModels() {
+    live = {};
+    HoldsProgress = false;
+}
+
+void GameDataModelProvider::SetDataModel(const BaseSaveDataModel& model) {
+    auto place = std::ranges::find_if(live.models, [&](const auto& other) { return other->Type() == model.Type(); });
+    if (place == live.models.end()) place = live.models.emplace(place);
+    *place = model.CloneAsTracked();
+    OnGameDataModelSetEvent.RaiseGuarded("a listener to the player's models", place->get());
+}
+
+void GameDataModelProvider::SetDataModels(const ModelSet& set) {
+    for (const auto& model : set.models) SetDataModel(*model);
+    live.carried = set.carried;
+}
+
+void GameDataModelProvider::FinishSettingNewDataModels() {
+    OnNewDataModelsSet.RaiseGuarded("a listener to the player's models");
+}
+
+ModelSet GameDataModelProvider::Copy() const {
+    ModelSet copy = {.models = {}, .carried = live.carried};
+    for (const auto& model : live.models) copy.models.push_back(model->Clone());
+    return copy;
+}
+
+void GameDataModelProvider::ReportMissing(const std::type_info& type) {
+    const SaveModelType* row = SaveModelType::Find(type);
+    Log(LogLevel::Error, fmt::format("Unable to retrieve {} for player Player1", row ? row->name : type.name()));
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "BaseSaveDataModel.h"
+
+#include <span>
+
+// A row of the table of all persistent models.
+struct SaveModelType {
+    const char* name;  // in the stored document
+    int version;       // of its record; 0: the record states none
+    const std::type_info* type;
+    std::unique_ptr<BaseSaveDataModel> (*create)();
+
+    static std::span<const SaveModelType> All();  // in the order in which they are registered and written
+    static const SaveModelType* Find(std::string_view name);
+    static const SaveModelType* Find(const std::type_info& type);
+};

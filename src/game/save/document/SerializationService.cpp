@@ -1,0 +1,93 @@
+#include "SerializationService.h"
+
+#include "SaveJson.h"
+#include "game/save/SaveModels.h"
+
+namespace {
+// Collects the entries that failed, for one line in the log.
+struct EntryFailures {
+    std::string list;
+
+    bool Try(const std::string& name, auto convert) {
+        try {
+            convert();
+            return true;
+        } catch (const std::exception& error) {
+            list += fmt::format("\n  {}: {}", name, error.what());
+            return false;
+        }
+    }
+    void Report(const std::string& heading) const {
+        if (!list.empty()) Log(LogLevel::Error, heading + list);
+    }
+};
+
+struct PlayerData {  // the old form; its "PlayerID" is not needed
+    Json SerializedProgressModels;
+    void Describe(Fields& fields) { fields("SerializedProgressModels", SerializedProgressModels).Required(); }
+};
+}
+
+SaveDictionary SerializationService::ConvertToSaveModels(ModelSet set, const SaveDictionary* last) {
+    SaveDictionary dictionary;
+    EntryFailures failures;
+    for (auto& model : set.models) {
+        const SaveModelType* row = SaveModelType::Find(model->Type());
+        if (!row) {
+            Log(LogLevel::Error, fmt::format("Missing serializer for data type {}", model->Type().name()));
+            continue;
+        }
+        if (set.carried.contains(row->name) && model->IsUntouched()) continue;
+        if (failures.Try(row->name, [&] { model->BeforeWriting(); }))
+            dictionary.entries.push_back({row->name, std::move(model)});
+        else if (const SaveDictionary::Entry* before = last ? last->Find(row->name) : nullptr)
+            dictionary.entries.push_back(*before);
+    }
+    for (auto& [name, stored] : set.carried.items())
+        if (!dictionary.Find(name)) dictionary.entries.push_back({name, nullptr, std::move(stored)});
+    failures.Report("Failed to convert one or more data models");
+    return dictionary;
+}
+
+static std::unique_ptr<BaseSaveDataModel> ReadSaveModel(const SaveModelType& row, const Json& record) {
+    if (!record.is_object()) throw DataError("expected {...}");
+    auto model = row.create();
+    model->BeforeReading();
+    FromJson<Described>(record, *model, saveJsonStyle);
+    model->AfterReading();
+    return model;
+}
+
+ModelSet SerializationService::ConvertFromSaveModels(const SaveDictionary& dictionary) {
+    ModelSet set;
+    EntryFailures failures;
+    for (const SaveDictionary::Entry& entry : dictionary.entries) {
+        Json record = entry.ToJson();
+        const SaveModelType* row = SaveModelType::Find(entry.name);
+        if (!row) Log(LogLevel::Warn, "Invalid SerializableType");
+        if (!row || !failures.Try(row->name, [&] { set.models.push_back(ReadSaveModel(*row, record)); }))
+            set.carried[entry.name] = std::move(record);
+    }
+    failures.Report("Failed to deserialize one or more save models");
+    return set;
+}
+
+ModelSet SerializationService::Deserialize(const std::string& playerData) {
+    PlayerData data;
+    FromJson(ParseJson(playerData), data, saveJsonStyle);
+    if (!data.SerializedProgressModels.is_object()) throw DataError("SerializedProgressModels: expected {...}");
+    SaveDictionary dictionary;
+    for (auto& [name, record] : data.SerializedProgressModels.items()) {
+        // Carried into the current form, an entry that is no object would make the whole save unreadable.
+        if (record.is_object())
+            dictionary.entries.push_back({name, nullptr, std::move(record)});
+        else
+            Log(LogLevel::Error, "An entry of a save in the old form is no record, and is left out");
+    }
+    return ConvertFromSaveModels(dictionary);
+}
+
+bool SerializationService::HasUnreadableEntries(const ModelSet& set) {
+    return std::ranges::any_of(SaveModelType::All(),
+                               [&](const SaveModelType& row) { return set.carried.contains(row.name); });
+}
