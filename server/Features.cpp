@@ -11,6 +11,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(devicesFeature);
     FEATURE(timeFeature);
     FEATURE(remoteConfigFeature);
+    FEATURE(playerStatesFeature);
     FEATURE(testerFeature);
     return features;
 }

@@ -7,6 +7,8 @@ static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.DataStore.DataS
 
 static std::string PathOf(const std::string& fullName) { return "Datastores/" + fullName; }
 
+std::string DataStoreManager::FileOf(const std::string& fullName) { return PathOf(fullName) + ".ds"; }
+
 DataStoreManager::Storage& DataStoreManager::Find(const std::string& fullName) {
     auto found = storages.find(fullName);
     if (found == storages.end()) throw NullReference("there is no data store " + fullName);

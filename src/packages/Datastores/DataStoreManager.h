@@ -37,6 +37,9 @@ public:
     template<class T> void Commit(Ref<T> record) { Commit(Find(T::fullName), record.Get()); }  // not an outdated one
     template<class T> void Delete() { Delete(T::fullName); }  // the record and all its files
 
+    // The file of a device store, for one that writes it by itself.
+    static std::string FileOf(const std::string& fullName);
+
     void Finish() { saver.Finish(); }  // waits until everything is on the disk
 
 private:

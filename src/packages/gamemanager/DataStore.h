@@ -12,9 +12,7 @@ struct DataStore {
     std::optional<PlayerModel> Player;
 
     // Their clients know what is in them.
-    Json Inventory, InventoryVersion, InventoryDefinition, ConsentList, PlayerState, ClansFlushingLeaderboard;
-    std::string PlayerStateEtag;
-    std::uint64_t PlayerStateUpdatedAt = 0;  // seconds since 1970
+    Json Inventory, InventoryVersion, InventoryDefinition, ConsentList, ClansFlushingLeaderboard;
 
-    void HandleResponse(const std::string& contentType, Json body, const HttpHeaders& headers);  // null: no body
+    void HandleResponse(const std::string& contentType, Json body);  // null: no body
 };

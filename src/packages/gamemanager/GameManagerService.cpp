@@ -7,13 +7,15 @@ static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameMana
 
 GameManagerService::GameManagerService(Surroundings s)
     : config(std::move(s.config)),
-      persistentDataStore(std::move(s.fileSystem), std::move(s.encryptedFileSystem)),
+      persistentDataStore(s.fileSystem, s.encryptedFileSystem),
       routeList(s.baseDomain),
       gmAuth({config.GameCode, s.baseDomain, s.timeService}, [this] { return FetchNewAccessToken(); }),
       routeDispatcher(&gmAuth, s.connectivityService, s.requestProvider),
       serviceBase(&routeDispatcher, &routeList, &dataStore),
       PlayerService(&serviceBase),
       PlayerDevicesService(&serviceBase, this, &persistentDataStore),
+      PlayerStateService({&serviceBase, this, s.timeService, s.fileSystem, s.encryptedFileSystem}),
+      playerClients{&PlayerStateService},
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
     connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);

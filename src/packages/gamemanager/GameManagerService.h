@@ -2,18 +2,9 @@
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
 #include "GMPlayerService.h"
+#include "GMPlayerStateService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
-
-// A feature's client of the game server that keeps something of the player.
-class IPlayerClient {
-public:
-    virtual ~IPlayerClient() = default;
-    virtual Task<> Refresh() { co_return; }                  // the connection is there, or back
-    virtual void Invalidate() {}                             // what is kept belongs to another player now
-    virtual Task<> SwitchPlayer(std::string) { co_return; }  // to this one, as whom the game is connected already
-    virtual void Reset(const std::string&) {}                // forgets this player
-};
 
 // The game's one client of the game server.  It holds the player's session and says who the player is.
 class GameManagerService : public IService, public IOnlineAuthenticator {
@@ -56,6 +47,7 @@ public:
     ServiceBase serviceBase;
     GMPlayerService PlayerService;
     GMPlayerDevicesService PlayerDevicesService;
+    GMPlayerStateService PlayerStateService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

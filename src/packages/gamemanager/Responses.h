@@ -9,6 +9,7 @@ struct BaseResponse {
     std::string ErrorMessage;
     HttpHeaders Headers;
 
+    std::string Header(const std::string& name) const;  // empty when there is none
     void Describe(Fields&) {}
     void ConvertToError(const std::string&) {}  // an answer may read more out of the server's message
 };
@@ -36,6 +37,14 @@ template<class T> struct DataResponse : BaseResponse {
 template<class T> DataResponse<T> BuildDefaultOfflineResponse() {
     return {T(), BuildErrorResponse<SimpleResponse>(0, "Could not perform the request in offline mode")};
 }
+
+// What a relink asks about something that was fetched for the other account.
+class IRemoteState {
+public:
+    virtual ~IRemoteState() = default;
+    virtual bool WasNon404Error() const = 0;
+    virtual bool IsNullData() const = 0;
+};
 
 struct GenericLink {
     std::string rel, href;

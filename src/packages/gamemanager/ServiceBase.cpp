@@ -86,9 +86,7 @@ Task<ResponseLinks> ServiceBase::PerformManagedRoute(RouteKeys routeKey, std::st
     bool isRead = json && !(hasBody && json->is_null()) && ::Read(*json, &links, fieldType<ResponseLinks>, answer.Body);
     std::string type = answer.ResponseContentType;
     if (type.empty() && !route.AcceptHeader.empty()) type = route.AcceptHeader[0];
-    if (json)
-        isRead &=
-            Guard("keeping an answer", [&] { dataStore->HandleResponse(type, std::move(*json), answer.Headers); });
+    if (json) isRead &= Guard("keeping an answer", [&] { dataStore->HandleResponse(type, std::move(*json)); });
     if (!isRead) co_return BuildErrorResponse<ResponseLinks>(0, unreadable);
     static_cast<BaseResponse&>(links) = answer;
     co_return links;

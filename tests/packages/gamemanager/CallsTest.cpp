@@ -149,37 +149,27 @@ TEST_F(Calls, EndInTypedResults) {
 }
 
 TEST_F(Calls, KeepTheLatestAnswersByTheirTypes) {
-    const std::string playerState = "application/vnd.vantrel.player-state.state.v1+json";
-    time.Key = RouteKeys::GetPlayerState;
-    time.AcceptHeader = {playerState};
+    const std::string inventory = "application/vnd.vantrel.inventory.v1+json";
+    time.Key = RouteKeys::GetInventory;
+    time.AcceptHeader = {inventory};
     routes.Add(time);
     struct Case {
         std::string body;
         HttpHeaders headers;
-        std::string etag;
-        std::uint64_t updatedAt;
+        bool wasError;
+        int kept;
     } cases[] = {
-        {R"({"data":{"a":1},"last_modified":"1970-01-01T01:00:05+01:00"})",
-         {{"Content-Type", playerState}, {"etag", "\"one\""}},
-         "one",
-         5},
-        {"",
-         {{"Content-Type", playerState}, {"ETag", "W/\"two\""}, {"last-modified", "Thu, 01 Jan 1970 00:00:07 GMT"}},
-         "W/\"two\"",
-         7},
-        {"", {{"Etag", "three"}, {"LastModified", "1970-01-01T00:00:09Z"}}, "three", 9},
-        {R"({"data":{"a":1},"last_modified":null})", {{"Content-Type", playerState}}, "three", 9},
-        {R"({"data":{"a":1},"last_modified":12})", {{"Content-Type", playerState}}, "three", 9},
+        {R"({"a":1})", {{"Content-Type", inventory}}, false, 1},
+        {"", {{"Content-Type", inventory}}, false, 1},
+        {R"({"a":2})", {}, false, 2},
+        {R"({"a":3})", {{"Content-Type", "application/json"}}, false, 2},
+        {"null", {{"Content-Type", inventory}}, true, 2},
     };
-    for (auto& [body, headers, etag, updatedAt] : cases) {
+    for (auto& [body, headers, wasError, kept] : cases) {
         server->Add({.status = 200, .body = body, .headers = headers});
-        EXPECT_FALSE(Await(service.PerformManagedRoute(RouteKeys::GetPlayerState)).WasError);
-        EXPECT_EQ(store.PlayerStateEtag, etag);
-        EXPECT_EQ(store.PlayerStateUpdatedAt, updatedAt);
-        EXPECT_EQ(store.PlayerState["data"]["a"], 1);
+        EXPECT_EQ(Await(service.PerformManagedRoute(RouteKeys::GetInventory)).WasError, wasError) << body;
+        EXPECT_EQ(store.Inventory["a"], kept) << body;
     }
-    server->Add({.status = 200, .body = "null", .headers = {{"Content-Type", playerState}}});
-    EXPECT_TRUE(Await(service.PerformManagedRoute(RouteKeys::GetPlayerState)).WasError);
     EXPECT_EQ(Await(service.PerformManagedRoute(RouteKeys::GetPlayer)).ErrorMessage,
               "No Route available for key GetPlayer");
 }

@@ -1,0 +1,333 @@
+#include "GMPlayerStateService.h"
+
+#include "packages/CommunicationServices/Http/HttpDate.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
+
+namespace {
+constexpr auto sectionsMember = "internalData";
+
+struct PlayerStateGetModel : BaseResponse {
+    Json data;
+    std::string last_modified;
+
+    void Describe(Fields& fields) {
+        fields("data", data);
+        fields("last_modified", last_modified);
+    }
+    std::string Tag() const {  // a weak or bare one is kept as it is
+        std::string tag = Header("ETag");
+        bool isQuoted = tag.size() > 1 && tag.front() == '"' && tag.back() == '"';
+        return isQuoted ? tag.substr(1, tag.size() - 2) : tag;
+    }
+};
+
+std::uint64_t EpochSecondsOf(const std::string& date) {
+    std::optional<DateTime> time = ParseHttpDate(date);
+    return time ? std::max<std::int64_t>(time->ToEpochSeconds(), 0) : 0;
+}
+
+PutPlayerStateResult ResultOf(const PlayerStateGetModel& upload) {
+    if (upload.StatusCode == 412) return PutPlayerStateResult::Failure_Etag_Mismatch;
+    if (!upload.WasError && !upload.Tag().empty()) return PutPlayerStateResult::Succuss;  // a proxy's page has no tag
+    debug.Error("{}", upload.ErrorMessage.empty() ? "response is null" : MaskSecrets(upload.ErrorMessage));
+    return PutPlayerStateResult::Failure;
+}
+
+Routine UntilWritten(PlayerStateDataStore::Write write) {
+    while (write.wait_for(0s) != std::future_status::ready) co_await NextFrame();
+}
+}
+
+GMPlayerStateService::GMPlayerStateService(Surroundings s)
+    : serviceBase(s.serviceBase),
+      onlineAuthenticator(s.onlineAuthenticator),
+      timeService(s.timeService),
+      store(std::move(s.fileSystem), std::move(s.encryptedFileSystem)) {}
+
+// ---- Loading ----
+
+Task<PlayerStatePtr> GMPlayerStateService::Initialise(Ref<IPlayerStateOwner> newOwner, bool forceOffline) {
+    owner = newOwner;
+    if (isInitialised) co_return localState;
+    co_await Synchronise(forceOffline);
+    OnInit.RaiseGuarded("the player state's initialisation");
+    co_return localState;
+}
+
+Task<PlayerStatePtr> GMPlayerStateService::Load(bool forceOffline) {
+    PlayerStatePtr state = co_await Synchronise(forceOffline);
+    OnLoad.RaiseGuarded("the player state's load");
+    co_return state;
+}
+
+Task<PlayerStatePtr> GMPlayerStateService::Synchronise(bool forceOffline) {
+    Semaphore::Slot turn = co_await serverCalls.Acquire();
+    const Account account = CurrentAccount();
+    if (!isInitialised) OpenLocal();
+    if (!forceOffline && onlineAuthenticator->AuthenticatedAndOnline()) {
+        if (store.Stamp().ReplacesServerCopy) {
+            co_await PutRemote();
+        } else {
+            GetRemotePlayerStateResult fetched = co_await GetRemote();
+            if (account == CurrentAccount()) Merge(fetched);
+        }
+    }
+    if (account != CurrentAccount()) co_return nullptr;
+    bool isLive = LiveState() != nullptr;
+    isInitialised = true;
+    co_return isLive ? nullptr : localState;
+}
+
+void GMPlayerStateService::OpenLocal() {
+    std::optional<Document> document;
+    if (std::string text = store.Latest().get().text; !text.empty() && !(document = Read(GetLocalData()))) {
+        debug.Error("The device's copy of the player state can't be read");
+        store.SetAside(text);
+        store.Stamp() = {};
+    }
+    startedWithoutSave = !document;
+    localState = document ? document->state : nullptr;
+    sections.Load(document ? std::move(document->sections) : Json::object());
+}
+
+std::optional<GMPlayerStateService::Document> GMPlayerStateService::Read(const Json& json) {
+    try {
+        if (!json.is_object()) throw DataError("the player state is no object");
+        Json found = json.value(sectionsMember, Json());
+        if (!found.is_object() && !found.is_null()) throw DataError("the player state's sections are no object");
+        if (PlayerStatePtr state = owner->ReadState(json))
+            return Document{state, found.is_null() ? Json::object() : std::move(found)};
+    } catch (const std::exception& error) { debug.Warn("{}", error.what()); }
+    return {};
+}
+
+Json GMPlayerStateService::GetLocalData() {
+    try {
+        return ParseJson(store.Latest().get().text);
+    } catch (const DataError&) { return nullptr; }
+}
+
+// ---- Merging ----
+
+void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
+    if (fetched.WasNon404Error()) return;
+    if (fetched.wasError) {  // the server has no copy, so no tag can match
+        store.Stamp().Etag.clear();
+        mergedFor = CurrentAccount();
+        return;
+    }
+    std::optional<Document> remote = Read(fetched.data);
+    if (!remote) {
+        debug.Warn("Loading local data due to remote deserialisation error: nothing is uploaded in this run");
+        blockedFor = CurrentAccount();
+        return;
+    }
+
+    PlayerStatePtr live = LiveState(), merged;
+    CollectSections();
+    MergeOperation operation = Compare(fetched, live != nullptr);
+    operation.local = live ? live : localState;
+    operation.remote = remote->state;
+    Guard("merging the player state", [&] { merged = owner->PerformMerge(operation); });
+    if (!merged) {
+        blockedFor = CurrentAccount();
+        return;
+    }
+
+    // This build can't have changed a section that it has no provider for, but whoever changed the server's copy can.
+    PlayerStateStamp& stamp = store.Stamp();
+    bool hasServerChanged = fetched.etag != stamp.Etag;
+    sections.Merge(remote->sections,
+                   [&](bool hasProvider) { return operation.localOutdated || (hasServerChanged && !hasProvider); });
+    stamp.SavedWhileOffline = operation.askPlayer;
+    stamp.Etag = fetched.etag;
+    if (operation.localOutdated) stamp.UpdatedAt = operation.remoteTime;
+    WriteLocal(merged);
+    mergedFor = CurrentAccount();
+}
+
+// Live models count as a copy that was saved offline: they may have moved on since the last save.
+MergeOperation GMPlayerStateService::Compare(const GetRemotePlayerStateResult& fetched, bool isLive) {
+    const PlayerStateStamp& stamp = store.Stamp();
+    MergeOperation result{.localTime = stamp.UpdatedAt, .remoteTime = EpochSecondsOf(fetched.updatedAt)};
+    bool hasLocal = isLive || localState;
+    bool areComparable = hasLocal && !fetched.etag.empty() && result.remoteTime != 0;
+    bool beganEmpty = hasLocal && startedWithoutSave && mergedFor != CurrentAccount();
+    if (beganEmpty || (areComparable && fetched.etag != stamp.Etag && result.remoteTime > result.localTime))
+        result.localOutdated = result.askPlayer = true;
+    else if ((areComparable && result.remoteTime < result.localTime) || isLive || stamp.SavedWhileOffline)
+        result.remoteOutdated = result.askPlayer = true;
+    else
+        result.localOutdated = true;
+    return result;
+}
+
+// ---- Saving ----
+
+// The time decides whose sections win a merge, so only a change of a section moves it.
+void GMPlayerStateService::CollectSections() {
+    if (!sections.Collect()) return;
+    ++sectionChanges;
+    SetUpdatedAtToNow();
+}
+
+void GMPlayerStateService::SetUpdatedAtToNow() {
+    std::uint64_t& updatedAt = store.Stamp().UpdatedAt;
+    updatedAt = std::max<std::uint64_t>(updatedAt, timeService->UtcNow().ToEpochSeconds());
+}
+
+PlayerStateDataStore::Write GMPlayerStateService::WriteLocal(PlayerStatePtr state) {
+    localState = state;
+    return store.Save([state, values = sections.Values()] {
+        Json document = {{sectionsMember, values}}, members = state->ToJson();
+        for (auto& [name, value] : members.items())
+            if (name != sectionsMember) document[name] = std::move(value);
+        return document;
+    });
+}
+
+Task<bool> GMPlayerStateService::SaveLocal(PlayerStatePtr state) {
+    if (!isInitialised || !state) {
+        debug.Warn("The player state is not saved: it has not been loaded");
+        co_return false;
+    }
+    CollectSections();
+    store.Stamp().SavedWhileOffline = true;
+    PlayerStateDataStore::Write write = WriteLocal(std::move(state));
+    co_await UntilWritten(write);
+    if (write.get().isOnDisk) OnSave.RaiseGuarded("the player state's save");
+    co_return write.get().isOnDisk;
+}
+
+bool GMPlayerStateService::MayUpload() {
+    if (!isInitialised || !onlineAuthenticator->AuthenticatedAndOnline() || blockedFor == CurrentAccount())
+        return false;
+    return (mergedFor == CurrentAccount() || store.Stamp().ReplacesServerCopy) && owner->AllowsUpload();
+}
+
+Task<PutPlayerStateResult> GMPlayerStateService::SaveRemote() {
+    Semaphore::Slot turn = co_await serverCalls.Acquire();
+    if (!MayUpload()) co_return PutPlayerStateResult::Failure;
+    PutPlayerStateResult result = co_await PutRemote();
+    if (result == PutPlayerStateResult::Succuss) OnSave.RaiseGuarded("the player state's upload");
+    co_return result;
+}
+
+// ---- The server's copy ----
+
+RouteDefinition GMPlayerStateService::Route(RouteKeys key, MethodType method, const std::string& playerId) const {
+    return {.Key = key,
+            .Method = method,
+            .Url = serviceBase->HttpDomain() + "/player-state/" + playerId,
+            .Auth = AuthType::SessionAuth,
+            .AcceptHeader = {ContentType},
+            .OutboundContentType = ContentType};
+}
+
+Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string playerId) {
+    const Account account = CurrentAccount();
+    if (playerId.empty()) playerId = account.playerId;
+    auto answer = BuildErrorResponse<PlayerStateGetModel>(0, "");
+    if (onlineAuthenticator->AuthenticatedAndOnline()) {
+        RouteDefinition route = Route(RouteKeys::GetPlayerState, MethodType::GET, playerId);
+        route.ExpectedErrors = {404};
+        answer = co_await serviceBase->PerformManagedRoute<PlayerStateGetModel>(route);
+    }
+    GetRemotePlayerStateResult result;
+    result.data = std::move(answer.data);
+    result.updatedAt = answer.last_modified;
+    result.etag = answer.Tag();
+    result.wasError = answer.WasError;
+    result.statusCode = answer.StatusCode;
+    if (playerId == account.playerId && account == CurrentAccount() && !result.WasNon404Error())
+        remoteTag = result.etag;
+    OnGet.RaiseGuarded("the player state's fetch", result.wasError, result.statusCode == 404);
+    co_return result;
+}
+
+// The caller holds the turn.
+Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
+    const Account account = CurrentAccount();
+    const int changesBefore = sectionChanges;
+    PlayerStateDataStore::Write write = store.Latest();
+    co_await UntilWritten(write);
+    if (account != CurrentAccount() || !localState || !write.get().isCurrent) co_return PutPlayerStateResult::Failure;
+
+    auto answer = co_await serviceBase->PerformManagedRoute<PlayerStateGetModel>(UploadOf(write.get().text));
+    OnPut.RaiseGuarded("the player state's upload", answer.WasError);
+    if (account != CurrentAccount()) co_return PutPlayerStateResult::Failure;
+
+    // A section that changed meanwhile is newer than this upload, whenever the server took it.
+    bool mustSaveStamp = sectionChanges != changesBefore;
+    if (mustSaveStamp) SetUpdatedAtToNow();
+    PutPlayerStateResult result = ResultOf(answer);
+    if (result == PutPlayerStateResult::Succuss) {
+        store.Stamp().Etag = remoteTag = answer.Tag();
+        mustSaveStamp |= std::exchange(store.Stamp().ReplacesServerCopy, false);
+        mergedFor = account;
+    }
+    if (mustSaveStamp) store.SaveStamp();
+    co_return result;
+}
+
+RouteDefinition GMPlayerStateService::UploadOf(const std::string& text) {
+    RouteDefinition route = Route(RouteKeys::PutPlayerState, MethodType::PUT, onlineAuthenticator->Id());
+    route.Body = R"({"data":)" + text + "}";
+    if (const PlayerStateStamp& stamp = store.Stamp(); !stamp.Etag.empty() && !stamp.ReplacesServerCopy)
+        route.Headers["If-Match"] = PrintJson(stamp.Etag);
+    return route;
+}
+
+// ---- Accounts ----
+
+void GMPlayerStateService::SetLocalETag(const std::string& tag) {
+    store.Stamp().Etag = remoteTag = tag;
+    store.SaveStamp();
+}
+
+void GMPlayerStateService::Uninitialise() {
+    ++generation;
+    isInitialised = false;
+    remoteTag.clear();
+    localState = nullptr;
+}
+
+void GMPlayerStateService::Reset(const std::string&) {
+    Uninitialise();
+    store.Delete();
+    store.DeleteSetAside();
+}
+
+Task<> GMPlayerStateService::SwitchPlayer(std::string) {
+    Uninitialise();
+    store.Delete();
+    co_return;
+}
+
+void GMPlayerStateService::ReplaceLocal(const Json& document, PlayerStateStamp stamp) {
+    Uninitialise();
+    if (document.is_null()) return store.Delete();
+    store.Stamp() = std::move(stamp);
+    store.Save([document] { return document; }).wait();
+}
+
+void GMPlayerStateService::SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) {
+    ReplaceLocal(remotePlayerState.data, {.UpdatedAt = EpochSecondsOf(remotePlayerState.updatedAt)});
+}
+
+// The live models and sections stay what they are, so the game goes on saving without a Load.
+Task<PutPlayerStateResult> GMPlayerStateService::UseLocalStateWithRemotePlayer(Json localPlayerState) {
+    std::optional<Document> document = Read(localPlayerState);
+    if (!document) co_return PutPlayerStateResult::Failure;
+    std::uint64_t now = timeService->UtcNow().ToEpochSeconds();
+    ReplaceLocal(localPlayerState, {.SavedWhileOffline = true, .UpdatedAt = now, .ReplacesServerCopy = true});
+    localState = document->state;
+    isInitialised = true;
+    const Account account = CurrentAccount();
+    Semaphore::Slot turn = co_await serverCalls.Acquire();
+    if (account != CurrentAccount() || !onlineAuthenticator->AuthenticatedAndOnline())
+        co_return PutPlayerStateResult::Failure;
+    co_return co_await PutRemote();
+}

@@ -1,0 +1,56 @@
+#include "PlayerStateSections.h"
+
+void PlayerStateSections::Register(Ref<IPlayerStateProvider> provider) {
+    std::string name = provider->Name();
+    Provider& entry = providers[name] = {provider};
+    if (!isLoaded) return;
+    Guard("a provider of the player state", [&] { provider->Initialise(); });
+    HandOver(name, entry);
+}
+
+void PlayerStateSections::Load(Json sections) {
+    values = std::move(sections);
+    if (!std::exchange(isLoaded, true))
+        for (auto& [name, entry] : providers)
+            Guard("a provider of the player state", [&] { entry.provider->Initialise(); });
+    for (auto& [name, entry] : providers) HandOver(name, entry);
+}
+
+// A provider may write a section differently from how it read it.  Its first answer therefore counts as unchanged.
+void PlayerStateSections::HandOver(const std::string& name, Provider& entry) {
+    if (!entry.provider) return;
+    Guard("loading a section of the player state", [&] {
+        entry.provider->Clear();
+        if (values.contains(name)) entry.provider->LoadStateData(values[name].is_object() ? values[name] : Json());
+    });
+    entry.lastAnswer = Ask(entry);
+    if (entry.lastAnswer && !values.contains(name)) values[name] = *entry.lastAnswer;
+}
+
+std::optional<Json> PlayerStateSections::Ask(const Provider& entry) {
+    std::optional<Json> answer;
+    if (entry.provider) Guard("saving a section of the player state", [&] { answer = entry.provider->GetStateData(); });
+    return answer;
+}
+
+bool PlayerStateSections::Collect() {
+    bool hasChanged = false;
+    for (auto& [name, entry] : providers) {
+        std::optional<Json> answer = Ask(entry);
+        if (!answer || (entry.lastAnswer && *answer == *entry.lastAnswer)) continue;
+        values[name] = *answer;
+        entry.lastAnswer = std::move(answer);
+        hasChanged = true;
+    }
+    return hasChanged;
+}
+
+void PlayerStateSections::Merge(const Json& remote, const std::function<bool(bool hasProvider)>& serverWins) {
+    for (auto& [name, section] : remote.items()) {
+        auto provider = providers.find(name);
+        bool hasProvider = provider != providers.end();
+        if (values.contains(name) && (values[name] == section || !serverWins(hasProvider))) continue;
+        values[name] = section;
+        if (hasProvider) HandOver(name, provider->second);
+    }
+}
