@@ -12,6 +12,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(timeFeature);
     FEATURE(remoteConfigFeature);
     FEATURE(playerStatesFeature);
+    FEATURE(profilesFeature);
     FEATURE(testerFeature);
     return features;
 }

@@ -6,6 +6,7 @@
 TEST_F(WorldTest, RefusesCallsThatAreWrong) {
     Login me = NewPlayer(), other = NewPlayer();
     std::string associations = "PUT /players/" + me.id + "/associations";
+    std::string profile = "/player-profiles/profiles/" + me.id;
     struct Case {
         std::string route, body, credentials;
         int status;
@@ -32,6 +33,12 @@ TEST_F(WorldTest, RefusesCallsThatAreWrong) {
         {"PUT /player-state/" + me.id, R"({"data": {}})", me.bearer, 204},
         {"PUT /player-state/" + me.id, R"({"data": {}})", other.bearer, 403},
         {"GET /player-state/" + me.id, "", other.bearer, 403},
+        {"PUT " + profile, R"({"data": "{}"})", me.bearer, 422},
+        {"PUT " + profile, R"({"data": {}})", me.bearer, 200},
+        {"PUT " + profile, R"({"data": {}})", other.bearer, 403},
+        {"DELETE " + profile, "", other.bearer, 403},
+        {"GET " + profile, "", other.bearer, 200},
+        {"GET " + profile, "", "", 401},
         {associations, R"({"associatedPlayerId": null})", me.bearer, 422},
         {"PUT /devices/" + other.answer["device-id"].get<std::string>(),
          PrintJson({{"token", "t"}, {"device-secret", me.answer["device-secret"]}}), me.bearer, 403},

@@ -56,7 +56,13 @@ std::string AppSettings::DataFolder() const {
 // The key lies beside the folder and not in it: testers share the folder.
 std::string AppSettings::PassPhrase() const {
     if (!passPhrase.empty()) return passPhrase;
-    auto kept = EncryptedFileSystem::KeptPassPhrase(DataFolder() + ".key");
+    UnencryptedFileSystem files(DataFolder());
+    std::string keyFile = DataFolder() + ".key";
+    if (!files.FileExists(keyFile) && files.DirectoryExists("Datastores"))
+        Log(LogLevel::Error, keyFile
+                                 + " is missing, so the game begins as a new player.  The stored player is kept, "
+                                   "and comes back when that file is restored.");
+    auto kept = EncryptedFileSystem::KeptPassPhrase(keyFile);
     if (!kept) throw std::runtime_error("the key of the player's files can't be read: " + kept.error().ToText());
     return *kept;
 }

@@ -174,13 +174,23 @@ void DataStoreManager::Commit(Storage& storage, const DataStoreBase* instance) {
         debug.Fatal("Provided instance is not the active storage for {}, won't save", storage.fullName);
 }
 
+// An encrypted file reads as empty with any other key than its own.
+static bool MayNeedAnotherKey(const FileSystem& files, const FileSystem& plainFiles, const std::string& file) {
+    return files.LoadFile(file).value_or("").empty() && plainFiles.LoadFile(file) != "";
+}
+
 void DataStoreManager::Delete(const std::string& fullName) {
     saver.Finish();
-    storages.erase(Find(fullName).fullName);
+    const FileSystem& files = *Find(fullName).files;
+    storages.erase(fullName);
+    auto remove = [&](const std::string& file) {
+        if (auto result = fileSystem.DeleteFile(file); !result)
+            debug.Error("Could not delete {}", result.error().ToText());
+    };
     // What was set aside goes first: left alone by a kill, it would be brought back.
-    for (auto end : {".unreadable", "-latest.unreadable", "-patches.unreadable", ".staging.ds", "-latest.staging.ds",
-                     ".ds", "-latest.ds", "-patches.ds"})
+    for (auto end : {".unreadable", "-latest.unreadable", "-patches.unreadable"})
         for (const std::string& file : FilesStartingWith(fileSystem, PathOf(fullName) + end))
-            if (auto result = fileSystem.DeleteFile(file); !result)
-                debug.Error("Could not delete {}", result.error().ToText());
+            if (!MayNeedAnotherKey(files, fileSystem, file)) remove(file);
+    for (auto end : {".staging.ds", "-latest.staging.ds", ".ds", "-latest.ds", "-patches.ds"})
+        for (const std::string& file : FilesStartingWith(fileSystem, PathOf(fullName) + end)) remove(file);
 }

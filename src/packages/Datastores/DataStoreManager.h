@@ -35,7 +35,9 @@ public:
     template<class T> Ref<T> Get() { return static_cast<T*>(Find(T::fullName).store.get()); }  // throws if none
     template<class T> void Commit() { Commit(Find(T::fullName)); }
     template<class T> void Commit(Ref<T> record) { Commit(Find(T::fullName), record.Get()); }  // not an outdated one
-    template<class T> void Delete() { Delete(T::fullName); }  // the record and all its files
+    // Deletes the record and its files.  What was set aside and does not open with this key stays: it may be another
+    // login's, whose key is only mislaid.
+    template<class T> void Delete() { Delete(T::fullName); }
 
     // The file of a device store, for one that writes it by itself.
     static std::string FileOf(const std::string& fullName);

@@ -63,6 +63,7 @@ Task<PlayerStatePtr> GMPlayerStateService::Load(bool forceOffline) {
 }
 
 Task<PlayerStatePtr> GMPlayerStateService::Synchronise(bool forceOffline) {
+    if (!owner) throw NullReference("the player state is loaded before Initialise");  // it would count as unreadable
     Semaphore::Slot turn = co_await serverCalls.Acquire();
     const Account account = CurrentAccount();
     if (!isInitialised) OpenLocal();

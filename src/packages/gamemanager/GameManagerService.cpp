@@ -15,7 +15,10 @@ GameManagerService::GameManagerService(Surroundings s)
       PlayerService(&serviceBase),
       PlayerDevicesService(&serviceBase, this, &persistentDataStore),
       PlayerStateService({&serviceBase, this, s.timeService, s.fileSystem, s.encryptedFileSystem}),
-      playerClients{&PlayerStateService},
+      PlayerProfileService(&serviceBase, this, s.timeService, &persistentDataStore),
+      SharedStateService(&serviceBase, this),
+      MatchmakingService(&serviceBase, this),
+      playerClients{&PlayerStateService, &PlayerProfileService},
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
     connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);

@@ -1,8 +1,11 @@
 #pragma once
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
+#include "GMMatchmakingService.h"
+#include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
+#include "GMSharedStateService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
 
@@ -48,6 +51,9 @@ public:
     GMPlayerService PlayerService;
     GMPlayerDevicesService PlayerDevicesService;
     GMPlayerStateService PlayerStateService;
+    GMPlayerProfileService PlayerProfileService;
+    GMSharedStateService SharedStateService;
+    GMMatchmakingService MatchmakingService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

@@ -25,6 +25,26 @@ template<std::derived_from<BaseResponse> T> T BuildErrorResponse(int statusCode,
 
 struct SimpleResponse : BaseResponse {};  // nothing but how it ended
 
+// An answer that also reads the list of errors in the body of a failed call.
+struct BaseResponseWithErrors : BaseResponse {
+    struct Error {
+        int clientCode = 0;  // the server's own number for it
+        std::string detail;
+        int status = 0;
+
+        void Describe(Fields& fields) {
+            fields("clientCode", clientCode);
+            fields("detail", detail);
+            fields("status", status);
+        }
+    };
+    std::vector<Error> Errors;
+
+    const Error* GetFirstError() const { return Errors.empty() ? nullptr : &Errors[0]; }
+    void ConvertToError(const std::string& errorMessage);  // a message that is no such list is left at that
+    void Describe(Fields& fields) { fields("Errors", Errors); }
+};
+
 template<class T> struct DataResponse : BaseResponse {
     T Data{};  // only when it was no error
 

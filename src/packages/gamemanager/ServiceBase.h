@@ -1,5 +1,6 @@
 #pragma once
 #include "DataStore.h"
+#include "GmTypes.h"
 #include "Routes.h"
 
 class RouteDispatcher;
@@ -30,6 +31,13 @@ public:
         if (!isRead) co_return BuildErrorResponse<T>(0, unreadable);
         static_cast<BaseResponse&>(response) = answer;
         co_return std::move(response);
+    }
+
+    // Offline it makes no call, and gives nothing.
+    template<std::derived_from<BaseResponse> T>
+    Task<std::optional<T>> PerformIfOnline(Ref<IOnlineAuthenticator> authenticator, RouteDefinition route) {
+        if (!authenticator->AuthenticatedAndOnline()) co_return std::nullopt;
+        co_return co_await PerformManagedRoute<T>(std::move(route));
     }
 
 private:

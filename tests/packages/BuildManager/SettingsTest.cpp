@@ -68,6 +68,21 @@ TEST(Settings, NameTheFolderAndThePassPhraseOfTheDevice) {
     EXPECT_EQ(settings.PassPhrase(), "given");
 }
 
+TEST(Settings, SayWhenTheKeyOfAStoredPlayerIsMissing) {
+    TemporaryFolder folder;
+    AppSettings settings{.dataFolder = folder.path + "/player"};
+    int errors = 0;
+    LogSink before = SetLogSink([&](LogLevel level, const std::string&) { errors += level == LogLevel::Error; });
+    settings.PassPhrase();
+    std::filesystem::create_directories(folder.path + "/player/Datastores");
+    settings.PassPhrase();
+    EXPECT_EQ(errors, 0);
+    std::filesystem::remove(folder.path + "/player.key");
+    settings.PassPhrase();
+    EXPECT_EQ(errors, 1);
+    SetLogSink(before);
+}
+
 TEST(Settings, GiveOneFolderOneKeyAndNeverReplaceIt) {
     TemporaryFolder folder;
     auto keyOf = [&](const char* name) { return AppSettings{.dataFolder = folder.path + name}.PassPhrase(); };

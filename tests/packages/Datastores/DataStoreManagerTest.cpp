@@ -114,6 +114,13 @@ TEST_F(DataStores, OutliveAStartWithTheWrongKey) {
     }
     encrypted = {folder.path, "wrong"};
     EXPECT_EQ(Load<Account>(), 2);
+
+    DataStoreManager stores(plain, encrypted);
+    stores.RegisterDeviceStorage<Account>();
+    stores.Delete<Account>();
+    EXPECT_EQ(Load<Account>(), 0);
+    encrypted = {folder.path, "phrase"};
+    EXPECT_EQ(Load<Account>(), 1);
 }
 
 TEST_F(DataStores, LeaveAloneWhatTheDeviceWillNotGive) {

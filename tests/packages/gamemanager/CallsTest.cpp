@@ -174,6 +174,23 @@ TEST_F(Calls, KeepTheLatestAnswersByTheirTypes) {
               "No Route available for key GetPlayer");
 }
 
+TEST_F(Calls, ReadTheErrorListOfARefusal) {
+    const std::pair<const char*, int> cases[] = {
+        {R"({"errors":[{"clientCode":1001,"detail":"used","status":422},{"clientCode":2}]})", 1001},
+        {R"({"errors":[]})", 0},
+        {R"({"errors":[{"clientCode":1},{"clientCode":"many"}]})", 0},
+        {"<html>", 0},
+        {"", 0},
+    };
+    for (auto [body, firstCode] : cases) {
+        server->Add({.status = 422, .body = body});
+        auto response = Await(service.PerformManagedRoute<BaseResponseWithErrors>(time));
+        EXPECT_EQ(response.ErrorMessage, body);
+        EXPECT_EQ(response.GetFirstError() ? response.GetFirstError()->clientCode : 0, firstCode) << body;
+        EXPECT_EQ(DataResponse(5, response).Data, 0);
+    }
+}
+
 TEST(UrlEncoder, EscapesAsTheGameServerReadsIt) {
     struct Case {
         const char *text, *encoded;

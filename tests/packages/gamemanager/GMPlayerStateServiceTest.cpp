@@ -291,6 +291,25 @@ TEST_F(PlayerStateClient, SetsADamagedCopyAsideAndTakesTheServers) {
     EXPECT_EQ(phone.Files().GetFilesInDirectory("Datastores")->size(), 0u);
 }
 
+TEST_F(PlayerStateClient, ComesBackWithTheRightKeyEvenAfterAResetUnderAWrongOne) {
+    Start(phone);
+    std::string player = phone.game->Id();
+    *phone.won += 'a';
+    Save(phone);  // on the device only
+    std::string rightKey = std::exchange(phone.passPhrase, "drawn anew");
+    Start(phone);
+    EXPECT_NE(phone.game->Id(), player);
+    Win(phone, 'x');
+    phone.game->Reset();
+    Start(phone);
+    Win(phone, 'y');
+
+    phone.passPhrase = rightKey;
+    Start(phone);
+    EXPECT_EQ(phone.game->Id(), player);
+    EXPECT_EQ(phone.won, "a");
+}
+
 TEST_F(PlayerStateClient, KeepsBothCopiesWhenTheGameCannotWriteItsState) {
     StartBoth();
     *phone.won += '?';
