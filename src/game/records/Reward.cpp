@@ -1,16 +1,19 @@
 #include "Reward.h"
 
 // A reward holds another one, which std::optional can't.
-template<> constexpr FieldType fieldType<std::shared_ptr<Reward>> = {
+template<> constexpr FieldType fieldType<std::shared_ptr<const Reward>> = {
     .kind = FieldType::Optional,
     .item = &fieldType<Reward>,
-    .clear = [](void* field) { static_cast<std::shared_ptr<Reward>*>(field)->reset(); },
+    .clear = [](void* field) { static_cast<std::shared_ptr<const Reward>*>(field)->reset(); },
     .add = [](void* field, const std::string&) -> void* {
-        return (*static_cast<std::shared_ptr<Reward>*>(field) = std::make_shared<Reward>()).get();
+        auto reward = std::make_shared<Reward>();
+        *static_cast<std::shared_ptr<const Reward>*>(field) = reward;
+        return reward.get();
     },
     .each =
         [](void* field, const FieldType::Visit& visit) {
-            if (auto& reward = *static_cast<std::shared_ptr<Reward>*>(field)) visit({}, reward.get());
+            if (auto& reward = *static_cast<std::shared_ptr<const Reward>*>(field))
+                visit({}, const_cast<Reward*>(reward.get()));
         }};
 
 void Reward::Describe(Fields& fields) {

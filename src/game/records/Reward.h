@@ -17,8 +17,8 @@ struct Reward {
     int minLevel = 0, maxLevel = 0;       // a maximum below 1 or below the minimum is none
     std::vector<std::string> includeFor;  // names of reward types; no selection looks at them
     RewardType type = RewardType::eAny;
-    std::shared_ptr<Reward> adReward;  // what watching an ad adds; copies share it
-    int playerLevel = 0;               // whose level-up grants it
+    std::shared_ptr<const Reward> adReward;  // what watching an ad adds; copies share it, so it never changes
+    int playerLevel = 0;                     // whose level-up grants it
 
     void Init() const;  // after reading: throws DataError for an unknown name in `includeFor`
     bool IsEligible(int currentGameLevel) const;

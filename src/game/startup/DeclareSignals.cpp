@@ -29,8 +29,8 @@ void DeclareSignals(SignalBus& signalBus) {
             GetInboxSignal, BuildRedeemGiftSignal, GiveGiftsWithUniqueIdsSignal, AcceptRedeemGiftsSignal>(signalBus);
     Declare<BingoNumbersDrawnSignal, JoinEventPopupSignal, GiveAwayEventEnteredSignal,
             CollectShopEventAsPopupShownSignal, CollectShopEventTokenSpentSignal>(signalBus);
-    Declare<ClanChatMessageSentSignal, ClanGiftSentSignal, ClanRequestLivesSignal, ClanJoinedSignal, ClanLeftSignal,
-            AntiSocialBehaviourSignal, LeaderboardInteractionSignal>(signalBus);
+    Declare<ClanChatMessageSentSignal, ChatOptionChangedSignal, ClanGiftSentSignal, ClanRequestLivesSignal,
+            ClanJoinedSignal, ClanLeftSignal, AntiSocialBehaviourSignal, LeaderboardInteractionSignal>(signalBus);
     Declare<CashSpentSignal, CustomKitchenSetViewedSignal, CustomKitchenSlotViewedSignal,
             CustomKitchenInteractionSignal, TaskListInteractionSignal, RecipeViewedSignal, RecipeSharingSignal>(
         signalBus);

@@ -4,6 +4,9 @@
 struct ClanChatMessageSentSignal {
     bool SentSuccessfully = false, BlockedByProfanityFilter = false, BlockedBySpamFilter = false;
 };
+struct ChatOptionChangedSignal {  // the player has switched the clan chat on or off
+    bool IsActive = false;
+};
 struct ClanGiftSentSignal {};
 struct ClanRequestLivesSignal {};
 struct ClanJoinedSignal {

@@ -2,6 +2,7 @@
 
 #include "SaveJson.h"
 #include "game/save/SaveModels.h"
+#include "game/save/models/StoredForms.h"
 
 namespace {
 // Collects the entries that failed, for one line in the log.
@@ -54,6 +55,7 @@ static std::unique_ptr<BaseSaveDataModel> ReadSaveModel(const SaveModelType& row
     auto model = row.create();
     model->BeforeReading();
     FromJson<Described>(record, *model, saveJsonStyle);
+    LimitTimes(*model);
     model->AfterReading();
     return model;
 }

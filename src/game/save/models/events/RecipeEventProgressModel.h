@@ -1,0 +1,53 @@
+#pragma once
+#include "game/save/BaseSaveDataModel.h"
+
+// A stamp on a dish's card.
+struct StampDetail {
+    float StampPosX = 0, StampPosY = 0;
+    bool IsAdvert = false;  // earned by watching an ad
+
+    void Describe(Fields& fields);
+};
+
+// The progress of the recipe challenge for one dish.
+struct RecipeEventProgress {
+    std::string DishId;
+    int StarsCount = 0, NeededStarsToComplete = 0;
+    std::int64_t LastClaimed = 0, LastAdClaimed = 0;
+    int StampCount = 0;
+    std::vector<StampDetail> StampDetails = {};
+
+    void Describe(Fields& fields);
+};
+
+// The recipe challenge.  In a merge the list of dishes comes from the newer copy, but a dish of this device's list
+// keeps the higher number of stars.  A setter that changes a value stamps the model.
+class RecipeEventProgressModel : public SaveDataModel<RecipeEventProgressModel> {
+public:
+    std::vector<RecipeEventProgress> RecipeEventProgressData;  // whoever changes it calls MarkUpdated
+    std::int64_t LastUpdated = 0;
+
+    void MarkUpdated();
+
+    const std::string& LastDishIdStamped() const { return lastDishIdStamped; }
+    const std::string& PreviousDishIdStamped() const { return previousDishIdStamped; }
+    std::int64_t TutorialTimer() const { return tutorialTimer; }  // when the countdown before the first recipe ends
+    bool TutorialComplete() const { return tutorialComplete; }
+    void SetLastDishIdStamped(std::string dishId) { Set(lastDishIdStamped, dishId); }
+    void SetPreviousDishIdStamped(std::string dishId) { Set(previousDishIdStamped, dishId); }
+    void SetTutorialTimer(std::int64_t time) { Set(tutorialTimer, time); }
+    void SetTutorialComplete(bool isComplete) { Set(tutorialComplete, isComplete); }
+
+    void Describe(Fields& fields) override;
+    MergeResult Merge(const RecipeEventProgressModel& other);
+    void Reset() override { RecipeEventProgressData.clear(); }
+
+private:
+    template<class T> void Set(T& member, const T& value) {
+        if (std::exchange(member, value) != value) MarkUpdated();
+    }
+
+    std::string lastDishIdStamped, previousDishIdStamped;
+    std::int64_t tutorialTimer = 0;
+    bool tutorialComplete = false;
+};

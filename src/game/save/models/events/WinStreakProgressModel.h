@@ -1,0 +1,37 @@
+#pragma once
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/BaseSaveDataModel.h"
+
+// The player's run of wins.  A change of the streak or the promise stamps the model; the newer copy wins a merge.
+class WinStreakProgressModel : public SaveDataModel<WinStreakProgressModel> {
+public:
+    std::int64_t LastUpdated = 0;
+    std::string CachedGroupId;  // of the settings to which the streak belongs
+
+    int Streak() const { return streak; }
+    bool DeductionPromise() const { return deductionPromise; }  // a level has begun: the streak ends unless it is won
+    void SetStreak(int value) { Set(streak, value); }
+    void SetDeductionPromise(bool value) { Set(deductionPromise, value); }
+
+    void Describe(Fields& fields) override {
+        fields("Streak", streak);
+        fields("DeductionPromise", deductionPromise);
+        fields("LastUpdated", LastUpdated);
+        fields("CachedGroupId", CachedGroupId).NullWhenEmpty();
+    }
+
+    MergeResult Merge(const WinStreakProgressModel& other) {
+        if (other.LastUpdated > LastUpdated) *this = other;
+        return MergeResult::WithMerge();
+    }
+
+    void Reset() override { *this = {}; }
+
+private:
+    template<class T> void Set(T& member, T value) {
+        if (std::exchange(member, value) != value) LastUpdated = TimeUtils::GetUtcNow();
+    }
+
+    int streak = 0;
+    bool deductionPromise = false;
+};

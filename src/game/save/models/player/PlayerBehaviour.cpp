@@ -1,0 +1,229 @@
+#include "PlayerBehaviour.h"
+
+#include "FtueFunnel.h"
+#include "game/framework/application/UpdateController.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/models/MergeRules.h"
+#include "game/save/models/StoredForms.h"
+
+int PlayerBehaviour::DaysSinceInstall() const {
+    return int((TimeUtils::GetUtcNow() - FirstBootDate) / TimeUtils::kDayInSeconds);
+}
+
+int PlayerBehaviour::GetUpdatedDaysInARowReturned() {
+    const std::int64_t now = TimeUtils::GetUtcNow(), offset = TimeUtils::GetLocalOffsetToUtc(true);
+    const std::int64_t today = TimeUtils::GetDayFromTime(now + offset);
+    const std::int64_t lastDay = LastVisitDate == 0 ? today : TimeUtils::GetDayFromTime(LastVisitDate + offset);
+    TakeLarger(CurrentDaysInRowReturned, 1);
+    if (today == lastDay + 1)
+        CountUp(CurrentDaysInRowReturned);
+    else if (today != lastDay)
+        CurrentDaysInRowReturned = 1;
+    TimeSinceLastVisit = now - std::exchange(LastVisitDate, now);
+    return CurrentDaysInRowReturned;
+}
+
+static double SecondsOfThisRun() { return Project().UpdateController ? Project().UpdateController->TimeRunning : 0; }
+
+float PlayerBehaviour::TotalPlayTime() const { return float(playTimeAtStart + SecondsOfThisRun()); }
+
+// A save that is read a second time already holds the run so far, which must not count twice.
+void PlayerBehaviour::SetTotalPlayTime(float seconds) { playTimeAtStart = seconds - SecondsOfThisRun(); }
+
+static void AddToHistory(std::vector<std::int64_t>& history, std::int64_t time) {
+    std::erase_if(history, [=](std::int64_t entry) { return entry <= time - PlayerBehaviour::StaleTime; });
+    history.push_back(time);
+}
+
+void PlayerBehaviour::AddLevelCompletedTimeStampAndTrimStaleEntries(std::int64_t time) {
+    AddToHistory(LevelsCompletedAdvancedData, time);
+}
+
+void PlayerBehaviour::AddAdWatchedTimeStampAndTrimStaleEntries(std::int64_t time) {
+    AddToHistory(AdsWatchedAdvancedData, time);
+}
+
+void PlayerBehaviour::TryFireFTUEAnalytic(const std::string& stepKey, int currentLevelIndex) {
+    if (currentLevelIndex > FtueFunnelStep::lastLevel) return;
+    const FtueFunnelStep* step = FtueFunnelStep::Find(stepKey);
+    if (!step || (!TriggeredFtueSteps.insert(stepKey).second && !step->IsRepeatable())) return;
+    const std::int64_t now = TimeUtils::GetUtcNow(), previous = std::exchange(LastFtueStepTriggerTime, now);
+    Fire(FTUESignal{.Stage = std::string(step->origin),
+                    .StepName = stepKey,
+                    .StepNumber = step->number,
+                    .TimeTaken = previous < 1 ? 0 : int(now - previous),
+                    .LevelID = currentLevelIndex});
+}
+
+void PlayerBehaviour::SetClanChatActive(bool isActive) {
+    clanChatActive = isActive;
+    Fire(ChatOptionChangedSignal{isActive});
+}
+
+void PlayerBehaviour::Reset() { throw std::logic_error("PlayerBehaviour cannot be reset"); }
+
+// ---- The record ----
+
+static void ReadFirstBootVersion(const std::string& text, void* value) {
+    auto& version = *static_cast<std::optional<AppVersion>*>(value);
+    try {
+        version = AppVersion(text);
+    } catch (const DataError&) { version.reset(); }
+}
+
+static std::string PrintFirstBootVersion(const void* value) {
+    auto& version = *static_cast<const std::optional<AppVersion>*>(value);
+    return version ? version->RawVersion : "";
+}
+
+static constexpr StoredForm<std::optional<AppVersion>> versionAsText = {
+    {.kind = FieldType::Text, .parse = ReadFirstBootVersion, .print = PrintFirstBootVersion}};
+
+static Json LegacyFtueSteps(const PlayerBehaviour&) {  // older builds expect them
+    auto step = [](const char* key, const char* origin, int number, const char* name) -> Json {
+        return {{"Item1", key},
+                {"Item2", {{"Origin", origin}, {"Status", false}, {"StepNumber", number}, {"AnalyticsName", name}}}};
+    };
+    return Json::array({step("PlayScreen", "MainMenuSceneController", 0, "PlayScreen"),
+                        step("LevelStart1", "LevelSelectPopup", 1, "Level1StartPopup")});
+}
+
+void PlayerBehaviour::Describe(Fields& fields) {
+    fields("LastPurchaseDate", LastPurchaseDate);
+    fields("LastTargetedSaleEndDate", LastTargetedSaleEndDate);
+    fields("FirstBootDate", FirstBootDate);
+    DescribeAs(fields, "FirstBootAppVersion", FirstBootAppVersion, versionAsText);
+    fields("TotalPlayTime", storedPlayTime);
+    fields("PotentialSpender", PotentialSpender);
+    fields("Spender", Spender);
+    fields("RepeatedSpender", RepeatedSpender);
+    fields("AdsWatched", AdsWatched);
+    fields("AdWatcher", AdWatcher);
+    fields("AdWatcherExtended", AdWatcherExtended);
+    fields("AdsWatchedAdvancedData", AdsWatchedAdvancedData);
+    fields("LevelsCompleteAdvancedData", LevelsCompletedAdvancedData);
+    fields("SalesBrowsingAdvancedData", SaleBrowsingAdvancedData);
+    fields("Returned1DayAfterInstall", Returned1DayAfterInstall);
+    fields("Returned3DayAfterInstall", Returned3DayAfterInstall);
+    fields("Returned7DayAfterInstall", Returned7DayAfterInstall);
+    fields("Returned3DaysInARow", Returned3DaysInARow);
+    fields("Returned7DaysInARow", Returned7DaysInARow);
+    fields("CurrentDaysInRowReturned", CurrentDaysInRowReturned);
+    fields("LastVisitDate", LastVisitDate);
+    fields("MileStone50Reached", MileStone50Reached);
+    fields("MileStone140Reached", MileStone140Reached);
+    DescribeConstant<0>(fields, "FTUEStepNumber", *this);
+    DescribeDerived<LegacyFtueSteps>(fields, "FTUEBehaviour", *this);
+    fields("SamplingRate", SamplingRate);
+    fields("HasRatedGame", HasRatedGame);
+    fields("RatingType", RatingType);
+    fields("LastLevelRateGameFlowTriggered", LastLevelRateGameFlowTriggered);
+    fields("RatingCooldown", RatingCooldown);
+    fields("ShouldShowRating", ShouldShowRating);
+    fields("PreferredUnit", PreferredUnit);
+    fields("LastGiftRequestUtc", LastGiftRequestUtc);
+    fields("PromotedAnother", PromotedAnother);
+    DescribeAs(fields, "ReportedMessages", ReportedMessages, setAsList);
+    fields("ClanChatActive", clanChatActive);
+    fields("ClanChatActiveTimeStamp", ClanChatActiveTimeStamp);
+    fields("NumAdsConsentPopupShown", NumAdsConsentPopupShown);
+    fields("NumAttemptsAdsGDPR", NumAttemptsAdsGDPR);
+    fields("NumAttemptsAdsIDFA", NumAttemptsAdsIDFA);
+    fields("LevelFacebookWasShown", LevelFacebookWasShown);
+    fields("SeenShopBundles", SeenShopBundles);
+    fields("SeenProductPlacements", SeenProductPlacements);
+    DescribeAs(fields, "TriggeredFtueSteps", TriggeredFtueSteps, setAsList);
+    fields("LastFtueStepTriggerTime", LastFtueStepTriggerTime);
+    fields("NameChangedAt", NameChangedAt);
+    fields("ClanNameChangedAt", ClanNameChangedAt);
+    fields("MinigamesSeen", MinigamesSeen);
+    fields("MinigamesPlayed", MinigamesPlayed);
+    fields("PredictedSpenderEventSent", PredictedSpenderEventSent);
+    fields("TotalCoinsSpent", TotalCoinsSpent);
+    fields("TimeSinceNotificationReminder", TimeSinceNotificationReminder);
+    fields("LastLevelNotificationsReminderSeen", LastLevelNotificationsReminderSeen);
+    fields("HasSeenFirstReminder", HasSeenFirstReminder);
+    fields("UnclaimedLevelMultiplierCoinReward", UnclaimedLevelMultiplierCoinReward);
+}
+
+void PlayerBehaviour::BeforeReading() {
+    SamplingRate = 0;
+    clanChatActive = false;
+}
+
+void PlayerBehaviour::AfterReading() {
+    if (!FirstBootAppVersion) FirstBootAppVersion = AppVersion(1, 0, 0);
+    SetTotalPlayTime(storedPlayTime);
+    if (ClanChatActiveTimeStamp != 0) return;
+    clanChatActive = true;
+    ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
+}
+
+// ---- Merging: what is not named here keeps this device's value ----
+
+MergeResult PlayerBehaviour::Merge(const PlayerBehaviour& other) {
+    if (!FirstBootAppVersion || (other.FirstBootAppVersion && other.FirstBootAppVersion < FirstBootAppVersion))
+        FirstBootAppVersion = other.FirstBootAppVersion;
+    if (other.ClanChatActiveTimeStamp > ClanChatActiveTimeStamp) clanChatActive = other.clanChatActive;
+    RatingType = other.RatingType;
+    PreferredUnit = other.PreferredUnit;
+    // The server's copy may be older than the payout.  Only a device that began without a save learns from it, once.
+    if (!std::exchange(wasMerged, true) && !IsFromSave())
+        TakeLarger(UnclaimedLevelMultiplierCoinReward, other.UnclaimedLevelMultiplierCoinReward);
+    MergeLargerValues(other);
+    MergeCollections(other);
+    return MergeResult::WithMerge();
+}
+
+void PlayerBehaviour::MergeLargerValues(const PlayerBehaviour& other) {
+    TakeLarger(playTimeAtStart, other.playTimeAtStart);
+    TakeLarger(FirstBootDate, other.FirstBootDate);
+    TakeLarger(LastPurchaseDate, other.LastPurchaseDate);
+    TakeLarger(Spender, other.Spender);
+    TakeLarger(RepeatedSpender, other.RepeatedSpender);
+    TakeLarger(PotentialSpender, other.PotentialSpender);
+    TakeLarger(AdsWatched, other.AdsWatched);
+    TakeLarger(AdWatcher, other.AdWatcher);
+    TakeLarger(AdWatcherExtended, other.AdWatcherExtended);
+    TakeLarger(Returned1DayAfterInstall, other.Returned1DayAfterInstall);
+    TakeLarger(Returned3DayAfterInstall, other.Returned3DayAfterInstall);
+    TakeLarger(Returned7DayAfterInstall, other.Returned7DayAfterInstall);
+    TakeLarger(CurrentDaysInRowReturned, other.CurrentDaysInRowReturned);
+    TakeLarger(LastVisitDate, other.LastVisitDate);
+    TakeLarger(Returned3DaysInARow, other.Returned3DaysInARow);
+    TakeLarger(Returned7DaysInARow, other.Returned7DaysInARow);
+    TakeLarger(MileStone50Reached, other.MileStone50Reached);
+    TakeLarger(MileStone140Reached, other.MileStone140Reached);
+    TakeLarger(LastLevelRateGameFlowTriggered, other.LastLevelRateGameFlowTriggered);
+    TakeLarger(NameChangedAt, other.NameChangedAt);
+    TakeLarger(ClanNameChangedAt, other.ClanNameChangedAt);
+    TakeLarger(LastFtueStepTriggerTime, other.LastFtueStepTriggerTime);
+    TakeLarger(LastGiftRequestUtc, other.LastGiftRequestUtc);
+    TakeLarger(PromotedAnother, other.PromotedAnother);
+    TakeLarger(ClanChatActiveTimeStamp, other.ClanChatActiveTimeStamp);
+    TakeLarger(LevelFacebookWasShown, other.LevelFacebookWasShown);
+    TakeLarger(MinigamesSeen, other.MinigamesSeen);
+    TakeLarger(MinigamesPlayed, other.MinigamesPlayed);
+    TakeLarger(LastTargetedSaleEndDate, other.LastTargetedSaleEndDate);
+    TakeLarger(NumAdsConsentPopupShown, other.NumAdsConsentPopupShown);
+    TakeLarger(NumAttemptsAdsGDPR, other.NumAttemptsAdsGDPR);
+    TakeLarger(NumAttemptsAdsIDFA, other.NumAttemptsAdsIDFA);
+    TakeLarger(PredictedSpenderEventSent, other.PredictedSpenderEventSent);
+    TakeLarger(TotalCoinsSpent, other.TotalCoinsSpent);
+    TakeLarger(TimeSinceNotificationReminder, other.TimeSinceNotificationReminder);
+    TakeLarger(LastLevelNotificationsReminderSeen, other.LastLevelNotificationsReminderSeen);
+    TakeLarger(HasSeenFirstReminder, other.HasSeenFirstReminder);
+}
+
+void PlayerBehaviour::MergeCollections(const PlayerBehaviour& other) {
+    AppendMissing(AdsWatchedAdvancedData, other.AdsWatchedAdvancedData);
+    AppendMissing(LevelsCompletedAdvancedData, other.LevelsCompletedAdvancedData);
+    AppendMissing(SaleBrowsingAdvancedData, other.SaleBrowsingAdvancedData);
+    AppendMissing(SeenShopBundles, other.SeenShopBundles);
+    AppendMissing(SeenProductPlacements, other.SeenProductPlacements);
+    TriggeredFtueSteps.insert(other.TriggeredFtueSteps.begin(), other.TriggeredFtueSteps.end());
+    ReportedMessages.insert(other.ReportedMessages.begin(), other.ReportedMessages.end());
+}

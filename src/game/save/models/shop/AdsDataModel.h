@@ -1,0 +1,21 @@
+#pragma once
+#include "game/save/BaseSaveDataModel.h"
+
+// When the player has watched rewarded ads today (by UTC), by placement.  A merge counts those of both devices.
+class AdsDataModel : public SaveDataModel<AdsDataModel> {
+public:
+    bool IsDirty = false;  // the ad service has yet to ask for a save; not stored
+
+    void UpdatePlacementTime(const std::string& placement, std::int64_t time);  // records a watch
+    int GetTodayPlacementsAmount(const std::string& placement);
+    // -1: none.  Count first: until then it may be one of an earlier day.
+    std::int64_t GetLastPlacementTime(const std::string& placement) const;
+    void ResetDailyTimeWindow(const std::string& placement);  // forgets the earlier days
+
+    void Describe(Fields& fields) override { fields("WatchedTimestampsPerPlacements", watchedTimestampsPerPlacements); }
+    MergeResult Merge(const AdsDataModel& other);
+    void Reset() override { watchedTimestampsPerPlacements.clear(); }
+
+private:
+    std::map<std::string, std::vector<std::int64_t>> watchedTimestampsPerPlacements;
+};
