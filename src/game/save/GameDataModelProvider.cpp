@@ -1,11 +1,19 @@
 #include "GameDataModelProvider.h"
 
 #include "SaveModels.h"
+#include "game/framework/LocalSaveData.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
+#include "game/save/models/events/WelcomeBackGiftsSaveData.h"
 
 int GameDataModelProvider::GetFurthestUnlockedLevelIndex() const {
     auto progress = TryGet<MatchTwoLevelsProgressModel>();
     return progress ? progress->FurthestUnlockedLevelIndex : 1;
+}
+
+DateTime GameDataModelProvider::GetLastTimeMainMenuSeen() const {
+    if (LocalSaveData::DebugSessionEndTimeOffsetSaved.Get()) return TimeUtils::GetEndSessionOverrideDateTime();
+    return Get<WelcomeBackGiftsSaveData>()->LastSceneMainMenuDate;
 }
 
 void GameDataModelProvider::RegisterDefaultModels() {

@@ -15,6 +15,7 @@ public:
         return model;
     }
     int GetFurthestUnlockedLevelIndex() const;
+    DateTime GetLastTimeMainMenuSeen() const;  // or the end of a session that a tester has set
 
     // ---- For loading and saving ----
     void RegisterDefaultModels();  // of each type that is missing; then announces the new set

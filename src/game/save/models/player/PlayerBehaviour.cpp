@@ -8,6 +8,9 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MergeRules.h"
 #include "game/save/models/StoredForms.h"
+#include "packages/gamemanager/PlayerProfileModels.h"
+
+#include <charconv>
 
 int PlayerBehaviour::DaysSinceInstall() const {
     return int((TimeUtils::GetUtcNow() - FirstBootDate) / TimeUtils::kDayInSeconds);
@@ -61,6 +64,31 @@ void PlayerBehaviour::TryFireFTUEAnalytic(const std::string& stepKey, int curren
 void PlayerBehaviour::SetClanChatActive(bool isActive) {
     clanChatActive = isActive;
     Fire(ChatOptionChangedSignal{isActive});
+}
+
+static std::optional<int> ExpiryOfBan(const BanModel& ban) {
+    int time = 0;
+    const char* end = ban.expireAt.data() + ban.expireAt.size();
+    auto [stop, error] = std::from_chars(ban.expireAt.data(), end, time);
+    return error == std::errc() && stop == end ? std::optional(time) : std::nullopt;
+}
+
+static bool IsLongerBan(const BanModel& ban, const BanModel& before) {  // one without an expiry is permanent
+    if (ban.expireAt.empty()) return !before.expireAt.empty();
+    return ExpiryOfBan(before) && ExpiryOfBan(ban) > ExpiryOfBan(before);
+}
+
+void PlayerBehaviour::SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile) {
+    using Profile = GetPlayerProfileResponse;
+    const auto before =
+        std::exchange(cachedRemotePlayerProfile, profile ? std::make_shared<Profile>(*profile) : nullptr);
+    if (!profile || !Project().SignalBus) return;
+    for (auto [context, kind] : {std::pair("Report", &Profile::reportBan), {"Chat", &Profile::chatBan}}) {
+        const std::optional<BanModel>& ban = profile->*kind;
+        const bool hadBan = before && (*before).*kind;
+        if (ban && (!hadBan || IsLongerBan(*ban, *((*before).*kind))))
+            Project().SignalBus->FireSafe(AntiSocialBehaviourSignal{context, ban->expireAt.empty()});
+    }
 }
 
 void PlayerBehaviour::Reset() { throw std::logic_error("PlayerBehaviour cannot be reset"); }

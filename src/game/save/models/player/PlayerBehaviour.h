@@ -2,6 +2,8 @@
 #include "game/framework/application/AppVersion.h"
 #include "game/save/BaseSaveDataModel.h"
 
+struct GetPlayerProfileResponse;
+
 ENUM(LastRatingType, None, Accepted, Declined);
 ENUM(IngredientUnit, Imperial, Metric);
 
@@ -90,6 +92,10 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     bool ClanChatActive() const { return clanChatActive; }
     void SetClanChatActive(bool isActive);  // fires ChatOptionChangedSignal
 
+    // The last profile that the server sent, or null; not stored.  Setting it reports a ban that is new or longer.
+    const GetPlayerProfileResponse* CachedRemotePlayerProfile() const { return cachedRemotePlayerProfile.get(); }
+    void SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile);  // takes a copy
+
     void Describe(Fields& fields) override;
     void BeforeReading() override;
     void AfterReading() override;
@@ -101,6 +107,7 @@ private:
     void MergeLargerValues(const PlayerBehaviour& other);
     void MergeCollections(const PlayerBehaviour& other);
 
+    std::shared_ptr<const GetPlayerProfileResponse> cachedRemotePlayerProfile;
     bool clanChatActive = true;
     bool wasMerged = false;
     double playTimeAtStart = 0;  // of this run
