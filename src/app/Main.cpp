@@ -8,6 +8,8 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
 #include "game/startup/Game.h"
+#include "game/tools/bot/AutobotController.h"
+#include "game/tools/bot/AutomatedBalancing.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/FileManagement/DataFolderLock.h"
 
@@ -122,7 +124,21 @@ int CapturePopups(Game& game, const Options& options) {
     return 0;
 }
 
+// With a player of its own, offline, and as a tester whatever the build is for.
+int Balance(const Options& options) {
+    auto arguments = BalancingArguments::Parse(options.balanceArguments);
+    Game game({.data = DATA_FOLDER, .art = ART_FOLDER, .environment = GameManagerEnvironment::Development});
+    AutomatedBalancing balancing(std::move(arguments), game.console);
+    game.StartServices();
+    game.Start();
+    AutobotController& autobot = *Project().autobotController;
+    int exitCode = balancing.Run(autobot);
+    fmt::print("{}\n\n{}", autobot.Service().Reporter().Report(), autobot.Service().Reporter().Table());
+    return exitCode;
+}
+
 int RunWithoutWindow(const Options& options) {
+    if (options.balances) return Balance(options);
     Game game(SetupFor(options));
     Engine& engine = game.engine;
     if (options.check) return CheckContent(game) ? 0 : 1;

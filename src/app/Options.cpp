@@ -34,6 +34,9 @@ static const Option allOptions[] = {
      [](Options& o, auto& value) { o.after = NumberIn(value, 0.0f, 3600.0f); }},
     {"--capture-popups", "", "no window: writes every popup, in each size and language (or in --language), as pictures",
      [](Options& o, auto&) { o.capturesPopups = true; }},
+    {"--balance", "",
+     "no window: the bot plays levels and reports; levelStart=N levelEnd=N iterations=N file=F directory=D",
+     [](Options& o, auto&) { o.balances = true; }},
     {"--check", "", "loads all screens and levels, and says what is wrong with them",
      [](Options& o, auto&) { o.check = true; }},
     {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},
@@ -44,6 +47,10 @@ static bool IsValue(std::string_view word) { return !word.empty() && !word.start
 Options::Options(std::span<char*> words) {
     for (std::size_t i = 1; i < words.size(); ++i) {
         std::string name = words[i];
+        if (balances && IsValue(name)) {
+            balanceArguments.push_back(name);
+            continue;
+        }
         const Option* option = std::ranges::find(allOptions, name, &Option::name);
         if (option == std::end(allOptions)) throw std::invalid_argument("there is no option " + name + "; see --help");
         if (!option->value.empty() && (++i == words.size() || !IsValue(words[i])))

@@ -6,11 +6,12 @@ struct Options {
     explicit Options(std::span<char*> words);  // throws std::invalid_argument, which names what is wrong
     static std::string Help();
 
-    bool HasWindow() const { return png.empty() && !asText && !check && !capturesPopups; }
+    bool HasWindow() const { return png.empty() && !asText && !check && !capturesPopups && !balances; }
     bool IsRealGame() const { return HasWindow() && show.empty(); }  // the only kind that uses the player's files
 
     std::string show, level, png, language, link;
+    std::vector<std::string> balanceArguments;
     float after = 1;
     int width = 1080, height = 1920;
-    bool asText = false, check = false, capturesPopups = false, help = false;
+    bool asText = false, check = false, capturesPopups = false, balances = false, help = false;
 };

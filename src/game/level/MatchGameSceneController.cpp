@@ -45,6 +45,8 @@ MatchGameSceneController::~MatchGameSceneController() = default;
 
 GridView& MatchGameSceneController::Board() { return playback->View(); }
 
+BoardPlayback& MatchGameSceneController::BoardsPlayback() { return *playback; }
+
 bool MatchGameSceneController::IsIdle() const {
     return !controller->IsResolving() && !playback->HasIncompleteActions();
 }
@@ -172,10 +174,12 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     environment->LoadEnvironmentOfLevel(services.levels.LevelIndex(), isTimeAttack, CurrentProgression);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
-    playback->director.minimiseTimings = services.autobot == AutobotMode::Balancing;
+    const bool isBalancing = services.autobot == AutobotMode::Balancing;  // no frame is spent on waiting for a move
+    playback->director.minimiseTimings = isBalancing;
     LoadTutorials(setup);
     setup.provider = &services.matchGame.MatchGameControllerProvider;
-    controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
+    controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback,
+                                                       /*isResolvedBesideTheGame=*/!isBalancing);
     autoPlayController = std::make_unique<AutoPlayController>(*controller);
     OpenLevelAccount(controller->level, way);
     ListenToLevel();

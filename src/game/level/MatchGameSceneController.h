@@ -39,6 +39,7 @@ public:
 
     bool IsPlaying() const { return controller != nullptr; }  // else there are none of these:
     GridView& Board();
+    BoardPlayback& BoardsPlayback();
     MatchGameController& Controller() { return *controller; }
     Match3UIController& Interface() { return *match3UI; }
     Ref<IPlayerLivesController> LivesAtStake() const;  // none in timed levels

@@ -3,6 +3,9 @@
 
 #include "game/board/resolution/GridResolver.h"
 
+// What a move takes when a level against the clock is balanced: about the pace of a person.
+constexpr std::chrono::milliseconds timeOfBotsMove{1500};
+
 // A tap, and what the bot thinks it is worth.  Where nothing scores, it is the cell (0, 0) with the lowest score.
 struct AutobotMove {
     GridIndex cell;

@@ -94,6 +94,10 @@ bool MatchGameController::CanPlayOn() const {
     return !IsResolving() && level.states.CurrentStateID() == "LevelLostPlayOn";
 }
 
+bool MatchGameController::IsWaitingForMove() const {
+    return !IsResolving() && level.states.CurrentStateID() == "WaitForPlayerInput";
+}
+
 void MatchGameController::CheckLevelComplete(bool skip) {
     if (IsResolving() || !level.AreAllHeroModeActionsScheduled || std::exchange(InvokedLevelComplete, true)) return;
     level.events.OnLevelCompleteEvent.Raise(skip);

@@ -67,7 +67,8 @@ public:
     bool CanPlayOn() const;                                // it is lost, and more moves would let it go on
     bool IsResolving() const { return isResolutionRequested || worker.IsResolving(); }
     bool IsBoardReady() const { return hasGameStarted && IsIdle(); }
-    void Shutdown();  // nothing is called afterwards
+    bool IsWaitingForMove() const;  // false as soon as the level is decided, before anybody is told
+    void Shutdown();                // nothing is called afterwards
 
 private:
     // Everything is resolved and shown.

@@ -12,6 +12,7 @@
 #include "game/playback/RegisterPlayback.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
+#include "game/tools/bot/RegisterAutobot.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 
@@ -26,6 +27,7 @@ static void RegisterTypes(Types& types) {
     RegisterMenu(types);
     RegisterLevel(types);
     RegisterDebug(types);
+    RegisterAutobot(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }

@@ -216,6 +216,7 @@ static StartupRow MainInitialisation() {
             }),
         }),
         Frame(),
+        "CreateAutobotController",  // only the debug services know who is a tester
         "StopAttachingSaveGameToCrashReports",
         "InitValidationCriteria",
         InOrder("PerformPostGmSetup", {

@@ -28,6 +28,8 @@ Console::Console(MainLoop& loop, LogLevel printed) : link(new Link{.loop = &loop
 
 void Console::SetLogLevel(LogLevel level) { link->level = level; }
 
+LogLevel Console::GetLogLevel() const { return link->level; }
+
 Console::~Console() {
     SetLogSink(link->before);
     std::lock_guard lock(link->mutex);

@@ -6,6 +6,7 @@ public:
     Console(MainLoop& loop, LogLevel printed);
     ~Console() override;
     void SetLogLevel(LogLevel level);  // lines below it are dropped altogether
+    LogLevel GetLogLevel() const;
 
     // Raised in the next frame, whichever thread wrote the line.  An exception that a guard caught comes as Fatal.
     Event<LogLevel, const std::string&> lineLogged;

@@ -6,6 +6,7 @@
 #include "packages/DebugMenuSystem/rows/DebugMenuLabel.h"
 #include "packages/DebugMenuSystem/rows/DebugScrollView.h"
 #include "packages/DebugMenuSystem/rows/MultiStepItem.h"
+#include "packages/DebugMenuSystem/rows/SettingPanel.h"
 #include "packages/DebugMenuSystem/rows/SliderField.h"
 
 // Pages register themselves, with DEBUG_PAGE.
@@ -20,6 +21,7 @@ void RegisterDebugMenuSystem(Types& types) {
     types.Add<DebugTextField>("Vantrel.DebugMenuSystem.DebugTextField");
     types.Add<FilteredListView>("Vantrel.DebugMenuSystem.FilteredListView");
     types.Add<MultiStepItem>("Vantrel.DebugMenuSystem.MultiStepItem");
+    types.Add<SettingPanel>("Vantrel.DebugMenuSystem.SettingPanel");
     types.Add<SliderField>("Vantrel.DebugMenuSystem.SliderField");
     types.Add<ToggleItem>("Vantrel.DebugMenuSystem.ToggleItem");
 }

@@ -9,8 +9,6 @@
 #include <filesystem>
 
 namespace {
-constexpr auto timeOfMove = 1500ms;  // in levels against the clock
-
 // Counts what a progress bar would show.
 struct ProgressBar : IPlayback {
     explicit ProgressBar(const RawLevelData& level) {
@@ -60,7 +58,7 @@ template<class Player> Result Play(const std::shared_ptr<const MatchContent>& co
         controller.Update();
         controller.CheckLevelEnd();
         level.lossCondition.AddTime(std::exchange(bar.addedTime, {}));
-        level.lossCondition.DecrementRemainingTime(timeOfMove);
+        level.lossCondition.DecrementRemainingTime(timeOfBotsMove);
         if (level.IsTimeAttackMode() && (level.lossCondition.IsMet() || bar.IsTimeAttackTargetMet()))
             controller.OnTimeLimitExpired();
         else

@@ -1,0 +1,12 @@
+// The play-testing bot, which does nothing until a tester starts it.
+#include "game/startup/routine/Startup.h"
+#include "game/tools/bot/AutobotController.h"
+#include "packages/CoreDebugLayer/Console.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
+
+STARTUP_STEP(CreateAutobotController) {
+    if (!AreTestersToolsAllowed()) return;
+    auto& settings = startup.LoadSettings<AutobotGameplaySettings>(AutobotGameplaySettings::file);
+    Project().autobotController =
+        &startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
+}

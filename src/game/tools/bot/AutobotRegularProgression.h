@@ -1,0 +1,18 @@
+#pragma once
+#include "game/level/LevelServices.h"
+
+// The bot's only access to the player's progress.
+class AutobotRegularProgression {
+public:
+    explicit AutobotRegularProgression(LevelServices& services) : services(services) {}
+
+    void SetLevel(int level) {
+        services.progress->SetLevelToPlay(level);
+        services.levels.SetLevelIndex(level);
+    }
+    // The loaded level stays the last one when that is won: only the player's progress tells that the range is over.
+    int GetLevel() const { return std::max(services.levels.LevelIndex(), services.progress->LevelToPlay()); }
+
+private:
+    LevelServices& services;
+};

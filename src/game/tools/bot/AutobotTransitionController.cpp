@@ -1,0 +1,27 @@
+#include "AutobotTransitionController.h"
+
+#include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "packages/Autobot/AutobotService.h"
+
+static void HurryToScene(const std::string& scene) {
+    TransitionService& transitions = *Project().TransitionService;
+    if (!transitions.IsTransitioning()) transitions.StartTransition({.target = scene, .duration = 0.1f});
+}
+
+bool AutobotTransitionController::TryMoveToMainMenuScene() {
+    if (Project().TransitionService->IsTransitioning()) return false;
+    if (Engine::Current().scenes.ActivePath() == Project().SceneSettings->mainMenuScene) return true;
+    if (tryBypassBlockingUI()) LeaveForMainMenuScene();
+    return false;
+}
+
+void AutobotTransitionController::TryProgressToGameScene() {
+    if (Project().TransitionService->IsTransitioning()) return;
+    if (!autobotService.IsBalancing() && slots.isHomeFlowBusy()) return;
+    if (tryBypassBlockingUI()) HurryToScene(Project().SceneSettings->matchGameScene);
+}
+
+void AutobotTransitionController::LeaveForMainMenuScene() { HurryToScene(Project().SceneSettings->mainMenuScene); }

@@ -1,0 +1,24 @@
+#pragma once
+#include "AutobotSlots.h"
+
+class AutobotService;
+
+// Moves the bot between the home screen and the level.  Each call takes one step at most, and is repeated until the
+// scene is reached.
+class AutobotTransitionController {
+public:
+    AutobotTransitionController(std::function<bool()> tryBypassBlockingUI, const AutobotService& autobotService,
+                                const AutobotSlots& slots)
+        : tryBypassBlockingUI(std::move(tryBypassBlockingUI)),
+          autobotService(autobotService),
+          slots(slots) {}
+
+    bool TryMoveToMainMenuScene();  // true once it is shown
+    void TryProgressToGameScene();
+    void LeaveForMainMenuScene();  // whatever covers the screen
+
+private:
+    const std::function<bool()> tryBypassBlockingUI;
+    const AutobotService& autobotService;
+    const AutobotSlots& slots;
+};
