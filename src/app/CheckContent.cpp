@@ -6,6 +6,7 @@
 #include "game/match/LevelCheck.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
+#include "game/save/experiments/ExperimentCheck.h"
 #include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
 #include "game/startup/Game.h"
@@ -82,11 +83,21 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
         complaints.push_back("settings: " + complaint);
 }
 
+static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {
+    auto readMode = [&](const std::string& file) {
+        return resources.ReadText(file, ".json").transform([](auto text) { return ParseLevelData(text).mode.type; });
+    };
+    if (Project().LocalSegmentationService->GetExperiments().empty()) complaints.push_back("there are no experiments");
+    for (std::string& complaint : CheckExperiments(*Project().LocalSegmentationService, readMode))
+        complaints.push_back(std::move(complaint));
+}
+
 bool CheckContent(Game& game) {
     Engine& engine = game.engine;
     std::vector<std::string> complaints;
     CheckStartup(game, complaints);
     CheckGameSettings(engine.resources, complaints);
+    CheckLocalExperiments(engine.resources, complaints);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

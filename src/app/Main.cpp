@@ -29,7 +29,8 @@ GameSetup SetupFor(const Options& options) {
     Resources shipped(DATA_FOLDER);
     auto settings = ReadSettings<AppSettings>(shipped, "AppSettings");
     GameSetup setup = {.data = DATA_FOLDER, .art = ART_FOLDER, .logLevel = settings.logLevel};
-    if (options.IsRealGame()) {
+    // --level moves the player to that level, so it plays on a temporary folder unless it is given one.
+    if (options.IsRealGame() && (options.level.empty() || !settings.dataFolder.empty())) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }

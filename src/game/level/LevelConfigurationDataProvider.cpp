@@ -30,8 +30,8 @@ auto LevelConfigurationDataProvider::Load(int index, const std::string& id, cons
 void LevelConfigurationDataProvider::ApplyRemoteOverrides(Level& level) const {
     if (!remoteSettings.GetDataModelCopy<LocalSegmentationServiceSettingsModel>().enabled)
         remoteSettings.GetDataModelCopy<LevelOverrideSettingsModel>().TryApplyOverrides(level.fileName, level.data);
-    else if (playerOverrides)
-        playerOverrides->TryApplyOverrides(level.fileName, level.data);
+    else if (playerSettings && playerSettings->levelOverrides)
+        playerSettings->levelOverrides->TryApplyOverrides(level.fileName, level.data);
 }
 
 bool LevelConfigurationDataProvider::Take(std::optional<Level> level) {

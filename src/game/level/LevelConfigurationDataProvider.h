@@ -1,7 +1,7 @@
 #pragma once
 #include "game/match/LevelLibrary.h"
+#include "game/settings/GameSettingsDataModelProvider.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/RemoteLevelSettingsOverride.h"
 
 class OtaLevelFileOverrideProvider;
 
@@ -19,7 +19,7 @@ public:
           remoteSettings(remoteSettings) {}
 
     void SetOverrides(Ref<OtaLevelFileOverrideProvider> overrides);  // their levels come before the shipped ones
-    std::optional<RemoteLevelSettingsOverride> playerOverrides;      // count from the next loading on
+    Ref<GameSettingsDataModelProvider> playerSettings;               // they count from the next loading on
 
     // These stay with the level that they have when there is no such one.  Throw DataError: its file is broken.
     bool SetLevelIndex(int number);  // from 1; beyond the last one it is that one

@@ -2,15 +2,14 @@
 #include "LevelConfigurationDataProvider.h"
 #include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/services/AutobotMode.h"
 #include "game/level/services/CrossPromo.h"
 #include "game/level/services/IAdsFlow.h"
 #include "game/level/services/IDailyReward.h"
 #include "game/level/services/IFirstTimeUser.h"
-#include "game/level/services/ILevelProgress.h"
 #include "game/level/services/ILevelRewards.h"
 #include "game/level/services/ILiveEvents.h"
-#include "game/level/services/IMetaGame.h"
 #include "game/level/services/IMiniGames.h"
 #include "game/level/services/IOfferPanels.h"
 #include "game/level/services/IPlayOnMessages.h"
@@ -29,7 +28,7 @@ struct LevelContent;
 class OtaLevelFileOverrideProvider;
 
 // What a level needs from the rest of the game, on top of what its top menu needs.  The interfaces are in services/,
-// and the start-up fills the slots.  Only `inventory`, `lives` and `progress` are required.
+// and the start-up fills the slots.  Only `player`, `inventory` and `lives` are required.
 struct LevelServices : MenuServices {
     static LevelServices& Current();  // of the running game
 
@@ -37,10 +36,9 @@ struct LevelServices : MenuServices {
                   GlobalRemoteSettingsProvider& remoteSettings);
     ~LevelServices() override;
 
-    Ref<ILevelProgress> progress;
     Ref<ILevelRewards> rewards;
 
-    Ref<IMetaGame> metaGame;
+    Ref<MetaGameHandler> metaGame;
     Ref<ILiveEvents> events;
     Ref<ILevelEarnings> earnings;
     Ref<IRecipeEvent> recipeEvent;

@@ -13,6 +13,7 @@
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/ending/LevelEnd.h"
+#include "game/level/ending/ProgressListeners.h"
 #include "game/level/hud/MatchGameEnvironmentController.h"
 #include "game/level/hud/ToastViewController.h"
 #include "game/level/popups/ObjectiveInfoPopup.h"
@@ -190,7 +191,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     // The account of a lost mini-game is sent at once, so its listener has to write the outcome first.  In other
     // levels the features must hear of a win before the player's progress moves on.
     if (way != WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
-    matchTwoProgressListener = services.progress->CreateProgressListener(*this);
+    matchTwoProgressListener = IMatchTwoProgressListener::Create(controller->level, way, services);
     if (way == WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
     controller->level.events.OnLevelWonEvent.Add(this, [] { Fire(LevelWonSignal{}); });
     controller->level.events.OnLevelWonEvent.Add(this, &MatchGameSceneController::TellFeaturesOfWin);

@@ -4,6 +4,7 @@
 
 class AutoPlayController;
 class GridInputListener;
+class IMatchTwoProgressListener;
 class LevelEnd;
 class Match3UIController;
 class MatchGameEnvironmentController;

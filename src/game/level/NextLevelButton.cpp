@@ -12,7 +12,7 @@
 
 void NextLevelButton::Started() {
     LevelServices& services = LevelServices::Current();
-    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+    services.levels.SetLevelIndex(services.player->LevelToPlay());
     level->LocaliseWithKey("Heading[LevelNumber]", {services.levels.LevelIndex()});
 }
 

@@ -1,9 +1,10 @@
 #pragma once
+#include "game/hub/IMetaGameFeature.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/models/level/PlayOnSettingsModel.h"
 
 // The offers to play on, and how many of them were taken in this level.
-class PlayOnFeatureController : public Tracked {
+class PlayOnFeatureController : public IMetaGameFeature {
 public:
     PlayOnFeatureController(GlobalRemoteSettingsProvider& remoteSettings, std::function<bool()> isAdAvailable);
     PlayOnSettingsModel SettingsModel;

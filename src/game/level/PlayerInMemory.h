@@ -1,13 +1,14 @@
 #pragma once
 #include "LevelServices.h"
+#include "game/save/PlayerInventory.h"
 
-// A player whom nobody remembers: some coins and boosts, the first level to play, and five lives, which grow back, and
-// all at once when the last one is lost.  Each won level brings some coins.
-class InventoryInMemory : public IPlayerInventory {
+// Belongings that nobody remembers: some coins and boosts, and five lives, which grow back, and all at once when the
+// last one is lost.  Each won level brings some coins.
+class InventoryInMemory : public IInventoryEngine {
 public:
     int GetQuantity(const std::string& item) const override;
-    bool TryTake(const std::string& item, int quantity) override;
-    void Add(const std::string& item, int quantity) override;
+    Result TryAddItem(const std::string& item, int quantity) override;
+    Result TryRemoveItem(const std::string& item, int quantity) override { return TryAddItem(item, -quantity); }
 
 private:
     std::map<std::string, int> quantities = {{"Coin", 12450},
@@ -36,30 +37,13 @@ private:
     std::int64_t timeOfNextLife = 0;  // 0: none is missing
 };
 
-class ProgressInMemory : public ILevelProgress {
-public:
-    int LevelToPlay() const override { return level; }
-    void SetLevelToPlay(int newLevel) override { level = newLevel; }
-    std::unique_ptr<IMatchTwoProgressListener> CreateProgressListener(MatchGameSceneController& scene) override;
-
-private:
-    int level = 1;
-};
-
-class RewardsInMemory : public IMetaGame {
+class RewardsInMemory : public IMetaGameFeature, public ILevelResultListener, public IWinLoseItemsProvider {
 public:
     explicit RewardsInMemory(IPlayerInventory& inventory) : inventory(inventory) {}
     void LevelWon(GameProgressionMode) override { inventory.Add("Coin", coins); }
-    std::vector<Item> GetItemsToWin(const Kinds&) const override { return {{"coin", coins}}; }
+    void GetItemsToWin(WinLoseItems& items, const AcceptedIcons&) const override { items.push_back({"coin", coins}); }
 
 private:
     static constexpr int coins = 50;
     IPlayerInventory& inventory;
-};
-
-struct PlayerInMemory {
-    InventoryInMemory inventory;
-    LivesInMemory lives{inventory};
-    ProgressInMemory progress;
-    RewardsInMemory rewards{inventory};
 };

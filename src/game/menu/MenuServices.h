@@ -1,19 +1,20 @@
 #pragma once
 #include "IPlayerLivesController.h"
 #include "IShop.h"
-#include "game/save/IPlayerInventory.h"
+#include "game/save/Player.h"
 
 class IGiftInbox;
 class IHomeScreen;
 class IKitchenCash;
 class ISideMapTickets;
 
-// What the top menu needs from the rest of the game.  The start-up fills the slots.  Only `inventory` and `lives` are
+// What the top menu needs from the rest of the game.  The start-up fills the slots.  Only the first three are
 // required: a counter whose feature is missing hides itself or does nothing.  Popups come set up, but not launched.
 struct MenuServices : Tracked {
     static MenuServices& Current();  // of the running game
 
-    Ref<IPlayerInventory> inventory;
+    Ref<Player> player;
+    Ref<IPlayerInventory> inventory;  // the player's
     Ref<IPlayerLivesController> lives;
 
     Ref<IHomeScreen> homeScreen;  // while it is showing

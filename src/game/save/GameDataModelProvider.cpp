@@ -29,6 +29,7 @@ void GameDataModelProvider::RegisterDefaultModels() {
 void GameDataModelProvider::ClearDataModels() {
     live = {};
     HoldsProgress = false;
+    RegisterDefaultModels();
 }
 
 void GameDataModelProvider::SetDataModel(const BaseSaveDataModel& model) {

@@ -19,7 +19,7 @@ public:
 
     // ---- For loading and saving ----
     void RegisterDefaultModels();  // of each type that is missing; then announces the new set
-    void ClearDataModels();        // before another player's save is read; register the defaults again at once
+    void ClearDataModels();        // back to the defaults, before another player's save is read
     void SetDataModel(const BaseSaveDataModel& model);
     void SetDataModels(const ModelSet& set);  // a type that it lacks keeps its model
     void FinishSettingNewDataModels();

@@ -10,6 +10,7 @@
 #include "game/level/RegisterLevel.h"
 #include "game/menu/RegisterMenu.h"
 #include "game/playback/RegisterPlayback.h"
+#include "game/save/ReloadProgressPopup.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
@@ -28,6 +29,7 @@ static void RegisterTypes(Types& types) {
     RegisterLevel(types);
     RegisterDebug(types);
     RegisterAutobot(types);
+    types.Add<ReloadProgressPopup>("Vantrel.Save.ReloadProgressPopup");
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }
@@ -99,7 +101,7 @@ void Game::StartLevel(const std::string& level) {
         throw DataError(fmt::format("there is no level {}: the last is {}", level, services.levels.GetLevelCount()));
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
     if (!isThere) throw DataError("there is no level " + level);
-    if (number > 0) services.progress->SetLevelToPlay(number);
+    if (number > 0) services.player->SetLevelToPlay(number);
     initialization->startup.starterScene = Project().SceneSettings->matchGameScene;
     Start();
 }

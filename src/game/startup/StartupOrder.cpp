@@ -37,7 +37,6 @@ static StartupRow Foundation() {
         CreateApplicationControllers,
         "CreateOnScreenConsoleUtils",
         "CreateAndInitAutofillDataProvider",
-        "CreatePlayerProvider",
         "CreatePlayerTargeting",
     });
 }
@@ -83,7 +82,8 @@ static StartupRow GameServices() {
         SetupAudioService,
         CreateGameModelProviders,
         "CreateFPSUtils",
-        CreateSerializationService,
+        Code(CreateSerializationService),  // it keeps no state
+        CreatePlayerStateController,  // with the player, whom many of the rows below are handed
         CreateTransitionServiceProvider,
         Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
         Code(CreateInGameBoostData),
@@ -108,8 +108,7 @@ static StartupRow GameServices() {
         CreateAdsPlacementService,
         CreatePlayerLivesController,
         Code(CreateTopMenuController),  // it keeps no state
-        CreateProgressModelRegistrar,
-        CreatePlayerStateController,
+        Code(CreateProgressModelRegistrar),  // the registry fills itself from the table of models
         CreateSessionTracker,
         CreateInputService,
         CreateGestureService,
@@ -130,9 +129,9 @@ static StartupRow GameServices() {
         SetPlatformAdService,
         CreateAdsFlow,
         CreateGameSettingsDataModelProvider,
+        CreateLocalSegmentationService,
         CreateLocalExperimentService,
         CreateDialogueProvider,
-        CreateLocalSegmentationService,
         CreateRateUsService,
         LinkSocialService,
         CreateMetaRegionsConfig,
@@ -180,6 +179,40 @@ static StartupRow InitialisersAndOfflineConnection() {
     });
 }
 
+// The features hear of a level in this order.
+static StartupRow HubFeatures() {
+    return InOrder(MetaGameHandlerInitialise, {
+        "AddPlayerProfileManager",
+        "AddShop",
+        "CreateIapRedeemerManager",
+        "AddDailyReward",
+        "AddEventObjectiveTrackerProvider",
+        "AddSalesController",
+        "AddCollectibleCurrencyController",
+        "AddQJEventService",
+        "AddRecipeEventController",
+        "AddDailyEventController",
+        "AddGameModeController",
+        "AddMiniGamesController",
+        "AddKitchenCustomizationController",
+        "AddXPManager",
+        "AddFirstTimePurchaseController",
+        "AddPiggyBankEventController",
+        "AddWinStreakEventController",
+        "AddFirstTryCompletionEventController",
+        "AddBingoEventController",
+        "AddSideMapEventController",
+        "AddCrossPromoController",
+        "AddOffersController",
+        "AddPlayOnFeatureController",
+        "AddPlayOnMessageController",
+        "AddQJNotificationsSettingsProvider",
+        "AddWelcomeBackGiftController",
+        "AddRewardMultiplierController",
+        "InitFeatures",
+    });
+}
+
 static StartupRow ContentAndPlayerState() {
     return InOrder("ContentAndPlayerState", {
         {"InitContentSystem", PostGameManagerInit},
@@ -189,7 +222,7 @@ static StartupRow ContentAndPlayerState() {
             InitPlayerStateController,
             ReadProgressSaveDataFromExternalSource,
             "CheckForProgressLoss",
-            MetaGameHandlerInitialise,
+            HubFeatures(),
             "MetaGameHandlerPostInit",
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
         }),

@@ -79,7 +79,7 @@ struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
 
 TEST_P(EveryControl, WorksWithoutAnException) {
     LevelServices& services = LevelServices::Current();
-    services.progress->SetLevelToPlay(GetParam().levelReached);
+    services.player->SetLevelToPlay(GetParam().levelReached);
     services.levels.SetLevelIndex(GetParam().levelReached);
     for (const DebugPageSettings& page : Menu().Pages()) WorkAll(page.id, [&] { OpenPage(page.id); });
     if (!GetParam().scene) return;

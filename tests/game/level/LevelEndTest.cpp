@@ -8,7 +8,7 @@
 namespace {
 struct LevelEnds : RunningGame {
     LevelEnds() {
-        services.metaGame = &hub;
+        services.metaGame = &hub.handler;
         services.events = &events;
         services.lives = &lives;
     }
@@ -246,7 +246,7 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     ASSERT_TRUE(ComesHome());
     EXPECT_EQ(diary.Take(), "won; won signal; SideMapCompletedLevels 1; account side_map Won; ");
     EXPECT_EQ(std::tuple(sideMap.index, sideMap.lives.count, lives.count), std::tuple(7, 1, 3));
-    EXPECT_EQ(services.progress->LevelToPlay(), 2);
+    EXPECT_EQ(services.player->LevelToPlay(), 2);
 }
 
 TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
@@ -282,7 +282,7 @@ TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     EXPECT_EQ(diary.Take(), "won; WonSilver; won signal; account soup Won; medal 2 pays 20; ");
     EXPECT_TRUE(ComesHome());
     EXPECT_FALSE(lives.isPromised);
-    EXPECT_EQ(services.progress->LevelToPlay(), 2);
+    EXPECT_EQ(services.player->LevelToPlay(), 2);
 }
 
 TEST_F(LevelEnds, NewPlayersGoFromLevelToLevelWithoutTheHomeScreen) {
@@ -393,12 +393,11 @@ TEST_F(LevelEnds, AForcedOutcomeWaitsForTheCubesToLand) {
     EXPECT_EQ(services.levels.LastPlayedLevelNumStarsWon, 2);
 }
 
-TEST_F(LevelEnds, ATimedLevelShowsTheStarsThatItPaysAndCountsNoWinStreak) {
+TEST_F(LevelEnds, ATimedLevelShowsTheStarsThatItEarnsAndCountsNoWinStreak) {
     hub.winStreakLevel = 3;
     Start("23");
     PassIntro();
     EXPECT_EQ(Match().level.account.WinStreakLevel, 0);
-    int starsBefore = services.inventory->GetQuantity("Star");
     TimeAttackProgressBar& bar = Scene().Interface().TimeAttackProgress();
     bar.OnScoreIncrease(bar.BronzeTokenTarget());
     Match().level.scoreController.SetScoreToStarRequirement(1);
@@ -407,7 +406,6 @@ TEST_F(LevelEnds, ATimedLevelShowsTheStarsThatItPaysAndCountsNoWinStreak) {
     Wait(3);
     auto stars = CurrentPopup()->Object().Find("starAnimators")->Children();
     EXPECT_EQ(std::ranges::count_if(stars, [](auto* star) { return star->Find("sparks")->IsActive(); }), 2);
-    EXPECT_EQ(services.inventory->GetQuantity("Star"), starsBefore + 2);
     EXPECT_EQ(services.levels.LastPlayedLevelNumStarsWon, 2);
 }
 

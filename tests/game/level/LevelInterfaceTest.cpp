@@ -148,7 +148,7 @@ TEST_F(LevelInterface, IsDressedByTheSideMap) {
     LevelServices::Current().sideMap = &sideMap;
     FakeHub hub(diary);
     hub.progression = GameProgressionMode::SideMap;
-    LevelServices::Current().metaGame = &hub;
+    LevelServices::Current().metaGame = &hub.handler;
     game.engine.Mount("tests/game/level/data");
     OpenLevel("30");  // a very hard one, were it played
     EXPECT_TRUE(Find("environment alps"));

@@ -41,18 +41,21 @@ inline Ref<TimeAttackLosePopup> AnyPopup() { return LoadScreen<TimeAttackLosePop
 
 inline std::string NameOf(auto value) { return ToJson(value); }
 
-struct FakeHub : IMetaGame {
-    explicit FakeHub(Diary& diary) : diary(diary) {}
+// A hub with one feature, which answers everything.
+struct FakeHub : IMetaGameFeature, ILevelResultListener, IWinLoseItemsProvider, IGameModeProvider, IWinStreakProvider {
+    explicit FakeHub(Diary& diary) : diary(diary) { handler.Add(*this); }
     GameProgressionMode CurrentProgression() const override { return progression; }
     int WinStreakLevel() const override { return winStreakLevel; }
     void LevelEntered(GameProgressionMode) override { diary.Note("entered"); }
     void LevelWon(GameProgressionMode) override { diary.Note("won"); }
     void LevelLost(GameProgressionMode) override { diary.Note("lost"); }
-    std::vector<Item> GetItemsToLose(const Kinds&) const override { return itemsToLose; }
+    bool HasItemsToLose() const override { return !itemsToLose.empty(); }
+    void GetItemsToLose(WinLoseItems& items, const AcceptedIcons&) const override { items = itemsToLose; }
+    MetaGameHandler handler;
     Diary& diary;
     GameProgressionMode progression{};
     int winStreakLevel = 0;
-    std::vector<Item> itemsToLose;
+    WinLoseItems itemsToLose;
 };
 
 struct FakeEvents : ILiveEvents {

@@ -189,8 +189,9 @@ TEST_F(LevelSource, ChangesValuesForAllPlayersOrForThisOne) {
                                                         {half, true, true, "0 [1,2] \"Default\""}}) {
         settings.Serve({{LevelOverrideSettingsModel::key, {{"levelOverrides", {{"B", ParseJson(entry)}}}}},
                         {LocalSegmentationServiceSettingsModel::key, {{"enabled", isSegmented}}}});
-        levels.playerOverrides.reset();
-        if (hasOwn) FromJson(ParseJson(entry), levels.playerOverrides.emplace().levelOverrides["B"]);
+        GameSettingsDataModelProvider own;
+        levels.playerSettings = &own;
+        if (hasOwn) FromJson(ParseJson(entry), own.levelOverrides.emplace().levelOverrides["B"]);
         levels.SetLevelIndex(2);
         const RawLevelData& level = levels.Data();
         EXPECT_EQ(fmt::format("{} {} {}", level.mode.moves, Json(level.starValues).dump(),

@@ -11,9 +11,9 @@ TEST(ProgressLossCheck, NoticesASaveThatHasLostProgress) {
     LogSink before = SetLogSink([&](LogLevel, const std::string& text) { logged += text; });
     ProgressLossCheckCurrentLevelIndexAtSaveAttempt.Set(12);
     ProgressLossCheckCurrentEocTrophies.Set(3);
-    CheckForProgressLoss(12, {});
+    ProgressMarks{12}.CheckForProgressLoss();
     EXPECT_EQ(logged, "");
-    CheckForProgressLoss(11, 3);
+    ProgressMarks{11, 3}.CheckForProgressLoss();
     SetLogSink(before);
     EXPECT_EQ(logged, "Possible save game loss occured. Current progress is 11 while cached local levels were 12 ** 12 "
                       "(at save attempt) ** 0 (at save completed)");

@@ -327,7 +327,7 @@ TEST_F(TargetingInTheGame, RulesSeeThePlayersLevelItemsAndStore) {
         RulesOf(R"("MinLevelReached": 5, "StoreVendors": ["GooglePlay"], "VersionRange": "0.0.1-99")");
     rules.MinCoins = rules.MaxCoins = services.inventory->GetQuantity("Coin");
     EXPECT_FALSE(rules.IsValid(true));
-    services.progress->SetLevelToPlay(5);
+    services.player->SetLevelToPlay(5);
     TimeUtils::SetDebugTimeOffset(1);
     EXPECT_TRUE(rules.IsValid(true));
 }

@@ -9,7 +9,7 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     boostData = match->level.content->inGameBoosts.GetData(currencyID);
     LevelServices& services = LevelServices::Current();
     bool isLocked =
-        !boostData || (services.progress->LevelToPlay() < boostData->unlockLevel && !services.levels.IsDebugLevel());
+        !boostData || (services.player->LevelToPlay() < boostData->unlockLevel && !services.levels.IsDebugLevel());
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
     services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);
     services.inventory->OnItemChanged.Add(this, &InGameBoostButton::OnItemChanged);

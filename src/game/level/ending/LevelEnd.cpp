@@ -152,7 +152,7 @@ void LevelEnd::OnCelebrationOver(bool isSkipped) {
 }
 
 void LevelEnd::OnLevelCompletePopupComplete() {
-    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+    services.levels.SetLevelIndex(services.player->LevelToPlay());
     scene.ShowingLevelCompletePopup = false;
 }
 

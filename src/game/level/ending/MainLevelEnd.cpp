@@ -35,7 +35,8 @@ void MainLevelEnd::OnLevelComplete(bool isSkipped) {
     int stars = services.levels.LastPlayedLevelNumStarsWon = NumberOfStars();
     GiveToEvents(stars);
     GiveToRecipe(stars);
-    services.progress->RequestSave({.reason = "On Complete Level", .immediate = true, .forceOfflineSave = true});
+    services.player->RequestWriteProgressSaveDataToExternal("On Complete Level",
+                                                            {.immediate = true, .forceOfflineSave = true});
     Fire(LevelAccountSignal{match.level.account});
     if (services.social) services.social->SyncProfile();
     ShowLevelCompletePopup(isSkipped);
@@ -78,7 +79,7 @@ void MainLevelEnd::ShowLevelCompletePopup(bool isSkipped) {
 void MainLevelEnd::CatchUpLevelReward() {
     Ref<ILevelRewards> rewards = services.rewards;
     if (!rewards) return;
-    int level = services.progress->LevelToPlay();
+    int level = services.player->LevelToPlay();
     if (rewards->LevelRewardProgression() != level && !rewards->HasUnredeemedLevelReward()
         && rewards->IsRewardLevel(level))
         rewards->CreateLevelReward(level);

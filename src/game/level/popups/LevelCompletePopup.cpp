@@ -9,8 +9,7 @@
 void LevelCompletePopup::Initialise(const Result& newResult) {
     result = newResult;
     LevelServices& services = LevelServices::Current();
-    itemsToWinRoot->Show(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin)
-                                           : std::vector<IMetaGame::Item>());
+    itemsToWinRoot->Show(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin) : WinLoseItems());
     SetLevelTitle(*titleText, localisationKeyTitle, true);
     DressForLevel(Object(), *this);
     DressSignInPanel(signInPanel);

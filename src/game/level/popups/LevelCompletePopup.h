@@ -1,6 +1,6 @@
 #pragma once
 #include "game/framework/popups/AbstractPopupWithSignInPanel.h"
-#include "game/level/services/IMetaGame.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/menu/DifficultyTheme.h"
 #include "game/records/WinLossRewardIconFlag.h"
 
@@ -52,7 +52,7 @@ private:
     float starAwardInitialWait = 0.5f, starAwardInterval = 0.25f;
     float skipToTime = 2;  // until then a tap skips
     Ref<RewardRow> itemsToWinRoot;
-    IMetaGame::Kinds rewardsToShowOnWin = {WinLossRewardIconFlag::All};
+    AcceptedIcons rewardsToShowOnWin = {WinLossRewardIconFlag::All};
     Ref<SceneObject> giveawayProgressBarView, backdrop;
 
     Result result;

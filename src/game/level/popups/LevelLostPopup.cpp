@@ -148,7 +148,8 @@ Task<> LevelLostPopup::WatchAd() {
     if (!self) co_return;
     isBusyWithAd = isSeen;  // then it stays until the scene is covered
     if (!isSeen) co_return;
-    LevelServices::Current().progress->RequestSave({.reason = "Retry with ads Ad Watched", .forceOfflineSave = true});
+    LevelServices::Current().player->RequestWriteProgressSaveDataToExternal("Retry with ads Ad Watched",
+                                                                            {.forceOfflineSave = true});
     TakeRetryBoosts();
     if (primaryAction) primaryAction();
     // Endless lives may have ended during the ad: then the popup for more lives waits behind this one.

@@ -15,9 +15,9 @@ void PlayOnPopup::SetOffer(const Offer& newOffer) {
     if (offer.playOnEntry) costButtonText->LocaliseWithKey(costButtonLocKey, {offer.playOnEntry->cost});
 }
 
-std::vector<IMetaGame::Item> PlayOnPopup::ItemsToLose() const {
-    Ref<IMetaGame> metaGame = LevelServices::Current().metaGame;
-    return metaGame ? metaGame->GetItemsToLose(rewardsToShowOnLoss) : std::vector<IMetaGame::Item>();
+WinLoseItems PlayOnPopup::ItemsToLose() const {
+    Ref<MetaGameHandler> metaGame = LevelServices::Current().metaGame;
+    return metaGame ? metaGame->GetItemsToLose(rewardsToShowOnLoss) : WinLoseItems();
 }
 
 std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {

@@ -25,7 +25,7 @@ public:
 
 protected:
     void SetOffer(const Offer& offer);
-    std::vector<IMetaGame::Item> ItemsToLose() const;
+    WinLoseItems ItemsToLose() const;
     static std::optional<std::vector<int>> RowsFor(std::size_t items);  // how many stand in each
     virtual void PurchaseButtonCallback();
     void CloseButtonCallback();
@@ -41,6 +41,6 @@ private:
     Ref<SceneObject> playOnAdButton, offerPanelRoot;
     Ref<Label> costButtonText, playOnAdButtonText;
     std::string costButtonLocKey, playOnAdButtonLocKey;
-    IMetaGame::Kinds rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
+    AcceptedIcons rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
     bool showingBoard = false, isWatchingAd = false;
 };

@@ -5,7 +5,7 @@
 // Things that the player gets or loses, side by side.  Hidden while there are none.
 class RewardRow : public Component {
 public:
-    void Show(const std::vector<IMetaGame::Item>& items, const std::string& sign = "+");
+    void Show(const WinLoseItems& items, const std::string& sign = "+");
     const std::vector<Ref<SceneObject>>& Views() const { return shown; }
     void Describe(Fields& fields) override { fields("itemPrefab", itemPrefab); }
 

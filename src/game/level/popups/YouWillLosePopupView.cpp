@@ -21,7 +21,7 @@ void YouWillLosePopupView::Setup(const Offer& newOffer, bool costsLife) {
     LayOutItems(ItemsToLose());
 }
 
-void YouWillLosePopupView::LayOutItems(const std::vector<IMetaGame::Item>& items) {
+void YouWillLosePopupView::LayOutItems(const WinLoseItems& items) {
     std::vector<int> rows = RowsFor(items.size()).value_or(std::vector<int>());
     auto filled = std::ranges::count_if(rows, [](int count) { return count > 0; });
     float scale = filled > 2 ? 0.7f : filled == 2 ? 0.85f : 1;

@@ -21,7 +21,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void LayOutItems(const std::vector<IMetaGame::Item>& items);
+    void LayOutItems(const WinLoseItems& items);
     void QuitLevel();
 
     Ref<Label> titleText, messageText, quitLevelButtonText;

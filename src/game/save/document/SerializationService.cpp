@@ -74,7 +74,7 @@ ModelSet SerializationService::ConvertFromSaveModels(const SaveDictionary& dicti
     return set;
 }
 
-ModelSet SerializationService::Deserialize(const std::string& playerData) {
+SaveDictionary SerializationService::SplitOldForm(const std::string& playerData) {
     PlayerData data;
     FromJson(ParseJson(playerData), data, saveJsonStyle);
     if (!data.SerializedProgressModels.is_object()) throw DataError("SerializedProgressModels: expected {...}");
@@ -86,10 +86,12 @@ ModelSet SerializationService::Deserialize(const std::string& playerData) {
         else
             Log(LogLevel::Error, "An entry of a save in the old form is no record, and is left out");
     }
-    return ConvertFromSaveModels(dictionary);
+    return dictionary;
 }
 
-bool SerializationService::HasUnreadableEntries(const ModelSet& set) {
-    return std::ranges::any_of(SaveModelType::All(),
-                               [&](const SaveModelType& row) { return set.carried.contains(row.name); });
+Json SerializationService::UnreadableEntries(const ModelSet& set) {
+    Json unreadable = Json::object();
+    for (const auto& [name, stored] : set.carried.items())
+        if (SaveModelType::Find(name)) unreadable[name] = stored;
+    return unreadable;
 }

@@ -12,9 +12,10 @@ SaveDictionary ConvertToSaveModels(ModelSet set, const SaveDictionary* last = nu
 // An entry that is unknown or cannot be read is carried.
 ModelSet ConvertFromSaveModels(const SaveDictionary& dictionary);
 
-// Reads the old form of a save, which is no longer written.  Throws DataError if it cannot be split into entries.
-ModelSet Deserialize(const std::string& playerData);
+// The old form of a save is only read.  These throw DataError if it cannot be split into entries.
+SaveDictionary SplitOldForm(const std::string& playerData);
+inline ModelSet Deserialize(const std::string& playerData) { return ConvertFromSaveModels(SplitOldForm(playerData)); }
 
-bool HasUnreadableEntries(const ModelSet& set);
+Json UnreadableEntries(const ModelSet& set);  // the carried ones that belong to a model of this build
 
 }

@@ -22,6 +22,8 @@ STARTUP_STEP(CreateLevelLibrary) {
     auto& services = startup.Make<LevelServices>(
         std::move(library), [&startup](const std::string& name) { return ReadLevelText(startup, name); },
         *Project().GlobalRemoteSettingsProvider);
+    services.player = Project().Player;
+    services.inventory = &services.player->Inventory;
     Project().MenuServices = Project().LevelServices = &services;
     Project().LevelLibrary = &services.levels.Library();
 }
@@ -52,5 +54,5 @@ STARTUP_STEP(TokenSubObjectiveTypesInitialiser) {
 
 STARTUP_STEP(SetLevelToPlay) {
     LevelServices& services = LevelServices::Current();
-    services.levels.SetLevelIndex(services.progress->LevelToPlay());
+    services.levels.SetLevelIndex(services.player->LevelToPlay());
 }

@@ -3,14 +3,16 @@
 #include "game/level/PlayerInMemory.h"
 #include "game/startup/routine/Startup.h"
 
-// A player whose progress, coins and lives last until the game is closed.
-STARTUP_STEP(CreatePlayerStateController) {
-    auto& player = startup.Make<PlayerInMemory>();
+// Coins, boosts and lives that last until the game is closed.
+STARTUP_STEP(CreateItemManagerProvider) { startup.Get<PlayerInventory>().engine = &startup.Make<InventoryInMemory>(); }
+
+STARTUP_STEP(CreatePlayerLivesController) {
     LevelServices& services = LevelServices::Current();
-    services.inventory = &player.inventory;
-    services.lives = Project().PlayerLivesController = &player.lives;
-    services.progress = &player.progress;
-    services.metaGame = &player.rewards;
+    services.lives = Project().PlayerLivesController = &startup.Make<LivesInMemory>(*services.inventory);
+}
+
+STARTUP_STEP(AddXPManager) {
+    Project().MetaGameHandler->Add(startup.Make<RewardsInMemory>(Project().Player->Inventory));
 }
 
 STARTUP_STEP(CreateTutorialController) {

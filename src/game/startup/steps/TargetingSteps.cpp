@@ -17,7 +17,7 @@ STARTUP_STEP(InitValidationCriteria) {
     auto& facts = startup.Get<IPlayerFacts>();
     LevelServices& services = LevelServices::Current();
     facts.playerGmId = [&gameManager = startup.Get<GameManagerService>()] { return gameManager.Id(); };
-    facts.level = [&services] { return services.progress->LevelToPlay(); };
+    facts.level = [&services] { return services.player->LevelToPlay(); };
     facts.itemQuantity = [&services](const std::string& item) { return services.inventory->GetShownQuantity(item); };
     Project().PlayerTargeting->IsInitialised = true;
 }

@@ -7,11 +7,11 @@ public:
     explicit AutobotRegularProgression(LevelServices& services) : services(services) {}
 
     void SetLevel(int level) {
-        services.progress->SetLevelToPlay(level);
+        services.player->SetLevelToPlay(level);
         services.levels.SetLevelIndex(level);
     }
     // The loaded level stays the last one when that is won: only the player's progress tells that the range is over.
-    int GetLevel() const { return std::max(services.levels.LevelIndex(), services.progress->LevelToPlay()); }
+    int GetLevel() const { return std::max(services.levels.LevelIndex(), services.player->LevelToPlay()); }
 
 private:
     LevelServices& services;

@@ -1,0 +1,72 @@
+#pragma once
+// What a feature can be to the hub.  It derives from IMetaGameFeature, and from each of the others that it needs.
+#include "game/match/LevelData.h"
+#include "game/records/GameProgressionMode.h"
+#include "game/records/WinLossRewardIconFlag.h"
+
+class SceneObject;
+
+class IMetaGameFeature : public Tracked {
+public:
+    // Once the save is read.  Any feature can be found by then, but only the earlier ones are initialised.
+    virtual Task<> Init() { co_return; }
+    virtual void PostInit() {}  // when all are
+};
+
+class ILevelResultListener {
+public:
+    virtual ~ILevelResultListener() = default;
+    virtual void LevelEntered(GameProgressionMode) {}
+    virtual void LevelWon(GameProgressionMode) {}  // before the player's level index moves on
+    virtual void LevelLost(GameProgressionMode) {}
+};
+
+// A feature that is not always running.  While it is not, it hears of no level and has nothing to lose.
+class IEventController {
+public:
+    virtual ~IEventController() = default;
+    virtual bool IsActive() const = 0;
+    virtual void Reset() = 0;
+};
+
+// One icon among the things that a level's popups show as won or at stake.  The popup makes the view.
+struct WinLoseItem {
+    std::string picture;
+    int quantity = 0;
+    std::string view = {};                         // the path of a screen to show in place of picture and number
+    std::function<void(SceneObject&)> setUp = {};  // gives that screen its values
+};
+using WinLoseItems = std::vector<WinLoseItem>;
+
+using AcceptedIcons = std::vector<WinLossRewardIconFlag>;  // those that a popup can show
+inline bool HasFlags(const AcceptedIcons& accepted, WinLossRewardIconFlag icon) {
+    return std::ranges::any_of(accepted, [&](auto flag) { return (int(flag) & int(icon)) != 0; });
+}
+
+class IWinLoseItemsProvider {
+public:
+    virtual ~IWinLoseItemsProvider() = default;
+    virtual bool HasItemsToLose() const { return false; }  // true makes the game warn a player who gives up
+    virtual void GetItemsToLose(WinLoseItems&, const AcceptedIcons&) const {}
+    virtual void GetItemsToWin(WinLoseItems&, const AcceptedIcons&) const {}
+};
+
+// ---- What a level asks of single features, which lie in later rooms ----
+
+class IGameModeProvider {
+public:
+    virtual ~IGameModeProvider() = default;
+    virtual GameProgressionMode CurrentProgression() const = 0;
+};
+
+class IWinStreakProvider {
+public:
+    virtual ~IWinStreakProvider() = default;
+    virtual int WinStreakLevel() const = 0;
+};
+
+class IRewardMultiplierTagProvider {
+public:
+    virtual ~IRewardMultiplierTagProvider() = default;
+    virtual void ShowRewardMultiplierTag(SceneObject& place, LevelSelectionUI difficulty) = 0;  // if that level has one
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "GameDataModelProvider.h"
+#include "IPlayerInventory.h"
+#include "SaveOptions.h"
+#include "game/records/ItemQuantity.h"
+
+class EndSessionStore;
+class PlayerStateController;
+
+// The one player, as features see them.  A feature changes its model in place, and then asks for a save:
+//
+//     player.Model<WinStreakProgressModel>()->SetStreak(0);
+//     player.RequestWriteProgressSaveDataToExternal("Win Streak Controller", {.forceOfflineSave = true});
+class Player : public Tracked {
+public:
+    Player(GameDataModelProvider& models, IPlayerInventory& inventory, PlayerStateController& controller,
+           EndSessionStore& endSession);
+
+    GameDataModelProvider& Models;
+    IPlayerInventory& Inventory;
+    template<class T> Ref<T> Model() const { return Models.Get<T>(); }  // valid until the next load
+
+    int LevelToPlay() const;
+    void SetLevelToPlay(int level);  // for testers and tools
+
+    void AddReward(const std::vector<ItemQuantity>& items);
+
+    // The reason is only for the log.
+    void RequestWriteProgressSaveDataToExternal(const std::string& reason, SaveOptions options = {});
+    void RequestWriteEndSessionSaveDataToExternal(DateTime sessionTime);
+    Task<> ReadProgressSaveDataFromExternalSource(bool skipRemoteLoadingIfDataAlreadyAvailable);
+
+    Event<> OnStartUpdatingLocalSaveData;  // at each request: the moment to bring a model up to date
+    Event<DateTime> OnEndSessionTimeRead;  // with each load, before OnNewDataModelsSet, if a session has ever ended
+
+private:
+    void TellEndSessionTime();
+    PlayerStateController& controller;
+    EndSessionStore& endSession;
+};

@@ -1,0 +1,159 @@
+#include "PlayerStateController.h"
+
+#include "ProgressLossCheck.h"
+#include "game/framework/application/LaunchCodeHandler.h"
+#include "game/save/document/SerializationService.h"
+#include "game/save/models/player/SaveGameDataModel.h"
+
+PlayerStateController::PlayerStateController(GMPlayerStateService& client, GameDataModelProvider& models,
+                                             AppVersion currentAppVersion)
+    : client(client),
+      models(models),
+      currentAppVersion(std::move(currentAppVersion)) {}
+
+BusyState PlayerStateController::State() const {
+    if (isLinking) return BusyState::SocialLinking;
+    if (!isInitialised) return BusyState::Uninitialised;
+    if (loadsRunning > 0) return BusyState::Loading;
+    return writesRunning > 0 ? BusyState::Saving : BusyState::Available;
+}
+
+// ---- Loading ----
+
+Task<> PlayerStateController::Initialise(Ref<LaunchCodeHandler> launchCodes) {
+    if (launchCodes) launchCodes->SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController002);
+    storedAtStart = co_await client.Initialise(this);
+    isInitialised = true;
+    if (launchCodes) launchCodes->SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController038);
+}
+
+Task<> PlayerStateController::Load(bool skipRemoteLoadingIfDataAlreadyAvailable) {
+    if (!isInitialised || isLinking) co_return;
+    PlayerStatePtr stored = std::exchange(storedAtStart, nullptr);
+    if (skipRemoteLoadingIfDataAlreadyAvailable && AreModelsThisPlayers()) co_return;
+    if (!client.Initialised()) models.ClearDataModels();  // the player has changed
+    if (!skipRemoteLoadingIfDataAlreadyAvailable || !stored) {
+        ++loadsRunning;
+        bool hasFailed = false;
+        try {
+            stored = co_await client.Load(/*forceOffline=*/skipRemoteLoadingIfDataAlreadyAvailable);
+        } catch (...) {
+            LogError(std::current_exception(), "loading the player's progress");
+            hasFailed = true;
+        }
+        --loadsRunning;
+        if (hasFailed || !client.Initialised()) co_return;
+        // The server gets what it has missed now, and not only with the next level.
+        if (!skipRemoteLoadingIfDataAlreadyAvailable) isUploadOwed = true;
+    }
+    cooldown = saveCooldown;
+    if (models.HoldsProgress) co_return;
+    BeginWith(stored);
+    AnnounceModels();
+    RunParkedSaveIfDue();
+}
+
+PlayerStatePtr PlayerStateController::ReadState(const Json& document) {
+    return std::make_shared<SaveDataObj>(SaveDataObj::FromJson(document));
+}
+
+// Later saves may replace an entry that cannot be read, and they do replace the old form: a copy of those is kept.
+ModelSet PlayerStateController::ReadModels(const PlayerState& state) {
+    const auto& save = static_cast<const SaveDataObj&>(state);
+    ModelSet set = SerializationService::ConvertFromSaveModels(save.Data);
+    if (!save.oldForm.empty())
+        client.SetAside(save.oldForm);
+    else if (Json unreadable = SerializationService::UnreadableEntries(set); !unreadable.empty())
+        client.SetAside(PrintJson(unreadable));
+    return set;
+}
+
+void PlayerStateController::BeginWith(const PlayerStatePtr& stored) {
+    lastSnapshot = std::static_pointer_cast<const SaveDataObj>(stored);
+    if (stored) models.SetDataModels(ReadModels(*stored));
+    models.HoldsProgress = true;
+}
+
+void PlayerStateController::AnnounceModels() {
+    OnModelsRead.RaiseGuarded("a listener to the save");
+    models.FinishSettingNewDataModels();
+}
+
+// ---- Merging ----
+
+PlayerStatePtr PlayerStateController::CurrentState() { return models.HoldsProgress ? Snapshot() : nullptr; }
+
+bool PlayerStateController::NeedsNewerBuild(const ModelSet& remote) const {
+    auto* versions = remote.Find<SaveGameDataModel>();
+    return versions && versions->MinimumSupportedAppVersion > currentAppVersion;
+}
+
+PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operation) {
+    ModelSet remote = ReadModels(*operation.remote);
+    if (NeedsNewerBuild(remote)) {
+        Log(LogLevel::Warn, "The server's copy of the save needs a newer build: nothing is uploaded in this run");
+        return nullptr;
+    }
+    const bool wereModelsShown = models.HoldsProgress;
+    if (!wereModelsShown) BeginWith(operation.local);
+    ModelSet merged = models.Copy();
+    const MergeResult result = merged.Merge(std::move(remote));
+    models.SetDataModels(merged);
+    AnnounceModels();
+    if (wereModelsShown && result.RequiresMainMenuReload) OnReloadRequired.RaiseGuarded("the reload after a merge");
+    return Snapshot();
+}
+
+// ---- Saving ----
+
+void PlayerStateController::RequestSave(SaveOptions options) {
+    forceNextSaveOffline = forceNextSaveOffline && options.forceOfflineSave;
+    parked = ParkedSave{options.immediate};
+    if (options.immediate || isSuspended) RunParkedSaveIfDue();
+}
+
+void PlayerStateController::OnEndSessionSaved() {
+    forceNextSaveOffline = false;
+    cooldown = saveCooldown;
+}
+
+void PlayerStateController::SetSuspended(bool isNowSuspended) {
+    isSuspended = isNowSuspended;
+    if (!isSuspended) return;
+    RunParkedSaveIfDue();
+    client.WaitForDisk();
+}
+
+void PlayerStateController::Update(float seconds) {
+    if (IsAvailable()) cooldown = std::max(cooldown - seconds, 0.0f);
+    RunParkedSaveIfDue();
+    if (!isUploadOwed || !upload.IsEnded() || !IsAvailable() || !CanSave() || !client.MayUpload()) return;
+    isUploadOwed = false;
+    upload = client.SaveRemote();
+}
+
+void PlayerStateController::RunParkedSaveIfDue() {
+    if (!parked || !CanSave()) return;
+    if (!isSuspended && (writesRunning > 0 || (!parked->isImmediate && cooldown > 0))) return;
+    parked.reset();
+    (void)Save();
+    if (isSuspended) client.WaitForDisk();
+}
+
+PlayerStatePtr PlayerStateController::Snapshot() {
+    auto save = std::make_shared<SaveDataObj>();
+    save->Data = SerializationService::ConvertToSaveModels(models.Copy(), lastSnapshot ? &lastSnapshot->Data : nullptr);
+    return lastSnapshot = save;
+}
+
+Task<> PlayerStateController::Save() {
+    if (!std::exchange(forceNextSaveOffline, true)) isUploadOwed = true;
+    const auto marks = ProgressMarks::Of(models);
+    marks.NoteSaveAttempt();
+    Task<bool> write = client.SaveLocal(Snapshot());
+    ++writesRunning;
+    const bool isOnDisk = co_await write;
+    --writesRunning;
+    cooldown = saveCooldown;
+    if (isOnDisk) marks.NoteSaveCompleted();
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "GameDataModelProvider.h"
+#include "SaveOptions.h"
+#include "game/framework/application/AppVersion.h"
+#include "game/save/document/SaveDataObj.h"
+#include "packages/gamemanager/GMPlayerStateService.h"
+
+class LaunchCodeHandler;
+
+ENUM(BusyState, Uninitialised, Available, Loading, Saving, SocialLinking);
+
+// Decides when the player's models are saved and uploaded, and merges the server's copy into them.  A save is made from
+// the models as they are when it begins, and the device's copy never waits for the server.  Features use Player.
+class PlayerStateController : public IPlayerStateOwner, public Tracked {
+public:
+    static constexpr float saveCooldown = 10;  // seconds of game time
+
+    PlayerStateController(GMPlayerStateService& client, GameDataModelProvider& models, AppVersion currentAppVersion);
+
+    Task<> Initialise(Ref<LaunchCodeHandler> launchCodes);
+    // Puts the stored progress into the registry.  Unless it skips that, it also merges the server's copy.
+    Task<> Load(bool skipRemoteLoadingIfDataAlreadyAvailable);
+
+    void RequestSave(SaveOptions options);  // one that cannot run now is parked, never dropped
+    void OnEndSessionSaved();               // the next save is uploaded, whatever its requests say
+    void Update(float seconds);
+
+    // While the game is paused or quitting, no frame may come: a parked save, and each new one, is written at once.
+    void SetSuspended(bool isSuspended);
+
+    BusyState State() const;
+    bool IsAvailable() const { return State() == BusyState::Available; }
+    bool CanStartSocialLinking() const { return IsAvailable(); }
+    void SetSocialLinkingInProgress(bool isInProgress) { isLinking = isInProgress; }  // nothing is saved or loaded
+    void ResetSaveWaiting() { parked.reset(); }
+    void DisableSave() { isSaveEnabled = false; }  // for the rest of the run
+
+    std::function<bool()> isConnecting = [] { return false; };  // uploads wait until the login's work is done
+    Event<> OnModelsRead;                                       // just before the registry announces them
+    Event<> OnReloadRequired;                                   // a merge has brought what the screens do not show
+
+private:
+    PlayerStatePtr ReadState(const Json& document) override;
+    PlayerStatePtr CurrentState() override;
+    PlayerStatePtr PerformMerge(const MergeOperation& operation) override;
+    bool AllowsUpload() override { return isSaveEnabled && !isLinking && !isConnecting(); }
+
+    bool AreModelsThisPlayers() const { return models.HoldsProgress && client.Initialised(); }
+    bool CanSave() const { return isInitialised && isSaveEnabled && !isLinking && AreModelsThisPlayers(); }
+    ModelSet ReadModels(const PlayerState& state);
+    bool NeedsNewerBuild(const ModelSet& remote) const;
+    void BeginWith(const PlayerStatePtr& stored);
+    void AnnounceModels();
+    PlayerStatePtr Snapshot();
+    void RunParkedSaveIfDue();
+    Task<> Save();
+
+    GMPlayerStateService& client;
+    GameDataModelProvider& models;
+    const AppVersion currentAppVersion;
+
+    PlayerStatePtr storedAtStart;                     // until the first Load
+    std::shared_ptr<const SaveDataObj> lastSnapshot;  // stands in for a model that fails to be written
+    struct ParkedSave {
+        bool isImmediate;
+    };
+    std::optional<ParkedSave> parked;
+    bool forceNextSaveOffline = true;
+    bool isUploadOwed = false;  // stays set for as long as the client may not upload; a failed upload is not repeated
+    Task<PutPlayerStateResult> upload;
+    float cooldown = 0;
+    int loadsRunning = 0, writesRunning = 0;
+    bool isInitialised = false, isLinking = false, isSaveEnabled = true, isSuspended = false;
+};

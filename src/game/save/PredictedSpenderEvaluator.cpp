@@ -1,0 +1,47 @@
+#include "PredictedSpenderEvaluator.h"
+
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
+#include "game/save/models/kitchen/KitchenCustomizationModel.h"
+#include "game/save/models/kitchen/RecipeModel.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/social/ClanCacheDataModel.h"
+
+PredictedSpenderEvaluator::PredictedSpenderEvaluator(Player& player)
+    : player(player),
+      ownedCoins(player.Inventory.GetQuantity("Coin")) {
+    player.Inventory.OnItemChanged.Add(this, &PredictedSpenderEvaluator::UpdateCoinsSpent);
+    player.OnStartUpdatingLocalSaveData.Add(this, &PredictedSpenderEvaluator::TrySendEvent);
+}
+
+bool PredictedSpenderEvaluator::MeetsCriteria() const {
+    return TimeUtils::GetUtcNow() - TimeUtils::kDayInSeconds < player.Model<PlayerBehaviour>()->FirstBootDate
+           && DoAnyCriteriaSatisfy();
+}
+
+// Times are in seconds.
+bool PredictedSpenderEvaluator::DoAnyCriteriaSatisfy() const {
+    const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
+    return behaviour.Spender || (behaviour.TotalPlayTime() >= 2700 && behaviour.TotalCoinsSpent >= 300)
+           || behaviour.AdsWatched >= 10
+           || (!player.Model<ClanCacheDataModel>()->ClanJoinDates.empty() && isSocialNetworkLinked())
+           || player.Model<MatchTwoLevelsProgressModel>()->TotalLevelAttempts >= 100
+           || player.Model<RecipeModel>()->TotalTimeSpentViewingRecipes >= 60
+           || player.Model<KitchenCustomizationModel>()->TotalTimeSpentViewingOptions >= 400;
+}
+
+void PredictedSpenderEvaluator::TrySendEvent() {
+    if (player.Model<PlayerBehaviour>()->PredictedSpenderEventSent || !MeetsCriteria()) return;
+    player.Model<PlayerBehaviour>()->PredictedSpenderEventSent = true;  // first, since a listener may ask for a save
+    Fire(PredictedSpenderSignal{});
+}
+
+void PredictedSpenderEvaluator::UpdateCoinsSpent(const std::string& item) {
+    if (item != "Coin") return;
+    const std::int64_t before = std::exchange(ownedCoins, player.Inventory.GetQuantity(item));
+    if (before <= ownedCoins) return;
+    int& total = player.Model<PlayerBehaviour>()->TotalCoinsSpent;
+    total = int(std::min<std::int64_t>(total + before - ownedCoins, std::numeric_limits<int>::max()));
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+struct SaveOptions {
+    bool immediate = false;         // otherwise it waits until 10 s have passed since the last save or load
+    bool forceOfflineSave = false;  // a save stays on the device if every request since the last one has said so
+};

@@ -1,0 +1,23 @@
+#include "ExperimentCheck.h"
+
+#include "LocalExperimentService.h"
+
+static void CheckExperimentData(const std::string& text, const ReadLevelMode& readMode) {
+    auto overrides = LocalExperimentService::ReadExperimentData(text);
+    if (!overrides) throw DataError("it has no level overrides");
+    for (const auto& [file, level] : overrides->levelOverrides) {
+        if (readMode(file) != level.mode.type) throw DataError(file + " is no level of the type " + level.mode.type);
+        if (level.mode.moves < 1 && level.mode.timeLimitSeconds < 1) throw DataError(file + " has no moves or time");
+        if (level.starValues.size() != 3) throw DataError(file + " needs three star values");
+    }
+}
+
+std::vector<std::string> CheckExperiments(const LocalSegmentationService& segmentation, const ReadLevelMode& readMode) {
+    std::vector<std::string> complaints;
+    for (const RawExperimentData& experiment : segmentation.GetExperiments()) try {
+            auto text = segmentation.ReadDataFile(experiment);
+            if (!text) throw DataError("there is no such file");
+            CheckExperimentData(*text, readMode);
+        } catch (const DataError& error) { complaints.push_back(experiment.experimentDataFile + ": " + error.what()); }
+    return complaints;
+}

@@ -1,0 +1,26 @@
+// The local experiments, and the predicted spender.
+#include "game/level/LevelConfigurationDataProvider.h"
+#include "game/save/PredictedSpenderEvaluator.h"
+#include "game/save/experiments/LocalExperimentService.h"
+#include "game/startup/routine/Startup.h"
+
+STARTUP_STEP(CreateGameSettingsDataModelProvider) {
+    Project().LevelConfigurationDataProvider->playerSettings = Project().GameSettingsDataModelProvider =
+        &startup.Make<GameSettingsDataModelProvider>();
+}
+
+STARTUP_STEP(CreateLocalSegmentationService) {
+    Project().LocalSegmentationService =
+        &startup.Make<LocalSegmentationService>(Engine::Current().resources, startup.Get<UnencryptedFileSystem>());
+}
+
+STARTUP_STEP(CreateLocalExperimentService) {
+    Project().LocalExperimentService = &startup.Make<LocalExperimentService>(
+        *Project().Player, *Project().LocalSegmentationService, *Project().GameSettingsDataModelProvider);
+}
+
+STARTUP_STEP(LocalSegmentationServiceInitialiser) { Project().LocalSegmentationService->Initialise(); }
+
+STARTUP_STEP(InitLocalExperimentService) { Project().LocalExperimentService->Initialise(); }
+
+STARTUP_STEP(InitialisePredictedSpenderSystem) { startup.Make<PredictedSpenderEvaluator>(*Project().Player); }

@@ -1,0 +1,86 @@
+// The player, and the save on the device and on the server.
+#include "game/framework/application/AppLifecycle.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/application/UpdateController.h"
+#include "game/level/LevelServices.h"
+#include "game/save/EndSessionStore.h"
+#include "game/save/PlayerInventory.h"
+#include "game/save/PlayerStateController.h"
+#include "game/save/ProgressLossCheck.h"
+#include "game/save/ReloadProgressFlow.h"
+#include "game/startup/routine/InitializationController.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+namespace {
+// Tells the controller of the application's frames, pauses and end.
+struct SaveLifecycle : Tracked {
+    explicit SaveLifecycle(PlayerStateController& controller) : controller(controller) {
+        Project().UpdateController->RegisterCallback(this, &SaveLifecycle::Update);
+        AppLifecycle& app = AppLifecycle::GetInstance();
+        app.OnApplicationPaused.Add(&controller, [&controller] { controller.SetSuspended(true); });
+        app.OnApplicationWillQuit.Add(&controller, [&controller] { controller.SetSuspended(true); });
+        app.OnApplicationResumed.Add(&controller, [&controller] { controller.SetSuspended(false); });
+    }
+    void Update() { controller.Update(Engine::Current().delta); }
+    PlayerStateController& controller;
+};
+
+Task<> ReloadProgress() {
+    LevelServices::Current().lives->ResetLifeDeductionPromises();  // a level that was cut short costs no life
+    constexpr double secondsForServer = 5;
+    co_await EndsWithin(Project().Player->ReadProgressSaveDataFromExternalSource(false), secondsForServer);
+    LevelServices& services = LevelServices::Current();
+    services.levels.SetLevelIndex(services.player->LevelToPlay());
+    services.levels.LastPlayedLevelOutcome = LevelOutcome::None;
+    services.levels.LastPlayedLevelNumStarsWon = 0;
+}
+
+Task<> UntilSaveIsAvailable() {
+    while (!Project().PlayerStateController->IsAvailable()) co_await NextFrame();
+}
+}
+
+STARTUP_STEP(CreateGameModelProviders) { Project().GameDataModelProvider = &startup.Make<GameDataModelProvider>(); }
+
+STARTUP_STEP(CreatePlayerStateController) {
+    auto& models = startup.Get<GameDataModelProvider>();
+    auto& controller = startup.Make<PlayerStateController>(startup.Get<GameManagerService>().PlayerStateService, models,
+                                                           *Project().CurrentAppVersion);
+    controller.isConnecting = [] {
+        return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress();
+    };
+    startup.Make<SaveLifecycle>(controller);
+    Project().PlayerStateController = &controller;
+
+    auto& reload = startup.Make<ReloadProgressFlow>(ReloadProgress);
+    reload.isTutorialPlaying = [] {
+        return LevelServices::Current().tutorials && LevelServices::Current().tutorials->IsPlaying();
+    };
+    controller.OnReloadRequired.Add(&reload, &ReloadProgressFlow::Start);
+
+    auto& inventory = startup.Make<PlayerInventory>(models);
+    auto& endSession =
+        startup.Make<EndSessionStore>(startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
+    Project().Player = &startup.Make<Player>(models, inventory, controller, endSession);
+}
+
+STARTUP_STEP(InitProgressModelRegistrar) { Project().GameDataModelProvider->RegisterDefaultModels(); }
+
+STARTUP_TASK(InitPlayerStateController) {
+    return Project().PlayerStateController->Initialise(&Project().InitializationController->launchCodeHandler);
+}
+
+STARTUP_TASK(ReadProgressSaveDataFromExternalSource) {
+    return Project().Player->ReadProgressSaveDataFromExternalSource(/*skipRemoteLoadingIfDataAlreadyAvailable=*/true);
+}
+
+STARTUP_STEP(CheckForProgressLoss) { ProgressMarks::Of(*Project().GameDataModelProvider).CheckForProgressLoss(); }
+
+STARTUP_TASK(WaitUntilPlayerStateIsAvailable) { return UntilSaveIsAvailable(); }
+
+STARTUP_TASK(PlayerProgressInitialiser) {
+    co_await UntilSaveIsAvailable();
+    Project().Player->RequestWriteProgressSaveDataToExternal("PlayerProgressInitialiser",
+                                                             {.immediate = true, .forceOfflineSave = true});
+    co_await Project().Player->ReadProgressSaveDataFromExternalSource(false);
+}

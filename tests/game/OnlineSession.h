@@ -1,0 +1,29 @@
+#pragma once
+#include "RunningGame.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "server/TestServer.h"
+
+#include <thread>
+
+// One run of the game, from its launcher, on a device whose files are in `folder`.
+struct OnlineSession : GameSurroundings, Bot {
+    OnlineSession(const std::string& folder, const NetworkSettings& network)
+        : Bot({.player = folder + "/player", .network = network}, false) {
+        game.Start();
+    }
+    void StepUntil(std::function<bool()> condition) {
+        for (; !condition(); Step()) std::this_thread::sleep_for(1ms);
+    }
+    std::vector<ResponseType> Connect() {
+        std::vector<ResponseType> announced;
+        StepUntil([] { return bool(Project().DeferredConnector); });
+        Project().DeferredConnector->OnDeferredConnectionCompleted.Add(
+            this, [&announced](ResponseType response) { announced.push_back(response); });
+        StepUntil([&] { return !announced.empty(); });
+        EXPECT_TRUE(ComesTo("MainMenuScene"));
+        Wait(0.5f);
+        return announced;
+    }
+    static std::string Id() { return ServiceManager::Get<GameManagerService>()->Id(); }
+};

@@ -1,0 +1,210 @@
+// When the game saves, and what a later start finds on the device.
+#include "game/RunningGame.h"
+#include "game/framework/application/AppLifecycle.h"
+#include "game/save/EndSessionStore.h"
+#include "game/save/PlayerStateController.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+#include <csignal>
+#include <random>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+
+namespace {
+struct Saving : RunningGame {
+    Saving() {
+        client.OnSave.Add(this, [this] { ++saves; });
+    }
+    void Request(SaveOptions options = {}) { player.RequestWriteProgressSaveDataToExternal("a test", options); }
+    void Settle(float seconds) {
+        Wait(seconds);
+        client.WaitForDisk();
+        Wait(0.05f);
+    }
+    Json StoredLevel() {
+        return client.GetLocalData()["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"];
+    }
+
+    Player& player = *Project().Player;
+    PlayerStateController& controller = *Project().PlayerStateController;
+    GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
+    int saves = 0;
+};
+
+int LevelAtStartOn(const std::string& folder) {
+    Bot device({.player = folder + "/player"});
+    return LevelServices::Current().levels.LevelIndex();
+}
+}
+
+TEST_F(Saving, TenSmallChangesMakeOneSaveAfterTheCooldown) {
+    for (int level = 2; level <= 11; ++level) {
+        player.SetLevelToPlay(level);
+        Request();
+        Wait(0.2f);
+    }
+    Settle(7);
+    EXPECT_EQ(saves, 0);
+    Settle(1.5f);
+    EXPECT_EQ(saves, 1);
+    EXPECT_EQ(StoredLevel(), 11);
+}
+
+TEST_F(Saving, AnImmediateRequestDuringAWriteFollowsItWithoutACooldown) {
+    Request({.immediate = true});
+    player.SetLevelToPlay(5);
+    Request({.immediate = true});
+    Request({.immediate = true});
+    Settle(0);
+    Settle(0);
+    EXPECT_EQ(saves, 2);
+    EXPECT_EQ(StoredLevel(), 5);
+}
+
+TEST_F(Saving, APauseWritesAParkedSaveAndEveryLaterOneWithoutAFrame) {
+    player.SetLevelToPlay(5);
+    Request();
+    AppLifecycle::GetInstance().OnApplicationPaused.Raise();
+    EXPECT_EQ(StoredLevel(), 5);
+    player.SetLevelToPlay(6);
+    Request();
+    EXPECT_EQ(StoredLevel(), 6);
+}
+
+TEST_F(Saving, NothingIsSavedWhileLinkingOrOnceDisabledOrBetweenTwoPlayers) {
+    const std::pair<std::function<void()>, std::function<void()>> holds[] = {
+        {[&] { controller.SetSocialLinkingInProgress(true); }, [&] { controller.SetSocialLinkingInProgress(false); }},
+        {[&] { player.Models.ClearDataModels(); }, [&] { (void)player.ReadProgressSaveDataFromExternalSource(true); }},
+        {[&] { controller.DisableSave(); }, nullptr}};
+    player.SetLevelToPlay(4);
+    for (auto& [hold, release] : holds) {
+        hold();
+        saves = 0;
+        Request({.immediate = true});
+        Settle(11);
+        EXPECT_EQ(saves, 0);
+        if (!release) break;
+        release();
+        Settle(0.1f);
+        EXPECT_EQ(saves, 1);
+        EXPECT_EQ(StoredLevel(), 4);
+    }
+}
+
+TEST_F(Saving, CountsTheAttemptsOfTwoLevelsAndMovesOnOnlyFromTheFurthest) {
+    OpenLevel("5");
+    auto counters = [&] {
+        std::string text;
+        for (auto& level : player.Model<MatchTwoLevelsProgressModel>()->Models)
+            text += fmt::format("{}{}{}{} ", level.numAttempts, level.numWins, level.numFails, level.numQuits);
+        return text + std::to_string(player.LevelToPlay());
+    };
+    auto play = [&](int level, Event<> LevelEvents::* end) {
+        LevelServices::Current().levels.SetLevelIndex(level);
+        Scene().Play({.data = LevelServices::Current().levels.Data()});
+        (Match().level.events.*end).Raise();
+        return counters();
+    };
+    EXPECT_EQ(play(5, &LevelEvents::OnLevelLostEvent), "2010 5");
+    EXPECT_EQ(Match().level.account.Attempts, 2);
+    EXPECT_EQ(play(5, &LevelEvents::OnLevelWonEvent), "3110 0000 6");
+    EXPECT_EQ(play(6, &LevelEvents::OnLevelQuitEvent), "3110 1001 6");
+    EXPECT_EQ(play(2, &LevelEvents::OnLevelWonEvent), "1001 1100 6");
+    LevelServices::Current().levels.SetLevelIndex(6);
+    LevelServices::Current().levels.SetDebugLevelFileName(LevelServices::Current().levels.LevelFileName());
+    Scene().Play({.data = LevelServices::Current().levels.Data()});
+    Match().level.events.OnLevelWonEvent.Raise();
+    EXPECT_EQ(counters(), "1001 1100 6");
+}
+
+TEST(SavedProgress, AWonLevelIsOnTheDiskWhenItsPopupShows) {
+    TemporaryFolder device, killed;
+    {
+        Bot first({.player = device.path + "/player"});
+        first.game.StartLevel("2");
+        ASSERT_TRUE(first.WaitFor([&] { return first.IsSettled(); }));
+        first.Scene().ForceLevelWin(1, true);
+        ASSERT_TRUE(first.WaitFor([&] { return first.Scene().ShowingLevelCompletePopup; }));
+        ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
+        std::filesystem::copy(device.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    EXPECT_EQ(LevelAtStartOn(killed.path), 3);
+}
+
+TEST(SavedProgress, QuittingWritesAParkedSaveAndARequestBeforeTheFirstReadOverwritesNothing) {
+    TemporaryFolder device;
+    {
+        Bot first({.player = device.path + "/player"});
+        Project().Player->SetLevelToPlay(7);
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test");
+        first.game.engine.Quit();
+    }
+    {
+        Bot second({.player = device.path + "/player"}, false);
+        second.game.Initialization().bodies["InitConsentService"] = [](Startup&) {
+            Project().Player->RequestWriteProgressSaveDataToExternal("a pending purchase", {.immediate = true});
+            return []() static -> Task<> { co_return; }();
+        };
+        second.game.StartServices();
+    }
+    EXPECT_EQ(LevelAtStartOn(device.path), 7);
+}
+
+TEST(SavedProgress, TheEndOfASessionIsKeptToTheSecond) {
+    TemporaryFolder device;
+    const DateTime end = DateTime::FromText("2026-12-20T14:42:30Z");
+    UnencryptedFileSystem plain(device.path);
+    EncryptedFileSystem encrypted(device.path, "a pass phrase");
+    EXPECT_EQ(EndSessionStore(plain, encrypted).EndTime(), std::nullopt);
+    EndSessionStore(plain, encrypted).Save(end + 250ms);
+    EXPECT_EQ(EndSessionStore(plain, encrypted).EndTime(), end);
+}
+
+// The process that the next test kills.  It reports each level once the save with it has ended.
+TEST(SavedProgress, DISABLED_AdvancesUntilItIsKilled) {
+    Bot device({.player = std::getenv("KILLED_PLAYER")});
+    for (Player& player = *Project().Player;;) {
+        player.SetLevelToPlay(player.LevelToPlay() + 1);
+        player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+        while (!Project().PlayerStateController->IsAvailable()) device.Step();
+        const int level = player.LevelToPlay();
+        ASSERT_EQ(write(3, &level, sizeof level), ssize_t(sizeof level));
+    }
+}
+
+TEST(SavedProgress, AKillAtAnyMomentLeavesTheOldSaveOrTheNewOne) {
+    TemporaryFolder device;
+    const std::string folder = device.path + "/player", setting = "KILLED_PLAYER=" + folder;
+    std::mt19937 random(std::random_device{}());
+    for (int kills = std::atoi(std::getenv("KILLS") ?: "5"); kills > 0; --kills) {
+        int reports[2];
+        ASSERT_EQ(pipe(reports), 0);
+        posix_spawn_file_actions_t files;
+        posix_spawn_file_actions_init(&files);
+        posix_spawn_file_actions_addclose(&files, reports[0]);
+        posix_spawn_file_actions_adddup2(&files, reports[1], 3);
+        const char* words[] = {"game-test", "--gtest_also_run_disabled_tests", "--gtest_filter=*UntilItIsKilled",
+                               nullptr};
+        const char* environment[] = {setting.c_str(), nullptr};
+        pid_t child;
+        ASSERT_EQ(posix_spawn(&child, "/proc/self/exe", &files, nullptr, (char**)words, (char**)environment), 0);
+        posix_spawn_file_actions_destroy(&files);
+        close(reports[1]);
+
+        int reported = 0;
+        ASSERT_GT(read(reports[0], &reported, sizeof reported), 0);
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(reports[0], &reported, sizeof reported) > 0) {}
+        close(reports[0]);
+
+        GameSurroundings surroundings;
+        Bot next({.player = folder});
+        const int found = Project().Player->LevelToPlay();
+        EXPECT_TRUE(found == reported || found == reported + 1) << found << " after " << reported;
+        EXPECT_EQ(surroundings.logged.Take(), "");
+    }
+}

@@ -1,0 +1,178 @@
+// One player's save on two devices and on the local game server.
+#include "game/OnlineSession.h"
+#include "game/save/PlayerStateController.h"
+#include "game/save/ReloadProgressPopup.h"
+#include "game/save/models/player/SaveGameDataModel.h"
+
+namespace {
+struct Phone : OnlineSession {
+    using OnlineSession::OnlineSession;
+    static GMPlayerStateService& Client() { return ServiceManager::Get<GameManagerService>()->PlayerStateService; }
+    static int LevelToPlay() { return Project().Player->LevelToPlay(); }
+    static bool ShowsReloadPopup() {
+        return bool(CurrentScene().PopupManager->CurrentPopup().As<ReloadProgressPopup>());
+    }
+
+    void Reach(int level) {
+        Client().WaitForDisk();  // a request during a write would wait for a frame
+        Step();
+        Project().Player->SetLevelToPlay(level);
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+        Client().WaitForDisk();
+    }
+    // Until every upload that was due has been answered.
+    void Settle() {
+        StepUntil([] { return Project().PlayerStateController->IsAvailable(); });
+        for (int round = 0; round < 2; ++round) {
+            Wait(0.1f);
+            Task<PlayerStatePtr> behindUploads = Client().Load(/*forceOffline=*/true);
+            StepUntil([&] { return behindUploads.IsEnded(); });
+        }
+    }
+    void GoOnline() {
+        Connect();
+        Settle();
+    }
+};
+
+struct TwoDevices : testing::Test {
+    TwoDevices() {
+        {
+            Phone device(first.path, server.settings);
+            device.GoOnline();
+            device.Reach(3);
+            device.Settle();
+        }
+        std::filesystem::copy(first.path, second.path, std::filesystem::copy_options::recursive);
+    }
+    void PlayOn(const TemporaryFolder& folder, int level) {
+        Phone device(folder.path, server.settings);
+        device.GoOnline();
+        device.Reach(level);
+        device.Settle();
+    }
+    Json ServersCopy() {
+        Json copy;
+        server.With([&](World& world) {
+            copy = ParseJson(world.db.Rows("SELECT data FROM player_states")[0]["data"].get<std::string>());
+        });
+        return copy;
+    }
+    void ChangeServersCopy(std::function<void(Json&)> change) {
+        Json copy = ServersCopy();
+        change(copy);
+        server.With([&](World& world) { world.db.Run("UPDATE player_states SET data = ?", PrintJson(copy)); });
+    }
+    Json ServersLevel() { return ServersCopy()["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"]; }
+
+    TestServer server;
+    TemporaryFolder first, second;
+};
+}
+
+TEST_F(TwoDevices, TheOneThatIsBehindIsToldAndGoesHomeAlsoFromALevel) {
+    PlayOn(second, 6);
+    server.Add({.route = "GET /player-state", .seconds = 0.3f});
+    Phone device(first.path, server.settings);
+    device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
+    ASSERT_TRUE(device.ComesTo("MainMenuScene"));
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MatchGameScene.kavon"});
+    device.StepUntil([] { return Phone::LevelToPlay() == 6; });
+    device.Press("ReloadProgressButton");
+    device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
+    ASSERT_TRUE(device.ComesTo("MainMenuScene"));
+    device.Settle();
+    EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 6);
+    EXPECT_FALSE(Phone::ShowsReloadPopup());
+    EXPECT_EQ(device.logged.Take(), "");
+}
+
+TEST_F(TwoDevices, TheServerCatchesUpWithWhatWasPlayedOffline) {
+    {
+        Phone offline(first.path, {.offline = true});
+        offline.Connect();
+        offline.Reach(8);
+    }
+    EXPECT_EQ(ServersLevel(), 3);
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    EXPECT_EQ(ServersLevel(), 8);
+    EXPECT_FALSE(Phone::ShowsReloadPopup());
+    EXPECT_EQ(device.logged.Take(), "");
+}
+
+TEST_F(TwoDevices, ALevelWonWhileTheFetchIsUnderWayIsSavedAtOnceAndSurvivesTheMerge) {
+    server.TakeCalls();
+    server.Add({.route = "GET /player-state", .seconds = 1});
+    Phone device(first.path, server.settings);
+    device.StepUntil([] {
+        return Project().PlayerStateController && Project().PlayerStateController->State() == BusyState::Loading
+               && Project().DeferredConnector;
+    });
+    device.Wait(0.1f);
+    device.Reach(4);
+    EXPECT_EQ(Phone::Client().GetLocalData()["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"], 4);
+    device.GoOnline();
+    EXPECT_EQ(Phone::LevelToPlay(), 4);
+    EXPECT_EQ(ServersLevel(), 4);
+}
+
+TEST_F(TwoDevices, ATroubledServerCostsNoProgressOnEitherSide) {
+    int level = 3;
+    for (const Trouble& trouble : {Trouble{.route = "GET /player-state", .times = 99, .status = 403},
+                                   Trouble{.route = "GET /player-state", .times = 99, .status = 200, .body = "<html>"},
+                                   Trouble{.route = "PUT /player-state", .times = 99, .status = 412},
+                                   Trouble{.route = "PUT /player-state", .loseAnswer = true}}) {
+        PlayOn(second, level += 2);
+        server.Add(trouble);
+        PlayOn(first, level - 1);
+        server.With([](World& world) { world.troubles.clear(); });
+        if (trouble.route.starts_with("GET")) EXPECT_EQ(ServersLevel(), level) << ToJson(trouble);
+        Phone device(first.path, server.settings);
+        device.GoOnline();
+        EXPECT_EQ(ServersLevel(), Phone::LevelToPlay()) << ToJson(trouble);
+        EXPECT_GE(Phone::LevelToPlay(), trouble.loseAnswer ? level - 1 : level) << ToJson(trouble);
+    }
+}
+
+TEST_F(TwoDevices, OnlyASaveWithAnOnlineRequestSinceTheLastOneIsUploaded) {
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    Player& player = *Project().Player;
+    player.SetLevelToPlay(4);
+    player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true, .forceOfflineSave = true});
+    device.Settle();
+    EXPECT_EQ(ServersLevel(), 3);
+    player.RequestWriteProgressSaveDataToExternal("a test");
+    player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true, .forceOfflineSave = true});
+    device.Settle();
+    EXPECT_EQ(ServersLevel(), 4);
+}
+
+TEST_F(TwoDevices, ACopyFromANewerBuildIsNeverReplacedAndUnknownEntriesTravelOn) {
+    ChangeServersCopy([](Json& copy) { copy["Data"]["Vantrel.Future"] = {{"X", 5}}; });
+    PlayOn(first, 4);
+    EXPECT_EQ(ServersCopy()["Data"]["Vantrel.Future"]["X"], 5);
+    ChangeServersCopy(
+        [](Json& copy) { copy["Data"]["Vantrel.Core.SaveGameDataModel"]["MinimumSupportedAppVersion"]["Major"] = 99; });
+    PlayOn(first, 9);
+    EXPECT_EQ(ServersLevel(), 4);
+}
+
+TEST_F(TwoDevices, ADamagedSaveIsKeptAsideAndTheServersCopyTakesItsPlace) {
+    namespace fs = std::filesystem;
+    auto saveFiles = [&] {
+        std::vector<fs::path> files;
+        for (auto& file : fs::recursive_directory_iterator(first.path))
+            if (file.path().string().contains("PlayerStateDataStore")) files.push_back(file.path());
+        return files;
+    };
+    ASSERT_EQ(saveFiles().size(), 1u);
+    fs::resize_file(saveFiles()[0], 100);
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    EXPECT_EQ(Phone::LevelToPlay(), 3);
+    EXPECT_EQ(ServersLevel(), 3);
+    EXPECT_TRUE(Phone::ShowsReloadPopup());
+    EXPECT_TRUE(std::ranges::any_of(saveFiles(), [](auto& file) { return fs::file_size(file) == 100; }));
+}
