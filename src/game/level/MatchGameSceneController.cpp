@@ -71,6 +71,15 @@ static std::nullopt_t Refuse(const std::string& why) {
     return std::nullopt;
 }
 
+// Another device may have spent a boost since it was chosen.
+static void DropBoostsNoLongerOwned(LevelSetup& setup) {
+    if (setup.arePreGameBoostsPaid) return;
+    std::erase_if(setup.selectedPreGameBoosts, [&](const std::string& boost) {
+        return !setup.activeInfinitePreGameBoosts.contains(boost)
+               && LevelServices::Current().inventory->GetQuantity(boost) < 1;
+    });
+}
+
 // Takes the chosen boosts out of the level source, because they are for one attempt only.
 static LevelSetup TakeSetupFor(const RawLevelData& data) {
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
@@ -81,6 +90,7 @@ static LevelSetup TakeSetupFor(const RawLevelData& data) {
                         .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry,
                         .levelID = levels.LevelID(),
                         .fileName = levels.LevelFileName()};
+    DropBoostsNoLongerOwned(setup);
     levels.ClearPreGameBoosts();
     levels.PreGameBoostsContext = PreGameBoostsContext::Normal;
     return setup;
@@ -308,7 +318,8 @@ void MatchGameSceneController::TryShowMovesLeftWarning() {
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
-    LevelServices::Current().inventory->TryTake(boost, quantity);
+    if (!LevelServices::Current().inventory->TryTake(boost, quantity))
+        Log(LogLevel::Warn, fmt::format("{} was used, but the player no longer owns it", boost));
 }
 
 void MatchGameSceneController::OnPlaybackComplete() {

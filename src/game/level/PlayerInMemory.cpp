@@ -2,16 +2,6 @@
 
 #include "game/framework/time/TimeUtils.h"
 
-int InventoryInMemory::GetQuantity(const std::string& item) const {
-    auto found = quantities.find(item);
-    return found == quantities.end() ? 0 : found->second;
-}
-
-IInventoryEngine::Result InventoryInMemory::TryAddItem(const std::string& item, int quantity) {
-    quantities[item] += quantity;
-    return {};
-}
-
 PlayerLivesMode LivesInMemory::GetLivesState() const {
     int count = inventory.GetQuantity("Heart");
     return count < 1 ? PlayerLivesMode::Empty : count < 5 ? PlayerLivesMode::BelowMax : PlayerLivesMode::AtSoftMax;

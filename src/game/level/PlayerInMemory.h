@@ -1,26 +1,8 @@
 #pragma once
 #include "LevelServices.h"
-#include "game/save/PlayerInventory.h"
+#include "game/save/IPlayerInventory.h"
 
-// Belongings that nobody remembers: some coins and boosts, and five lives, which grow back, and all at once when the
-// last one is lost.  Each won level brings some coins.
-class InventoryInMemory : public IInventoryEngine {
-public:
-    int GetQuantity(const std::string& item) const override;
-    Result TryAddItem(const std::string& item, int quantity) override;
-    Result TryRemoveItem(const std::string& item, int quantity) override { return TryAddItem(item, -quantity); }
-
-private:
-    std::map<std::string, int> quantities = {{"Coin", 12450},
-                                             {"Heart", 5},
-                                             {"InGameBoostDamageCell", 3},
-                                             {"InGameBoostDamageColumn", 1},
-                                             {"InGameBoostDamageRow", 5},
-                                             {"InGameBoostShuffle", 2},
-                                             {"PreGameBoostLineBomb", 3},
-                                             {"PreGameBoostAreaBomb", 2}};
-};
-
+// Stand-ins: five lives, which grow back, and all at once when the last one is lost.  Each won level brings some coins.
 class LivesInMemory : public IPlayerLivesController {
 public:
     explicit LivesInMemory(IPlayerInventory& inventory) : inventory(inventory) {}

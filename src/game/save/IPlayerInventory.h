@@ -1,10 +1,14 @@
 #pragma once
-#include "base/Base.h"
+#include "game/records/ItemQuantity.h"
+
+ENUM(GrantResult, Granted, AlreadyPaid, Refused);
 
 // What the player owns.  A reward is owned at once, but may be blocked: its counter shows it when its picture lands.
+// The quantity of a time-limited item is the second at which it ends, so its callers add the difference.
 class IPlayerInventory : public Tracked {
 public:
-    Event<std::string> OnItemChanged;  // "Coin"; also when only the blocked amount has changed
+    Event<std::string> OnItemChanged;     // "Coin"; also by the server, or when only the blocked amount has changed
+    Event<std::string, int> OnItemSpent;  // on this device
 
     virtual int GetQuantity(const std::string& item) const = 0;  // with the blocked amount
     virtual int GetBlockedQuantity(const std::string& item) const = 0;
@@ -12,9 +16,18 @@ public:
         return std::max(GetQuantity(item) - GetBlockedQuantity(item), 0);
     }
 
+    // One transaction, which is on the disk when this returns.  A receipt ("reward:12"; empty for none) is paid only
+    // once: the caller pays first and then sets its mark in the save, unless the result is Refused.  Only what was
+    // really added is blocked.
+    virtual GrantResult Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
+                              bool addToCurrencyBlock) = 0;
+
     // All of it or nothing.  False: refused, and nothing has changed.
-    virtual bool TryTake(const std::string& item, int quantity) = 0;
-    virtual bool Add(const std::string& item, int quantity, bool addToCurrencyBlock = false) = 0;
+    virtual bool TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) = 0;
+    bool TryTake(const std::string& item, int quantity) { return TryExchange({{item, quantity}}, {}); }
+    bool Add(const std::string& item, int quantity, bool addToCurrencyBlock = false) {
+        return Grant({{item, quantity}}, "", addToCurrencyBlock) == GrantResult::Granted;
+    }
 
     virtual void AddItemToInventoryBlock(const std::string& item, int quantity) = 0;
     virtual void SubtractItemFromInventoryBlock(const std::string& item, int quantity) = 0;  // not below 0

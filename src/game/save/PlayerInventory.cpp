@@ -3,11 +3,18 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "packages/InventoryRuntime/ItemManager.h"
 
-static bool LogIfRefused(const IInventoryEngine::Result& result) {
-    if (!result)
-        for (const std::string& error : result.error()) Log(LogLevel::Error, error);
-    return !result;
+void PlayerInventory::SetItemManager(Ref<ItemManager> manager) {
+    if (manager == itemManager) return;
+    itemManager = manager;
+    itemManager->InventoryLoaded.Add(this, &PlayerInventory::AnnounceOutsideChanges);
+    itemManager->InventoryChanged.Add(this, &PlayerInventory::AnnounceOutsideChanges);
+    AnnounceOutsideChanges();
+}
+
+int PlayerInventory::GetQuantity(const std::string& item) const {
+    return itemManager ? itemManager->GetQuantity(item) : 0;
 }
 
 int PlayerInventory::GetBlockedQuantity(const std::string& item) const {
@@ -15,22 +22,51 @@ int PlayerInventory::GetBlockedQuantity(const std::string& item) const {
     return found == itemBlocks.end() ? 0 : found->second;
 }
 
-bool PlayerInventory::TryTake(const std::string& item, int quantity) {
-    if (!engine || quantity < 0 || GetQuantity(item) < quantity) return false;
-    if (LogIfRefused(engine->TryRemoveItem(item, quantity))) return false;
-    ChangeBlock(item, -quantity);
-    Announce(item);
-    if (item == "Coin") CheckForPotentialSpender();
+GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
+                                   bool addToCurrencyBlock) {
+    if (!itemManager) return GrantResult::Refused;
+    if (itemManager->HasReceipt(receipt)) return GrantResult::AlreadyPaid;
+    auto transaction = itemManager->NewTransaction().WithReceipt(receipt);
+    ItemTable<std::int64_t> before;
+    for (const auto& [item, quantity] : items) {
+        transaction.Give(item, quantity);
+        before[item] = GetQuantity(item);
+    }
+    if (!Perform(transaction)) return GrantResult::Refused;
+    if (addToCurrencyBlock)
+        for (const auto& [item, quantity] : before) ChangeBlock(item, GetQuantity(item) - quantity);
+    for (const auto& [item, quantity] : before) Announce(item);
+    return GrantResult::Granted;
+}
+
+bool PlayerInventory::TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) {
+    if (!itemManager) return false;
+    auto transaction = itemManager->NewTransaction();
+    ItemTable<std::int64_t> taken;  // of every item that is concerned
+    for (const auto& [item, quantity] : takes) {
+        if (quantity < 0 || GetQuantity(item) < (taken[item] += quantity)) return false;
+        transaction.Take(item, quantity);
+    }
+    for (const auto& [item, quantity] : gives) {
+        transaction.Give(item, quantity);
+        taken.emplace(item, 0);
+    }
+    if (!Perform(transaction)) return false;
+    for (const auto& [item, quantity] : taken) ChangeBlock(item, -quantity);
+    for (const auto& [item, quantity] : taken) Announce(item);
+    for (const auto& [item, quantity] : takes) OnItemSpent.RaiseGuarded("a listener to spending", item, quantity);
+    if (std::ranges::count(takes, "Coin", &ItemQuantity::itemId) > 0) CheckForPotentialSpender();
     return true;
 }
 
-bool PlayerInventory::Add(const std::string& item, int quantity, bool addToCurrencyBlock) {
-    if (!engine) return false;
-    const std::int64_t before = GetQuantity(item);
-    if (LogIfRefused(engine->TryAddItem(item, quantity))) return false;
-    if (addToCurrencyBlock) ChangeBlock(item, GetQuantity(item) - before);  // less than asked at an item's maximum
-    Announce(item);
-    return true;
+// The callers announce the change themselves, once the blocked amounts are right.
+bool PlayerInventory::Perform(InventoryTransactionBuilder& transaction) {
+    isPerforming = true;
+    TransactionResult result = transaction.TryPerform();
+    isPerforming = false;
+    if (!result)
+        for (const std::string& error : result.error()) Log(LogLevel::Error, error);
+    return result.has_value();
 }
 
 void PlayerInventory::AddItemToInventoryBlock(const std::string& item, int quantity) {
@@ -46,6 +82,20 @@ void PlayerInventory::SubtractItemFromInventoryBlock(const std::string& item, in
 void PlayerInventory::ChangeBlock(const std::string& item, std::int64_t change) {
     int& blocked = itemBlocks[item];
     blocked = int(std::clamp<std::int64_t>(blocked + change, 0, std::numeric_limits<int>::max()));
+}
+
+void PlayerInventory::Announce(const std::string& item) {
+    announcedQuantities[item] = GetQuantity(item);
+    OnItemChanged.RaiseGuarded("a listener to the inventory", item);
+}
+
+// After a load, an answer of the server or growth over time.
+void PlayerInventory::AnnounceOutsideChanges() {
+    if (isPerforming || !itemManager->IsReady()) return;
+    for (const ItemInstance& item : itemManager->GetInventoryState().ItemList)
+        announcedQuantities.try_emplace(item.DefinitionID);
+    for (const auto& [item, announced] : announcedQuantities)
+        if (announced != GetQuantity(item)) Announce(item);
 }
 
 // Whoever has nearly run out of coins after the first day may well buy some.

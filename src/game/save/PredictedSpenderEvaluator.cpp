@@ -9,10 +9,8 @@
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/save/models/social/ClanCacheDataModel.h"
 
-PredictedSpenderEvaluator::PredictedSpenderEvaluator(Player& player)
-    : player(player),
-      ownedCoins(player.Inventory.GetQuantity("Coin")) {
-    player.Inventory.OnItemChanged.Add(this, &PredictedSpenderEvaluator::UpdateCoinsSpent);
+PredictedSpenderEvaluator::PredictedSpenderEvaluator(Player& player) : player(player) {
+    player.Inventory.OnItemSpent.Add(this, &PredictedSpenderEvaluator::UpdateCoinsSpent);
     player.OnStartUpdatingLocalSaveData.Add(this, &PredictedSpenderEvaluator::TrySendEvent);
 }
 
@@ -38,10 +36,8 @@ void PredictedSpenderEvaluator::TrySendEvent() {
     Fire(PredictedSpenderSignal{});
 }
 
-void PredictedSpenderEvaluator::UpdateCoinsSpent(const std::string& item) {
+void PredictedSpenderEvaluator::UpdateCoinsSpent(const std::string& item, int quantity) {
     if (item != "Coin") return;
-    const std::int64_t before = std::exchange(ownedCoins, player.Inventory.GetQuantity(item));
-    if (before <= ownedCoins) return;
     int& total = player.Model<PlayerBehaviour>()->TotalCoinsSpent;
-    total = int(std::min<std::int64_t>(total + before - ownedCoins, std::numeric_limits<int>::max()));
+    total = int(std::min<std::int64_t>(std::int64_t(total) + quantity, std::numeric_limits<int>::max()));
 }

@@ -13,8 +13,7 @@ public:
 private:
     bool DoAnyCriteriaSatisfy() const;
     void TrySendEvent();
-    void UpdateCoinsSpent(const std::string& item);
+    void UpdateCoinsSpent(const std::string& item, int quantity);
 
     Player& player;
-    int ownedCoins;
 };

@@ -90,7 +90,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     EXPECT_TRUE(Shows("So close!"));
     EXPECT_TRUE(Shows("3"));
     EXPECT_FALSE(Match().InputEnabled);  // though a popup has closed
-    services.inventory->TryTake("Coin", 12000);
+    services.inventory->TryTake("Coin", services.inventory->GetQuantity("Coin") - 450);
     Press("PlayOnButton");
     services.inventory->Add("Coin", 450);
     Press("QuitLevelButton");  // here it only declines

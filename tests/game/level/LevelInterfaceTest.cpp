@@ -109,7 +109,7 @@ TEST_F(LevelInterface, LetsRewardsFlyToTheBoostButtons) {
 
 TEST_F(LevelInterface, GivesBoostsThatTheLevelHasWithoutLimit) {
     OpenLevel("2");
-    inventory.TryTake("InGameBoostDamageColumn", 1);
+    inventory.TryTake("InGameBoostDamageColumn", 3);
     Scene().Interface().SetUnlimitedBoosts({.mode = {.hasUnlimitedPeelers = true}});
     EXPECT_TRUE(Find("boostPeeler unlimitedImage")->IsActive());
     EXPECT_FALSE(Find("boostKnife unlimitedImage")->IsActive());
@@ -220,6 +220,7 @@ TEST_F(LevelInterface, SendsThoseWithTooFewCoinsToTheShopAndChoosesWhatTheyBring
     OpenHome();
     LevelServices::Current().shop = &shop;
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 1198);
+    inventory.TryTake("PreGameBoostColorBomb", 3);
     Press("PlayButton");
     Press("PreGameBoostChilli");
     Find("boostChilli")->Get<PreGameBoostButton>()->OnPressed();

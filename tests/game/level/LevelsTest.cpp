@@ -81,7 +81,10 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
 TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     OpenHome();
     auto& inventory = *LevelServices::Current().inventory;
+    inventory.TryTake("InGameBoostDamageColumn", 2);
     Press("PlayButton");
+    Press("PreGameBoostChilli");
+    inventory.TryTake("PreGameBoostColorBomb", 3);  // as another device might: the level starts without it
     Press("PreGameBoostRocket");
     Press("PreGameBoostBomb");
     Press("PreGameBoostBomb");  // after all not
@@ -89,7 +92,7 @@ TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Press("ObjectiveInfo");
     ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     EXPECT_EQ(inventory.GetQuantity("PreGameBoostLineBomb"), 2);
-    EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 2);
+    EXPECT_EQ(inventory.GetQuantity("PreGameBoostAreaBomb"), 3);
 
     auto moves = Match().level.lossCondition.MovesRemaining();
     Press("InGameBoostPeeler");
@@ -100,7 +103,7 @@ TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Press("InGameBoostPeeler");  // there is none left: three more for 1200 coins
     Press("BuyBoostButton");
     EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
-    EXPECT_EQ(inventory.GetQuantity("Coin"), 12450 - 1200);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 2000 - 1200);
     EXPECT_EQ(Match().SelectedInGameBoost, "InGameBoostDamageColumn");
 }
 

@@ -47,7 +47,7 @@ TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
     LevelServices::Current().gifts = &gifts;
     LevelServices::Current().kitchenCash = &kitchen;
     OpenHome();
-    EXPECT_EQ(TextOf("coins totalCurrencyLabel"), "12,450");
+    EXPECT_EQ(TextOf("coins totalCurrencyLabel"), "2,000");
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,300");  // the rest has yet to fly there
     kitchen.OnCashUpdated.Raise(1500);
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,500");

@@ -4,48 +4,58 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "packages/InventoryRuntime/ItemManager.h"
 
 namespace {
-// Holds at most 1000 of anything, and knows no "Gem".
-struct SmallPurse : IInventoryEngine {
-    int GetQuantity(const std::string&) const override { return quantity; }
-    Result TryAddItem(const std::string& item, int more) override {
-        if (item == "Gem") return std::unexpected(std::vector<std::string>{"no such item"});
-        quantity = std::min(quantity + more, 1000);
-        return {};
-    }
-    Result TryRemoveItem(const std::string& item, int less) override { return TryAddItem(item, -less); }
-    int quantity = 700;
-};
-
 struct PlayersInventory : RunningGame {
-    PlayersInventory() { inventory.engine = &purse; }
-    SmallPurse purse;
-    PlayerInventory inventory{*Project().GameDataModelProvider};
+    PlayersInventory() {
+        inventory.OnItemChanged.Add(this, [this](const std::string& item) {
+            heard += fmt::format("{} {}; ", item, inventory.GetShownQuantity(item));
+        });
+    }
+    std::string TakeHeard() { return std::exchange(heard, ""); }
+
+    IPlayerInventory& inventory = Project().Player->Inventory;
+    std::string heard;
 };
 }
 
 TEST_F(PlayersInventory, BlocksOnlyWhatWasReallyAddedAndShowsItAsItLands) {
-    EXPECT_FALSE(inventory.Add("Gem", 5, true));
-    EXPECT_FALSE(inventory.TryTake("Gem", 5));
-    EXPECT_EQ(logged.Take(), "no such item\nno such item\n");
-    EXPECT_EQ(inventory.GetBlockedQuantity("Gem"), 0);
-
-    EXPECT_TRUE(inventory.Add("Coin", 500, true));
-    EXPECT_EQ(inventory.GetQuantity("Coin"), 1000);
-    EXPECT_EQ(inventory.GetShownQuantity("Coin"), 700);
+    EXPECT_EQ(inventory.Grant({{"Coin", 5}, {"Gem", 5}}, "reward:1", true), GrantResult::Refused);
+    EXPECT_EQ(logged.Take(), "Item Gem is undefined\n");
+    EXPECT_EQ(inventory.Grant({{"Coin", 200}, {"Heart", 1}, {"Coin", 100}}, "reward:1", true), GrantResult::Granted);
+    EXPECT_EQ(inventory.Grant({{"Coin", 300}}, "reward:1", true), GrantResult::AlreadyPaid);
+    EXPECT_EQ(inventory.GetQuantity("Coin"), 2300);
     inventory.SubtractItemFromInventoryBlock("Coin", 200);
-    EXPECT_EQ(inventory.GetShownQuantity("Coin"), 900);
     inventory.SubtractItemFromInventoryBlock("Coin", 300);
-    EXPECT_EQ(inventory.GetShownQuantity("Coin"), 1000);
+    EXPECT_EQ(TakeHeard(), "Coin 2000; Heart 5; Coin 2200; Coin 2300; ");
+}
+
+TEST_F(PlayersInventory, ExchangesAllOrNothing) {
+    EXPECT_FALSE(inventory.TryExchange({{"Coin", 1500}, {"Coin", 501}}, {{"Heart", 5}}));
+    EXPECT_FALSE(inventory.TryExchange({{"Coin", -1}}, {}));
+    EXPECT_FALSE(inventory.TryExchange({{"Coin", 900}}, {{"Gem", 5}}));
+    EXPECT_EQ(logged.Take(), "Item Gem is undefined\n");
+    EXPECT_TRUE(inventory.TryExchange({{"Coin", 900}}, {{"Heart", 5}}));
+    EXPECT_EQ(TakeHeard(), "Coin 1100; Heart 10; ");
+}
+
+TEST_F(PlayersInventory, AnnouncesWhatChangesFromOutsideButNotAsSpending) {
+    Ref<ItemManager> items = ServiceManager::Get<ItemManager>();
+    InventoryState state = items->GetInventoryState();
+    state.FindOrAdd("Coin").RawQuantity = 70;
+    items->SetInventoryState(state);
+    EXPECT_EQ(TakeHeard(), "Coin 70; ");
+    EXPECT_EQ(Project().Player->Model<PlayerBehaviour>()->TotalCoinsSpent, 0);
 }
 
 TEST_F(PlayersInventory, SpendingNearlyAllAfterTheFirstDayMarksAPotentialSpenderOnce) {
     int signals = 0;
     Project().SignalBus->Subscribe<PotentialSpenderSignal>(this, [&signals] { ++signals; });
     Project().Player->Model<PlayerBehaviour>()->FirstBootDate = TimeUtils::GetUtcNow();
-    inventory.TryTake("Coin", 610);
+    inventory.TryTake("Coin", 1910);
     EXPECT_EQ(signals, 0);
     clock.skipped = 25h;
     Step();

@@ -49,8 +49,7 @@ void BuyBoostPopup::ReleaseCoinsOfTopMenu() {
 void BuyBoostPopup::PurchaseButtonClicked() {
     if (IsClosing()) return;
     LevelServices& services = LevelServices::Current();
-    if (!services.inventory->TryTake("Coin", offer.cost)) return TryGoToShop();
-    services.inventory->Add(offer.item, offer.quantity);
+    if (!services.inventory->TryExchange({{"Coin", offer.cost}}, {{offer.item, offer.quantity}})) return TryGoToShop();
     bool isInLevel = bool(Object().GetInParents<MatchGameSceneController>());
     Fire(CurrencySpentSignal{offer.cost, "BuyBoostPopup", offer.item, offer.quantity,
                              isInLevel ? services.levels.LevelIndex() : 0});

@@ -3,9 +3,6 @@
 #include "game/level/PlayerInMemory.h"
 #include "game/startup/routine/Startup.h"
 
-// Coins, boosts and lives that last until the game is closed.
-STARTUP_STEP(CreateItemManagerProvider) { startup.Get<PlayerInventory>().engine = &startup.Make<InventoryInMemory>(); }
-
 STARTUP_STEP(CreatePlayerLivesController) {
     LevelServices& services = LevelServices::Current();
     services.lives = Project().PlayerLivesController = &startup.Make<LivesInMemory>(*services.inventory);

@@ -1,0 +1,99 @@
+#include "InventoryRules.h"
+
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug rulesDebug = DebugManager::GetDebug("Vantrel.Inventory.InventoryRules");
+
+// ---- Repair ----
+
+bool InventoryRules::ValidateAndFixState(InventoryState& state) const {
+    const bool allocated = AllocateInitialAmounts(state);
+    rulesDebug.Debug("Initial allocation performed. Updated: {}", allocated);
+    const bool initialized = InitializeItems(state);
+    rulesDebug.Debug("Items initialized. Updated: {}", initialized);
+    const bool limited = EnforceLimits(state);
+    rulesDebug.Debug("Item quantities fixed to respect constraints. Updated: {}", limited);
+
+    if (state.Transactions.empty()) return allocated || initialized || limited;
+    rulesDebug.Info("{} pending transactions found. Sync is needed", state.Transactions.size());
+    return true;
+}
+
+bool InventoryRules::AllocateInitialAmounts(InventoryState& state) const {
+    bool changed = false;
+    for (const ItemDefinition& definition : catalog.DefinitionList) {
+        if (definition.InitialAllocation < 1 || state.Find(definition.ID)) continue;
+        state.ItemList.push_back({definition.ID, definition.InitialAllocation});
+        state.AddPending(PendingTransaction::Of(definition.ID, definition.InitialAllocation));
+        changed = true;
+    }
+    return changed;
+}
+
+bool InventoryRules::InitializeItems(InventoryState& state) const {
+    const std::size_t count = state.ItemList.size();
+    bool changed = false;
+    for (const ItemDefinition& definition : catalog.DefinitionList)
+        changed |= definition.InitializeItem(state.FindOrAdd(definition.ID), now);
+    return changed || state.ItemList.size() != count;
+}
+
+bool InventoryRules::EnforceLimits(InventoryState& state) const {
+    bool changed = false;
+    for (ItemInstance& item : state.ItemList) {
+        const ItemDefinition* definition = catalog.Find(item.DefinitionID);
+        if (!definition) continue;
+        const int before = definition->GetModifiedQuantity(item, now);
+        const int after = definition->EnsureQuantityConstraints(before);
+        if (after == before) continue;
+        definition->SetQuantity(item, after, now);
+        state.AddPending(PendingTransaction::Of(item.DefinitionID, std::int64_t(after) - before));
+        changed = true;
+    }
+    return changed;
+}
+
+// ---- Merge ----
+
+InventoryState InventoryRules::MergeState(std::vector<ItemInstance> incoming, const InventoryState& local,
+                                          Replay replay) const {
+    InventoryState merged{.ItemList = std::move(incoming), .Receipts = local.Receipts};
+    for (const PendingTransaction& transaction : local.Transactions)
+        if (replay == Replay::All)
+            merged.Transactions.push_back(transaction);
+        else if (transaction.IsPurchase())
+            merged.Transactions.push_back({.giveTable = transaction.giveTable, .Receipt = transaction.Receipt});
+
+    for (const auto& [id, change] : NetChanges(merged.Transactions)) {
+        if (!merged.Find(id)) merged.ItemList.push_back({id, UnlistedAllocation(local, id)});
+        ItemInstance& item = merged.FindOrAdd(id);
+        catalog.SetQuantity(item, Replayed(item, change, local), now);
+    }
+
+    const auto touched = NetChanges(local.Transactions);
+    for (ItemInstance& item : merged.ItemList)
+        if (const ItemInstance* own = local.Find(item.DefinitionID))
+            item.MergeMetaData(*own, touched.count(item.DefinitionID));
+    EnforceLimits(merged);
+    return merged;
+}
+
+// A rebuilt inventory doesn't list its initial amounts as pending.  They count after all if the server has none.
+int InventoryRules::UnlistedAllocation(const InventoryState& local, const std::string& id) const {
+    const ItemDefinition* definition = catalog.Find(id);
+    const ItemInstance* own = local.Find(id);
+    if (!definition || !own || definition->InitialAllocation < 1) return 0;
+    const std::int64_t unexplained = own->RawQuantity - NetChanges(local.Transactions)[id];
+    return int(std::clamp<std::int64_t>(unexplained, 0, definition->InitialAllocation));
+}
+
+// What was taken here and the incoming amount can't cover is paid by the gives; the rest of such a debt is forgiven.
+int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const {
+    const int quantity = catalog.QuantityOf(incoming, now);
+    const ItemInstance* own = local.Find(incoming.DefinitionID);
+    if (own && timeLimitedItems.contains(incoming.DefinitionID))
+        return change < 0 ? std::min(quantity, own->RawQuantity) : std::max(quantity, own->RawQuantity);
+    const int sum = std::max(ClampToInt(quantity + change), 0);
+    const ItemDefinition* definition = catalog.Find(incoming.DefinitionID);
+    return definition ? definition->EnsureQuantityConstraints(sum) : sum;
+}

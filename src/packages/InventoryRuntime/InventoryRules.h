@@ -1,0 +1,29 @@
+#pragma once
+#include "InventoryState.h"
+#include "ItemDefinition.h"
+
+// Which of the pending transactions a merge applies to the incoming amounts.  It drops the others.
+enum class Replay { All, PurchasesOnly };
+
+// Brings inventory states into line with a catalogue at one moment.  It touches no file.
+struct InventoryRules {
+    const CatalogState& catalog;
+    DateTime now;
+    // Items whose quantity is the second at which they end.  Two devices' changes to them can't be added up.
+    std::set<std::string> timeLimitedItems = {};
+
+    // Gives every definition its instance and its initial allocation, and enforces the limits.  Amounts that it
+    // changes are listed as pending.  True if the state has changed, or has pending transactions.
+    bool ValidateAndFixState(InventoryState& state) const;
+
+    // The incoming amounts with the local pending transactions replayed on them.  These stay pending, since the server
+    // still lacks them, and the receipts stay too.
+    InventoryState MergeState(std::vector<ItemInstance> incoming, const InventoryState& local, Replay replay) const;
+
+private:
+    bool AllocateInitialAmounts(InventoryState& state) const;
+    bool InitializeItems(InventoryState& state) const;
+    bool EnforceLimits(InventoryState& state) const;
+    int UnlistedAllocation(const InventoryState& local, const std::string& id) const;
+    int Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const;
+};

@@ -1,0 +1,77 @@
+#include "InventoryState.h"
+
+#include "ItemDefinition.h"
+
+static void EnterChange(PendingTransaction& transaction, const std::string& id, std::int64_t change) {
+    (change < 0 ? transaction.takeTable : transaction.giveTable)[id] = ClampToInt(std::abs(change));
+}
+
+PendingTransaction PendingTransaction::Of(const std::string& id, std::int64_t change) {
+    PendingTransaction transaction;
+    EnterChange(transaction, id, change);
+    return transaction;
+}
+
+void PendingTransaction::Describe(Fields& fields) {
+    fields("+", giveTable);
+    fields("-", takeTable);
+    fields("Receipt", Receipt).OmitEmpty();
+}
+
+ItemTable<std::int64_t> NetChanges(std::span<const PendingTransaction> transactions) {
+    ItemTable<std::int64_t> changes;
+    for (const PendingTransaction& transaction : transactions) {
+        for (const auto& [id, quantity] : transaction.takeTable) changes[id] -= quantity;
+        for (const auto& [id, quantity] : transaction.giveTable) changes[id] += quantity;
+    }
+    return changes;
+}
+
+void SentPatch::Describe(Fields& fields) {
+    fields("Version", Version);
+    fields("Items", Items);
+    fields("TransactionCount", TransactionCount);
+}
+
+const ItemInstance* InventoryState::Find(std::string_view id) const {
+    auto found = std::ranges::find(ItemList, id, &ItemInstance::DefinitionID);
+    return found == ItemList.end() ? nullptr : &*found;
+}
+
+ItemInstance& InventoryState::FindOrAdd(const std::string& id) {
+    auto found = std::ranges::find(ItemList, id, &ItemInstance::DefinitionID);
+    return found == ItemList.end() ? ItemList.emplace_back(id) : *found;
+}
+
+void InventoryState::AddReceipt(const std::string& receipt) {
+    Receipts.push_back(receipt);
+    if (Receipts.size() > receiptsKept) Receipts.erase(Receipts.begin(), Receipts.end() - receiptsKept);
+}
+
+std::size_t InventoryState::SentCount() const {
+    return LastPatch ? std::clamp<std::int64_t>(LastPatch->TransactionCount, 0, Transactions.size()) : 0;
+}
+
+void InventoryState::AddPending(PendingTransaction transaction) {
+    if (Transactions.size() - SentCount() >= unsentKept) {
+        auto others = std::stable_partition(Transactions.begin() + SentCount(), Transactions.end(),
+                                            std::mem_fn(&PendingTransaction::IsPurchase));
+        PendingTransaction sum;
+        for (const auto& [id, change] : NetChanges({others, Transactions.end()})) EnterChange(sum, id, change);
+        Transactions.erase(others, Transactions.end());
+        Transactions.push_back(std::move(sum));
+    }
+    Transactions.push_back(std::move(transaction));
+}
+
+void InventoryState::ConfirmLastPatch() {
+    Transactions.erase(Transactions.begin(), Transactions.begin() + SentCount());
+    if (LastPatch) LastPatch->TransactionCount = 0;
+}
+
+void InventoryState::Describe(Fields& fields) {
+    fields("ItemList", ItemList).Required();
+    fields("Transactions", Transactions);
+    fields("Receipts", Receipts).OmitEmpty();
+    fields("LastPatch", LastPatch).OmitEmpty();
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "ItemInstance.h"
+
+// Quantities by item id, in the order in which the ids were added.
+template<class Quantity> using ItemTable = JsonObject<std::string, Quantity, void, void>;
+
+// A change that was applied on this device, and that the server has not confirmed yet.
+struct PendingTransaction {
+    ItemTable<int> giveTable, takeTable;
+    std::string Receipt;
+
+    static PendingTransaction Of(const std::string& id, std::int64_t change);  // a give, or a take if negative
+    bool IsPurchase() const { return Receipt.starts_with("purchase:"); }
+    void Describe(Fields& fields);
+};
+
+// The last patch that was sent to the server.  If its answer is lost, a fetched copy equal to it confirms it.
+struct SentPatch {
+    int Version = 0;
+    std::vector<ItemInstance> Items;
+    int TransactionCount = 0;  // how many of the pending transactions, from the first, it contains
+
+    void Describe(Fields& fields);
+};
+
+// All that inventory.data holds.  It is written as a whole, so amounts, receipts and pending changes always agree.
+struct InventoryState {
+    static constexpr std::size_t receiptsKept = 200, unsentKept = 50;
+
+    std::vector<ItemInstance> ItemList;
+    std::vector<PendingTransaction> Transactions;
+    std::vector<std::string> Receipts;  // of the latest grants, the oldest first
+    std::optional<SentPatch> LastPatch;
+
+    const ItemInstance* Find(std::string_view id) const;
+    ItemInstance& FindOrAdd(const std::string& id);
+
+    bool HasReceipt(const std::string& receipt) const { return std::ranges::count(Receipts, receipt) > 0; }
+    void AddReceipt(const std::string& receipt);
+
+    // Beyond `unsentKept` the unsent transactions are summed up, so that the file stays small during a long time
+    // offline.  Purchases stay apart.
+    void AddPending(PendingTransaction transaction);
+    void ConfirmLastPatch();  // drops the transactions that it contained
+
+    void Describe(Fields& fields);
+
+private:
+    std::size_t SentCount() const;
+};
+
+ItemTable<std::int64_t> NetChanges(std::span<const PendingTransaction> transactions);
