@@ -29,6 +29,7 @@
 #include "game/framework/scenes/MusicTriggers.h"
 #include "game/framework/scenes/SceneLoadingService.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/slideshow/SlideshowDots.h"
 #include "game/framework/text/CurvedGLMro.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/framework/text/TextAnimatorController.h"
@@ -117,6 +118,10 @@ void RegisterFramework(Types& types) {
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
     types.Add<SideMapHomeTabControllerEscapeAction>("Vantrel.Framework.SideMapHomeTabControllerEscapeAction");
+    types.Add<Slideshow>("Vantrel.Framework.Slideshow");
+    types.Add<SlideshowDot>("Vantrel.Framework.SlideshowDot");
+    types.Add<SlideshowDots>("Vantrel.Framework.SlideshowDots");
+    types.Add<SlideshowDotWithButton>("Vantrel.Framework.SlideshowDotWithButton");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TabButton>("Vantrel.Framework.TabButton");

@@ -1,5 +1,6 @@
 #include "RegisterMenu.h"
 
+#include "game/menu/seasons/SeasonObject.h"
 #include "game/menu/topmenu/CoinView.h"
 #include "game/menu/topmenu/CurrencyView.h"
 #include "game/menu/topmenu/KitchenCashView.h"
@@ -12,6 +13,7 @@ void RegisterMenu(Types& types) {
     types.Add<CurrencyView>("Vantrel.Menu.CurrencyView");
     types.Add<KitchenCashView>("Vantrel.Menu.KitchenCashView");
     types.Add<LivesView>("Vantrel.Menu.LivesView");
+    types.Add<SeasonObject>("Vantrel.Menu.SeasonObject");
     types.Add<SideMapTicketsView>("Vantrel.Menu.SideMapTicketsView");
     types.Add<TopMenuView>("Vantrel.Menu.TopMenuView");
 }

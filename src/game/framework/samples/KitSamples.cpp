@@ -1,7 +1,9 @@
 #include "KitSamples.h"
 
 #include "engine/Template.h"
+#include "engine/Widgets.h"
 #include "game/framework/popups/AbstractPopupController.h"
+#include "game/framework/slideshow/SlideshowDots.h"
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
@@ -141,12 +143,35 @@ private:
 
     Ref<ListView> emptyList, failedList;
 };
+
+class KitSlideshowSample : public Component {
+public:
+    void Started() override {
+        static const char* pictures[] = {"soup",  "bread", "salad", "cake", "cupcake",
+                                         "plant", "salt",  "pig",   "gift", "trophy"};
+        auto pages = slideshow->Setup(pageTemplate, std::size(pictures));
+        for (std::size_t i = 0; i < pages.size(); ++i) pages[i]->Find("picture")->Get<Image>()->picture = pictures[i];
+        dots->SetupInstance(std::size(pictures));
+        slideshow->OnPositionReached.Add(dots.Get(), &SlideshowDots::SetActiveElement);
+    }
+    void Describe(Fields& fields) override {
+        fields("slideshow", slideshow).Required();
+        fields("dots", dots).Required();
+        fields("pageTemplate", pageTemplate);
+    }
+
+private:
+    Ref<Slideshow> slideshow;
+    Ref<SlideshowDots> dots;
+    Template<> pageTemplate;
+};
 }
 
 void RegisterKitSamples(Types& types) {
     types.Add<KitEventSample>("Vantrel.Samples.KitEventSample");
     types.Add<KitFormSample>("Vantrel.Samples.KitFormSample");
     types.Add<KitRanksSample>("Vantrel.Samples.KitRanksSample");
+    types.Add<KitSlideshowSample>("Vantrel.Samples.KitSlideshowSample");
     types.Add<KitStatesSample>("Vantrel.Samples.KitStatesSample");
     types.Add<KitTrackSample>("Vantrel.Samples.KitTrackSample");
 }

@@ -1,9 +1,11 @@
 #include "LauncherSceneController.h"
 
+#include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/AppVersion.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
+#include "game/menu/seasons/SeasonManager.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/CoreDebugLayer/Console.h"
@@ -17,6 +19,22 @@ void LauncherSceneController::Created() {
     idButtonText->text = TextShaper::Literal(playerId);
     idButtonText->Object().Parent()->SetActive(!playerId.empty());
     versionNumberText->text = AppVersion(Build::Data().ApplicationVersion).LeanVersion();
+    if (HasAllParts()) ShowSeasonLoadingArt();
+}
+
+// The logo of the season that held when the game last ran.  One that no longer loads leaves the standard logo.
+void LauncherSceneController::ShowSeasonLoadingArt() {
+    const std::string path = LocalSaveData::LastKnownLoadingArt.Get();
+    if (!SeasonManager::IsAssetPath(path) || !Engine::Current().resources.Find(path, ".xml")) return;
+    SceneObject& standard = logoArt->Object();
+    Ref<SceneObject> seasonal = LoadObject(path, standard.Parent());
+    Ref<LogoArt> art = seasonal->Get<LogoArt>();
+    Ref<SceneObject> image = seasonal->Find("logoImage");
+    if (!art || !art->Logo || !image) return seasonal->Destroy();
+    seasonal->SetSiblingIndex(standard.SiblingIndex());
+    standard.SetActive(false);
+    SeasonalLogoArt = art;
+    splash.LogoImage = image;
 }
 
 void LauncherSceneController::Started() {

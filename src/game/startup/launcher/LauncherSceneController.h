@@ -12,7 +12,6 @@ class LauncherSceneController : public Component {
 public:
     static Ref<LauncherSceneController> Instance();  // empty once it has faded, or if the game began without it
 
-    Ref<LogoArt> SeasonalLogoArt;  // of the art that a season shows in place of the standard one
     void ShowLogo() { SetLogoShown(true); }
     void HideLogo() { SetLogoShown(false); }  // and the loading animation: a content gate may need the screen
     Routine WhenSplashIsOver() const;
@@ -23,6 +22,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void ShowSeasonLoadingArt();
     void SetLogoShown(bool isShown);
     void HandleLog(LogLevel level, const std::string& text);
     void ShowErrorView(int code);
@@ -40,6 +40,7 @@ private:
     float shortestShowTime = 0;  // seconds: a launcher that is gone at once only flickers
     double shownSince = 0;
     Ref<LogoArt> logoArt;
+    Ref<LogoArt> SeasonalLogoArt;  // of the art that a season shows in place of the standard one
     Ref<SceneObject> loadingAnimation, errorView, copiedNotice;
     Ref<Label> idButtonText, versionNumberText, errorText, contextSupportText, closeGameText, errorTitleText;
     std::string supportURL;
