@@ -2,6 +2,7 @@
 
 #include "Refs.h"
 #include "game/framework/assets/DiskAssets.h"
+#include "game/framework/collection/CollectionManager.h"
 #include "game/framework/effects/AnimatedMessagingGameComponent.h"
 #include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/CanvasGroupAlphaToMaterialTint.h"
@@ -21,6 +22,8 @@
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/progress/LinearProgressMeter.h"
+#include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/samples/KitSamples.h"
 #include "game/framework/samples/Samples.h"
@@ -72,6 +75,9 @@ void RegisterFramework(Types& types) {
     types.Add<CanvasGroupAlphaToMaterialTint>("Vantrel.Framework.CanvasGroupAlphaToMaterialTint");
     types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
+    types.Add<CollectionManager>("Vantrel.Framework.CollectionManager");
+    types.Add<SceneRefInjector<CollectionManager, &CurrentSceneRefs::CollectionManager>>(
+        "Vantrel.Framework.CollectionManagerSceneRefInjector");
     types.Add<ContainableUIComponent>("Vantrel.Framework.ContainableUIComponent");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
@@ -83,6 +89,7 @@ void RegisterFramework(Types& types) {
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
     types.Add<EnableRandomChild>("Vantrel.Framework.EnableRandomChild");
     types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
+    types.Add<FillTrail>("Vantrel.Framework.FillTrail");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
@@ -91,6 +98,7 @@ void RegisterFramework(Types& types) {
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
+    types.Add<LinearProgressMeter>("Vantrel.Framework.LinearProgressMeter");
     types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
@@ -108,6 +116,7 @@ void RegisterFramework(Types& types) {
     types.Add<SceneRefInjector<PopupManager, &CurrentSceneRefs::PopupManager>>(
         "Vantrel.Framework.PopupManagerSceneRefInjector");
     types.Add<QuitGameEscapeAction>("Vantrel.Framework.QuitGameEscapeAction");
+    types.Add<RadialProgressBar>("Vantrel.Framework.RadialProgressBar");
     types.Add<RankView>("Vantrel.Framework.RankView");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<RewardView>("Vantrel.Framework.RewardView");
@@ -135,6 +144,7 @@ void RegisterFramework(Types& types) {
     types.Add<TransitionView>("Vantrel.Framework.TransitionView");
     types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
     types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
+    types.Add<UICollectionVFX>("Vantrel.Framework.UICollectionVFX");
     types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
     RegisterKitSamples(types);
     RegisterSamples(types);

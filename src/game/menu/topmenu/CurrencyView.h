@@ -9,7 +9,8 @@ class CurrencyView : public AnimatedGameComponent {
 public:
     Event<> OnPressed;
     const std::string& CurrencyType() const { return currencyType; }
-    Vec2 VfxTarget() const { return vfxTarget ? vfxTarget->Position() : Object().Position(); }  // on the canvas
+    Ref<SceneObject> VfxTargetObject() const { return vfxTarget ? vfxTarget : Ref(&Object()); }
+    Vec2 VfxTarget() const { return VfxTargetObject()->Position(); }  // on the canvas
     bool ActiveInHierarchy() const { return Object().IsActive(); }
     virtual void SetActive(bool isActive) { Object().SetActive(isActive); }
     void ShowHighlighted(bool isHighlighted);  // above the popups
