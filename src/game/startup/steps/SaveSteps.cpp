@@ -8,6 +8,7 @@
 #include "game/save/PlayerStateController.h"
 #include "game/save/ProgressLossCheck.h"
 #include "game/save/ReloadProgressFlow.h"
+#include "game/save/models/shop/PurchaseHistoryTracker.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -40,7 +41,10 @@ Task<> UntilSaveIsAvailable() {
 }
 }
 
-STARTUP_STEP(CreateGameModelProviders) { Project().GameDataModelProvider = &startup.Make<GameDataModelProvider>(); }
+STARTUP_STEP(CreateGameModelProviders) {
+    Project().GameDataModelProvider = &startup.Make<GameDataModelProvider>();
+    startup.Make<PurchaseHistoryTracker>(*Project().GameDataModelProvider);
+}
 
 STARTUP_STEP(CreatePlayerStateController) {
     auto& models = startup.Get<GameDataModelProvider>();
