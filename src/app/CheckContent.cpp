@@ -10,6 +10,7 @@
 #include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
 #include "game/startup/Game.h"
+#include "game/tools/editor/content/LevelEditorContent.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 #include "packages/RemoteSettingsService/SettingsCheck.h"
 
@@ -92,6 +93,13 @@ static void CheckLocalExperiments(const Resources& resources, std::vector<std::s
         complaints.push_back(std::move(complaint));
 }
 
+static void CheckLevelEditor(const BoardContent::ReadFile& readFile, std::vector<std::string>& complaints) {
+    try {
+        LevelEditorContent content(readFile, std::make_shared<MatchContent>(readFile));
+        std::ranges::move(content.Check(), std::back_inserter(complaints));
+    } catch (const DataError& error) { complaints.push_back(fmt::format("the editor cannot start: {}", error.what())); }
+}
+
 bool CheckContent(Game& game) {
     Engine& engine = game.engine;
     std::vector<std::string> complaints;
@@ -103,6 +111,7 @@ bool CheckContent(Game& game) {
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));
     CheckEntityViews(engine, complaints);
+    CheckLevelEditor(readData, complaints);
     for (const std::string& complaint : complaints) fmt::print("{}\n", complaint);
     fmt::print("{} complaints about the start-up, settings, screens, boards and levels\n", complaints.size());
     return complaints.empty();

@@ -53,6 +53,10 @@ Ref<SceneObject> Begin(Game& game, const Options& options) {
     Engine& engine = game.engine;
     engine.device.startLink = options.link;
     engine.SetScreen({float(options.width), float(options.height)});
+    if (options.editor) {
+        game.StartEditor(*options.editor);
+        return &engine.Root();
+    }
     if (options.level.empty() && (options.show.empty() || options.show == "LauncherScene")) {
         game.Start();
         return &engine.Root();
@@ -95,7 +99,8 @@ bool HasDisplay() {
 int Play(Options options) {
     const GameSetup setup = SetupFor(options);
     DataFolderLock lock(setup.player);  // throws when another game is using the folder
-    auto window = Window::Open("Brevlin", options.width / 2, options.height / 2);
+    auto window =
+        Window::Open(options.editor ? "Brevlin level editor" : "Brevlin", options.width / 2, options.height / 2);
     if (!window || !HasDisplay())
         throw std::runtime_error("There is no display to play on.  --png and --text work without one.");
     while (true) {

@@ -4,7 +4,7 @@
 
 namespace {
 struct Option {
-    std::string_view name, value, help;  // without a value it is a switch
+    std::string_view name, value, help;  // without a value it is a switch; one in brackets may be left out
     void (*take)(Options& options, const std::string& value);
 };
 }
@@ -19,6 +19,11 @@ template<class Number> static Number NumberIn(const std::string& text, Number le
 
 static const Option allOptions[] = {
     {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }},
+    {"--editor", "[FILE]", "opens the level editor, in a wide window",
+     [](Options& o, auto& value) {
+         o.editor = value;
+         if (o.width < o.height) o.width = 3200, o.height = 1800;
+     }},
     {"--show", "NAME", "shows one screen, popup or debug page with sample data",
      [](Options& o, auto& value) { o.show = value; }},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
@@ -53,10 +58,11 @@ Options::Options(std::span<char*> words) {
         }
         const Option* option = std::ranges::find(allOptions, name, &Option::name);
         if (option == std::end(allOptions)) throw std::invalid_argument("there is no option " + name + "; see --help");
-        if (!option->value.empty() && (++i == words.size() || !IsValue(words[i])))
+        bool hasValue = !option->value.empty() && i + 1 < words.size() && IsValue(words[i + 1]);
+        if (!hasValue && !option->value.empty() && !option->value.starts_with('['))
             throw std::invalid_argument(fmt::format("{} needs a value: {}", name, option->value));
         try {
-            option->take(*this, words[i]);
+            option->take(*this, hasValue ? words[++i] : "");
         } catch (const std::invalid_argument& error) {
             throw std::invalid_argument(fmt::format("{} {}: {}", name, words[i], error.what()));
         }

@@ -7,10 +7,12 @@ struct Options {
     static std::string Help();
 
     bool HasWindow() const { return png.empty() && !asText && !check && !capturesPopups && !balances; }
-    bool IsRealGame() const { return HasWindow() && show.empty(); }  // the only kind that uses the player's files
+    // The only kind that uses the player's files.
+    bool IsRealGame() const { return HasWindow() && show.empty() && !editor; }
 
     std::string show, level, png, language, link;
     std::vector<std::string> balanceArguments;
+    std::optional<std::string> editor;  // its level file; empty for a new level
     float after = 1;
     int width = 1080, height = 1920;
     bool asText = false, check = false, capturesPopups = false, balances = false, help = false;

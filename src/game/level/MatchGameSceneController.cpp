@@ -2,6 +2,7 @@
 
 #include "LevelAccounts.h"
 #include "LevelContent.h"
+#include "LevelPlayback.h"
 #include "Match3UIController.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
@@ -30,16 +31,6 @@ std::string ReadLevelText(const std::string& path) {
 }
 
 RawLevelData ReadLevelFile(const std::string& path) { return ParseLevelData(ReadLevelText(path)); }
-
-// In timed levels the progress bar decides which targets are met.
-struct MatchGameSceneController::Playback : BoardPlayback {
-    Playback(const PlaybackContent& content, SceneObject& room, Match3UIController& match3UI)
-        : BoardPlayback(content, room, match3UI),
-          bar(match3UI.TimeAttackProgress()) {}
-    const TimeAttackProgressBar& bar;
-    bool IsTimeAttackTargetMet() const override { return bar.IsMet(); }
-    bool IsBronzeTargetMet() const override { return bar.IsBronzeTargetMet(); }
-};
 
 MatchGameSceneController::MatchGameSceneController() = default;
 MatchGameSceneController::~MatchGameSceneController() = default;
@@ -184,7 +175,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
     environment->LoadEnvironmentOfLevel(services.levels.LevelIndex(), isTimeAttack, CurrentProgression);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
-    playback = std::make_unique<Playback>(content.playback, boardArea->Object(), *match3UI);
+    playback = std::make_unique<LevelPlayback>(content.playback, boardArea->Object(), *match3UI);
     const bool isBalancing = services.autobot == AutobotMode::Balancing;  // no frame is spent on waiting for a move
     playback->director.minimiseTimings = isBalancing;
     LoadTutorials(setup);

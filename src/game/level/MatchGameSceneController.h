@@ -6,6 +6,7 @@ class AutoPlayController;
 class GridInputListener;
 class IMatchTwoProgressListener;
 class LevelEnd;
+class LevelPlayback;
 class Match3UIController;
 class MatchGameEnvironmentController;
 class ToastViewController;
@@ -60,7 +61,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    struct Playback;
     void StartScene();
     std::optional<LevelSetup> TryGetLevel();  // logs why there is none
     Routine GoHome();
@@ -84,7 +84,7 @@ private:
     Ref<ToastViewController> movesLeftWarning;
 
     WayOfPlaying way{};
-    std::unique_ptr<Playback> playback;
+    std::unique_ptr<LevelPlayback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
     std::unique_ptr<AutoPlayController> autoPlayController;
     std::unique_ptr<IMatchTwoProgressListener> matchTwoProgressListener;

@@ -14,6 +14,7 @@
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
+#include "game/tools/editor/RegisterLevelEditor.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 
@@ -29,6 +30,7 @@ static void RegisterTypes(Types& types) {
     RegisterLevel(types);
     RegisterDebug(types);
     RegisterAutobot(types);
+    RegisterLevelEditor(types);
     types.Add<ReloadProgressPopup>("Vantrel.Save.ReloadProgressPopup");
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
@@ -81,8 +83,15 @@ void Game::Start() {
 }
 
 void Game::StartServices() {
-    if (initialization->HasBegun()) return;
-    Task<> routine = initialization->Run(&StartupOrder::Get().services);
+    if (!initialization->HasBegun()) StepUntilEnded(initialization->Run(&StartupOrder::Get().services));
+}
+
+void Game::StartEditor(const std::string& file) {
+    if (!file.empty()) initialization->startup.looseLevelFile = file;
+    StepUntilEnded(initialization->ExecuteEditorFlowRoutine());
+}
+
+void Game::StepUntilEnded(Task<> routine) {
     while (!routine.IsEnded()) {
         engine.Step();
         std::this_thread::sleep_for(1ms);  // it may be waiting for the server

@@ -18,11 +18,14 @@ public:
     void StartServices();
     // Begins with a level, by its number or file, in place of the first scene.  Throws when there is none such.
     void StartLevel(const std::string& level);
+    // Opens the level editor in place of the game, with that level file or a new level.  Throws when it cannot start.
+    void StartEditor(const std::string& file = "");
 
     InitializationController& Initialization() { return *initialization; }
 
 private:
     GameSetup WithPlayerFolder(GameSetup setup);
+    void StepUntilEnded(Task<> routine);
     std::optional<TemporaryFolder> temporaryFolder;
     const GameSetup setup;
     GameRefs refs;

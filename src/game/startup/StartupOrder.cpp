@@ -355,11 +355,43 @@ static StartupRow PostConnection() {
         Init("CommandServiceInitialiser", "CommandService"),
     });
 }
+
+// Only what the editor and its test runs ask for.  There is no player, no consent and no server.
+static StartupRow Editor() {
+    return InOrder("Editor", {
+        "InitialiseDebugManager",
+        SetAppVersion,
+        CreateQualityController,
+        LoadProjectSettings,
+        LoadSceneSettings,
+        LoadRewardSpritesConfig,
+        "CreateSignalBus",
+        {"InitSignalBus", DeclareSignals},
+        "CreateUpdateController",
+        CreateApplicationControllers,
+        CreateLocalisationManager,
+        IntegrateRemoteSettingsService,
+        CreateGlobalRemoteSettingsProvider,
+        SetRemoteSettingsService,
+        SetupAudioService,
+        CreateTransitionServiceProvider,
+        CreateInputService,
+        CreateGestureService,
+        CreateLevelLibrary,
+        "ObjectiveTypeLibraryInitialiser",
+        "PreGameBoostDataInitialiser",
+        "InGameBoostDataInitialiser",
+        "TokenSubObjectiveTypesInitialiser",
+        "AudioServiceInitialiser",
+        "CreateTestRunInventory",
+        "OpenLevelEditorScene",
+    });
+}
 // clang-format on
 }
 
 const StartupOrder& StartupOrder::Get() {
     using namespace StartupRows;
-    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection()};
+    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection(), Editor()};
     return order;
 }

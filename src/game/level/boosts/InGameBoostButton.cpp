@@ -8,8 +8,8 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     Deselect();
     boostData = match->level.content->inGameBoosts.GetData(currencyID);
     LevelServices& services = LevelServices::Current();
-    bool isLocked =
-        !boostData || (services.player->LevelToPlay() < boostData->unlockLevel && !services.levels.IsDebugLevel());
+    bool followsProgress = services.player && !services.levels.IsDebugLevel();  // the editor has no player
+    bool isLocked = !boostData || (followsProgress && services.player->LevelToPlay() < boostData->unlockLevel);
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
     services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);
     services.inventory->OnItemChanged.Add(this, &InGameBoostButton::OnItemChanged);

@@ -20,6 +20,8 @@ Task<> InitializationController::ExecuteStartupFlowRoutine() {
     } catch (...) { LogError(std::current_exception(), "the start-up"); }
 }
 
+Task<> InitializationController::ExecuteEditorFlowRoutine() { return Run(&StartupOrder::Get().editor); }
+
 Task<> InitializationController::Run(Ref<const StartupRow> row) {
     hasBegun = true;
     benchmarker->Start();
@@ -73,8 +75,8 @@ void InitializationController::RecordCode(LaunchErrorCodes code) {
 }
 
 static std::vector<std::string> AllStepNames() {
-    const auto& [services, firstScene, connect, postConnect] = StartupOrder::Get();
-    return StartupRows::InOrder("All", {services, firstScene, connect, postConnect}).StepNames();
+    const auto& [services, firstScene, connect, postConnect, editor] = StartupOrder::Get();
+    return StartupRows::InOrder("All", {services, firstScene, connect, postConnect, editor}).StepNames();
 }
 
 std::vector<std::string> InitializationController::RowsWithoutBody() const {

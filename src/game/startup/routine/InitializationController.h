@@ -11,6 +11,7 @@ public:
 
     // All services, then the first scene.  An exception ends it and is logged, which brings up the error screen.
     Task<> ExecuteStartupFlowRoutine();
+    Task<> ExecuteEditorFlowRoutine();      // the level editor's services and its scene; throws what a body throws
     Task<> Run(Ref<const StartupRow> row);  // one part of the order; throws what a body throws
     bool HasBegun() const { return hasBegun; }
 

@@ -23,7 +23,7 @@ STARTUP_STEP(CreateLevelLibrary) {
         std::move(library), [&startup](const std::string& name) { return ReadLevelText(startup, name); },
         *Project().GlobalRemoteSettingsProvider);
     services.player = Project().Player;
-    services.inventory = &services.player->Inventory;
+    if (services.player) services.inventory = &services.player->Inventory;  // the editor has no player
     Project().MenuServices = Project().LevelServices = &services;
     Project().LevelLibrary = &services.levels.Library();
 }
