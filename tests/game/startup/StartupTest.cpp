@@ -77,7 +77,7 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
 
 TEST(Startup, AReportedHangIsNoFailure) {
     Launch launch;
-    launch.Replace("CreateSeasonManager", [] { Log(LogLevel::Fatal, AnrWatchdogService::hangMessage); });
+    launch.Replace("LogSystemCreation", [] { Log(LogLevel::Fatal, AnrWatchdogService::hangMessage); });
     launch.game.Start();
     EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
     EXPECT_EQ(launch.logged.Take(), std::string(AnrWatchdogService::hangMessage) + "\n");
