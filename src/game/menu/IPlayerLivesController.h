@@ -5,6 +5,11 @@ class AbstractPopupController;
 
 ENUM(PlayerLivesMode, Empty, BelowMax, AtSoftMax, AboveSoftMax, Infinite, Uninitialised);
 
+constexpr bool IsFull(PlayerLivesMode mode) {
+    using enum PlayerLivesMode;
+    return mode == AtSoftMax || mode == AboveSoftMax || mode == Infinite;
+}
+
 // The player's lives, or those of the side map.
 class IPlayerLivesController : public Tracked {
 public:
@@ -12,7 +17,6 @@ public:
     virtual Duration InfiniteLivesTimeRemaining() const { return {}; }
     virtual std::int64_t GetTimeOfNextLifeAward() const { return 0; }  // on the game's clock
     Event<> OnInfiniteLivesTriggeredEvent;
-    virtual bool HasGiftedLife() const { return false; }  // waiting in the inbox
 
     virtual void TrySetLifeDeductionPromise() = 0;  // reserves a life until one of these is called:
     virtual void ResetLifeDeductionPromises() = 0;

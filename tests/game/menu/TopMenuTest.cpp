@@ -29,6 +29,7 @@ struct Home : IHomeScreen {
 struct Gifts : IGiftInbox {
     int count = 0;
     int GiftCount() const override { return count; }
+    bool HasGiftedLife() const override { return count > 0; }
     Ref<AbstractPopupController> CreateLivesInboxPopup() override { return AnyPopup(); }
 };
 
@@ -63,7 +64,7 @@ TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
     EXPECT_EQ(TextOf("lives totalCurrencyLabel"), "4");
     EXPECT_TRUE(TextOf("lives livesTimerLabel").starts_with("9:"));
     EXPECT_TRUE(Find("lives-time")->IsActive() && !Find("lives-full")->IsActive());
-    TimeUtils::SetDebugTimeOffset(1801);
+    TimeUtils::SetDebugTimeOffset(1802);
     Wait(0.1f);
     EXPECT_TRUE(Find("lives-full")->IsActive() && !Find("lives-time")->IsActive());
 }

@@ -57,7 +57,10 @@ bool LevelEnd::CostsLife() const {
 }
 
 void LevelEnd::TakeLife() {
-    if (CostsLife()) scene.LivesAtStake()->ApplyLifeDeductionPromises();
+    if (CostsLife())
+        scene.LivesAtStake()->ApplyLifeDeductionPromises();
+    else if (auto lives = scene.LivesAtStake())
+        lives->ResetLifeDeductionPromises();  // or it would outlast the unlimited lives, and cost one at the next start
 }
 
 void LevelEnd::LaunchOptionsPopup() {

@@ -7,6 +7,7 @@
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/utilities/CoroutineUtils.h"
+#include "game/menu/IGiftInbox.h"
 
 static constexpr Duration longestWaitForAd = 10s;
 
@@ -41,7 +42,7 @@ void LevelLostPopup::Setup(const Loss& newLoss) {
 void LevelLostPopup::PrepareAds() {
     LevelServices& services = LevelServices::Current();
     bool hasAd = services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());
-    if (services.inventory->GetQuantity("Heart") < 1 && !services.lives->HasGiftedLife())
+    if (services.inventory->GetQuantity("Heart") < 1 && !(services.gifts && services.gifts->HasGiftedLife()))
         services.RequestAdIfAvailable(AdPlacements::ExtraLife);
     advertButton->SetActive(hasAd && services.CurrentProgression() != GameProgressionMode::SideMap);
 }

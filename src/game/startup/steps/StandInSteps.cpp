@@ -3,11 +3,6 @@
 #include "game/level/PlayerInMemory.h"
 #include "game/startup/routine/Startup.h"
 
-STARTUP_STEP(CreatePlayerLivesController) {
-    LevelServices& services = LevelServices::Current();
-    services.lives = Project().PlayerLivesController = &startup.Make<LivesInMemory>(*services.inventory);
-}
-
 STARTUP_STEP(AddXPManager) {
     Project().MetaGameHandler->Add(startup.Make<RewardsInMemory>(Project().Player->Inventory));
 }

@@ -1,0 +1,177 @@
+#include "GiftController.h"
+
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/menu/IPlayerLivesController.h"
+
+static std::vector<std::string> IdsOfGifts(const std::vector<GiftInventoryModel>& gifts) {
+    std::vector<std::string> ids;
+    for (const GiftInventoryModel& gift : gifts) ids.push_back(gift.GiftID);
+    return ids;
+}
+
+GiftController::GiftController(Player& player, IPlayerLivesController& lives) : player(player), lives(lives) {
+    player.Models.OnNewDataModelsSet.Add(this, &GiftController::OnDataModelsUpdated);
+}
+
+GiftsInventoryModel& GiftController::Model() const { return *player.Model<GiftsInventoryModel>(); }
+
+void GiftController::OnDataModelsUpdated() {
+    Model().GiftsFulfilled.clear();
+    AnnounceChange();  // a merge brings the gifts and the claims of other devices
+}
+
+void GiftController::AnnounceChange() { OnGiftsUpdatedEvent.RaiseGuarded("a listener to the inbox"); }
+
+void GiftController::Save() { player.RequestWriteProgressSaveDataToExternal("Inbox", {.immediate = true}); }
+
+std::vector<GiftInventoryModel> GiftController::GetGifts() const { return Model().Models; }
+
+int GiftController::GiftCount() const { return Model().GiftsInInbox(); }
+
+std::optional<GiftInventoryModel> GiftController::GetFirstGiftedLife() const {
+    auto found = std::ranges::find(Model().Models, "Heart", &GiftInventoryModel::giftedItemID);
+    return found == Model().Models.end() ? std::nullopt : std::optional(*found);
+}
+
+Ref<AbstractPopupController> GiftController::CreateLivesInboxPopup() {
+    return createLivesInboxPopup ? createLivesInboxPopup() : nullptr;
+}
+
+// ---- Giving ----
+
+// The id of a claimed gift is taken as well: the next merge would remove the new gift, and its receipt is paid.
+void GiftController::GiveGiftsWithUniqueId(std::vector<GiftInventoryModel> gifts) {
+    GiftsInventoryModel& inbox = Model();
+    auto isTaken = [&](const std::string& id) {
+        return inbox.ClaimedGifts.contains(id) || std::ranges::count(inbox.Models, id, &GiftInventoryModel::GiftID) > 0;
+    };
+    int number = 0;
+    for (GiftInventoryModel& gift : gifts) {
+        const std::string stem = gift.GiftID;
+        do gift.GiftID = fmt::format("{}_{}", stem, ++number);
+        while (isTaken(gift.GiftID));
+        inbox.Models.push_back(gift);
+    }
+    if (!gifts.empty()) Fire(GiveGiftsWithUniqueIdsSignal{IdsOfGifts(gifts)});
+    AnnounceChange();
+}
+
+void GiftController::GiveGiftsWithUniqueId(const std::string& senderKey, const RewardPayout& payout,
+                                           RewardType rewardType) {
+    const DateTime now = TimeUtils::GetDateTimeUtcNow();
+    const GiftInventoryModel gift = {.GiftID = fmt::format("{}{}{}", now.ToText(), payout.name, payout.quantity),
+                                     .senderID = senderKey,
+                                     .giftedItemID = payout.name,
+                                     .giftedItemValue = 1,
+                                     .giftedDate = now,
+                                     .isLocal = true,
+                                     .rewardType = rewardType,
+                                     .isNew = true};
+    GiveGiftsWithUniqueId(std::vector(std::max(payout.quantity, 0), gift));
+}
+
+// ---- Opening ----
+
+OpenGiftResult GiftController::OpenGift(const std::string& giftID, bool addToCurrencyBlock) {
+    auto found = std::ranges::find(Model().Models, giftID, &GiftInventoryModel::GiftID);
+    if (found == Model().Models.end()) return OpenGiftResult::Claimed;
+    const GiftInventoryModel gift = *found;
+
+    GrantResult grant = GrantResult::AlreadyPaid;
+    if (!gift.giftedItemID.empty() && gift.giftedItemValue > 0) {
+        if (const PlayerLivesMode state = lives.GetLivesState(); gift.giftedItemID == "Heart" && IsFull(state))
+            return state == PlayerLivesMode::Infinite ? OpenGiftResult::LivesAreInfinite : OpenGiftResult::LivesAreFull;
+        grant = player.Inventory.Grant({{gift.giftedItemID, gift.giftedItemValue}}, "gift:" + gift.GiftID,
+                                       addToCurrencyBlock);
+        if (grant == GrantResult::Refused) return OpenGiftResult::Refused;
+    }
+    Model().MarkGiftClaimed(gift.GiftID);
+    Save();
+    AnnounceChange();
+    return grant == GrantResult::Granted ? OpenGiftResult::Paid : OpenGiftResult::Claimed;
+}
+
+void GiftController::ClaimAllGifts() {
+    Model().ClaimAllPendingGifts();
+    Save();
+    AnnounceChange();
+}
+
+// ---- Gifts from other players ----
+
+static bool IsReadableEntry(const InboxEntry& entry) {
+    auto hasNumber = [&](const char* key) {
+        return entry.Payload.contains(key) && entry.Payload[key].is_number_integer();
+    };
+    if (hasNumber("rewardType") && hasNumber("giftID")) return true;
+    Log(LogLevel::Warn, "A gift on the server lacks its reward type or its id, and is left there");
+    return false;
+}
+
+Task<> GiftController::RedeemGifts() {
+    isRedemptionRequested = true;
+    if (redemption.IsEnded()) redemption = RedeemWhileRequested();
+    return redemption;
+}
+
+Task<> GiftController::RedeemWhileRequested() {
+    while (std::exchange(isRedemptionRequested, false) && giftService) {
+        std::vector<InboxEntry> entries = co_await giftService->GetInbox();
+        std::erase_if(entries, std::not_fn(IsReadableEntry));
+        if (!entries.empty() && giftService) co_await Redeem(std::move(entries));
+    }
+}
+
+// Only a gift that the server has given up is kept: any other one will be offered again.
+Task<> GiftController::Redeem(std::vector<InboxEntry> entries) {
+    std::vector<GiftInventoryModel> offered, accepted;
+    GetInboxSignal fetched;
+    for (const InboxEntry& entry : entries) {
+        offered.push_back(MakeGift(entry));
+        fetched.AddLife(entry.Payload["giftID"].get<int>(), offered.back().senderID);
+    }
+    Fire(fetched);
+    Fire(BuildRedeemGiftSignal{IdsOfGifts(offered)});
+
+    const std::vector<bool> flags = co_await giftService->AcceptGifts(std::move(entries));
+    if (flags.empty()) co_return;
+    Fire(AcceptRedeemGiftsSignal{flags});
+    for (std::size_t i = 0; i < std::min(flags.size(), offered.size()); ++i)
+        if (flags[i]) accepted.push_back(offered[i]);
+    if (accepted.empty()) co_return;
+    GiveGiftsWithUniqueId(std::move(accepted));
+    Save();
+}
+
+GiftInventoryModel GiftController::MakeGift(const InboxEntry& entry) const {
+    const ServerPlayerProfile sender = SenderOf(entry);
+    return {.GiftID = fmt::format("{}{}", entry.Payload["giftID"].get<std::int64_t>(), sender.gmId),
+            .senderID = sender.gmId,
+            .senderName = sender.displayName,
+            .senderImage = sender.icon,
+            .giftedItemID = entry.Payload["rewardType"] == int(RewardType::eExtraLives) ? "Heart" : "",
+            .giftedItemValue = 1,
+            .giftedDate = TimeUtils::GetDateTimeUtcNow(),
+            .rewardType = RewardType::eExtraLives,
+            .isNew = true};
+}
+
+ServerPlayerProfile GiftController::SenderOf(const InboxEntry& entry) const {
+    try {
+        const Json json = ParseJson(entry.customProfileData);
+        if (json.is_null()) throw DataError("Deserialised profile data is null");
+        ServerPlayerProfile profile;
+        FromJson(json, profile);
+        return profile;
+    } catch (const DataError&) {
+        // The error's own text may quote what the other player wrote.
+        Log(LogLevel::Error, "Error RedeemGifts exception: the sender's profile cannot be read");
+    }
+    ServerPlayerProfile standIn;
+    standIn.gmId = entry.senderPlayerId;
+    standIn.displayName = entry.senderName;
+    if (senders) standIn.icon = senders->RandomAvatarId();
+    return standIn;
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "game/menu/IPlayerLivesController.h"
+#include "game/save/Player.h"
+#include "game/settings/models/economy/LivesSettingsModel.h"
+
+class GlobalRemoteSettingsProvider;
+class PlayerLivesStatusModel;
+class UpdateController;
+
+// The player's lives: the item "Heart", which grows back by the game's clock up to a soft maximum, also while the game
+// is closed.  A level that begins is promised a life.  The promise is saved at once, so killing the game in a level
+// costs that life at the next start.
+class PlayerLivesController : public IPlayerLivesController {
+public:
+    PlayerLivesController(UpdateController& pump, Player& player, GlobalRemoteSettingsProvider& remoteSettings);
+    void Initialise();  // once the save has been read
+
+    const LivesSettingsModel& LivesSettings() const { return settings; }
+    int Lives() const;  // as shown: without those that are still flying to the counter
+    PlayerLivesMode GetLivesState() const override;
+    bool LivesValueIsBelowMaximum() const;
+    std::int64_t GetTimeOfNextLifeAward() const override;
+    std::optional<DateTime> TryGetTimeOfLivesRefill() const;  // when they are full again; nothing unless they grow
+
+    void TrySetLifeDeductionPromise() override;
+    void ResetLifeDeductionPromises() override;
+    void ApplyLifeDeductionPromises() override { ApplyPromise(/*useTimeStamp=*/false); }
+
+    void DeductLives(int numberOfLives);
+    bool TryAwardLives(int livesDelta);  // refused if that would pass the soft maximum
+    void AwardExtraLives(int livesDelta);
+    int RefillLives();                  // for free; returns how many were missing, negative above the maximum
+    std::optional<int> TryBuyRefill();  // one transaction; returns the lives bought, or nothing if no coin was spent
+
+    // OnInfiniteLivesTriggeredEvent follows every change of the item "InfiniteLives", whoever has made it.
+    void CreditInfiniteLives(int seconds);
+    Duration InfiniteLivesTimeRemaining() const override;
+    void TriggerUnlimitedLives();  // refills, and notes the end in the save; the state does not become Infinite
+
+    // For the level editor: the state is Infinite, and no life is given or taken.
+    void EnableFunctionalitySuppression(bool suppress) { isSuppressed = suppress; }
+
+    std::function<Ref<AbstractPopupController>()> createLivesPopup;
+    Ref<AbstractPopupController> CreateLivesPopup() override;
+
+private:
+    Ref<PlayerLivesStatusModel> Model() const;  // empty before Initialise
+    void UpdateSettings();
+    void OnDataModelsUpdated();
+    void OnItemChanged(const std::string& item);
+    void NotifyInfiniteLivesTriggered();
+
+    void Update();
+    void RegenerateLives();
+    std::int64_t GetSanitisedTimeOfLastRegenerationCheck() const;
+    void SetRegenerationCheck(std::int64_t time);
+    void SetPromise(std::int64_t time);
+    void ApplyPromise(bool useTimeStamp);
+    void SaveIfDirty();
+
+    UpdateController& pump;
+    Player& player;
+    GlobalRemoteSettingsProvider& remoteSettings;
+    LivesSettingsModel settings;
+    bool isInitialised = false, isSuppressed = false;
+    bool hasPromise = false;  // what this device knows, whatever a merge brings
+};
