@@ -57,6 +57,25 @@ TEST(Blockers, LetGoOfWhatTheyHoldFromWhereItLay) {
     }
 }
 
+TEST(Blockers, ShowWhatIsLeftOfThemAfterAHit) {
+    struct {
+        std::string blocker, cell, view, before, after;  // the pictures from back to front
+        std::string part, picture;                       // afterwards
+    } cases[] = {
+        {"Shelf", "K2/B", "Shelf", "shelf-single shelf-iron", "shelf-single shelf-crack", "mark", "shelf-crack"},
+        {"MultiColoredStaticBlocker BlockerMultiMatchCategory=Blue,Red", "K2", "MultiColoredStaticBlocker",
+         "bowl-back food-red food-blue bowl", "bowl-back food-red bowl", "fruit1", "food-red"},
+    };
+    for (auto& each : cases) {
+        PlayedLevel level(fmt::format("K = {}\nG Y G\nB B {}", each.blocker, each.cell));
+        Ref blocker = ViewsNamed(level, each.view).at(0);
+        EXPECT_EQ(blocker->Shown(), each.before);
+        level.Tap({0, 0});
+        EXPECT_EQ(blocker->Shown(), each.after);
+        EXPECT_EQ(blocker->PictureOf(each.part), each.picture);
+    }
+}
+
 TEST(Blockers, AreHeardOnceByTheStateThatTheyComeTo) {
     for (auto [blocker, sound] : {std::pair("StaticBlocker Health=3", "sfx_crate_stage1"),
                                   std::pair("StaticBlocker Health=2", "sfx_crate_stage2"),

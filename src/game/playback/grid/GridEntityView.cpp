@@ -187,6 +187,11 @@ void GridEntityView::AddPart(ViewPart part) {
     parts.push_back({own.get(), own->picture, {}, own->text, {}});
 }
 
+void GridEntityView::AddPartBehind(ViewPart part) {
+    AddPart(std::move(part));
+    std::ranges::rotate(parts, parts.end() - 1);
+}
+
 void GridEntityView::RemoveParts(const std::string& name) {
     std::erase_if(parts, [&](const Part& part) { return part.look->name == name; });
     std::erase_if(ownParts, [&](auto& part) { return part->name == name; });

@@ -64,6 +64,7 @@ public:
     const std::string& MainPicture() const;
     std::string Shown() const;  // all pictures and numbers that are seen
     void AddPart(ViewPart part);
+    void AddPartBehind(ViewPart part);  // behind all that it has
     void RemoveParts(const std::string& name);
     void Emit(const std::string& effect);  // as in the effects of a clip
     void StartShowGlow(float seconds);     // ignored while it glows or is inactive, and without TokenAnimationEvents

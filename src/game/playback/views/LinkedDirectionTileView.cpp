@@ -35,7 +35,7 @@ void LinkedDirectionTileView::CalculateViewSegments(std::span<const GridIndex> c
     auto step = [&](int i) {
         return GridLayout::GetDirectionFromCoordinateOffset(cells[std::size_t(i + 1)] - cells[std::size_t(i)]);
     };
-    for (int i = first; i <= last; ++i) {
+    for (int i = last; i >= first; --i) {  // each goes behind the others, and all behind the view's own pictures
         Direction from = begin, to = end;
         if (last - first >= 2) {
             if (i > 0) from = step(i - 1).value_or(from);
@@ -56,6 +56,6 @@ void LinkedDirectionTileView::AddSegment(const std::vector<DirectionalPairView>&
     if (found == segments.end()) return;
     Vec2 middle = (Vec2(float(place.x), float(place.y)) - (view.Middle() - view.GetTokenLocalPosition()))
                   * GridEntityView::cellPixels;
-    view.AddPart(
+    view.AddPartBehind(
         {.name = segmentPart, .picture = found->picture, .x = middle.x + settings.x, .y = middle.y + settings.y});
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Shows the colours that an entity still waits for, each in a place of its own.
+// Shows the colours that an entity still waits for, in the first of its places.
 #include "ViewTransformationController.h"
 
 class MultiCategoryContent : public EntityViewComponent {
@@ -21,5 +21,4 @@ private:
     void Show(const GridEntityProperties& properties);
     void OnViewTransformed(const GridEntityProperties& properties, bool, float) { Show(properties); }
     const Settings& settings;
-    std::vector<std::string> categories;  // at the beginning
 };
