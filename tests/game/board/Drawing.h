@@ -53,6 +53,13 @@ public:
         return *found;
     }
 
+    GridEntityData EntityOf(const std::string& text) const {  // C2: a letter, and perhaps its health
+        auto digits = text.find_first_of("0123456789");
+        GridEntityData entity = Find(text.substr(0, digits)).entity;
+        if (digits != text.npos) entity.Properties.push_back({Property::Health, std::stoi(text.substr(digits))});
+        return entity;
+    }
+
     // goal RemoveEntities 3 R G
     RawObjectiveData Goal(const std::string& line) const {
         auto words = Words(line);
@@ -111,15 +118,13 @@ public:
 
 private:
     void Place(const std::string& text, GridIndex cell, std::vector<GridIndex>& taken, RawGridData& grid) const {
-        auto digits = text.find_first_of("0123456789");
-        auto& letter = Find(text.substr(0, digits));
+        auto& letter = Find(text.substr(0, text.find_first_of("0123456789")));
         if (letter.width * letter.height > 1 && Contains(taken, cell)) return;  // a further cell of a large one
-        GridEntityData& entity = grid.tokens.emplace_back(letter.entity);
+        GridEntityData& entity = grid.tokens.emplace_back(EntityOf(text));
         for (int x = 0; x < letter.width; ++x)
             for (int y = 0; y < letter.height; ++y) entity.GridIndices.push_back(cell + CoordinateOffset{x, y});
         if (entity.GridIndices.size() > 1)
             taken.insert(taken.end(), entity.GridIndices.begin(), entity.GridIndices.end());
-        if (digits != text.npos) entity.Properties.push_back({Property::Health, std::stoi(text.substr(digits))});
     }
 
     std::string CellText(GridIndex cell, const GridEntityModel& model) const {

@@ -1,6 +1,7 @@
 #include "CarefulPlayer.h"
 
 #include "game/board/content/BoardContent.h"
+#include "game/board/model/MatchCategories.h"
 #include "game/board/objectives/ObjectiveResolver.h"
 #include "game/board/rules/GroupMatchers.h"
 
@@ -17,10 +18,18 @@ static std::vector<GridEntity> FindTargets(const GridResolver& board) {
             || stage.model.HasProperty(Property::TokenSubObjective, entity))
             targets.push_back(entity);
     for (const GridEntity& dish : stage.model.EntitiesWithRule(GridEntityRuleID::Droppable))
-        for (GridIndex cell = dish.Origin(); cell.y > 0;)
-            if (--cell.y; auto* below = stage.model.FindAt(cell, GridEntityRuleID::Damageable))
-                targets.insert(targets.end(), 3, *below);  // it counts for three
+        for (GridIndex cell : dish.GridIndices)
+            for (bool isLowest = cell.y == dish.Origin().y; isLowest && cell.y > 0;)
+                if (--cell.y; auto* below = stage.model.FindAt(cell, GridEntityRuleID::Damageable))
+                    targets.insert(targets.end(), 3, *below);  // it counts for three
     return targets;
+}
+
+// Coloured blockers mind only matches of their own colours.
+static bool MindsColorOf(const GridEntity& token, const GridEntity& blocker, const GridEntityModel& model) {
+    if (model.HasProperty(Property::BlockerMultiMatchCategory, blocker))
+        return IsColorInMultiMatchCategory(model, token.ID, blocker.ID);
+    return !model.HasProperty(Property::BlockerMatchCategory, blocker) || IsSameColor(model, token.ID, blocker.ID);
 }
 
 bool CarefulPlayer::PerformMove() {
@@ -53,7 +62,8 @@ float CarefulPlayer::ValueOf(const EntityGroup& group) const {
     float value = ValueOfHits([&](const GridEntity& target) {
         return std::ranges::any_of(group, [&](const GridEntity& token) {
             return token == target
-                   || (!model.HasRule(target, GridEntityRuleID::Matchable) && IsAdjacent(target, token));
+                   || (!model.HasRule(target, GridEntityRuleID::Matchable) && IsAdjacent(target, token)
+                       && MindsColorOf(token, target, model));
         });
     });
     auto* special = controller.level.content->specialTokenSpawnData.TryGetSpecialEntityID((int)group.size());
@@ -76,5 +86,7 @@ float CarefulPlayer::ValueOfSpecial(const GridEntity& special) const {
             return kind == "SpecialLineVerticalBomb" ? x == 0 : x <= 1 && y <= 1;
         });
     });
-    return value - 2;  // it may do more later
+    // It may do more later, but the more specials are waiting, the less is gained by keeping it.
+    for (const GridEntity& other : model.EntitiesWithRule(GridEntityRuleID::Combinable)) value += other != special;
+    return value - 2;
 }

@@ -18,6 +18,11 @@ GridEntityData DefaultSpawner(GridIndex cell) {
         spawnerTile, {cell}, {{Property::SpawnerConfigurationSet, mainSet}, {Property::Direction, Direction::Down}}};
 }
 
+bool SpawnsSideways(const GridEntityData& tile) {
+    auto direction = tile.TryGet(Property::Direction);
+    return tile.TemplateID == spawnerTile && (direction == Direction::Left || direction == Direction::Right);
+}
+
 GridEntityDistributionSetModel& SetCalled(Name id, RawGridData& grid) {
     auto found = std::ranges::find(grid.distributionSets, id, &GridEntityDistributionSetModel::id);
     if (found != grid.distributionSets.end()) return *found;
@@ -87,6 +92,7 @@ private:
             if (Contains(layerOfTiles, token.TemplateID)) grid.tiles.push_back(token);
         }
         std::erase_if(grid.tokens, [](auto& token) { return Contains(layerOfTiles, token.TemplateID); });
+        if (std::ranges::any_of(grid.tiles, SpawnsSideways)) return;
         for (auto& [x, top] : tops) grid.tiles.push_back(DefaultSpawner(top));
     }
 
@@ -104,7 +110,7 @@ private:
             std::string name = word.substr(0, equals);
             auto option = std::ranges::find(spawnOptions, name, [](auto& option) { return std::string(option.first); });
             if (equals == word.npos)
-                items.push_back({.entity = letters.Find(word).entity});
+                items.push_back({.entity = letters.EntityOf(word)});
             else if (name == "set")
                 set = word.substr(equals + 1);
             else if (option != std::end(spawnOptions))
@@ -216,6 +222,7 @@ private:
         return Letters::Join(rows);
     }
     static bool IsDefaultSpawner(const GridEntityData& entity, const std::map<int, GridIndex>& tops) {
+        if (entity.TemplateID != spawnerTile) return false;
         auto top = tops.find(OriginOf(entity).x);
         return top != tops.end() && ToJson(entity) == ToJson(DefaultSpawner(top->second));
     }
@@ -249,7 +256,7 @@ private:
         for (const RandomItem& item : set.randomItems) {
             std::string options = OptionsOf(item, set.id);
             if (lines.empty() || lines.back().second != options) lines.push_back({"spawn", options});
-            lines.back().first += " " + LetterOf(item.entity);
+            lines.back().first += " " + LetterOf(item.entity) + HealthOf(item.entity);
         }
         std::string text;
         for (auto& [letters, options] : lines) text += letters + options + "\n";

@@ -12,7 +12,8 @@
 #include <SDL_image.h>
 
 static constexpr int width = 540, height = 960, bottom = 790, columns = 6;
-static constexpr int patience = 60 * 60;  // frames
+static constexpr int patience = 60 * 60;         // frames
+static constexpr std::int64_t seed = 5'000'015;  // a small one would draw only two colours
 
 int main(int count, char** words) {
     if (count < 4)
@@ -28,8 +29,8 @@ int main(int count, char** words) {
     engine.SetScreen({width, height});
     auto scene = LoadObject("Assets/Scenes/MatchGameScene")->Get<MatchGameSceneController>();
     std::string level = words[2];
-    scene->Play(level.ends_with(".json") ? LevelSetup{.data = ReadLevelFile(level), .seed = 5}
-                                         : DrawLevel(level.contains('\n') ? level : Replaced(level, "/", "\n"), 5));
+    scene->Play(level.ends_with(".json") ? LevelSetup{.data = ReadLevelFile(level), .seed = seed}
+                                         : DrawLevel(level.contains('\n') ? level : Replaced(level, "/", "\n"), seed));
     scene->StopAllRoutines();  // the goals are not shown first
     scene->Controller().OnIntroHeraldFinished();
     auto window = Window::Open("film", width, height);
