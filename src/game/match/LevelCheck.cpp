@@ -1,6 +1,7 @@
 #include "LevelCheck.h"
 
 #include "AutoPlayController.h"
+#include "ContentUsage.h"
 #include "LevelLibrary.h"
 #include "NameCheck.h"
 #include "game/board/rules/GroupMatchers.h"
@@ -323,11 +324,16 @@ std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, 
             complaints.Add(libraryFile, "there are two levels \"" + entry.id + "\"");
         if (!Contains(levels, entry.filename)) levels.push_back(entry.filename);
     }
+    ContentUsage usage;
     for (const std::string& file : levels)
         complaints.Collect(file, [&] {
             auto text = readFile(file);
             if (!text) throw DataError("the library names this level, and there is no such file");
-            CheckLevelFile(file, *text, content, complaints);
+            RawLevelData level = CheckLevelFile(file, *text, content, complaints);
+            for (const LevelDescription& entry : library.GetLevelDescriptions())
+                if (entry.filename == file) usage.Add(entry.id, level);
         });
+    if (!complaints.all.empty()) return complaints.all;  // a broken level would make its pieces look unused
+    for (const std::string& shortfall : usage.Shortfalls(*content)) complaints.Add(libraryFile, shortfall);
     return complaints.all;
 }

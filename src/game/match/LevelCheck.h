@@ -13,4 +13,5 @@ RawLevelData ReadCheckedLevel(const std::string& file, const std::string& text,
                               std::shared_ptr<const MatchContent> content);
 
 // All data of boards, the levels of the library and other level files.  Each complaint names the file and the place.
+// When all is sound, it names the pieces and goals that the library's levels leave unused.
 std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels = {});

@@ -99,10 +99,25 @@ R R G)"));
     EXPECT_TRUE(complaintOf("{").starts_with("New.json: "));
 }
 
+TEST(LevelCheck, NamesWhatTheLevelsOfTheLibraryLeaveUnused) {
+    auto readFile = [](const std::string& name) -> std::optional<std::string> {
+        if (name != "Match/Data/LevelLibrary") return ReadFile("data/" + name + ".json");
+        return R"([{"id":"Crates","filename":"Match/Data/Levels/Crates"}, {"id":"Pan","filename":"Match/Data/Levels/Pan"},
+                   {"id":"Pasta","filename":"Match/Data/Levels/Pasta"}])";
+    };
+    std::string found = fmt::format("{}\n", fmt::join(CheckMatchData(readFile, {"Match/Data/Levels/Soup"}), "\n"));
+    for (const char* named : {"no level uses MovingBlocker\n",  // Soup is not in this library
+                              "only Pasta uses Chain\n",        // which only its goal names
+                              "no level has the goal \"Hand in\""})
+        EXPECT_TRUE(found.contains(named)) << named << " is not among\n" << found;
+    for (const char* unnamed : {"uses StaticBlocker\n", "uses Gap", "uses Volatile", "the goal \"Remove\""})
+        EXPECT_FALSE(found.contains(unnamed)) << unnamed;
+}
+
 TEST(LevelDrawing, ShowsEveryShippedLevel) {
     LevelLibrary library;
     library.Load(ReadFile("data/Match/Data/LevelLibrary.json").value());
-    EXPECT_EQ(library.GetLevelCount(), 30);
+    EXPECT_EQ(library.GetLevelCount(), 100);
     for (auto& entry : library.GetLevelDescriptions()) {
         std::string text = ReadFile("data/" + entry.filename + ".json").value();
         EXPECT_EQ(PrintLevelFile(ReadLevelDrawing(DrawLevel(ParseLevelData(text)))), text) << entry.id;

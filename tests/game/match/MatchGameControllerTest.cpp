@@ -207,7 +207,10 @@ TEST(MatchGameController, KnowsHowNearEveryShippedLevelIsToItsGoals) {
                     {.data = ParseLevelData(*ReadFile(ShippedData() / (entry.filename + ".json"))), .seed = 5});
         if (level.IsTimeAttackMode()) continue;
         auto [current, total] = GetCompletionRateForLevel(level.resolver->CurrentResolutionStage(), *level.content);
-        EXPECT_LT(current, total / 10) << entry.id;
+        bool onlySetsOff = std::ranges::all_of(level.setup.data.objectives, [](auto& goal) {
+            return goal.type == ObjectiveType::TriggerSpecial;  // which is worth no points before it happens
+        });
+        if (!onlySetsOff) EXPECT_LT(current, total / 10) << entry.id;
     }
 }
 

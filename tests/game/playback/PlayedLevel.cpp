@@ -6,6 +6,13 @@ static BoardContent::ReadFile FilesOf(Engine& engine) {
     return [&engine](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
 }
 
+// Reading the views takes longer than most tests, so the shipped ones are read once.
+static PlaybackContent PlaybackContentOf(const std::filesystem::path& data, Engine& engine) {
+    if (data != "data") return PlaybackContent(FilesOf(engine));
+    static const PlaybackContent shipped(FilesOf(engine));
+    return shipped;
+}
+
 static SceneObject& Room() {  // as large as in the game
     auto& shaker = SceneObject::Create("scene").Add<ScreenShakeController>();
     SceneObject& room = SceneObject::Create("room", &shaker.Object());
@@ -17,7 +24,7 @@ static SceneObject& Room() {  // as large as in the game
 PlayedLevel::PlayedLevel(const std::filesystem::path& data, std::shared_ptr<const MatchContent> content,
                          LevelSetup setup, Match3UI& match3UI)
     : engine({.data = data}),
-      playback(PlaybackContent(FilesOf(engine)), Room(), match3UI),
+      playback(PlaybackContentOf(data, engine), Room(), match3UI),
       controller(std::move(content), std::move(setup), playback, false) {
     outerLog = SetLogSink([this](LogLevel level, const std::string& text) {
         if (level >= LogLevel::Warn) complaints += text + "\n";
@@ -73,10 +80,17 @@ std::vector<std::string> PlayedLevel::Tap(GridIndex cell) {
     return lines;
 }
 
-static std::set<std::string> Looks(const GridView& board) {
+// A salt bowl or chutney jar that is switched off keeps its look, although hits go on turning it.
+static bool IsSwitchedOff(NumericID id, const GridEntityModel& model) {
+    const GridEntity* entity = model.TryGet(id);
+    return entity && model.HasProperty(Property::Rotation, *entity)
+           && model.GetProperty(Property::DisableInGameBoostTargetRule, *entity);
+}
+
+static std::set<std::string> Looks(const GridView& board, const GridEntityModel& model) {
     std::set<std::string> looks;
     for (auto& [id, view] : board.AllEntityViews())
-        if (view && view->Object().IsActive())
+        if (view && view->Object().IsActive() && !IsSwitchedOff({id}, model))
             looks.insert(fmt::format("{} {} at {}, {} cells: {}", id, view->Look().name, view->Middle().ToText(),
                                      view->Cells().ToText(), view->IsVisible ? view->Shown() : "hidden"));
     return looks;
@@ -84,11 +98,12 @@ static std::set<std::string> Looks(const GridView& board) {
 
 std::string PlayedLevel::DifferencesFromANewBoard() {
     Step();
-    auto played = Looks(playback.View());
-    playback.View().PopulateGridEntityViews(controller.level.resolver->CurrentResolutionStage().model);
+    const GridEntityModel& model = controller.level.resolver->CurrentResolutionStage().model;
+    auto played = Looks(playback.View(), model);
+    playback.View().PopulateGridEntityViews(model);
     Step();
     std::string differences;
-    for (const std::string& look : Looks(playback.View()))
+    for (const std::string& look : Looks(playback.View(), model))
         if (played.erase(look) == 0) differences += "missing: " + look + "\n";
     for (const std::string& look : played) differences += "shown: " + look + "\n";
     return differences;

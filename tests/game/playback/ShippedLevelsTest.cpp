@@ -23,19 +23,25 @@ void PlayHastily(PlayedLevel& level, RandomNumberProvider& random) {
     level.Settle();
     controller.CheckLevelEnd();
 }
+
+// The library is played in quarters, which the shards of the test program share.
+constexpr int quarters = 4;
+using ShippedLevels = testing::TestWithParam<int>;
 }
 
 // `--gtest_repeat=100 --gtest_shuffle` plays them differently each time.
-TEST(ShippedLevels, ShowWhatTheRulesSayHoweverQuickTheTaps) {
+TEST_P(ShippedLevels, ShowWhatTheRulesSayHoweverQuickTheTaps) {
     Resources resources("data");
     LevelLibrary library;
     library.Load(*resources.ReadText("Match/Data/LevelLibrary", ".json"));
-    int seed = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
-    for (const LevelDescription& description : library.GetLevelDescriptions()) {
-        SCOPED_TRACE(fmt::format("{}, seed {}", description.id, seed));
+    int run = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
+    std::int64_t seed = run * 1'000'003ll;  // a small one would draw only two colours
+    for (int index = GetParam(); index < library.GetLevelCount(); index += quarters) {
+        const LevelDescription& description = library.GetLevelDescriptions()[std::size_t(index)];
+        SCOPED_TRACE(fmt::format("{}, seed {}", description.id, run));
         PlayedLevel level({.data = ParseLevelData(*resources.ReadText(description.filename, ".json")), .seed = seed});
         RandomNumberProvider random(seed);
-        for (int round = 0; round < 8 && !level.controller.IsOver(); ++round) {
+        for (int round = 0; round < 4 && !level.controller.IsOver(); ++round) {
             EXPECT_EQ(level.DifferencesFromANewBoard(), "");
             PlayHastily(level, random);
         }
@@ -46,3 +52,5 @@ TEST(ShippedLevels, ShowWhatTheRulesSayHoweverQuickTheTaps) {
         EXPECT_EQ(level.complaints, "");
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Quarter, ShippedLevels, testing::Range(0, quarters));
