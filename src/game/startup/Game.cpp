@@ -4,6 +4,7 @@
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/debug/RegisterDebug.h"
+#include "game/economy/lives/RegisterLives.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/level/LevelServices.h"
@@ -27,6 +28,7 @@ static void RegisterTypes(Types& types) {
     RegisterAudio(types);
     RegisterPlayback(types);
     RegisterMenu(types);
+    RegisterLives(types);
     RegisterLevel(types);
     RegisterDebug(types);
     RegisterAutobot(types);

@@ -1,22 +1,12 @@
 #include "BuyBoostPopup.h"
 
-#include "engine/Engine.h"
 #include "engine/Widgets.h"
-#include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/menu/topmenu/TopMenuView.h"
-#include "game/settings/models/app/UISettingsModel.h"
-
-static bool IsOnHomeScreen() {
-    Ref<SceneSettings> scenes = Project().SceneSettings;
-    return scenes && Engine::Current().scenes.ActivePath() == scenes->mainMenuScene;
-}
 
 void BuyBoostPopup::Setup(Offer newOffer) {
     offer = std::move(newOffer);
@@ -25,25 +15,16 @@ void BuyBoostPopup::Setup(Offer newOffer) {
     descriptionText->text = offer.description;
     purchaseQuantityText->text = offer.quantity < 2 ? "" : "x" + LocalisationUtils::GetLocalisedDouble(offer.quantity);
     purchaseCostText->LocaliseWithKey(purchaseCostLocKey, {LocalisationUtils::GetLocalisedDouble(offer.cost)});
+}
 
-    if (LevelServices::Current().remoteSettings.GetDataModelCopy<UISettingsModel>().coinBalanceHighlightActive)
-        shownCoins = IsOnHomeScreen() ? TopMenuController::GetTopMenu().FindView("Coin") : coinBalance;
-    coinBalance->SetActive(shownCoins == coinBalance);
-    OnPopupClosed.Add(this, &BuyBoostPopup::ReleaseCoinsOfTopMenu);
+void BuyBoostPopup::OnAwake() {
+    coinBalance.OnPressed.Add(this, &BuyBoostPopup::TryGoToShop);
+    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
 }
 
 void BuyBoostPopup::Show() {
     AbstractPopupController::Show();
-    if (!shownCoins) return;
-    if (shownCoins != coinBalance) shownCoins->ShowHighlighted(true);
-    shownCoins->OnPressed.Remove(this, &BuyBoostPopup::TryGoToShop);
-    shownCoins->OnPressed.Add(this, &BuyBoostPopup::TryGoToShop);
-}
-
-void BuyBoostPopup::ReleaseCoinsOfTopMenu() {
-    if (!shownCoins || shownCoins == coinBalance) return;
-    shownCoins->ShowHighlighted(false);
-    shownCoins->OnPressed.Remove(this, &BuyBoostPopup::TryGoToShop);
+    coinBalance.Show();
 }
 
 void BuyBoostPopup::PurchaseButtonClicked() {
@@ -84,7 +65,7 @@ void BuyBoostPopup::Describe(Fields& fields) {
     fields("purchaseCostText", purchaseCostText).Required();
     fields("purchaseCostLocKey", purchaseCostLocKey);
     fields("boostImage", boostImage).Required();
-    fields("coinBalance", coinBalance).Required();
+    coinBalance.Describe(fields);
     fields.Operation("PurchaseButtonClicked", &BuyBoostPopup::PurchaseButtonClicked).Required();
     fields.Operation("CloseButtonClicked", &BuyBoostPopup::CloseButtonClicked).Required();
 }

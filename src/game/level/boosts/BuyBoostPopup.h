@@ -1,7 +1,7 @@
 #pragma once
 #include "game/framework/popups/AbstractPopupController.h"
+#include "game/menu/topmenu/PopupCoinBalance.h"
 
-class CurrencyView;
 class Image;
 class Label;
 
@@ -17,6 +17,7 @@ public:
         std::string title, description;  // keys
     };
     void Setup(Offer offer);
+    void OnAwake() override;
     void Show() override;
     void PurchaseButtonClicked();
     void CloseButtonClicked() { OnCloseButtonPressed(); }
@@ -27,13 +28,11 @@ public:
 
 private:
     void OnShopItemPurchased();
-    void ReleaseCoinsOfTopMenu();
 
     Ref<Label> titleText, descriptionText, purchaseQuantityText, purchaseCostText;
     std::string purchaseCostLocKey;
     Ref<Image> boostImage;
-    Ref<CurrencyView> coinBalance;
+    PopupCoinBalance coinBalance;
 
     Offer offer;
-    Ref<CurrencyView> shownCoins;  // its own counter, that of the home screen, or none
 };

@@ -1,5 +1,8 @@
 // The player's lives, and the inbox of gifts.
 #include "game/economy/lives/GiftController.h"
+#include "game/economy/lives/LivesInboxPopup.h"
+#include "game/economy/lives/LivesPopup.h"
+#include "game/economy/lives/LivesServices.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
@@ -9,6 +12,12 @@ STARTUP_STEP(CreatePlayerLivesController) {
     auto& lives = startup.Make<PlayerLivesController>(*Project().UpdateController, *Project().Player,
                                                       *Project().GlobalRemoteSettingsProvider);
     LevelServices::Current().lives = Project().PlayerLivesController = &lives;
+    lives.createLivesPopup = [] { return LivesPopup::Create(/*closesWhenLivesReturn=*/false); };
+
+    auto& services = startup.Make<LivesServices>();
+    services.levelIndex = [] { return LevelServices::Current().levels.LevelIndex(); };
+    services.levelDifficulty = [] { return LevelServices::Current().levels.GetLevelSelectionUI(); };
+    Project().LivesServices = &services;
 }
 
 STARTUP_STEP(InitPlayerLivesController) { Project().PlayerLivesController->Initialise(); }
@@ -16,6 +25,7 @@ STARTUP_STEP(InitPlayerLivesController) { Project().PlayerLivesController->Initi
 STARTUP_STEP(CreateGiftController) {
     auto& gifts = startup.Make<GiftController>(*Project().Player, *Project().PlayerLivesController);
     LevelServices::Current().gifts = Project().GiftController = &gifts;
+    gifts.createLivesInboxPopup = [] { return LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath); };
 }
 
 STARTUP_TASK(GiftInboxInitialiser) { return Project().GiftController->RedeemGifts(); }

@@ -1,0 +1,61 @@
+// The cheats for lives, gifts and time-limited items.
+#include "game/debug/popup/DebugSections.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/lives/UnlimitedResourcesHelper.h"
+#include "game/framework/Refs.h"
+#include "game/framework/text/LocalizationManager.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+
+// Through the controller, so that the timer starts: lives taken past it would grow back at once.
+static void SetLivesNumber(int target) {
+    PlayerLivesController& lives = *Project().PlayerLivesController;
+    const int change = std::max(target, 0) - lives.Lives();
+    if (change > 0) lives.AwardExtraLives(change);
+    if (change < 0) lives.DeductLives(-change);
+}
+
+DEBUG_SECTION(Lives) {
+    const PlayerLivesController& lives = *Project().PlayerLivesController;
+    popup.AddIntValueEditor("Lives", lives.Lives(), 0, lives.LivesSettings().softMaxLives, SetLivesNumber);
+}
+
+class GiftDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        Ref<GiftController> gifts = Project().GiftController;
+        AddLiveLabel([=] { return fmt::format("Gifts in the inbox: {}", gifts->GiftCount()); });
+        AddButton("Add mock gift",
+                  [=] { gifts->GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 1}, RewardType::eAny); });
+        AddButton("Claim all gifts", [=] { gifts->ClaimAllGifts(); });
+    }
+};
+DEBUG_PAGE(GiftDebugPage);
+
+class UnlimitedResourcesDebugPage : public DebugMenuPage {
+    static constexpr const char* items[] = {UnlimitedResourcesHelper::InfiniteLives, "InfinitePreGameAreaBomb",
+                                            "InfinitePreGameColorBomb", "InfinitePreGameLineBomb"};
+    static IPlayerInventory& Inventory() { return Project().Player->Inventory; }
+
+    static std::string TimeLeft(const std::string& item) {
+        const Duration left = UnlimitedResourcesHelper::GetInfiniteResourceTimeRemaining(Inventory(), item);
+        if (left < 1s) return "Inactive";
+        return "Time Left: " + LocalizationManager::LocalizeTimeSpan(left, TimeFormatType::MixedVariable);
+    }
+
+    void AddItem(const std::string& item) {
+        AddHeading(item == UnlimitedResourcesHelper::InfiniteLives ? "Infinite Lives" : item);
+        AddLiveLabel([=] { return TimeLeft(item); });
+        BeginRow();
+        for (auto [caption, seconds] : {std::pair{"+1 min", 60}, {"+1 hour", 3600}, {"+1 day", 86400}})
+            AddButton(caption, [=] { UnlimitedResourcesHelper::AddInfiniteResource(Inventory(), item, seconds); });
+        AddButton("Reset", [=] { UnlimitedResourcesHelper::ResetInfiniteResource(Inventory(), item); });
+    }
+
+    void OnPageOpened() override {
+        AddButton("Reset all", [] {
+            for (const char* item : items) UnlimitedResourcesHelper::ResetInfiniteResource(Inventory(), item);
+        });
+        for (const char* item : items) AddItem(item);
+    }
+};
+DEBUG_PAGE(UnlimitedResourcesDebugPage);

@@ -1,0 +1,136 @@
+#include "LivesInboxPopup.h"
+
+#include "GiftController.h"
+#include "LivesServices.h"
+#include "game/framework/Refs.h"
+#include "game/framework/collection/CollectionManager.h"
+#include "game/framework/widgets/ListView.h"
+#include "game/menu/topmenu/TopMenuView.h"
+
+void LivesInboxPopup::OnAwake() {
+    OnPopupClosed.Add(this, [this] { HighlightLives(false); });
+}
+
+void LivesInboxPopup::Show() {
+    AbstractPopupController::Show();
+    Event<>& onGiftsUpdated = Project().GiftController->OnGiftsUpdatedEvent;
+    onGiftsUpdated.Remove(this, &LivesInboxPopup::UpdateGifts);
+    onGiftsUpdated.Add(this, &LivesInboxPopup::UpdateGifts);
+    const bool canAsk = bool(Project().LivesServices->goToClanChat);
+    askForLivesButton->SetActive(canAsk);
+    hint->SetActive(!canAsk);
+    HighlightLives(true);
+    UpdateGifts();
+}
+
+void LivesInboxPopup::HighlightLives(bool isHighlighted) {
+    if (auto counter = TopMenuController::GetTopMenu().FindView("Heart")) counter->ShowHighlighted(isHighlighted);
+}
+
+// ---- The list ----
+
+void LivesInboxPopup::UpdateGifts() {
+    const std::vector<GiftInventoryModel> gifts = Project().GiftController->GetGifts();
+    for (Ref<InboxItem> row : std::vector(currentInboxItems))
+        if (row != opening && std::ranges::count(gifts, row->Gift().GiftID, &GiftInventoryModel::GiftID) == 0)
+            CloseRow(row);
+    auto idOfRow = [](const Ref<InboxItem>& row) { return row->Gift().GiftID; };
+    for (const GiftInventoryModel& gift : gifts)
+        if (std::ranges::count(currentInboxItems, gift.GiftID, idOfRow) == 0) AddRow(gift);
+    list->ShowRows();
+}
+
+void LivesInboxPopup::AddRow(const GiftInventoryModel& gift) {
+    Ref<InboxItem> row = currentInboxItems.emplace_back(inboxItemPrefab.Create(list->Rows()));
+    row->SetMailItem(gift, Project().GiftController->senders);
+    row->OnAccepted.Add(this, [this, row] { OpenGift(row); });
+    row->OnRemoved.Add(this, [this] { list->ShowRows(); });
+}
+
+void LivesInboxPopup::CloseRow(Ref<InboxItem> row) {
+    if (std::erase(currentInboxItems, row) > 0) row->PlayCloseAnimation();
+}
+
+// ---- Opening a gift ----
+
+void LivesInboxPopup::OpenGift(Ref<InboxItem> row) {
+    if (opening || IsClosing()) return;
+    opening = row;
+    switch (Project().GiftController->OpenGift(row->Gift().GiftID, /*addToCurrencyBlock=*/true)) {
+    case OpenGiftResult::Paid: row->PlayOpenAnimation(); return FlyToCounter(*row);
+    case OpenGiftResult::Claimed: return OnGiftLanded();
+    case OpenGiftResult::LivesAreFull: row->PlayLivesFullAnimation(); break;
+    case OpenGiftResult::LivesAreInfinite: row->PlayLivesInfiniteAnimation(); break;
+    case OpenGiftResult::Refused: break;
+    }
+    opening = nullptr;
+}
+
+// The callbacks outlive the popup: whatever has not landed is released when the flight ends.
+void LivesInboxPopup::FlyToCounter(const InboxItem& row) {
+    const std::string item = row.Gift().giftedItemID;
+    auto heldBack = std::make_shared<int>(row.Gift().giftedItemValue);
+    auto release = [inventory = Ref(&Project().Player->Inventory), item, heldBack](int quantity) {
+        *heldBack -= quantity;
+        if (inventory && quantity > 0) inventory->SubtractItemFromInventoryBlock(item, quantity);
+    };
+    TopMenuView& menu = TopMenuController::GetTopMenu();
+    Ref<CurrencyView> counter = menu.FindView(item) ? menu.FindView(item) : menu.FindView("Heart");
+
+    CollectionInfo flight;
+    flight.type = item;
+    flight.start = row.FlightStart();
+    flight.end = counter ? counter->VfxTargetObject() : nullptr;
+    flight.vfxSpacing = animationDelay;
+    flight.vfxQuantity = *heldBack;
+    flight.OnAnyComplete = [release] { release(1); };
+    flight.OnEnded = [release, heldBack, self = Ref(this)] {
+        release(*heldBack);
+        if (self) self->OnGiftLanded();
+    };
+    if (Ref<CollectionManager> collections = CurrentScene().CollectionManager)
+        collections->CollectItem(std::move(flight));
+    else
+        flight.OnEnded();
+}
+
+void LivesInboxPopup::OnGiftLanded() {
+    if (opening) CloseRow(std::exchange(opening, nullptr));
+}
+
+void LivesInboxPopup::OnAskForLivesPressed() {
+    const auto goToClanChat = Project().LivesServices->goToClanChat;
+    if (IsClosing() || !goToClanChat) return;
+    OnGoingToSocialTab.Raise();
+    Close(false);
+    goToClanChat();
+}
+
+// The samples are only rows: they are not in the inbox, and pay nothing.
+void LivesInboxPopup::InitWithSpoofData() {
+    using enum RewardType;
+    const std::pair<std::string, RewardType> senders[] = {
+        {"Info[Inbox_XPLevelUp]", ePlayerXP},      {"Marisol", eExtraLives},
+        {"Info[Inbox_DailyReward]", eDailyReward}, {"Info[Inbox_Shop]", eBoughtInShop},
+        {"Info[Inbox_ZorbelGift]", eLevelReward},  {"Info[Inbox_VIPChefLeague]", eVIPLeaguePosition}};
+    for (const auto& [sender, type] : senders)
+        AddRow({.GiftID = sender,
+                .senderID = sender,
+                .senderName = type == eExtraLives ? sender : "",
+                .giftedItemID = "Heart",
+                .giftedItemValue = 1,
+                .isLocal = type != eExtraLives,
+                .rewardType = type,
+                .isNew = currentInboxItems.size() < 2});
+    list->ShowRows();
+}
+
+void LivesInboxPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("inboxItemPrefab", inboxItemPrefab).Required();
+    fields("list", list).Required();
+    fields("askForLivesButton", askForLivesButton).Required();
+    fields("hint", hint).Required();
+    fields("animationDelay", animationDelay);
+    fields.Operation("OnAskForLivesPressed", &LivesInboxPopup::OnAskForLivesPressed).Required();
+}

@@ -1,0 +1,135 @@
+#include "LivesPopup.h"
+
+#include "GiftController.h"
+#include "LivesInboxPopup.h"
+#include "LivesServices.h"
+#include "OutOfLivesController.h"
+#include "PlayerLivesController.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/menu/MenuServices.h"
+
+static PlayerLivesMode CurrentLivesState() { return Project().PlayerLivesController->GetLivesState(); }
+
+static bool HasLives(PlayerLivesMode mode) {
+    return mode != PlayerLivesMode::Empty && mode != PlayerLivesMode::Uninitialised;
+}
+
+Ref<LivesPopup> LivesPopup::Create(bool closesWhenLivesReturn) {
+    auto popup = LoadScreen<LivesPopup>(PopupPath);
+    popup->closesWhenLivesReturn = closesWhenLivesReturn;
+    popup->SetupPopup();
+    return popup;
+}
+
+void LivesPopup::SetupPopup() {
+    ApplyDifficultyTheme(*this, Project().LivesServices->levelDifficulty());
+    wasEmpty = !HasLives(CurrentLivesState());
+    coinBalance.OnPressed.Add(this, &LivesPopup::LaunchShopWithoutLifePurchase);
+    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
+}
+
+// With full lives there would be nothing to offer.
+void LivesPopup::InitWithSpoofData() {
+    SetupPopup();
+    outOfLivesRoot->ShowSample();
+}
+
+void LivesPopup::Show() {
+    AbstractPopupController::Show();
+    coinBalance.Show();
+    outOfLivesRoot->Refresh();
+}
+
+bool LivesPopup::IsInFront() const { return !IsClosing() && manager && manager->CurrentPopup().Get() == this; }
+
+void LivesPopup::Update(float) {
+    if (!IsInFront() || isWatchingAd) return;
+    const PlayerLivesMode state = CurrentLivesState();
+    if (!HasLives(state))
+        wasEmpty = true;
+    else if ((wasEmpty && closesWhenLivesReturn) || (hasOpenedInbox && IsFull(state)))
+        CloseWithLives();
+}
+
+void LivesPopup::CloseWithLives() {
+    Ref<LivesPopup> self = this;
+    outOfLivesRoot->SetEnabled(false);  // it would change its height on the way out
+    AbstractPopupController::OnCloseButtonPressed();
+    if (self) OnLivesBecomeNotEmptyAction.Raise();
+}
+
+void LivesPopup::OnCloseButtonPressed() {
+    const auto& createPromo = Project().LivesServices->createCrossPromoPopup;
+    const bool isGivingUp = IsInFront() && IsOnHomeScreen() && CurrentLivesState() == PlayerLivesMode::Empty;
+    if (auto promo = isGivingUp && createPromo ? createPromo("OutOfLivesPopup") : nullptr) manager->LaunchPopup(promo);
+    AbstractPopupController::OnCloseButtonPressed();
+}
+
+// ---- For coins ----
+
+void LivesPopup::LaunchShopForLives() {
+    PlayerLivesController& lives = *Project().PlayerLivesController;
+    if (!IsInFront() || !lives.LivesValueIsBelowMaximum()) return;
+    const std::optional<int> refilled = lives.TryBuyRefill();
+    if (!refilled) {
+        TriggerAnimation("TooFewCoins");
+        return LaunchShopWithoutLifePurchase();
+    }
+    Fire(CurrencySpentSignal{lives.LivesSettings().livesRefillCost, "LivesPopup", "life_refill", *refilled,
+                             Project().LivesServices->levelIndex()});
+    PlaySoundEffect("ui/livesFull");
+    CloseWithLives();
+}
+
+void LivesPopup::LaunchShopWithoutLifePurchase() {
+    if (IsInFront()) MenuServices::Current().OpenShop("buy_lives_refill_out_of_coins", "Lives");
+}
+
+// ---- From the inbox ----
+
+// A level has no counter for hearts to fly to, so there the first life is taken straight away.
+void LivesPopup::OnInboxLifeButtonPressed() {
+    if (!IsInFront()) return;
+    if (IsOnHomeScreen()) return OpenLivesInbox();
+    GiftController& gifts = *Project().GiftController;
+    const auto gift = gifts.GetFirstGiftedLife();
+    if (!gift || gifts.OpenGift(gift->GiftID, /*addToCurrencyBlock=*/false) != OpenGiftResult::Paid) return;
+    PlaySoundEffect("ui/coinShop_heartCollect");
+    CloseWithLives();
+}
+
+void LivesPopup::OpenLivesInbox() {
+    hasOpenedInbox = true;
+    auto inbox = LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath);
+    inbox->OnGoingToSocialTab.Add(this, [this] { manager->RemoveFromQueue(this, /*invokeCallbacks=*/true); });
+    manager->LaunchPopup(inbox, /*launchInstantly=*/true);
+}
+
+// ---- For an ad ----
+
+void LivesPopup::OnWatchAdButtonPressed() {
+    if (IsInFront() && !isWatchingAd && Project().LivesServices->extraLifeAd) StartRoutine(WatchAd());
+}
+
+Routine LivesPopup::WatchAd() {
+    isWatchingAd = true;
+    const bool isPaid = co_await Project().LivesServices->extraLifeAd->Watch();
+    isWatchingAd = false;
+    if (isPaid && !IsClosing() && HasLives(CurrentLivesState()))
+        CloseWithLives();
+    else
+        outOfLivesRoot->Refresh();  // there may be no further ad
+}
+
+void LivesPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    DescribeTheme(fields);
+    coinBalance.Describe(fields);
+    fields("outOfLivesRoot", outOfLivesRoot).Required();
+    fields.Operation("LaunchShopForLives", &LivesPopup::LaunchShopForLives).Required();
+    fields.Operation("OnInboxLifeButtonPressed", &LivesPopup::OnInboxLifeButtonPressed).Required();
+    fields.Operation("OnWatchAdButtonPressed", &LivesPopup::OnWatchAdButtonPressed).Required();
+}

@@ -1,0 +1,74 @@
+#include "OutOfLivesController.h"
+
+#include "GiftController.h"
+#include "LivesServices.h"
+#include "PlayerLivesController.h"
+#include "game/framework/Refs.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/framework/time/TimerLabel.h"
+
+OutOfLivesController::Shown OutOfLivesController::ReadState() {
+    const PlayerLivesController& lives = *Project().PlayerLivesController;
+    return {lives.GetLivesState(), lives.Lives(), Project().GiftController->GiftCount(),
+            lives.LivesSettings().livesRefillCost};
+}
+
+void OutOfLivesController::Update(float) {
+    if (shown != ReadState()) Refresh();
+}
+
+void OutOfLivesController::Refresh() { Show(ReadState()); }
+
+void OutOfLivesController::ShowSample() {
+    SetEnabled(false);
+    Show({PlayerLivesMode::Empty, 0, 3, ReadState().refillCost});
+    inboxLives->SetActive(true);
+}
+
+void OutOfLivesController::Show(const Shown& state) {
+    shown = state;
+    const bool isInfinite = shown->mode == PlayerLivesMode::Infinite, isFull = IsFull(shown->mode);
+    for (auto& part : notFullView) part->SetActive(!isFull);
+    for (auto& part : fullView) part->SetActive(isFull && !isInfinite);
+    for (auto& part : unlimitedView) part->SetActive(isInfinite);
+    livesNumber->text = isInfinite ? "∞" : LocalisationUtils::GetLocalisedDouble(shown->lives);
+    refillCost->LocaliseWithKey(refillLocKey, {LocalisationUtils::GetLocalisedDouble(shown->refillCost)});
+    ShowOffers(!isFull);
+    StartTimers();
+}
+
+// A life in the inbox comes before an ad.
+void OutOfLivesController::ShowOffers(bool areNeeded) {
+    const bool hasGift = Project().GiftController->HasGiftedLife();
+    Ref<IExtraLifeAd> ad = Project().LivesServices->extraLifeAd;
+    inboxLives->SetActive(areNeeded && hasGift);
+    inboxLivesLabel->LocaliseWithKey(inboxLivesLocKey, {shown->gifts});
+    adLives->SetActive(areNeeded && !hasGift && ad && ad->RequestIfAvailable());
+}
+
+void OutOfLivesController::StartTimers() {
+    Ref<PlayerLivesController> lives = Project().PlayerLivesController;
+    auto untilNextLife = [lives]() -> Duration {
+        return std::chrono::seconds(
+            std::max<std::int64_t>(lives->GetTimeOfNextLifeAward() - TimeUtils::GetUtcNow(), 0));
+    };
+    timeUntilNextLife->SetupTimer(untilNextLife, TimeFormatType::CompactMinuteSecond, "");
+    timeUntilEndOfInfiniteLives->SetupTimer([lives] { return lives->InfiniteLivesTimeRemaining(); },
+                                            TimeFormatType::LongHourMinuteSecond, "");
+}
+
+void OutOfLivesController::Describe(Fields& fields) {
+    fields("livesNumber", livesNumber).Required();
+    fields("refillCost", refillCost).Required();
+    fields("refillLocKey", refillLocKey);
+    fields("timeUntilNextLife", timeUntilNextLife).Required();
+    fields("timeUntilEndOfInfiniteLives", timeUntilEndOfInfiniteLives).Required();
+    fields("notFullView", notFullView).Required();
+    fields("fullView", fullView).Required();
+    fields("unlimitedView", unlimitedView).Required();
+    fields("inboxLives", inboxLives).Required();
+    fields("inboxLivesLabel", inboxLivesLabel).Required();
+    fields("inboxLivesLocKey", inboxLivesLocKey);
+    fields("adLives", adLives).Required();
+}
