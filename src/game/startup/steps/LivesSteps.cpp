@@ -12,7 +12,7 @@ STARTUP_STEP(CreatePlayerLivesController) {
     auto& lives = startup.Make<PlayerLivesController>(*Project().UpdateController, *Project().Player,
                                                       *Project().GlobalRemoteSettingsProvider);
     LevelServices::Current().lives = Project().PlayerLivesController = &lives;
-    lives.createLivesPopup = [] { return LivesPopup::Create(/*closesWhenLivesReturn=*/false); };
+    lives.createLivesPopup = [] { return LivesPopup::Create(/*closesWhenLivesReturn=*/true); };
 
     auto& services = startup.Make<LivesServices>();
     services.levelIndex = [] { return LevelServices::Current().levels.LevelIndex(); };
