@@ -34,6 +34,10 @@ void MetaGameHandler::Reset() {
         GuardCallOf(feature.As<IEventController>(), [](IEventController& controller) { controller.Reset(); });
 }
 
+std::vector<Ref<IMultiplierEvent>> MetaGameHandler::GetAllActiveMultiplierEvents() const {
+    return events ? events->GetAllActiveMultiplierEvents() : std::vector<Ref<IMultiplierEvent>>();
+}
+
 // ---- A level's result ----
 
 void MetaGameHandler::Route(LevelResult result, GameProgressionMode mode) {

@@ -19,6 +19,7 @@ public:
         return {};
     }
     Ref<IHubEvents> events;
+    std::vector<Ref<IMultiplierEvent>> GetAllActiveMultiplierEvents() const;
 
     void LevelEntered(GameProgressionMode mode);
     void LevelWon(GameProgressionMode mode);

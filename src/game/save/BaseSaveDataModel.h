@@ -8,6 +8,10 @@ class BaseSaveDataModel : public Described {
 public:
     virtual void Reset() = 0;
 
+    // True if a merge keeps one copy's values and drops the other's.  What a feature sets up on a device without a save
+    // would then beat the player's progress on the server, so on such a device the server's copy is taken whole.
+    virtual bool MergeDropsOneCopy() const { return false; }
+
     // ---- Only for models whose stored record differs from the model ----
     virtual void BeforeReading() {}  // of a new model: sets the defaults of members that a record may lack
     virtual void AfterReading() {}

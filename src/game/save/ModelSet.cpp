@@ -11,7 +11,7 @@ BaseSaveDataModel* ModelSet::Find(const std::type_info& type) const {
     return found == models.end() ? nullptr : found->get();
 }
 
-MergeResult ModelSet::Merge(ModelSet remote) {
+MergeResult ModelSet::Merge(ModelSet remote, bool beganEmpty) {
     MergeResult result;
     for (auto& theirs : remote.models) {
         if (const SaveModelType* row = SaveModelType::Find(theirs->Type())) carried.erase(row->name);
@@ -21,9 +21,9 @@ MergeResult ModelSet::Merge(ModelSet remote) {
             models.push_back(std::move(theirs));
             continue;
         }
-        const bool wasUntouched = (*ours)->IsUntouched();
+        const bool givesWay = (*ours)->IsUntouched() || (beganEmpty && (*ours)->MergeDropsOneCopy());
         result = result.Union((*ours)->MergeWith(*theirs));  // also then: it tells whether the home screen is stale
-        if (wasUntouched) *ours = std::move(theirs);
+        if (givesWay) *ours = std::move(theirs);
     }
     carried.update(remote.carried);
     return result;

@@ -10,6 +10,7 @@ struct ModelSet {
     template<class Model> Model* Find() const { return static_cast<Model*>(Find(typeid(Model))); }
 
     // Folds the server's copy into this one, model by model.  What only one of them has is kept; of a carried entry
-    // that both have, the server's.  An untouched model is replaced whole.
-    MergeResult Merge(ModelSet remote);
+    // that both have, the server's.  An untouched model is replaced whole; so is one whose merge drops one copy, if
+    // this set began without a save and meets the server's for the first time.
+    MergeResult Merge(ModelSet remote, bool beganEmpty = false);
 };

@@ -97,7 +97,7 @@ PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operati
     const bool wereModelsShown = models.HoldsProgress;
     if (!wereModelsShown) BeginWith(operation.local);
     ModelSet merged = models.Copy();
-    const MergeResult result = merged.Merge(std::move(remote));
+    const MergeResult result = merged.Merge(std::move(remote), operation.localBeganEmpty);
     models.SetDataModels(merged);
     AnnounceModels();
     if (wereModelsShown && result.RequiresMainMenuReload) OnReloadRequired.RaiseGuarded("the reload after a merge");

@@ -1,4 +1,5 @@
 #include "GMPlayerStateService.h"
+#include "UrlEncoder.h"
 
 #include "packages/CommunicationServices/Http/HttpDate.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
@@ -155,8 +156,9 @@ MergeOperation GMPlayerStateService::Compare(const GetRemotePlayerStateResult& f
     MergeOperation result{.localTime = stamp.UpdatedAt, .remoteTime = EpochSecondsOf(fetched.updatedAt)};
     bool hasLocal = isLive || localState;
     bool areComparable = hasLocal && !fetched.etag.empty() && result.remoteTime != 0;
-    bool beganEmpty = hasLocal && startedWithoutSave && mergedFor != CurrentAccount();
-    if (beganEmpty || (areComparable && fetched.etag != stamp.Etag && result.remoteTime > result.localTime))
+    result.localBeganEmpty = startedWithoutSave && mergedFor != CurrentAccount();
+    if ((hasLocal && result.localBeganEmpty)
+        || (areComparable && fetched.etag != stamp.Etag && result.remoteTime > result.localTime))
         result.localOutdated = result.askPlayer = true;
     else if ((areComparable && result.remoteTime < result.localTime) || isLive || stamp.SavedWhileOffline)
         result.remoteOutdated = result.askPlayer = true;
@@ -221,7 +223,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::SaveRemote() {
 RouteDefinition GMPlayerStateService::Route(RouteKeys key, MethodType method, const std::string& playerId) const {
     return {.Key = key,
             .Method = method,
-            .Url = serviceBase->HttpDomain() + "/player-state/" + playerId,
+            .Url = serviceBase->HttpDomain() + "/player-state/" + UrlEncode(playerId),
             .Auth = AuthType::SessionAuth,
             .AcceptHeader = {ContentType},
             .OutboundContentType = ContentType};

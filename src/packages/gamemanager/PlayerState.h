@@ -14,6 +14,7 @@ using PlayerStatePtr = std::shared_ptr<const PlayerState>;
 struct MergeOperation {
     bool localOutdated = false, remoteOutdated = false;
     bool askPlayer = false;                       // both may hold progress that the other lacks
+    bool localBeganEmpty = false;                 // the device had no readable save, and has not met the server's since
     std::uint64_t localTime = 0, remoteTime = 0;  // seconds since 1970; 0 without such a copy
     PlayerStatePtr local;                         // null when the device has none
     PlayerStatePtr remote;                        // never null

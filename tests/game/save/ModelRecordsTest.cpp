@@ -160,8 +160,8 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
     EXPECT_EQ(DifferencesFromFull(std::move(local)),
               "EventProgressModel: LastUpdated\n"
               "GiftsInventoryModel: GiftsFulfilled\n"
-              "PlayerBehaviour: FirstBootAppVersion SamplingRate RatingCooldown ShouldShowRating ClanChatActive "
-              "ClanChatActiveTimeStamp UnclaimedLevelMultiplierCoinReward\n"
+              "PlayerBehaviour: FirstBootAppVersion SamplingRate RatingCooldown ShouldShowRating "
+              "UnclaimedLevelMultiplierCoinReward\n"
               "PlayerLivesStatusModel: TimeStamp\n"
               "RecipeEventProgressModel: PreviousDishIdStamped TutorialTimer TutorialComplete\n"
               "SessionDataModel: session\n"
@@ -174,9 +174,8 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
 TEST_F(ModelRecords, AnEmptyCopyOnTheServerCostsNoProgress) {
     ModelSet local = Read(full);
     local.Merge(EmptyRecords());
-    EXPECT_EQ(DifferencesFromFull(std::move(local)),
-              "PlayerBehaviour: FirstBootAppVersion RatingType PreferredUnit ClanChatActive ClanChatActiveTimeStamp\n"
-              "PlayerLivesStatusModel: TimeOfLifeDeductionPromise\n");
+    EXPECT_EQ(DifferencesFromFull(std::move(local)), "PlayerBehaviour: FirstBootAppVersion RatingType PreferredUnit\n"
+                                                     "PlayerLivesStatusModel: TimeOfLifeDeductionPromise\n");
 }
 
 TEST_F(ModelRecords, EachModelMergesByItsOwnRule) {

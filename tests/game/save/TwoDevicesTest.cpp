@@ -2,6 +2,7 @@
 #include "game/OnlineSession.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/ReloadProgressPopup.h"
+#include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/SaveGameDataModel.h"
 
 namespace {
@@ -175,4 +176,26 @@ TEST_F(TwoDevices, ADamagedSaveIsKeptAsideAndTheServersCopyTakesItsPlace) {
     EXPECT_EQ(ServersLevel(), 3);
     EXPECT_TRUE(Phone::ShowsReloadPopup());
     EXPECT_TRUE(std::ranges::any_of(saveFiles(), [](auto& file) { return fs::file_size(file) == 100; }));
+}
+
+TEST_F(TwoDevices, WhatAFeatureSetsUpOnADeviceWithoutASaveDoesNotBeatTheServersCopy) {
+    ChangeServersCopy([](Json& copy) {
+        copy["Data"]["Vantrel.KitchenCustomizationModel"].update({{"Cash", 40}, {"LastUpdated", 1}});
+    });
+    for (auto& file : std::filesystem::recursive_directory_iterator(first.path))
+        if (file.path().string().contains("PlayerStateDataStore")) std::filesystem::resize_file(file, 100);
+    server.Add({.route = "GET /player-state", .seconds = 0.3f});
+    Phone device(first.path, server.settings);
+    device.StepUntil([] { return Project().Player && Project().Player->Models.HoldsProgress; });
+    auto kitchen = [] { return Project().Player->Model<KitchenCustomizationModel>(); };
+    ASSERT_NE(kitchen()->Cash, 40);
+    kitchen()->LastUpdated = 2;
+    device.GoOnline();
+    EXPECT_EQ(kitchen()->Cash, 40);
+
+    kitchen()->Cash = 41;  // from here on the newer copy wins again
+    kitchen()->LastUpdated = 3;
+    Task<> load = Project().Player->ReadProgressSaveDataFromExternalSource(false);
+    device.StepUntil([&] { return load.IsEnded(); });
+    EXPECT_EQ(kitchen()->Cash, 41);
 }

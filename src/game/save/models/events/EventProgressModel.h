@@ -41,6 +41,7 @@ public:
 
     void Describe(Fields& fields) override;
     void AfterReading() override;
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const EventProgressModel& other);
     void Reset() override { *this = {}; }
 

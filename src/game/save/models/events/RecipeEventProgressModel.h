@@ -39,6 +39,7 @@ public:
     void SetTutorialComplete(bool isComplete) { Set(tutorialComplete, isComplete); }
 
     void Describe(Fields& fields) override;
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const RecipeEventProgressModel& other);
     void Reset() override { RecipeEventProgressData.clear(); }
 

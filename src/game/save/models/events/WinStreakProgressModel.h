@@ -20,6 +20,7 @@ public:
         fields("CachedGroupId", CachedGroupId).NullWhenEmpty();
     }
 
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const WinStreakProgressModel& other) {
         if (other.LastUpdated > LastUpdated) *this = other;
         return MergeResult::WithMerge();

@@ -34,6 +34,7 @@ struct KitchenCustomizationModel : SaveDataModel<KitchenCustomizationModel> {
     void Describe(Fields& fields) override;
     void BeforeReading() override;
     void AfterReading() override;
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const KitchenCustomizationModel& other);
     void Reset() override;
 };

@@ -19,6 +19,7 @@ struct LocalSegmentationModel : SaveDataModel<LocalSegmentationModel> {
         fields("ExperimentGroup", ExperimentGroup);
     }
 
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const LocalSegmentationModel& other) {
         if (other.LastSet > LastSet) *this = other;
         return MergeResult::WithMerge();

@@ -63,6 +63,7 @@ void PlayerBehaviour::TryFireFTUEAnalytic(const std::string& stepKey, int curren
 
 void PlayerBehaviour::SetClanChatActive(bool isActive) {
     clanChatActive = isActive;
+    isChatStampFromReading = false;
     Fire(ChatOptionChangedSignal{isActive});
 }
 
@@ -186,7 +187,7 @@ void PlayerBehaviour::AfterReading() {
     if (!FirstBootAppVersion) FirstBootAppVersion = AppVersion(1, 0, 0);
     SetTotalPlayTime(storedPlayTime);
     if (ClanChatActiveTimeStamp != 0) return;
-    clanChatActive = true;
+    clanChatActive = isChatStampFromReading = true;
     ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
 }
 
@@ -195,7 +196,7 @@ void PlayerBehaviour::AfterReading() {
 MergeResult PlayerBehaviour::Merge(const PlayerBehaviour& other) {
     if (!FirstBootAppVersion || (other.FirstBootAppVersion && other.FirstBootAppVersion < FirstBootAppVersion))
         FirstBootAppVersion = other.FirstBootAppVersion;
-    if (other.ClanChatActiveTimeStamp > ClanChatActiveTimeStamp) clanChatActive = other.clanChatActive;
+    MergeChatSwitch(other);
     RatingType = other.RatingType;
     PreferredUnit = other.PreferredUnit;
     // The server's copy may be older than the payout.  Only a device that began without a save learns from it, once.
@@ -204,6 +205,16 @@ MergeResult PlayerBehaviour::Merge(const PlayerBehaviour& other) {
     MergeLargerValues(other);
     MergeCollections(other);
     return MergeResult::WithMerge();
+}
+
+std::int64_t PlayerBehaviour::ChatChosenAt() const { return isChatStampFromReading ? 0 : ClanChatActiveTimeStamp; }
+
+// A record without a choice is stamped when it is read, which must not make it newer than a real choice.
+void PlayerBehaviour::MergeChatSwitch(const PlayerBehaviour& other) {
+    if (other.ChatChosenAt() <= ChatChosenAt()) return;
+    clanChatActive = other.clanChatActive;
+    ClanChatActiveTimeStamp = other.ClanChatActiveTimeStamp;
+    isChatStampFromReading = false;
 }
 
 void PlayerBehaviour::MergeLargerValues(const PlayerBehaviour& other) {
@@ -231,7 +242,6 @@ void PlayerBehaviour::MergeLargerValues(const PlayerBehaviour& other) {
     TakeLarger(LastFtueStepTriggerTime, other.LastFtueStepTriggerTime);
     TakeLarger(LastGiftRequestUtc, other.LastGiftRequestUtc);
     TakeLarger(PromotedAnother, other.PromotedAnother);
-    TakeLarger(ClanChatActiveTimeStamp, other.ClanChatActiveTimeStamp);
     TakeLarger(LevelFacebookWasShown, other.LevelFacebookWasShown);
     TakeLarger(MinigamesSeen, other.MinigamesSeen);
     TakeLarger(MinigamesPlayed, other.MinigamesPlayed);

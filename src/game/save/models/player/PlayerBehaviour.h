@@ -104,11 +104,14 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     void Reset() override;  // throws: what was reported once must never be reported again
 
 private:
+    std::int64_t ChatChosenAt() const;  // 0: the player never has
+    void MergeChatSwitch(const PlayerBehaviour& other);
     void MergeLargerValues(const PlayerBehaviour& other);
     void MergeCollections(const PlayerBehaviour& other);
 
     std::shared_ptr<const GetPlayerProfileResponse> cachedRemotePlayerProfile;
     bool clanChatActive = true;
+    bool isChatStampFromReading = false;
     bool wasMerged = false;
     double playTimeAtStart = 0;  // of this run
     float storedPlayTime = 0;

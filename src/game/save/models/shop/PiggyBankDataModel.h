@@ -25,6 +25,7 @@ struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
         fields("CanShowIntroPopup", CanShowIntroPopup);
     }
 
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const PiggyBankDataModel&) { return MergeResult::WithMerge(); }
     void Reset() override { *this = {}; }
 };

@@ -19,6 +19,7 @@ struct ClanCacheDataModel : SaveDataModel<ClanCacheDataModel> {
 
     void Describe(Fields& fields) override;
     void BeforeReading() override { UpdateLastJoinDate(); }
+    bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const ClanCacheDataModel& other);
     void Reset() override;  // the join dates stay
 };
