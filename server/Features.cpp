@@ -13,6 +13,8 @@ ServerFeatures AllServerFeatures() {
     FEATURE(remoteConfigFeature);
     FEATURE(playerStatesFeature);
     FEATURE(profilesFeature);
+    FEATURE(inventoryFeature);
+    FEATURE(promoCodesFeature);
     FEATURE(testerFeature);
     return features;
 }

@@ -10,12 +10,9 @@ public:
     // was.
     Task<Ref<ItemManager>> Initialise() {
         itemManager = co_await retriever.GetItemManager();
-        OnInitialised.Raise();
         co_return itemManager;
     }
     Ref<ItemManager> GetItemManager() const { return itemManager; }  // empty before
-
-    Event<> OnInitialised;
 
 private:
     IItemManagerRetriever& retriever;

@@ -14,10 +14,11 @@ struct PendingTransaction {
     void Describe(Fields& fields);
 };
 
-// The last patch that was sent to the server.  If its answer is lost, a fetched copy equal to it confirms it.
+// What the server holds if the last patch has reached it; after a fetch, the fetched copy.  If the patch's answer is
+// lost, a fetched copy equal to this confirms it.
 struct SentPatch {
     int Version = 0;
-    std::vector<ItemInstance> Items;
+    std::vector<ItemInstance> Items = {};
     int TransactionCount = 0;  // how many of the pending transactions, from the first, it contains
 
     void Describe(Fields& fields);

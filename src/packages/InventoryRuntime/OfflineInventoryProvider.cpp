@@ -78,6 +78,10 @@ void OfflineInventoryProvider::DeleteFilesOf(const std::string& id) {
             LogIfFailed(fileSystem.DeleteFile(fileSystem.ConvertToRelativePath(path)));
 }
 
+void OfflineInventoryProvider::SetUnownedInventoryAside() {
+    if (fileSystem.FileExists(inventoryFile)) LogIfFailed(SetAside(inventoryFile, "unowned"));
+}
+
 // ---- The catalogue ----
 
 CatalogState OfflineInventoryProvider::LoadCatalog() {
@@ -118,12 +122,12 @@ template<class State> FileResult<std::optional<State>> OfflineInventoryProvider:
     try {
         return Parse<State>(*text);
     } catch (const DataError& error) { debug.Error("{} is damaged, and is set aside: {}", path, error.what()); }
-    if (auto moved = SetAside(path); !moved) return std::unexpected(moved.error());
+    if (auto moved = SetAside(path, "unreadable"); !moved) return std::unexpected(moved.error());
     return std::nullopt;
 }
 
-FileResult<> OfflineInventoryProvider::SetAside(const std::string& path) const {
+FileResult<> OfflineInventoryProvider::SetAside(const std::string& path, const char* reason) const {
     for (int number = 1;; ++number)
-        if (std::string aside = fmt::format("{}.unreadable-{}", path, number); !fileSystem.FileExists(aside))
+        if (std::string aside = fmt::format("{}.{}-{}", path, reason, number); !fileSystem.FileExists(aside))
             return fileSystem.MoveFile(path, aside);
 }

@@ -18,9 +18,12 @@ GameManagerService::GameManagerService(Surroundings s)
       PlayerProfileService(&serviceBase, this, s.timeService, &persistentDataStore),
       SharedStateService(&serviceBase, this),
       MatchmakingService(&serviceBase, this),
-      playerClients{&PlayerStateService, &PlayerProfileService},
+      InventoryService({&serviceBase, this, &routeList, &dataStore, persistentDataStore, s.fileSystem}),
+      PromoCodeService(&serviceBase, this),
+      playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService},
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
+    RegisterUserIdEventConsumer(&InventoryService);
     connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);
 }
 

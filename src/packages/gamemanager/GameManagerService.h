@@ -1,11 +1,13 @@
 #pragma once
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
+#include "GMInventoryService.h"
 #include "GMMatchmakingService.h"
 #include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
 #include "GMSharedStateService.h"
+#include "PromoCodeService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
 
@@ -54,6 +56,8 @@ public:
     GMPlayerProfileService PlayerProfileService;
     GMSharedStateService SharedStateService;
     GMMatchmakingService MatchmakingService;
+    GMInventoryService InventoryService;
+    ::PromoCodeService PromoCodeService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

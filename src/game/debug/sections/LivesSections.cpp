@@ -1,4 +1,4 @@
-// The cheats for lives, gifts and time-limited items.
+// The cheats for gifts and time-limited items.
 #include "game/debug/popup/DebugSections.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/PlayerLivesController.h"
@@ -6,19 +6,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
-
-// Through the controller, so that the timer starts: lives taken past it would grow back at once.
-static void SetLivesNumber(int target) {
-    PlayerLivesController& lives = *Project().PlayerLivesController;
-    const int change = std::max(target, 0) - lives.Lives();
-    if (change > 0) lives.AwardExtraLives(change);
-    if (change < 0) lives.DeductLives(-change);
-}
-
-DEBUG_SECTION(Lives) {
-    const PlayerLivesController& lives = *Project().PlayerLivesController;
-    popup.AddIntValueEditor("Lives", lives.Lives(), 0, lives.LivesSettings().softMaxLives, SetLivesNumber);
-}
 
 class GiftDebugPage : public DebugMenuPage {
     void OnPageOpened() override {

@@ -1,15 +1,25 @@
-// The player's items.
+// The player's items: from the device at the start-up, and from the server after the login.
+#include "game/save/ItemManagerProvider.h"
 #include "game/save/PlayerInventory.h"
 #include "game/startup/routine/Startup.h"
-#include "packages/InventoryRuntime/ItemManager.h"
-#include "packages/InventoryRuntime/OfflineInventoryProvider.h"
 #include "packages/gamemanager/GameManagerService.h"
 
-STARTUP_TASK(InitInventory) {
-    auto& provider = startup.Make<OfflineInventoryProvider>(
-        startup.Get<GameManagerService>().Id(), startup.Get<UnencryptedFileSystem>(),
-        [] { return Engine::Current().resources.ReadText(OfflineInventoryProvider::defaultCatalogResource, ".json"); });
-    auto& items = startup.MakeService<ItemManager>(provider);
-    co_await items.ReloadData();
-    startup.Get<PlayerInventory>().SetItemManager(&items);
+STARTUP_STEP(CreateGmItemManagerRetriever) {
+    GMInventoryService& service = startup.Get<GameManagerService>().InventoryService;
+    service.content.defaultCatalog = [] {
+        return Engine::Current().resources.ReadText(OfflineInventoryProvider::defaultCatalogResource, ".json");
+    };
+    service.content.timeLimitedItems = {"InfiniteLives", "InfinitePreGameAreaBomb", "InfinitePreGameColorBomb",
+                                        "InfinitePreGameLineBomb"};
+    startup.Make<GMItemManagerRetriever>(service);
 }
+
+STARTUP_STEP(CreateItemManagerProvider) { startup.Make<ItemManagerProvider>(startup.Get<GMItemManagerRetriever>()); }
+
+STARTUP_TASK(InitInventory) {
+    Ref<ItemManager> items = co_await startup.Get<ItemManagerProvider>().Initialise();
+    ServiceManager::Add(*items);
+    startup.Get<PlayerInventory>().SetItemManager(items);
+}
+
+STARTUP_TASK(InventoryInitialiser) { return startup.Get<ItemManagerProvider>().GetItemManager()->ReloadData(); }

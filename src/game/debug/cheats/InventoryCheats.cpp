@@ -1,0 +1,52 @@
+#include "InventoryCheats.h"
+
+#include "game/economy/lives/PlayerLivesController.h"
+#include "game/framework/Refs.h"
+#include "game/save/Player.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
+
+static constexpr const char* allBoosts[] = {"PreGameBoostAreaBomb", "PreGameBoostColorBomb", "PreGameBoostLineBomb",
+                                            "InGameBoostShuffle",   "InGameBoostDamageCell", "InGameBoostDamageColumn",
+                                            "InGameBoostDamageRow"};
+
+static int OwnedQuantity(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
+
+static void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
+    const int change =
+        int(std::clamp<std::int64_t>(quantity, 0, std::numeric_limits<int>::max())) - OwnedQuantity(item);
+    if (change > 0) Project().Player->Inventory.Add(item, change);
+    if (change < 0) Project().Player->Inventory.TryTake(item, -change);
+}
+
+// Through the controller, so that the timer starts: lives taken past it would grow back at once.
+static void SetLivesNumber(int target) {
+    PlayerLivesController& lives = *Project().PlayerLivesController;
+    const int change = std::max(target, 0) - lives.Lives();
+    if (change > 0) lives.AwardExtraLives(change);
+    if (change < 0) lives.DeductLives(-change);
+}
+
+void AddLivesEditor(DebugRows& rows) {
+    if (Ref<PlayerLivesController> lives = Project().PlayerLivesController)
+        rows.AddIntValueEditor("Lives", lives->Lives(), 0, lives->LivesSettings().softMaxLives, SetLivesNumber);
+}
+
+void AddCoinsEditor(DebugRows& rows) {
+    if (!Project().Player) return;  // in the launcher
+    rows.AddIntValueEditor("Coins", OwnedQuantity("Coin"), 0, 999'999,
+                           [](int coins) { SetOwnedQuantity("Coin", coins); });
+}
+
+void AddBoostEditors(DebugRows& rows) {
+    if (!Project().Player) return;
+    for (const char* boost : allBoosts)
+        rows.AddIntValueEditor(boost, OwnedQuantity(boost), 0, 9999,
+                               [=](std::int64_t more) { SetOwnedQuantity(boost, OwnedQuantity(boost) + more); });
+}
+
+void AddRemoveAllBoostsButton(DebugRows& rows) {
+    if (!Project().Player) return;
+    rows.AddButton("Remove All Boosts", [] {
+        for (const char* boost : allBoosts) SetOwnedQuantity(boost, 0);
+    });
+}

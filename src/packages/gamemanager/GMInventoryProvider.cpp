@@ -1,0 +1,181 @@
+#include "GMInventoryProvider.h"
+
+static constexpr double queueBatchingDelay = 0.3;
+
+GMInventoryProvider::GMInventoryProvider(const std::string& playerId, UnencryptedFileSystem fileSystem,
+                                         InventoryContent content, InventoryRoutes& routes, DataStoreManager& stores)
+    : OfflineInventoryProvider(playerId, std::move(fileSystem), std::move(content.defaultCatalog)),
+      routes(routes),
+      stores(stores),
+      timeLimitedItems(std::move(content.timeLimitedItems)) {}
+
+void GMInventoryProvider::UpdatePlayerId(const std::string& id) {
+    ++generation;
+    OfflineInventoryProvider::UpdatePlayerId(id);
+}
+
+// ---- The agreed version ----
+
+std::optional<std::int64_t> GMInventoryProvider::AgreedVersion() const {
+    Ref<InventoryData> data = stores.Get<InventoryData>();
+    return data->HasBeenFetched && data->PlayerID == PlayerId() ? std::optional(data->InventoryVersion) : std::nullopt;
+}
+
+void GMInventoryProvider::ForgetAgreedVersion() {
+    if (!std::exchange(stores.Get<InventoryData>()->HasBeenFetched, false)) return;
+    stores.Commit<InventoryData>();
+    stores.Finish();  // before a file is written that does not stand on that version
+}
+
+// The file comes first: with a newer version than its amounts stand on, the next patch would erase others' changes.
+bool GMInventoryProvider::Agree(InventoryState state, int version) {
+    const bool isSaved = SaveLocalInventory(state);
+    if (isSaved) {
+        Ref<InventoryData> data = stores.Get<InventoryData>();
+        data->InventoryVersion = version;
+        data->LastSyncTime = deviceTime();
+        data->HasBeenFetched = true;
+        data->PlayerID = PlayerId();
+        stores.Commit(data);
+    }
+    Items.SetInventoryState(std::move(state));
+    return isSaved;
+}
+
+// A known player has had the initial amounts before, so they only stand in until the server's copy is fetched.
+InventoryState GMInventoryProvider::NewInventory() {
+    InventoryState state;
+    if (PlayerId().empty()) return state;
+    ForgetAgreedVersion();
+    InventoryRules{LoadCatalog(), deviceTime()}.ValidateAndFixState(state);
+    state.Transactions.clear();
+    return state;
+}
+
+// ---- Fetching ----
+
+Task<> GMInventoryProvider::RefreshCatalog() {
+    const Generation began = generation;
+    auto catalog = co_await routes.RefreshCatalog();
+    if (catalog && began == generation) SaveCatalog(*catalog);
+}
+
+// Where another device has moved on from the agreed version, its amounts win at a load.
+Task<> GMInventoryProvider::RefreshInventory() {
+    const Generation began = generation;
+    if (!MayCall(began)) co_return;
+    if (!Items.IsReady()) Items.LoadStoredData();
+    Semaphore::Slot turn = co_await talkingToServer.Acquire();
+    if (co_await IsLocalVersionOutdated())
+        (void)co_await FetchAndMerge(began, AgreedVersion() ? Replay::PurchasesOnly : Replay::All);
+}
+
+bool GMInventoryProvider::HasUnansweredPatch() const {
+    const auto& lastPatch = Items.GetInventoryState().LastPatch;
+    return lastPatch && lastPatch->Version != AgreedVersion();
+}
+
+Task<> GMInventoryProvider::ConfirmUnansweredPatch() {
+    Semaphore::Slot turn = co_await talkingToServer.Acquire();
+    if (Items.IsReady() && HasUnansweredPatch()) (void)co_await FetchAndMerge(generation, Replay::All);
+}
+
+// A failed check counts as up to date: a patch would then get a 409.
+Task<bool> GMInventoryProvider::IsLocalVersionOutdated() {
+    const auto agreed = AgreedVersion();
+    if (!agreed || HasUnansweredPatch()) co_return true;
+    const std::optional<int> remote = co_await routes.GetRemoteInventoryVersion();
+    co_return remote && *remote > *agreed;
+}
+
+Task<bool> GMInventoryProvider::FetchAndMerge(Generation began, Replay replay) {
+    if (!MayCall(began)) co_return false;
+    const std::optional<InventoryModel> copy = (co_await routes.GetRemoteInventory()).Inventory;
+    if (!copy || began != generation || !performMerge) co_return false;
+
+    InventoryState local = Items.GetInventoryState();
+    const bool isOwnPatch = local.LastPatch && copy->IsResultOf(*local.LastPatch);
+    if (isOwnPatch) local.ConfirmLastPatch();
+    if (isOwnPatch || copy->version == AgreedVersion()) replay = Replay::All;  // no other device was at work
+
+    InventoryState merged = Rules().MergeState(copy->ToInstances(), local, replay);
+    merged.LastPatch = SentPatch{copy->version, copy->ToInstances()};
+    Rules().ValidateAndFixState(merged);
+    co_return Agree(std::move(merged), copy->version);
+}
+
+// ---- Sending ----
+
+bool GMInventoryProvider::SaveInventory(const InventoryState& newState) {
+    const bool isSaved = SaveLocalInventory(newState);
+    Enqueue();
+    return isSaved;
+}
+
+void GMInventoryProvider::Enqueue() {
+    isQueued = true;
+    if (!queueIsBeingProcessed) (void)ProcessQueue();
+}
+
+Task<> GMInventoryProvider::ProcessQueue() {
+    queueIsBeingProcessed = true;
+    while (isQueued) {
+        co_await RealSeconds(queueBatchingDelay);
+        try {
+            co_await UpdateInventory();
+        } catch (...) { LogError(std::current_exception(), "Generic exception saving inventory to GM"); }
+    }
+    queueIsBeingProcessed = false;
+}
+
+Task<> GMInventoryProvider::WaitForPendingTransactionsCompleteAsync() {
+    while (queueIsBeingProcessed || talkingToServer.FreeSlots() == 0) co_await NextFrame();
+}
+
+// There is no timed retry: what is not sent now goes with the next change, or after the next load.
+Task<> GMInventoryProvider::UpdateInventory() {
+    Semaphore::Slot turn = co_await talkingToServer.Acquire();
+    const Generation began = generation;
+    isQueued = false;
+    if (!MayCall(began) || !Items.IsReady()) co_return;
+    if (co_await IsLocalVersionOutdated())
+        if (!co_await FetchAndMerge(began, Replay::All)) co_return;
+    if (MayCall(began)) co_await SendPatch(began);
+}
+
+Task<> GMInventoryProvider::SendPatch(Generation began) {
+    const auto agreed = AgreedVersion();
+    if (!agreed) co_return;
+    InventoryState state = Items.GetInventoryState();
+    const auto patch = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*agreed + 1));
+    state.LastPatch = SentPatch{patch.version, patch.ToInstances(), int(state.Transactions.size())};
+    const bool isNoted = SaveLocalInventory(state);
+    isQueued = false;  // this patch has all changes so far
+    Items.SetInventoryState(std::move(state));
+    if (!isNoted) co_return;
+
+    const DataResponse<InventoryModel> answer = co_await routes.PatchInventory(patch);
+    if (began != generation) co_return;
+    if (!answer.WasError) {
+        state = Items.GetInventoryState();
+        state.ConfirmLastPatch();
+        if (state.LastPatch) state.LastPatch->Version = answer.Data.version;
+        Agree(std::move(state), answer.Data.version);
+        co_return;
+    }
+    // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was
+    // lost.  The server's copy tells, but only until another device changes it, so it is fetched at once.
+    const bool isMerged = co_await FetchAndMerge(began, Replay::All);
+    const bool hasMovedOn = isMerged && AgreedVersion() != agreed;
+    if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) Enqueue();
+}
+
+Task<> GMInventoryProvider::OverwriteServerCopy() {
+    const Generation began = generation;
+    Semaphore::Slot turn = co_await talkingToServer.Acquire();
+    const std::optional<int> version = co_await routes.GetRemoteInventoryVersion();
+    if (!version || began != generation) co_return;
+    InventoryState state = Items.GetInventoryState();
+    state.LastPatch.reset();
+    if (Agree(std::move(state), *version)) Enqueue();
+}

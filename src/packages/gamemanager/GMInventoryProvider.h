@@ -1,0 +1,59 @@
+#pragma once
+#include "InventoryRoutes.h"
+#include "base/Semaphore.h"
+#include "packages/InventoryRuntime/InventoryRules.h"
+#include "packages/InventoryRuntime/ItemManager.h"
+#include "packages/InventoryRuntime/OfflineInventoryProvider.h"
+
+struct InventoryContent {  // what the game tells the inventory about its items
+    OfflineInventoryProvider::DefaultCatalog defaultCatalog = [] { return std::nullopt; };
+    std::set<std::string> timeLimitedItems;
+};
+
+// Keeps the player's files, and the server's copy in step with them.  A change is written at once, and sent 300 ms
+// later in one patch with whatever has followed it.  A transaction stays pending until the server is known to have it,
+// and every answer is applied to the state as it is then, so nothing is lost or counted twice meanwhile.
+class GMInventoryProvider : public OfflineInventoryProvider {
+public:
+    GMInventoryProvider(const std::string& playerId, UnencryptedFileSystem fileSystem, InventoryContent content,
+                        InventoryRoutes& routes, DataStoreManager& stores);
+
+    ItemManager Items{*this};
+    bool performMerge = true;  // false leaves the server's copy alone, as during the check before a relink
+
+    Task<> RefreshCatalog() override;
+    Task<> RefreshInventory() override;
+    bool SaveInventory(const InventoryState& newState) override;
+    Task<> WaitForPendingTransactionsCompleteAsync() override;
+    void UpdatePlayerId(const std::string& id) override;
+
+    Task<> ConfirmUnansweredPatch();  // for when the connection is back
+    Task<> OverwriteServerCopy();     // with the local amounts, whatever it holds
+    std::optional<std::int64_t> AgreedVersion() const;
+    void ForgetAgreedVersion();
+
+private:
+    using Generation = int;  // grows when the player changes; the answers to earlier calls are then dropped
+
+    InventoryState NewInventory() override;
+    bool MayCall(Generation began) {
+        return began == generation && performMerge && !IsUnavailable() && routes.CanCall();
+    }
+    bool HasUnansweredPatch() const;
+    Task<bool> IsLocalVersionOutdated();
+    Task<bool> FetchAndMerge(Generation began, Replay replay);
+    bool Agree(InventoryState state, int version);
+    InventoryRules Rules() const { return {Items.GetCatalogState(), deviceTime(), timeLimitedItems}; }
+
+    void Enqueue();
+    Task<> ProcessQueue();
+    Task<> UpdateInventory();
+    Task<> SendPatch(Generation began);
+
+    InventoryRoutes& routes;
+    DataStoreManager& stores;
+    std::set<std::string> timeLimitedItems;
+    Semaphore talkingToServer;  // a load and a patch take turns
+    Generation generation = 0;
+    bool isQueued = false, queueIsBeingProcessed = false;
+};

@@ -1,0 +1,268 @@
+#include "DevicesTest.h"
+#include "packages/CommunicationServices/Http/HttpResponse.h"
+
+namespace {
+constexpr auto patchRoute = "PATCH /inventory";
+constexpr int allTries = 3;  // the client repeats a call that gets no answer
+
+struct Purse : DevicesTest::Device {
+    GMInventoryService& Service() { return game->InventoryService; }
+    ItemManager* operator->() { return &Service().Provider().Items; }
+    int Coins() { return (*this)->GetQuantity("Coin"); }
+    std::size_t Pending() { return (*this)->GetInventoryState().Transactions.size(); }
+    void Earn(int coins, const std::string& receipt = "") {
+        EXPECT_TRUE((*this)->NewTransaction().Give("Coin", coins).WithReceipt(receipt).TryPerform());
+    }
+    std::string File() { return folder.path + "/" + game->Id() + "/inventory.data"; }
+};
+
+struct InventoryClient : DevicesTest {
+    Purse phone, tablet;
+
+    void Settle(Purse& device) { Await(device->WaitForPendingTransactionsCompleteAsync()); }
+    void StartOffline(Purse& device) {
+        Launch(device);
+        device.Service().content.defaultCatalog = [] {
+            return *UnencryptedFileSystem("data").LoadFile("Inventory/catalog.data.json");
+        };
+        Await(device.Service().BuildInventory());
+        Settle(device);
+    }
+    void Load(Purse& device) {
+        Await(device->ReloadData());
+        Settle(device);
+    }
+    void Start(Purse& device) {  // as the game does
+        StartOffline(device);
+        LogIn(device);
+        Load(device);
+    }
+    void StartBoth() {  // on the phone's account
+        Start(phone);
+        Start(tablet);
+        SwitchTo(tablet, phone.game->Id());
+        Settle(tablet);
+        server->TakeCalls();
+    }
+    void Earn(Purse& device, int coins, const std::string& receipt = "") {
+        device.Earn(coins, receipt);
+        Settle(device);
+    }
+    int ServerCoins(const std::string& player) {
+        return server->With([&](World& world) {
+            auto sql = Sql("SELECT quantity FROM inventory_items WHERE item = 'Coin' AND player = ?");
+            return world.db.Value<int>(sql, player).value_or(-1);
+        });
+    }
+    int ServerCoins() { return ServerCoins(phone.game->Id()); }
+    std::string PathOf(const char* document) { return "/inventory/" + phone.game->Id() + "/" + document; }
+    // After a call without an answer a device counts as offline for a while.  Its next frame notices the change.
+    void EndTroubles(Purse& device) {
+        server->With([](World& world) { world.troubles.clear(); });
+        HttpResponse answered;
+        answered.NetworkSuccess = true;
+        device.connectivity->HandleUpdate(0);
+        device.connectivity->ProcessResponse({}, &answered, 0);
+    }
+    void Calm(Purse& device) {
+        EndTroubles(device);
+        device.connectivity->HandleUpdate(0);
+        Settle(device);
+    }
+    void UntilPatchArrives() {
+        while (TakeCalls(patchRoute).empty()) Frame();
+    }
+    // The patch is applied, but the device has not learnt that yet.
+    void EarnUnconfirmed(int coins, const std::string& receipt = "") {
+        server->Add({.route = patchRoute, .times = 1000, .loseAnswer = true});
+        Earn(phone, coins, receipt);
+        EndTroubles(phone);
+        EXPECT_GT(phone.Pending(), 0u);
+    }
+};
+}
+
+TEST_F(InventoryClient, SendsWhatWasPlayedBeforeTheLoginAndThenOnePatchForEachBurst) {
+    StartOffline(phone);
+    Earn(phone, -300);
+    EXPECT_TRUE(server->TakeCalls().empty());
+    LogIn(phone);
+    Load(phone);
+    EXPECT_EQ(ServerCoins(), 1700);
+    EXPECT_EQ(ToJson(phone->GetCatalogState()),
+              ToJson(OfflineInventoryProvider::Parse<CatalogState>(*phone.Service().content.defaultCatalog())));
+
+    server->TakeCalls();
+    for (int reward = 0; reward < 100; ++reward) phone.Earn(1, fmt::format("reward:{}", reward));
+    Settle(phone);
+    const std::vector<Call> patches = TakeCalls(patchRoute);
+    ASSERT_EQ(patches.size(), 1u);
+    EXPECT_TRUE(patches[0].Body.starts_with(
+        R"({"version":2,"items":[{"itemId":"Coin","quantity":1800,"accumulationTimerStart":null},)"));
+    EXPECT_FALSE(patches[0].Body.contains("reward"));
+    EXPECT_EQ(phone.Pending(), 0u);
+    EXPECT_TRUE(phone->HasReceipt("reward:0"));
+    EXPECT_EQ(warnings, std::vector<std::string>());
+}
+
+TEST_F(InventoryClient, EndsWithTheSumOfWhatTwoGamesDidWhateverGoesWrong) {
+    StartBoth();
+    const std::string version = "GET " + PathOf("version"), items = "GET " + PathOf("items");
+    const std::vector<Trouble> rounds[] = {
+        {},
+        {{.route = patchRoute, .seconds = 0.1}},
+        {{.route = patchRoute, .loseAnswer = true}},  // its repetition gets a 409
+        {{.route = patchRoute, .times = allTries, .loseAnswer = true}},
+        {{.route = patchRoute, .times = allTries, .status = 504, .loseAnswer = true}},
+        {{.route = patchRoute, .times = allTries, .status = 503}},
+        {{.route = patchRoute, .times = allTries, .gone = true}},
+        {{.route = patchRoute, .cut = true}},
+        {{.route = patchRoute, .status = 200, .body = "{}"}},
+        {{.route = patchRoute, .status = 204}},
+        {{.route = patchRoute, .times = 1000, .status = 409}},
+        {{.route = version, .times = allTries, .status = 500}},  // the patch is outdated, and gets a 409
+        {{.route = items, .times = allTries, .status = 500}},
+        {{.route = items, .status = 200, .body = R"({"version": 99})"}},
+        {{.route = items,
+          .status = 200,
+          .body = R"({"version": 99, "items": [{"itemId": "Coin"}, {"itemId": "Coin"}]})"}},
+    };
+    int sum = 2000;
+    for (const auto& troubles : rounds) {
+        for (auto [device, coins] : {std::pair(&phone, 100), std::pair(&tablet, -7)}) {
+            for (const Trouble& trouble : troubles) server->Add(trouble);
+            Earn(*device, coins);
+            sum += coins;
+            Calm(*device);
+        }
+        for (Purse* device : {&phone, &tablet}) Earn(*device, 0);
+        Load(phone);
+        EXPECT_EQ((std::vector{phone.Coins(), tablet.Coins(), ServerCoins()}), std::vector(3, sum))
+            << "round " << &troubles - rounds;
+    }
+}
+
+TEST_F(InventoryClient, ConfirmsAPatchWhoseAnswerWasLostAtTheNextChangeOrStart) {
+    Start(phone);
+    EarnUnconfirmed(100);
+    server->Add({.route = "GET " + PathOf("version"), .times = allTries, .status = 500});
+    Earn(phone, 10);
+    Calm(phone);
+    EXPECT_EQ(ServerCoins(), 2110);
+
+    EarnUnconfirmed(1000, "purchase:1");
+    StartOffline(phone);
+    Earn(phone, 5);  // the server is ahead only by this device's own patch, so it doesn't win
+    Start(phone);
+    EXPECT_EQ(phone.Coins(), 3115);
+    EXPECT_EQ(ServerCoins(), 3115);
+}
+
+TEST_F(InventoryClient, KeepsAChangeThatIsMadeWhileAMergedPatchIsUnderWay) {
+    StartBoth();
+    Earn(tablet, 500);
+    server->TakeCalls();
+    secondsOfFrame = 0.005;
+    server->Add({.route = patchRoute, .seconds = 0.3});
+    phone.Earn(20);
+    UntilPatchArrives();
+    EXPECT_EQ(phone.Coins(), 2520);
+    phone.Earn(1);
+    Load(phone);  // nor does a load disturb it
+    EXPECT_EQ(phone.Coins(), 2521);
+    EXPECT_EQ(ServerCoins(), 2521);
+    EXPECT_EQ(phone.Pending(), 0u);
+}
+
+TEST_F(InventoryClient, LetsANewerServerWinAtALoadExceptOverAPurchase) {
+    StartBoth();
+    StartOffline(phone);
+    Earn(phone, 30, "reward:1");
+    Earn(phone, 1000, "purchase:1");
+    Earn(tablet, -500);
+    Start(phone);
+    EXPECT_EQ(phone.Coins(), 2500);
+    EXPECT_EQ(ServerCoins(), 2500);
+    EXPECT_TRUE(phone->HasReceipt("reward:1"));
+}
+
+TEST_F(InventoryClient, FetchesTheRealAmountsWhenItsFileIsGone) {
+    Start(phone);
+    Earn(phone, 700);
+    std::filesystem::resize_file(phone.File(), 10);
+    StartOffline(phone);
+    Earn(phone, -100);
+    Start(phone);
+    EXPECT_EQ(phone.Coins(), 2600);
+    EXPECT_EQ(ServerCoins(), 2600);
+}
+
+TEST_F(InventoryClient, NeverCarriesItemsFromOneAccountToAnother) {
+    Start(phone);
+    Earn(phone, 700);
+    StartOffline(tablet);  // it has no account of its own yet
+    Earn(tablet, 55);
+    server->Add({.route = "GET /inventory", .times = 1000, .status = 500});
+    SwitchTo(tablet, phone.game->Id());
+    Settle(tablet);
+    EXPECT_EQ(tablet.Coins(), 2000);
+    Calm(tablet);
+    Load(tablet);
+    EXPECT_EQ(tablet.Coins(), 2700);
+
+    Purse other;
+    Start(other);
+    secondsOfFrame = 0.005;
+    server->TakeCalls();
+    server->Add({.route = patchRoute, .seconds = 0.3});
+    tablet.Earn(1);
+    UntilPatchArrives();
+    SwitchTo(tablet, other.game->Id());  // before the answer
+    Earn(tablet, 10);
+    EXPECT_EQ(ServerCoins(other.game->Id()), 2010);
+    SwitchTo(tablet, phone.game->Id());
+    Settle(tablet);
+    EXPECT_EQ(tablet.Coins(), 2701);
+
+    const std::string file = tablet.File();
+    tablet.game->Reset();
+    Settle(tablet);
+    EXPECT_FALSE(std::filesystem::exists(file));
+    EXPECT_EQ(tablet.Coins(), 2000);
+}
+
+TEST_F(InventoryClient, KeepsEitherSideAfterARelink) {
+    Start(phone);
+    Earn(phone, 700);
+    Start(tablet);
+    Earn(tablet, 55);
+    const InventoryState own = tablet->GetInventoryState();
+    const std::string formerId = tablet.game->Id(), formerFile = tablet.File();
+    SwitchTo(tablet, phone.game->Id());
+
+    tablet.Service().SwitchPlayerWithRemoteState(formerId,
+                                                 *Await(tablet.Service().Server.GetRemoteInventory()).Inventory);
+    EXPECT_EQ(tablet.Coins(), 2700);
+    EXPECT_FALSE(std::filesystem::exists(formerFile));
+
+    Await(tablet.Service().UseLocalStateWithRemotePlayer(own));
+    Settle(tablet);
+    EXPECT_EQ(ServerCoins(), 2055);
+}
+
+TEST_F(InventoryClient, FollowsNoLinkThatLeadsAwayFromTheGameServer) {
+    for (std::string base : {"https://cdn.brevlin.test", "http://api.brevlin.test", "https://api.brevlin.test:8", ""}) {
+        StartOffline(phone);
+        LogIn(phone);
+        const Json links = {{{"rel", "items"}, {"href", base + PathOf("items")}},
+                            {{"rel", "version"}, {"href", base + PathOf("version")}}};
+        server->Add({.route = "GET " + PathOf("definitions"),
+                     .status = 200,
+                     .body = PrintJson({{"items", {{{"itemId", "Coin"}}}}, {"links", links}})});
+        warnings.clear();
+        Load(phone);
+        Earn(phone, 1);
+        EXPECT_FALSE(phone.Service().Server.CanCall()) << base;
+        EXPECT_EQ(TakeCalls("GET /inventory").size(), 1u) << base;
+    }
+}
