@@ -4,6 +4,8 @@
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
 #include "game/match/LevelCheck.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/MenuServices.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
 #include "game/save/experiments/ExperimentCheck.h"
@@ -74,6 +76,9 @@ static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
         complaints.push_back(fmt::format("StartupOrder.cpp has no row for the step {}", name));
     auto empty = game.Initialization().RowsWithoutBody();
     fmt::print("{} rows of the start-up have no body yet: {}\n\n", empty.size(), fmt::join(empty, ", "));
+    if (!Project().MenuServices || !Project().MenuServices->home) return;
+    auto unmade = HomeServices::Current().steps.TypesWithoutMaker();
+    fmt::print("{} steps of the home screen have no maker yet: {}\n\n", unmade.size(), fmt::join(unmade, ", "));
 }
 
 static void CheckGameSettings(const Resources& resources, std::vector<std::string>& complaints) {

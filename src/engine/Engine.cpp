@@ -223,6 +223,7 @@ void Engine::Draw(Painter& painter) {
     Collect(*root, {}, 1, 0, layers);
     for (auto& [order, objects] : layers)
         for (const Shown& shown : objects) {
+            if (shown.alpha == 0) continue;  // and so is all below it
             painter.transform = shown.transform;
             painter.alpha = shown.alpha;
             Rect rect = shown.object->LocalRect();

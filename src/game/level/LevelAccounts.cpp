@@ -3,17 +3,21 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/timeattack/TimeAttackProgressBar.h"
 
-static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
-    const RawLevelData& data = level.setup.data;
+MinigameLevelAccountData MinigameAccountWithGoals(const std::string& miniGameId, const RawLevelData& data) {
     bool hasMedals = HasMedals(data);
     MinigameLevelAccountData account;
-    account.MiniGameId = LevelServices::Current().miniGames->CurrentLevelId();
-    if (level.IsTimeAttackMode()) account.TimeStarting = float(data.mode.timeLimitSeconds);
+    account.MiniGameId = miniGameId;
     account.ObjectiveType = hasMedals ? "Infinite" : "Finite";
     auto goals = hasMedals ? std::vector{"Bronze", "Silver", "Gold"} : std::vector{"Goal"};
     for (std::size_t i = 0; i < std::min(goals.size(), data.timeAttackDishObjectives.size()); ++i)
         account.ObjectiveGoal[goals[i]] = data.timeAttackDishObjectives[i] * data.timeAttackObjectivesForLayer
                                           * TimeAttackObjectiveAnimation::layersOfDish;
+    return account;
+}
+
+static MinigameLevelAccountData MinigameAccountOf(const Level& level) {
+    auto account = MinigameAccountWithGoals(LevelServices::Current().miniGames->CurrentLevelId(), level.setup.data);
+    if (level.IsTimeAttackMode()) account.TimeStarting = float(level.setup.data.mode.timeLimitSeconds);
     return account;
 }
 

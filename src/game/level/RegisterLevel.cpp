@@ -2,7 +2,6 @@
 
 #include "Match3UIController.h"
 #include "MatchGameSceneController.h"
-#include "NextLevelButton.h"
 #include "game/level/boosts/BuyBoostPopup.h"
 #include "game/level/boosts/InGameBoostButton.h"
 #include "game/level/boosts/PreGameBoostButton.h"
@@ -29,7 +28,6 @@ void RegisterLevel(Types& types) {
     types.Add<MatchGameEnvironment>("Vantrel.Level.MatchGameEnvironment");
     types.Add<MatchGameEnvironmentController>("Vantrel.Level.MatchGameEnvironmentController");
     types.Add<MatchGameSceneController>("Vantrel.Level.MatchGameSceneController");
-    types.Add<NextLevelButton>("Vantrel.Level.NextLevelButton");
     types.Add<ObjectivesDisplay>("Vantrel.Level.ObjectivesDisplay");
     types.Add<ObjectiveView>("Vantrel.Level.ObjectiveView");
     types.Add<ObjectiveWindowController>("Vantrel.Level.ObjectiveWindowController");

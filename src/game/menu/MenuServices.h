@@ -3,6 +3,7 @@
 #include "IShop.h"
 #include "game/save/Player.h"
 
+struct HomeServices;
 class IGiftInbox;
 class IHomeScreen;
 class IKitchenCash;
@@ -17,6 +18,7 @@ struct MenuServices : Tracked {
     Ref<IPlayerInventory> inventory;  // the player's
     Ref<IPlayerLivesController> lives;
 
+    Ref<HomeServices> home;
     Ref<IHomeScreen> homeScreen;  // while it is showing
     Ref<IGiftInbox> gifts;
     Ref<IKitchenCash> kitchenCash;

@@ -1,5 +1,8 @@
 #include "RegisterMenu.h"
 
+#include "game/menu/medallions/MedallionHUDPositioning.h"
+#include "game/menu/pages/ScrollableTab.h"
+#include "game/menu/pages/TabBarIconView.h"
 #include "game/menu/seasons/SeasonObject.h"
 #include "game/menu/topmenu/CoinView.h"
 #include "game/menu/topmenu/CurrencyView.h"
@@ -14,6 +17,10 @@ void RegisterMenu(Types& types) {
     types.Add<KitchenCashView>("Vantrel.Menu.KitchenCashView");
     types.Add<LivesView>("Vantrel.Menu.LivesView");
     types.Add<SeasonObject>("Vantrel.Menu.SeasonObject");
+    types.Add<MedallionHUDPositioning>("Vantrel.Menu.MedallionHUDPositioning");
+    types.Add<ScrollableTab>("Vantrel.Menu.ScrollableTab");
     types.Add<SideMapTicketsView>("Vantrel.Menu.SideMapTicketsView");
+    types.Add<Tab>("Vantrel.Menu.Tab");
+    types.Add<TabBarIconView>("Vantrel.Menu.TabBarIconView");
     types.Add<TopMenuView>("Vantrel.Menu.TopMenuView");
 }

@@ -7,6 +7,7 @@
 #include "game/economy/lives/RegisterLives.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
+#include "game/home/RegisterHome.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/menu/RegisterMenu.h"
@@ -30,6 +31,7 @@ static void RegisterTypes(Types& types) {
     RegisterMenu(types);
     RegisterLives(types);
     RegisterLevel(types);
+    RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);
     RegisterLevelEditor(types);

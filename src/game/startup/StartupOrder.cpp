@@ -93,6 +93,7 @@ static StartupRow GameServices() {
         CreateLevelLibrary,
         {"CreateOtaLevelOverrideProvider", CreateOTALevelOverrideProvider},
         CreateLevelConfigProvider,
+        "CreateHomeServices",
         CreateThemeManager,
         CreateRecipeController,
         CreateAgeGateService,

@@ -73,10 +73,11 @@ TEST_F(TopMenu, LeadsFromTheCountersToMoreOnceHomeIsReady) {
     Home home;
     Shop shop;
     Gifts gifts;
-    LevelServices::Current().homeScreen = &home;
     LevelServices::Current().gifts = &gifts;
     LevelServices::Current().shop = &shop;
     OpenHome();
+    ASSERT_TRUE(WaitFor([] { return LevelServices::Current().homeScreen->BootFlowCompleted(); }));
+    LevelServices::Current().homeScreen = &home;
     for (bool isReady : {false, true})
         for (auto button : {"CoinsButton", "LivesButton"}) {
             home.isReady = isReady;

@@ -40,7 +40,7 @@ TEST(Game, SpeaksThePlayersLanguageAndChangesItAnywhere) {
     Game game({.locales = {"nl-NL", "de-AT"}});
     game.StartServices();
     Ref<SceneObject> home = LoadObject("Prefabs/Scenes/Home");
-    auto label = home->Find("play")->GetInChildren<Label>();
+    auto label = home->Find("ButtonPlay")->GetInChildren<Label>();
     EXPECT_EQ(label->Words(), "Spielen");
     ServiceManager::Get<LocalisationManager>()->SetCurrentLanguage("ar");
     EXPECT_EQ(label->Words(), "العب");

@@ -5,8 +5,8 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/home/MainMenuSceneController.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/level/NextLevelButton.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
@@ -29,13 +29,13 @@ void LevelCheats::Restart() {
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {
-    auto playButton = Engine::Current().Root().GetInChildren<NextLevelButton>();
-    if (playButton)  // the popup of another level would go on to play this one
+    Ref<MainMenuSceneController> menu = MainMenu().MainMenuSceneController;
+    if (menu)  // the popup of another level would go on to play this one
         if (auto other = CurrentScene().PopupManager->CurrentPopup().As<LevelSelectPopup>()) other->Close(true);
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
-    if (!levels.SetDebugLevelFileName(file) || !playButton) return;
+    if (!levels.SetDebugLevelFileName(file) || !menu) return;
     makeWay();
-    playButton->LaunchLevelSelectPopup(/*getLocalisedName=*/false)->OnPopupClosed.Add(&levels, [&levels] {
+    menu->LaunchLevelSelectPopup(/*getLocalisedName=*/false)->OnPopupClosed.Add(&levels, [&levels] {
         if (!Project().TransitionService->IsTransitioning()) levels.SetMainProgressionLevelFileName();
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/popups/EscapeSystem.h"
 #include "packages/BuildManager/Build.h"
 
 void ForceUpdatePopup::UpdateButtonCallback() {
@@ -10,7 +11,7 @@ void ForceUpdatePopup::UpdateButtonCallback() {
     if (auto settings = Project().ApplicationSettings) Engine::Current().OpenAddress(settings->StoreLink(vendor));
 }
 
-void ForceUpdatePopup::Escape() { Engine::Current().Quit(); }
+void ForceUpdatePopup::Escape() { Project().QuitGameController->Execute(); }
 
 void ForceUpdatePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);

@@ -15,6 +15,11 @@ public:
     virtual void TryStartMiniGame(const MiniGameData& miniGame) = 0;  // with the change of scene
     virtual void CompleteMiniGame(const std::string& levelId, MinigameResult result) = 0;
 
+    // ---- On the home screen ----
+    virtual std::optional<MiniGameData> AvailableMiniGame() const { return {}; }  // that the play button offers now
+    virtual void LoadLevelConfigurationData(const MiniGameData&) {}               // it becomes LevelData()
+    virtual void SkipMiniGame(const std::string& /*levelId*/) {}
+
     struct Prize {
         int medal = 0;  // 3 is gold; 0: the level has none
         std::optional<ItemQuantity> payout;

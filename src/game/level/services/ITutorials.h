@@ -5,6 +5,7 @@
 class ITutorials : public Tracked {
 public:
     virtual bool IsPlaying() const = 0;
+    virtual std::string PlayingTutorial() const { return {}; }  // its name
     virtual void EnableTutorials() = 0;
     virtual bool IsInGroupA() const { return true; }  // of the two test groups
     virtual void TryPlayTutorial(const std::string& /*name*/) {}

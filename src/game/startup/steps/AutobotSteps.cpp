@@ -1,4 +1,5 @@
 // The play-testing bot, which does nothing until a tester starts it.
+#include "game/home/HomeScreen.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tools/bot/AutobotController.h"
 #include "packages/CoreDebugLayer/Console.h"
@@ -9,4 +10,7 @@ STARTUP_STEP(CreateAutobotController) {
     auto& settings = startup.LoadSettings<AutobotGameplaySettings>(AutobotGameplaySettings::file);
     Project().autobotController =
         &startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
+    Project().autobotController->slots.isHomeFlowBusy = [] {
+        return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy();
+    };
 }

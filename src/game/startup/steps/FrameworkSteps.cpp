@@ -10,7 +10,6 @@
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/quality/QualityController.h"
 #include "game/framework/scenes/OpeningSequenceSettings.h"
-#include "game/framework/scenes/SceneActivityService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
@@ -117,5 +116,3 @@ STARTUP_STEP(CreateInputService) { Project().InputService = &startup.Make<InputS
 STARTUP_STEP(CreateGestureService) {
     Project().GestureService = &startup.Make<GestureService>(*Project().InputService, *Project().UpdateController);
 }
-
-STARTUP_STEP(InitialiseSceneActivityService) { startup.MakeService<SceneActivityService>(); }

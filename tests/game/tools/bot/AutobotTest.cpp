@@ -95,6 +95,7 @@ TEST_F(Autobot, GivesUpAStuckLevelAndGoesOnToTheNext) {
 TEST_F(Autobot, SkipsThroughHomeAndStopsAfterTheLastLevelOfTheGame) {
     int last = service.getlevelMax(), homeVisits = 0;
     autobot.slots.resetWinStreak = [&] { homeVisits += game.engine.scenes.ActiveName() == "MainMenuScene"; };
+    autobot.slots.isHomeFlowBusy = [] { return false; };  // so that it spends one turn at home
     settings.minimiseTimings = true;
     game.Start();
     Start(Skip, last, last, 1);

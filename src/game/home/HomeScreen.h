@@ -1,0 +1,91 @@
+#pragma once
+#include "game/home/backdrop/HomeEnvironments.h"
+#include "game/home/medallions/MedallionController.h"
+#include "game/home/playbutton/PlayButton.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/Tab.h"
+
+class TabMenuScreen;
+
+// The home page: backdrop, play button, medallions and the player's portrait.  On each visit it runs the boot flow, the
+// steps that show what the last level has left behind, and keeps the menu locked until the last of them has ended.
+class HomeScreen : public Tab, public IHomeScreen, public IHomeScreenContext, public IMedallionControllerProvider {
+public:
+    void Setup();  // shows the backdrop and makes the steps; they start when the scene is revealed
+
+    // ---- Sequences of steps ----
+    bool BootFlowCompleted() const override { return bootFlowCompleted; }
+    bool IsFlowBusy() const { return flowSequence && flowSequence->HasAnyFlows(); }
+    void
+    BuildBootFlow(const std::vector<HomeFlowTypes>& order);  // in place of the present one; the side map has its own
+    void BuildEndOfContentEndedFlow();
+    void OnPositiveBreak(InterstitialBreaks moment);  // a good moment for an ad
+    bool LockTabMenuScrolling() const override;
+
+    // ---- For steps and medallions ----
+    SceneObject& Page() const override { return Object(); }
+    SceneObject& PlayButtonObject() const override { return playButton->Object(); }
+    IMenuPager& Pager() const override { return *Owner; }
+    bool CanAutoShowPopup() const override;
+    bool IsBusyExcludingRecipeBook() const override;
+    IMedallionController& GetHomeTabMedallionController() override { return *medallionController; }
+    Ref<SceneObject> AddMedallion(const MedallionRow& row);
+    ::PlayButton& PlayButton() const { return *playButton; }
+    void SwitchEnvironment(HomeScreenEnvironmentEnum type) { environments->SwitchEnvironment(type); }
+
+    // ---- Buttons ----
+    void OnPlayButtonPressed();
+    void OnEditProfilePressed();
+    void OpenRecipeBook(std::string dialogueId);  // the mascot says that when the player comes back
+
+    // ---- The player's portrait and experience bar, which leave as the page goes ----
+    Event<> OnPlayerHudAnimateIn, OnPlayerHudAnimateOut;
+    bool BlockTopUiManualAnimation = false;
+    void PlayerHudAnimateIn();
+    void PlayerHudAnimateOut(float normalisedTime = 0);
+    Routine PlayerHudAnimateInAfterDialogue();
+    bool TopUIin() const { return topUIin; }
+
+    // ---- For the first-time script ----
+    bool DialogueFocused = false;
+    void SetPlayerProfileStatus(bool isShown);
+    void ShowMiddleContent(bool isShown) { middleContent->SetActive(isShown); }
+    void ShowTopLeftContent(bool isShown) { topLeftColumn->SetActive(isShown); }
+    void ShowBottomLeftContent(bool isShown) { bottomLeftColumn->SetActive(isShown); }
+
+    void Enable() override { isEnabled = true; }
+    void Disable() override { isEnabled = false; }
+    void Focused(FocusState state) override;
+    void Created() override;
+    void Update(float seconds) override;
+    void Destroyed() override { flowSequence.reset(); }
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<TabMenuScreen> TabMenu() const;
+    FlowSequence& NewSequence();
+    void OnBootFlowComplete();
+    void OnShowingScene();
+    void FollowPagerWithHud();
+    Routine LetHudFollowPagerSoon();
+
+    std::vector<HomeFlowTypes> flowOrder;
+    float bootFlowTimeout = 0.5f;
+    Ref<::PlayButton> playButton;
+    Ref<HomeEnvironments> environments;
+    Ref<SceneObject> topLeftColumn, middleColumn, rightColumn, bottomLeftColumn, middleContent, playerProfile;
+    Ref<Animator> profileRoundAnimator;
+    std::string profileRoundEnterAnim = "Enter", profileRoundExitAnim = "Exit";
+    float hudDelayAfterDialogue = 0.3f, topHudScrollMaxDistance = 300, topHudScrollTolerance = 20;
+
+    Ref<HomeServices> services;
+    std::optional<MedallionController> medallionController;
+    std::unique_ptr<FlowSequence> flowSequence;
+    bool shouldStartFlowSequence = false, lockedByBootFlow = false, bootFlowCompleted = false;
+    bool isEnabled = false, hasBeenUnfocused = false;
+    bool canUpdateTopUI = true, topUIin = true;
+    Routine unlockRoutine;
+    std::string dialogueToPlayAfterRecipe;
+};

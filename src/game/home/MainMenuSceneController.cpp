@@ -1,0 +1,171 @@
+#include "MainMenuSceneController.h"
+
+#include "EntryAnalytics.h"
+#include "HomeScreen.h"
+#include "PlayChoice.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/quality/PerformanceTunerService.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/home/pager/TabMenuScreen.h"
+#include "game/home/popups/CheckForUpdatesPopup.h"
+#include "game/level/LevelAccounts.h"
+#include "game/level/popups/LevelSelectPopup.h"
+#include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
+#include "game/level/timeattack/TimeAttackStartPopup.h"
+#include "game/menu/ISideMapTickets.h"
+#include "game/menu/topmenu/TopMenuView.h"
+#include "game/save/models/events/MiniGamesProgressModel.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+
+// ---- Entering ----
+
+void MainMenuSceneController::Created() {
+    tabMenuScreen = Object().GetInChildren<TabMenuScreen>();
+    LevelServices& services = LevelServices::Current();
+    services.levels.SetLevelIndex(services.player->LevelToPlay());
+}
+
+void MainMenuSceneController::Started() {
+    tabMenuScreen->OnPlayLevelSelected.Add(this, &MainMenuSceneController::OnMatch3ButtonClicked);
+    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->SetCurrentAnnotation(TunerScene::MainMenu);
+    HomeServices::Current().Tell(&IHomeListener::OnMenuStarted);
+    RecordEntryAnalytics(*Project().Player, *Project().CurrentAppVersion);
+}
+
+void MainMenuSceneController::Initialise() {
+    tabMenuScreen->Setup();
+    if (MainMenu().HomeScreen->DialogueFocused) ShowElementsForFTUE(false);
+    HomeServices::Current().Tell(&IHomeListener::OnPagesSetUp);
+}
+
+void MainMenuSceneController::ShowElementsForFTUE(bool areShown) {
+    tabMenuScreen->SetTabBarIconsState(areShown);
+    TopMenuController::GetTopMenu().SetCurrencyItemsState(areShown);
+    MainMenu().HomeScreen->SetPlayerProfileStatus(areShown);
+}
+
+// ---- From the play button into a level ----
+
+void MainMenuSceneController::OnMatch3ButtonClicked() {
+    if (Project().TransitionService->IsTransitioning()) return;
+    LevelServices& services = LevelServices::Current();
+    switch (ChooseWhatToPlay(services, HomeServices::Current())) {
+    case PlayChoice::Nothing: return;
+    case PlayChoice::SideMapLevelPopup: return void(LaunchSideMapLevelSelectPopup());
+    case PlayChoice::ComingSoonPopup:
+        return CurrentScene().PopupManager->LaunchPopup(
+            LoadScreen<CheckForUpdatesPopup>(CheckForUpdatesPopup::PopupPath));
+    case PlayChoice::MiniGamePopup: return OfferMiniGame(*services.miniGames->AvailableMiniGame());
+    case PlayChoice::LevelPopup: return void(LaunchLevelSelectPopup());
+    case PlayChoice::Level: return TryStartLevel();
+    }
+}
+
+Ref<LevelSelectPopup> MainMenuSceneController::LaunchLevelSelectPopup(bool getLocalisedName) {
+    auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
+    popup->Setup({.getLocalisedName = getLocalisedName});
+    popup->OnPlayAction.Add(this, &MainMenuSceneController::TryStartLevel);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    return popup;
+}
+
+void MainMenuSceneController::TryStartLevel() {
+    if (Project().TransitionService->IsTransitioning()) return;
+    if (LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty) return LaunchOutOfLivesPopup();
+    if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->StartRecordingMatchGameSceneLoading();
+    StartLevel([] {
+        if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->StopRecordingLauncherSceneLoading();
+    });
+}
+
+void MainMenuSceneController::LaunchOutOfLivesPopup() {
+    Ref<AbstractPopupController> popup = LevelServices::Current().lives->CreateLivesPopup();
+    if (!popup) return;
+    popup->OnPopupClosed.Add(this, [this] {
+        if (LevelServices::Current().lives->GetLivesState() != PlayerLivesMode::Empty) LaunchLevelSelectPopup();
+    });
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void MainMenuSceneController::StartLevel(std::function<void()> onLoaded) {
+    HomeServices::Current().Tell(&IHomeListener::OnLeavingForLevel);
+    Project().TransitionService->StartTransition(
+        {.target = Project().SceneSettings->matchGameScene, .onNextSceneLoaded = std::move(onLoaded)});
+}
+
+// ---- The side map ----
+
+Ref<LevelSelectPopup> MainMenuSceneController::LaunchSideMapLevelSelectPopup() {
+    auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::SideMapPopupPath);
+    popup->Setup({});
+    popup->OnPlayAction.Add(this, &MainMenuSceneController::TryStartSideMapLevel);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    return popup;
+}
+
+void MainMenuSceneController::TryStartSideMapLevel() {
+    Ref<ISideMapTickets> tickets = LevelServices::Current().sideMapTickets;
+    if (!tickets || !tickets->IsActive() || Project().TransitionService->IsTransitioning()) return;
+    if (tickets->GetSideMapLivesState() == SideMapLivesState::Empty) return LaunchSideMapOutOfLivesPopup();
+    StartLevel(nullptr);
+}
+
+void MainMenuSceneController::LaunchSideMapOutOfLivesPopup() {
+    Ref<ISideMapTickets> tickets = LevelServices::Current().sideMapTickets;
+    Ref<AbstractPopupController> popup = tickets->CreateShopPopup();
+    if (!popup) return;
+    popup->OnPopupClosed.Add(this, [this, tickets] {
+        auto state = tickets ? tickets->GetSideMapLivesState() : SideMapLivesState::Unknown;
+        if (state != SideMapLivesState::Empty && state != SideMapLivesState::Unknown) LaunchSideMapLevelSelectPopup();
+    });
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+// ---- Mini-games ----
+
+void MainMenuSceneController::OfferMiniGame(const MiniGameData& miniGame) {
+    offeredMiniGame = miniGame;
+    Player& player = *Project().Player;
+    if (player.Model<MiniGamesProgressModel>()->GetOrCreate(miniGame.LevelId).MinigameSeen++ == 0)
+        ++player.Model<PlayerBehaviour>()->MinigamesSeen;
+    player.RequestWriteProgressSaveDataToExternal("MiniGame");
+    LevelServices::Current().miniGames->LoadLevelConfigurationData(miniGame);
+    LaunchTimeAttackStartPopup();
+}
+
+void MainMenuSceneController::LaunchTimeAttackStartPopup() {
+    Ref<IMiniGames> miniGames = LevelServices::Current().miniGames;
+    auto start = [miniGames](TimeAttackStartPopup& popup, const MiniGameData& miniGame) {
+        miniGames->TryStartMiniGame(miniGame);
+        popup.Close(false);
+    };
+    auto skip = [self = Ref(this)](TimeAttackStartPopup& popup, const MiniGameData&) {
+        popup.Close(false);
+        self->AskToSkipMiniGame();
+    };
+    auto popup = LoadScreen<TimeAttackStartPopup>(TimeAttackStartPopup::PopupPath);
+    popup->Setup(offeredMiniGame, miniGames->LevelData(), start, skip);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void MainMenuSceneController::AskToSkipMiniGame() {
+    auto popup = LoadScreen<TimeAttackSkipConfirmationPopup>(TimeAttackSkipConfirmationPopup::PopupPath);
+    popup->AcceptButtonPressed.Add(this, [this, popup] {
+        SkipMiniGame();
+        popup->Close(false);
+    });
+    popup->OnPopupCloseButtonPressed.Add(this, &MainMenuSceneController::LaunchTimeAttackStartPopup);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void MainMenuSceneController::SkipMiniGame() {
+    IMiniGames& miniGames = *LevelServices::Current().miniGames;
+    MinigameLevelAccountData account = MinigameAccountWithGoals(offeredMiniGame.LevelId, miniGames.LevelData());
+    account.Outcome = "Skipped";
+    Fire(MinigameLevelAccountSignal{account});
+    miniGames.SkipMiniGame(offeredMiniGame.LevelId);
+    MainMenu().HomeScreen->PlayButton().PlayButtonLabel().ChangeFromMiniGameToLevelIndex();
+}

@@ -1,0 +1,45 @@
+#include "RegisterHome.h"
+
+#include "HomeScreen.h"
+#include "MainMenuSceneController.h"
+#include "game/framework/Refs.h"
+#include "game/home/backdrop/HomeEnvironments.h"
+#include "game/home/backdrop/MainMenuBackgroundFadeController.h"
+#include "game/home/backdrop/MainMenuEnvironment.h"
+#include "game/home/backdrop/MenuEnvironment.h"
+#include "game/home/backdrop/ParallaxLayer.h"
+#include "game/home/backdrop/RandomItemEnabler.h"
+#include "game/home/medallions/MedallionContainerVerticalAdjustment.h"
+#include "game/home/pager/TabBar.h"
+#include "game/home/pager/TabMenuScreen.h"
+#include "game/home/playbutton/PlayButton.h"
+#include "game/home/playbutton/PlayButtonHardLevel.h"
+#include "game/home/playbutton/PlayButtonLabel.h"
+#include "game/home/popups/AreYouSureQuitPopup.h"
+#include "game/home/popups/CheckForUpdatesPopup.h"
+
+void RegisterHome(Types& types) {
+    types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
+    types.Add<CheckForUpdatesPopup>("Vantrel.Home.CheckForUpdatesPopup");
+    types.Add<HomeEnvironments>("Vantrel.Home.HomeEnvironments");
+    types.Add<HomeScreen>("Vantrel.Home.HomeScreen");
+    types.Add<HomeTabPlayButtonGiftMarker>("Vantrel.Home.HomeTabPlayButtonGiftMarker");
+    types.Add<MainMenuBackgroundFadeController>("Vantrel.Home.MainMenuBackgroundFadeController");
+    types.Add<MainMenuEnvironment>("Vantrel.Home.MainMenuEnvironment");
+    types.Add<MainMenuSceneController>("Vantrel.Home.MainMenuSceneController");
+    types.Add<MedallionContainerVerticalAdjustment>("Vantrel.Home.MedallionContainerVerticalAdjustment");
+    types.Add<MenuEnvironment>("Vantrel.Home.MenuEnvironment");
+    types.Add<ParallaxLayer>("Vantrel.Home.ParallaxLayer");
+    types.Add<PlayButton>("Vantrel.Home.PlayButton");
+    types.Add<PlayButtonHardLevel>("Vantrel.Home.PlayButtonHardLevel");
+    types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");
+    types.Add<RandomItemEnabler>("Vantrel.Home.RandomItemEnabler");
+    types.Add<TabBar>("Vantrel.Home.TabBar");
+    types.Add<TabMenuScreen>("Vantrel.Home.TabMenuScreen");
+
+    types.Add<SceneRefInjector<HomeScreen, &MainMenuRefs::HomeScreen>>("Vantrel.Home.HomeScreenSceneRefInjector");
+    types.Add<SceneRefInjector<MainMenuSceneController, &MainMenuRefs::MainMenuSceneController>>(
+        "Vantrel.Home.MainMenuSceneControllerSceneRefInjector");
+    types.Add<SceneRefInjector<TabMenuScreen, &MainMenuRefs::TabMenuScreen>>(
+        "Vantrel.Home.TabMenuScreenSceneRefInjector");
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Scene.h"
+
+// The room of a side column.  The column, its only child, moves down while the middle column holds anything, and
+// shrinks where its medallions would not fit.
+class MedallionContainerVerticalAdjustment : public Component {
+public:
+    void Arrange() override;
+    void Describe(Fields& fields) override;
+
+private:
+    float verticalShift = 0;
+    Ref<SceneObject> middleMedallionContainer;
+};

@@ -1,0 +1,330 @@
+#include "TabMenuScreen.h"
+
+#include "TabBar.h"
+#include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/home/HomeScreen.h"
+#include "game/level/LevelServices.h"
+
+static constexpr float focusHandOver = 0.75f;  // the part of a snap after which the new page has the focus
+
+// ---- Setting up ----
+
+void TabMenuScreen::Created() {
+    services = &HomeServices::Current();
+    for (TabIconType type : tabTypes) {
+        Ref<Tab> tab = LoadScreen<Tab>(services->pages.Of(type).screen, tabRoot.Get());
+        tab->TabType = type;
+        tab->Owner = this;
+        tab->ToggleGraphicRaycasters(false);
+        tab->OnFocusChanged.Add(this, [this](Ref<Tab> changed) {
+            if (changed->IsFocused()) OnTabFocused.Raise(changed);
+        });
+        if (type == TabIconType::Home) homeTabIndex = int(tabs.size());
+        tabs.push_back(tab);
+    }
+    homeScreen = tabs.at(homeTabIndex).As<HomeScreen>();
+    homeScreen->Object().SetSiblingIndex(0);  // its backdrop reaches behind its neighbours
+    strip.position = float(tabIndex = homeTabIndex);
+    LayOutPages();
+}
+
+// Loaded by itself, as the backdrop of a sample, it has no scene activity to call Setup.
+void TabMenuScreen::Started() {
+    if (!IsLeaving()) Setup();
+}
+
+void TabMenuScreen::Setup() {
+    if (isInitialised) return;
+    for (auto& tab : tabs) bottomUIBar->AddButton(*tab, services->pages.Of(tab->TabType).makeButton());
+    bottomUIBar->ScrollToTab.Add(this, &TabMenuScreen::ScrollToTab);
+    settingButton->click.Add(this, &TabMenuScreen::OpenOptions);
+    for (auto& tab : tabs) {
+        Guard("initialising a page", [&] { services->pages.Of(tab->TabType).initialise(*tab); });
+        tab->Disable();
+    }
+    FollowTheScene();
+    isInitialised = true;
+    enabledTabs = {tabIndex};
+    homeScreen->Enable();
+    homeScreen->ToggleGraphicRaycasters(true);
+    HandOverFocus();
+}
+
+void TabMenuScreen::FollowTheScene() {
+    if (auto themes = services->themes) {
+        themes->OnThemeChangingStarted.Add(this, [this] { isThemeChanging = true; });
+        themes->OnThemeChanged.Add(this, [this] { isThemeChanging = false; });
+    }
+    if (auto& popups = CurrentScene().PopupManager) {
+        popups->isInputAllowed = [self = Ref(this)] { return !self || self->InputAllowed(); };
+        popups->OnPopupLaunchedEvent.Add(this, [this] { tabRoot->isInteractable = false; });
+    }
+    Project().TransitionService->TransitionStartedEvent.Add(this, [this](std::string) { RefreshInteractable(); });
+}
+
+void TabMenuScreen::Destroyed() {
+    if (isInitialised && services) services->Tell(&IHomeListener::OnMenuDestroyed);
+}
+
+// ---- Each frame ----
+
+void TabMenuScreen::Update(float seconds) {
+    if (isInitialised) {
+        FollowFinger(seconds);
+        Slide(seconds);
+        RefreshInteractable();
+        services->Tell(&IHomeListener::UpdateInMenu);
+    }
+    LayOutPages();
+}
+
+void TabMenuScreen::LateUpdate(float) {
+    if (!isInitialised) return;
+    if (homeScreen->BootFlowCompleted() && IsOnDefaultTab() && !ScrollActive() && !IsBusy() && !IsLeaving())
+        services->Tell(&IHomeListener::OnHomeIdle);
+    UpdateMascot();
+}
+
+// A button that is not interactable loses the touch that it holds.  So a drag presses nothing, and neither does a
+// second finger that is lifted in the frame in which the first has opened something.
+void TabMenuScreen::RefreshInteractable() {
+    tabRoot->isInteractable = !IsPopupShown() && !IsLeaving();
+    topUIRoot->isInteractable = bottomUIBar->Object().isInteractable = !strip.IsDragging();
+}
+
+void TabMenuScreen::LayOutPages() {
+    Rect page = Object().Bounds();
+    strip.pageWidth = page.width;
+    float pitch = page.width * (1 + spacing);
+    tabRoot->x = -strip.position * pitch;
+    Rect top = topUIRoot->Bounds(), bottom = bottomUIBar->Object().Bounds();
+    Rect betweenBars = Rect::Between(Vec2{top.x, bottom.Max().y} - page.Min(), Vec2{top.Max().x, top.y} - page.Min());
+    for (int i = 0; i < int(tabs.size()); ++i) {
+        bool isSeen = showsOnlyHome ? i == homeTabIndex : std::abs(float(i) - strip.position) < 1;
+        tabs[i]->Object().x = float(i) * pitch;
+        tabs[i]->Object().alpha = isSeen ? 1 : 0;
+        tabs[i]->Resize(betweenBars);
+    }
+}
+
+void TabMenuScreen::UpdateMascot() {
+    Ref<IHomeMascot> mascot = services->mascot;
+    if (!mascot) return;
+    mascot->SetPaused(!IsOnDefaultTab() || IsBusy() || ForceNoAntics);
+    if (!IsOnDefaultTab() || IsPopupShown())
+        mascot->ResetTimeLoiteringOnHomeScreen();
+    else if (!ScrollActive())
+        mascot->IncreaseTimeLoiteringOnHomeScreen();
+}
+
+// ---- The finger ----
+
+// The pager reads the touches itself, since a drag may begin on any button.
+void TabMenuScreen::FollowFinger(float seconds) {
+    if (strip.IsTouched() && !CanDrag()) LetGo(/*mayTurnPage=*/false);
+    for (const Touch& touch : Engine::Current().input.touches) OnTouch(touch);
+    if (!strip.IsTouched()) return;
+    bool wasDragging = strip.IsDragging();
+    strip.Drag(fingerX, seconds, DragRange());
+    if (strip.IsDragging() && !wasDragging) OnDragBegan();
+}
+
+void TabMenuScreen::OnTouch(const Touch& touch) {
+    Engine& engine = Engine::Current();
+    float x = touch.position.x / std::max(engine.input.screen.x, 100.0f);
+    if (touch.phase == TouchPhase::Began && touch.finger >= Touch::mouse && !strip.IsTouched() && CanDrag()) {
+        Ref<SceneObject> hit = engine.HitAt(engine.ToCanvas(touch.position));
+        if (hit && !hit->GetInParents<TabMenuScreen>()) return;  // something lies over the menu
+        finger = touch.finger;
+        strip.Touch(x);
+    }
+    if (!strip.IsTouched() || touch.finger != finger) return;
+    fingerX = x;
+    if (touch.phase == TouchPhase::Ended && strip.IsDragging()) strip.Drag(x, 0, DragRange());
+    if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled)
+        LetGo(/*mayTurnPage=*/touch.phase == TouchPhase::Ended);
+}
+
+void TabMenuScreen::OnDragBegan() {
+    isDragged = true;
+    showsOnlyHome = services->IsFurnishing();
+    if (auto furnishing = services->furnishing) furnishing->TryNudgeCarouselDown();
+    if (!showsOnlyHome) SetUserInputInTabs(false);
+}
+
+void TabMenuScreen::LetGo(bool mayTurnPage) {
+    bool wasTap = !strip.IsDragging();
+    int target = strip.Release(tabIndex, DragRange());
+    if (wasTap && !isSnapping && !isDragged) return;  // it has neither moved nor interrupted anything
+    if (mayTurnPage) tabIndex = target;
+    if (auto furnishing = services->furnishing) furnishing->MainMenuTabChanged(tabIndex);
+    if (SnapToTabActive) return Snap(1, false);
+    isSnapping = false;
+    strip.SlideTo(strip.GlideTarget({homeTabIndex - 1, homeTabIndex + 1}), 1, false);
+}
+
+bool TabMenuScreen::CanDrag() const {
+    if (!canScroll || DragScrollBlocked || IsLeaving()) return false;
+    if (services->furnishing && services->furnishing->ScrollBlocked()) return false;
+    return services->IsFurnishing() || (!IsAnyTabLocked() && !IsPopupShown() && !services->IsShowingDialogue());
+}
+
+PageStrip::Range TabMenuScreen::DragRange() const {
+    int margin = services->IsFurnishing() ? 1 : 0;
+    return {margin, int(tabs.size()) - 1 - margin};
+}
+
+void TabMenuScreen::ResetTouch() {
+    FTUEActive = false;
+    if (strip.IsTouched()) LetGo(/*mayTurnPage=*/false);
+}
+
+// ---- Sliding to a page ----
+
+void TabMenuScreen::AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) {
+    AutoScrollToTab(int(std::ranges::find(tabTypes, type) - tabTypes.begin()), force, timeScale, panning);
+}
+
+void TabMenuScreen::AutoScrollToTab(int index, bool force, float timeScale, bool panning) {
+    if (!isInitialised || index < 0 || index >= int(tabs.size())) return;
+    bool isHeldBack = !canScroll || IsAnyTabLocked() || IsPopupShown() || isThemeChanging || IsLeaving();
+    if (!force && (index == tabIndex || isHeldBack)) return;
+    if (IsTutorialPlaying() && !AllowTabButtonsDuringTutorial) return;
+    // The portrait stays away while the home page only passes by.
+    homeScreen->BlockTopUiManualAnimation = tabIndex != homeTabIndex && index != homeTabIndex;
+    tabIndex = index;
+    showsOnlyHome = services->IsFurnishing() || HideTabScreens;
+    strip.ResetTouch();
+    SetUserInputInTabs(false);
+    Snap(timeScale, panning);
+    if (auto furnishing = services->furnishing) furnishing->MainMenuTabChanged(tabIndex);
+}
+
+void TabMenuScreen::Snap(float timeScale, bool panning) {
+    isSnapping = true;
+    strip.SlideTo(float(tabIndex), timeScale, panning);
+    for (auto& tab : tabs)
+        if (tab != tabs[tabIndex]) tab->Focused(FocusState::eNoFocus);
+    if (enabledTabs.insert(tabIndex).second) tabs[tabIndex]->Enable();
+    if (auto furnishing = services->furnishing) furnishing->OnSnapBegan();
+}
+
+void TabMenuScreen::Slide(float seconds) {
+    if (!strip.IsSliding()) return;
+    if (strip.Slide(seconds) >= focusHandOver && isSnapping) HandOverFocus();
+    if (strip.IsSliding()) return;
+    isDragged = HideTabScreens = homeScreen->BlockTopUiManualAnimation = false;
+    if (std::exchange(isSnapping, false)) FinishSnap();
+}
+
+// Looks at what is enabled, not at where the snap began: a finger may have interrupted the snap before.
+void TabMenuScreen::HandOverFocus() {
+    for (int index : std::exchange(enabledTabs, {tabIndex}))
+        if (index != tabIndex) tabs[index]->Disable();
+    bottomUIBar->Highlight(tabIndex);
+    if (!tabs[tabIndex]->IsFocused()) tabs[tabIndex]->Focused(FocusState::eFocus);
+}
+
+void TabMenuScreen::FinishSnap() {
+    tabs[showsOnlyHome ? homeTabIndex : tabIndex]->ToggleGraphicRaycasters(true);
+    if (auto furnishing = services->furnishing) furnishing->OnSnapEnded();
+    OnPanEnded.Raise();
+}
+
+void TabMenuScreen::TutorialOverrideScrollRoutine() {
+    strip.StopSlide();
+    isDragged = homeScreen->BlockTopUiManualAnimation = false;
+}
+
+// ---- Questions ----
+
+Ref<Tab> TabMenuScreen::GetTabByType(TabIconType type) const {
+    auto found = std::ranges::find_if(tabs, [&](auto& tab) { return tab->TabType == type; });
+    return found == tabs.end() ? nullptr : *found;
+}
+
+bool TabMenuScreen::IsCentredOnTabOfType(TabIconType type) const {
+    return CurrentTabType() == type && tabs[tabIndex]->TabInteractable();
+}
+
+bool TabMenuScreen::IsOnHomeScreen() const { return IsOnDefaultTab() && !LevelServices::Current().IsPlayingSideMap(); }
+
+bool TabMenuScreen::IsAnyTabLocked() const {
+    return std::ranges::any_of(tabs, [](auto& tab) { return tab->LockTabMenuScrolling(); });
+}
+
+bool TabMenuScreen::IsPopupShown() const {
+    auto& popups = CurrentScene().PopupManager;
+    return popups && popups->CurrentPopup();
+}
+
+bool TabMenuScreen::IsTutorialPlaying() const {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    return tutorials && tutorials->IsPlaying();
+}
+
+bool TabMenuScreen::IsLeaving() const { return Project().TransitionService->IsTransitioning(); }
+
+bool TabMenuScreen::IsBusyApartFromTutorials() const {
+    return !InputAllowed() || IsPopupShown() || isThemeChanging || FTUEActive;
+}
+
+bool TabMenuScreen::IsBusy() const {
+    return IsBusyExcludingRecipeBook() || (services->furnishing && services->furnishing->PopupQueued())
+           || std::ranges::any_of(services->listeners, [](auto& each) { return each && each->IsTransitioning(); });
+}
+
+bool TabMenuScreen::IsBusyExcludingSpecificTutorial(const std::string& name) const {
+    return IsBusyApartFromTutorials()
+           || (IsTutorialPlaying() && LevelServices::Current().tutorials->PlayingTutorial() != name);
+}
+
+bool TabMenuScreen::TakesPresses() const {
+    return isInitialised && !IsPopupShown() && !IsLeaving() && (FTUEActive || (InputAllowed() && !ScrollActive()));
+}
+
+// ---- Buttons and bars ----
+
+void TabMenuScreen::OnPlayButtonPressed() {
+    if (TakesPresses() && !(services->furnishing && services->furnishing->PopupQueued())) OnPlayLevelSelected.Raise();
+}
+
+void TabMenuScreen::OpenOptions() {
+    if (!TakesPresses() || !services->createSettingsPopup) return;
+    if (IsTutorialPlaying() && !AllowSettingsButtonDuringTutorial) return;
+    if (services->IsShowingDialogue() && !FTUEActive) return;
+    CurrentScene().PopupManager->LaunchPopup(services->createSettingsPopup());
+}
+
+void TabMenuScreen::SetUserInputInTabs(bool isOn) {
+    for (auto& tab : tabs) tab->ToggleGraphicRaycasters(isOn && tab == tabs[tabIndex]);
+}
+
+void TabMenuScreen::SetTabBarIconsState(bool areShown) { bottomUIBar->SetTabBarIconsState(areShown); }
+
+void TabMenuScreen::ToggleBottomUI(bool isShown) {
+    bottomUIBar->Object().SetActive(isShown);
+    BottomStretchBuffer->SetActive(isShown);
+}
+
+void TabMenuScreen::OnKitchenCustomizationModeChanged(CustomizationMode mode) {
+    for (auto& tab : tabs)
+        if (auto responder = tab.As<IKitchenCustomizationModeResponder>())
+            responder->OnKitchenCustomizationModeChanged(mode);
+}
+
+void TabMenuScreen::Describe(Fields& fields) {
+    strip.settings.Describe(fields);
+    fields("tabTypes", tabTypes).Required();
+    fields("spacing", spacing);
+    fields("returnToCenterDelay", returnToCenterDelay);
+    fields("tabRoot", tabRoot).Required();
+    fields("topUIRoot", topUIRoot).Required();
+    fields("bottomUIBar", bottomUIBar).Required();
+    fields("BottomStretchBuffer", BottomStretchBuffer).Required();
+    fields("TopStretchBuffer", TopStretchBuffer).Required();
+    fields("settingButton", settingButton).Required();
+}

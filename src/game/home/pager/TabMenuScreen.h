@@ -1,0 +1,109 @@
+#pragma once
+#include "PageStrip.h"
+#include "game/framework/popups/EscapeActions.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/pages/Tab.h"
+
+class Button;
+class HomeScreen;
+class TabBar;
+
+// The main menu's pager.  It lays the pages side by side, moves them by finger or by the tab bar, and is the one place
+// that knows which page is open and whether anything keeps the menu busy.
+class TabMenuScreen : public Component, public IMenuPager, public ITabMenu {
+public:
+    Event<> OnPlayLevelSelected;
+
+    void Setup();  // once: builds the tab bar, initialises the pages and opens the home page
+    bool IsInitialised() const { return isInitialised; }
+
+    // ---- Pages ----
+    const std::vector<Ref<Tab>>& Tabs() const { return tabs; }
+    Ref<Tab> GetTabByType(TabIconType type) const override;
+    int TabIndex() const override { return tabIndex; }
+    int DefaultTabIndex() const override { return homeTabIndex; }
+    TabIconType CurrentTabType() const override {
+        return isInitialised ? tabs[tabIndex]->TabType : TabIconType::Unknown;
+    }
+    bool IsCentredOnTabOfType(TabIconType type) const override;
+    bool IsOnDefaultTab() const { return tabIndex == homeTabIndex; }
+    bool IsOnHomeScreen() const override;
+    float ReturnToCenterDelay() const { return returnToCenterDelay; }
+
+    // ---- Moving ----
+    void ScrollToTab(int index) { AutoScrollToTab(index, false, usualTimeScale, false); }
+    void AutoScrollToTab(int index, bool force, float timeScale, bool panning) override;
+    void AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) override;
+    void ToggleScroll(bool value) override { canScroll = value; }
+    void TutorialOverrideScrollRoutine();  // stops a slide where it is
+    void ResetTouch();                     // lets go of the finger, and ends FTUEActive
+
+    // ---- Whether the menu is busy ----
+    bool ScrollActive() const override { return strip.IsDragging() || strip.IsSliding(); }
+    bool InputAllowed() const override { return !isDragged && !IsAnyTabLocked(); }
+    bool IsPopupShown() const;
+    bool IsBusy() const override;
+    bool IsBusyExcludingRecipeBook() const { return IsBusyApartFromTutorials() || IsTutorialPlaying(); }
+    bool IsBusyExcludingSpecificTutorial(const std::string& name) const override;
+    bool ArePopupsAllowed() const override { return IsOnHomeScreen() && !IsBusy() && !ScrollActive(); }
+    bool TakesPresses() const;  // of the play button, the gear and the portrait
+
+    // ---- Buttons and bars ----
+    void OnPlayButtonPressed();
+    void OpenOptions();
+    void SetUserInputInTabs(bool isOn);
+    void SetTabBarIconsState(bool areShown);
+    void ToggleBottomUI(bool isShown);
+    void ToggleTopUIBarStretcher(bool isShown) { TopStretchBuffer->SetActive(isShown); }
+    void OnKitchenCustomizationModeChanged(CustomizationMode mode);
+
+    void Created() override;
+    void Started() override;
+    void Update(float seconds) override;
+    void LateUpdate(float seconds) override;
+    void Destroyed() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void FollowTheScene();
+    void RefreshInteractable();
+
+    void FollowFinger(float seconds);
+    void OnTouch(const Touch& touch);
+    void OnDragBegan();
+    void LetGo(bool mayTurnPage);
+    bool CanDrag() const;
+    PageStrip::Range DragRange() const;
+
+    void Snap(float timeScale, bool panning);
+    void Slide(float seconds);
+    void HandOverFocus();
+    void FinishSnap();
+    void LayOutPages();
+    void UpdateMascot();
+
+    bool IsAnyTabLocked() const;
+    bool IsTutorialPlaying() const;
+    bool IsBusyApartFromTutorials() const;
+    bool IsLeaving() const;
+
+    std::vector<TabIconType> tabTypes;  // from left to right
+    float spacing = 0;                  // between pages, as a part of their width
+    float returnToCenterDelay = 0.5f;
+    Ref<SceneObject> tabRoot, topUIRoot, BottomStretchBuffer, TopStretchBuffer;
+    Ref<TabBar> bottomUIBar;
+    Ref<Button> settingButton;
+
+    Ref<HomeServices> services;
+    Ref<HomeScreen> homeScreen;
+    std::vector<Ref<Tab>> tabs;
+    std::set<int> enabledTabs;
+    PageStrip strip;
+    int tabIndex = -1, homeTabIndex = -1;
+    int finger = 0;     // that holds the strip
+    float fingerX = 0;  // as a part of the window's width
+    bool isInitialised = false, canScroll = true, isThemeChanging = false;
+    bool isDragged = false;      // from the beginning of a drag until the strip has come to rest
+    bool isSnapping = false;     // the slide leads to a page; else it is a glide
+    bool showsOnlyHome = false;  // its backdrop is three pages wide
+};

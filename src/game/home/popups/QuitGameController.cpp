@@ -1,0 +1,20 @@
+#include "QuitGameController.h"
+
+#include "AreYouSureQuitPopup.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/home/pager/TabMenuScreen.h"
+
+bool QuitGameController::CanExecute() const {
+    Ref<TabMenuScreen> menu = MainMenu().TabMenuScreen;
+    return !(menu && (menu->IsBusy() || menu->ScrollActive())) && !Project().TransitionService->IsTransitioning();
+}
+
+void QuitGameController::Execute() {
+    auto popup = LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath);
+    popup->OnAcceptButtonPressed.Add(this, [] { Engine::Current().Quit(); });  // which writes the save first
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+}

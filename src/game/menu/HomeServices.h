@@ -1,0 +1,51 @@
+#pragma once
+#include "game/menu/medallions/MedallionRow.h"
+#include "game/menu/pages/MenuPages.h"
+#include "game/menu/services/IDailyDish.h"
+#include "game/menu/services/IFTUEState.h"
+#include "game/menu/services/IFurnishingMode.h"
+#include "game/menu/services/IHomeLeague.h"
+#include "game/menu/services/IHomeListener.h"
+#include "game/menu/services/IHomeMascot.h"
+#include "game/menu/services/IThemeChanges.h"
+#include "game/menu/steps/HomeSteps.h"
+#include "game/settings/targeting/InterstitialsSegmentModel.h"
+
+class AbstractPopupController;
+class IHomeScreenContext;
+
+// What features put on the home screen, and what it asks of them.  A feature adds its rows and fills its slots in its
+// start-up step; the home screen works with any of them missing.  game/home/README.md has examples.
+struct HomeServices : Tracked {
+    static HomeServices& Current();  // of the running game
+
+    // ---- The open tables, read on each entry into the main menu ----
+    HomeSteps steps;
+    std::vector<MedallionRow> medallions;
+    MenuPages pages;
+    std::vector<Ref<IHomeListener>> listeners;
+
+    Ref<IHomeScreenContext> screen;  // while it exists
+
+    // ---- Single features ----
+    Ref<IFTUEState> firstTimeUser;
+    Ref<IHomeMascot> mascot;
+    Ref<IFurnishingMode> furnishing;
+    Ref<IHomeLeague> league;
+    Ref<IThemeChanges> themes;
+    Ref<IDailyDish> dailyDish;
+    using CreatePopup = std::function<Ref<AbstractPopupController>()>;  // set up, but not launched
+    CreatePopup createSettingsPopup, createProfilePopup;
+    std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads
+    std::function<bool()> isAnyProductPlacementAvailable = [] { return false; };
+    std::function<void(bool hasRoom)> toggleCrossPromoHUD = [](bool) {};
+
+    // ---- Questions that have an answer even if the slot is empty ----
+    FTUEState RefreshFTUEState() const;
+    bool IsFurnishing() const { return furnishing && furnishing->Mode() != CustomizationMode::eNone; }
+    bool IsShowingDialogue() const { return mascot && mascot->IsShowingDialogue(); }
+    bool IsPerformingDailyEventCeremony() const { return dailyDish && dailyDish->IsEventEndCeremonyInProgress(); }
+    std::optional<IHomeLeague::State> League() const { return league ? league->LeagueState() : std::nullopt; }
+
+    void Tell(void (IHomeListener::*happened)()) const;  // a listener that throws is logged, and stops no other
+};

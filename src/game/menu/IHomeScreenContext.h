@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Scene.h"
+
+class IMenuPager;
+
+// The home page, as its steps, its medallions and the features of earlier rooms see it.
+class IHomeScreenContext {
+public:
+    virtual ~IHomeScreenContext() = default;
+    virtual SceneObject& Page() const = 0;
+    virtual SceneObject& PlayButtonObject() const = 0;  // where the rewards of a level begin their flight
+    virtual IMenuPager& Pager() const = 0;
+    virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
+
+    template<class T> Ref<T> Find() const {  // a medallion or another widget of the page, also a hidden one
+        return Page().GetInChildren<T>(/*inactiveToo=*/true);
+    }
+};

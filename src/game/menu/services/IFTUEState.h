@@ -1,0 +1,11 @@
+#pragma once
+#include "base/Base.h"
+
+ENUM(FTUEState, eFirstStart, eSequentialLevels, eFinishedSequentialLevels, eSeenProfilePopup,
+     eKitchenCustomizationIntroPlayed, eAfterLevel3, eFTUEFinished, eFTUEKitchenMigration);
+
+// How far a new player has come in the first-time user experience.
+class IFTUEState : public Tracked {
+public:
+    virtual FTUEState RefreshFTUEState() = 0;
+};

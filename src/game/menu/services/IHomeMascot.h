@@ -1,0 +1,20 @@
+#pragma once
+#include "base/Base.h"
+
+// The mascot on the home page, with his dialogues.
+class IHomeMascot : public Tracked {
+public:
+    virtual bool IsShowingDialogue() const = 0;
+    virtual void ShowDialogue(const std::string& id, bool withAnimations, float inTime) = 0;
+    virtual void SpeechFadeOut() {}
+    virtual void ZoomIn() {}
+    virtual void ZoomOut() {}
+
+    // Plays the first at once, and the others after it, each once.
+    virtual void PlayAnimations(const std::vector<std::string>& /*names*/) {}
+
+    // Each frame.
+    virtual void SetPaused(bool /*isPaused*/) {}  // his idle antics, and dialogues that start by themselves
+    virtual void ResetTimeLoiteringOnHomeScreen() {}
+    virtual void IncreaseTimeLoiteringOnHomeScreen() {}
+};

@@ -1,0 +1,12 @@
+#include "HomeSteps.h"
+
+void HomeSteps::AddTo(FlowSequence& sequence, HomeFlowTypes type, IHomeScreenContext& home) const {
+    if (auto maker = makers.find(type); maker != makers.end()) sequence.AddFlow([&] { return maker->second(home); });
+}
+
+std::vector<std::string> HomeSteps::TypesWithoutMaker() const {
+    std::vector<std::string> names;
+    for (int i = 0; i < homeFlowTypeCount; ++i)
+        if (!makers.contains(HomeFlowTypes(i))) names.push_back(ToJson(HomeFlowTypes(i)));
+    return names;
+}
