@@ -11,7 +11,7 @@ static Answer GetPlayerState(World& world, const Call& call) {
     return {200, playerStateType, body, {{"ETag", QuotedTag(row["tag"])}}};
 }
 
-// An upload that names no tag is always taken.
+// An upload that names no tag is taken, unless it asks to be the first.
 static Answer PutPlayerState(World& world, const Call& call) {
     Json data = call.Member<Json>("data");
     if (!data.is_object()) throw Refusal{422, "the player state is no object"};
@@ -19,6 +19,7 @@ static Answer PutPlayerState(World& world, const Call& call) {
     if (std::string expected = call.Header("If-Match");
         !expected.empty() && (!current || expected != QuotedTag(*current)))
         throw Refusal{412, "the player state has changed"};
+    if (current && call.Header("If-None-Match") == "*") throw Refusal{412, "there is a player state already"};
     std::string tag = World::NewId("state");
     DateTime now = world.Now();
     world.db.Run("INSERT OR REPLACE INTO player_states VALUES (?, ?, ?, ?)", call.player, PrintJson(data), tag, now);

@@ -31,8 +31,12 @@ Task<> PlayerStateController::Load(bool skipRemoteLoadingIfDataAlreadyAvailable)
     if (!isInitialised || isLinking) co_return;
     PlayerStatePtr stored = std::exchange(storedAtStart, nullptr);
     if (skipRemoteLoadingIfDataAlreadyAvailable && AreModelsThisPlayers()) co_return;
-    if (!client.Initialised()) models.ClearDataModels();  // the player has changed
+    if (!client.Initialised()) {  // the player has changed
+        models.ClearDataModels();
+        stored = nullptr;
+    }
     if (!skipRemoteLoadingIfDataAlreadyAvailable || !stored) {
+        const int generation = client.Generation();
         ++loadsRunning;
         bool hasFailed = false;
         try {
@@ -42,7 +46,7 @@ Task<> PlayerStateController::Load(bool skipRemoteLoadingIfDataAlreadyAvailable)
             hasFailed = true;
         }
         --loadsRunning;
-        if (hasFailed || !client.Initialised()) co_return;
+        if (hasFailed || generation != client.Generation() || !client.Initialised()) co_return;
         // The server gets what it has missed now, and not only with the next level.
         if (!skipRemoteLoadingIfDataAlreadyAvailable) isUploadOwed = true;
     }
@@ -120,16 +124,22 @@ void PlayerStateController::OnEndSessionSaved() {
 void PlayerStateController::SetSuspended(bool isNowSuspended) {
     isSuspended = isNowSuspended;
     if (!isSuspended) return;
+    RepeatFailedSave();
     RunParkedSaveIfDue();
     client.WaitForDisk();
 }
 
 void PlayerStateController::Update(float seconds) {
     if (IsAvailable()) cooldown = std::max(cooldown - seconds, 0.0f);
+    if (!isSuspended) RepeatFailedSave();
     RunParkedSaveIfDue();
     if (!isUploadOwed || !upload.IsEnded() || !IsAvailable() || !CanSave() || !client.MayUpload()) return;
     isUploadOwed = false;
     upload = client.SaveRemote();
+}
+
+void PlayerStateController::RepeatFailedSave() {
+    if (std::exchange(hasSaveFailed, false) && !parked) parked = ParkedSave{.isImmediate = false};
 }
 
 void PlayerStateController::RunParkedSaveIfDue() {
@@ -155,5 +165,6 @@ Task<> PlayerStateController::Save() {
     const bool isOnDisk = co_await write;
     --writesRunning;
     cooldown = saveCooldown;
+    hasSaveFailed = !isOnDisk;
     if (isOnDisk) marks.NoteSaveCompleted();
 }

@@ -52,6 +52,7 @@ private:
     void BeginWith(const PlayerStatePtr& stored);
     void AnnounceModels();
     PlayerStatePtr Snapshot();
+    void RepeatFailedSave();
     void RunParkedSaveIfDue();
     Task<> Save();
 
@@ -65,6 +66,7 @@ private:
         bool isImmediate;
     };
     std::optional<ParkedSave> parked;
+    bool hasSaveFailed = false;  // and is not parked again yet; while suspended, that would repeat it in every frame
     bool forceNextSaveOffline = true;
     bool isUploadOwed = false;  // stays set for as long as the client may not upload; a failed upload is not repeated
     Task<PutPlayerStateResult> upload;

@@ -196,14 +196,9 @@ Task<SimpleResponse> GMPlayerProfileService::DeleteRemoteAsync() {
 
 // ---- Accounts ----
 
-void GMPlayerProfileService::Reset(const std::string&) {
+void GMPlayerProfileService::LeavePlayer() {
     Uninitialise();
     DeleteDataStore();
-}
-
-Task<> GMPlayerProfileService::SwitchPlayer(std::string playerId) {
-    Reset(playerId);
-    co_return;
 }
 
 void GMPlayerProfileService::SwitchPlayerWithRemoteState(const GetPlayerProfileResponse& remotePlayerProfile) {

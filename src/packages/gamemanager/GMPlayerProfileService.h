@@ -43,8 +43,7 @@ public:
     Task<SimpleResponse> DeleteRemoteAsync();
 
     void Uninitialise() { isInitialised = false; }
-    void Reset(const std::string& playerId) override;
-    Task<> SwitchPlayer(std::string playerId) override;
+    void LeavePlayer() override;
     void SwitchPlayerWithRemoteState(const GetPlayerProfileResponse& remotePlayerProfile);
     Task<bool> UseLocalStateWithRemotePlayer(Json localPlayerProfile);
 

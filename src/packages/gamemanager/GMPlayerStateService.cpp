@@ -65,7 +65,9 @@ Task<PlayerStatePtr> GMPlayerStateService::Load(bool forceOffline) {
 
 Task<PlayerStatePtr> GMPlayerStateService::Synchronise(bool forceOffline) {
     if (!owner) throw NullReference("the player state is loaded before Initialise");  // it would count as unreadable
+    const int askedIn = generation;
     Semaphore::Slot turn = co_await serverCalls.Acquire();
+    if (askedIn != generation) co_return nullptr;  // the game still has the models of the player before
     const Account account = CurrentAccount();
     if (!isInitialised) OpenLocal();
     if (!forceOffline && onlineAuthenticator->AuthenticatedAndOnline()) {
@@ -278,7 +280,11 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
 RouteDefinition GMPlayerStateService::UploadOf(const std::string& text) {
     RouteDefinition route = Route(RouteKeys::PutPlayerState, MethodType::PUT, onlineAuthenticator->Id());
     route.Body = R"({"data":)" + text + "}";
-    if (const PlayerStateStamp& stamp = store.Stamp(); !stamp.Etag.empty() && !stamp.ReplacesServerCopy)
+    const PlayerStateStamp& stamp = store.Stamp();
+    if (stamp.ReplacesServerCopy) return route;
+    if (stamp.Etag.empty())  // it may only be the first copy: a 404, or an answer without a tag, may have been wrong
+        route.Headers["If-None-Match"] = "*";
+    else
         route.Headers["If-Match"] = PrintJson(stamp.Etag);
     return route;
 }
@@ -297,17 +303,12 @@ void GMPlayerStateService::Uninitialise() {
     localState = nullptr;
 }
 
-void GMPlayerStateService::Reset(const std::string&) {
+void GMPlayerStateService::LeavePlayer() {
     Uninitialise();
     store.Delete();
-    store.DeleteSetAside();
 }
 
-Task<> GMPlayerStateService::SwitchPlayer(std::string) {
-    Uninitialise();
-    store.Delete();
-    co_return;
-}
+void GMPlayerStateService::Reset(const std::string&) { store.DeleteSetAside(); }
 
 void GMPlayerStateService::ReplaceLocal(const Json& document, PlayerStateStamp stamp) {
     Uninitialise();

@@ -65,8 +65,9 @@ public:
     std::uint64_t GetLocalUpdatedAt() { return store.Stamp().UpdatedAt; }
 
     void Uninitialise();
+    int Generation() const { return generation; }  // counts the times that the device's copy became another player's
+    void LeavePlayer() override;
     void Reset(const std::string& playerId) override;
-    Task<> SwitchPlayer(std::string playerId) override;
     // The two ends of a relink.  The account's copy replaces the device's, and the game must Load; or the device's
     // replaces the account's, which every Load and upload tries again until the server has taken it.
     void SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState);

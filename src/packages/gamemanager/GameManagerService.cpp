@@ -190,6 +190,7 @@ Task<ResponseType> GameManagerService::FetchNewAccessToken() {
 // ---- The player ----
 
 Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
+    for (auto& client : playerClients) client->LeavePlayer();
     ++dataStore.playerGeneration;
     Ref<AuthData> auth = persistentDataStore.Get<AuthData>();  // changed in one commit: the disk has the old or the new
     auth->PlayerID = dataStore.PlayerID = playerId;
@@ -199,6 +200,7 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
     auth->PlayGamesLinked = auth->XrbAuthLinked = false;
     auth->PlayerUrl = routeList.HttpDomain() + "/players/" + playerId;
     persistentDataStore.Commit<AuthData>();
+    persistentDataStore.Finish();  // before anything of the new player's is saved
     TellId(UserIdEventType::UserIdSwitched);
     for (auto& client : playerClients) client->Invalidate();
     (void)co_await Connect();
@@ -207,6 +209,7 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
 
 void GameManagerService::Reset() {
     std::string playerId = Id();
+    for (auto& client : playerClients) client->LeavePlayer();
     ++dataStore.playerGeneration;
     persistentDataStore.Delete<AuthData>();
     persistentDataStore.RegisterDeviceStorage<AuthData>();  // at once: the clients may ask for the id

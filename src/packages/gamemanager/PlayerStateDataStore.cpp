@@ -20,8 +20,11 @@ std::string SideFilePrefix() { return std::string(StoredPlayerState::fullName) +
 void PlayerStateDataStore::Open() {
     if (latest.valid()) return;
     DataStoreManager stores(fileSystem, encryptedFileSystem);
-    PlayerStateData record = stores.RegisterDeviceStorage<StoredPlayerState>()->record.value_or(PlayerStateData());
+    Hold(stores.RegisterDeviceStorage<StoredPlayerState>()->record.value_or(PlayerStateData()));
     isWritable = !stores.IsUnavailable<StoredPlayerState>();
+}
+
+void PlayerStateDataStore::Hold(PlayerStateData record) {
     stamp = record;
     std::promise<Written> read;
     read.set_value({std::move(record.Data)});
@@ -49,7 +52,9 @@ void PlayerStateDataStore::SaveStamp() {
 
 PlayerStateDataStore::Write PlayerStateDataStore::Start(std::function<std::string(const std::string&)> makeText) {
     Open();
-    auto write = [this, stamp = stamp, isWritable = isWritable, makeText, previous = latest]() mutable -> Written {
+    std::erase_if(notYetSetAside, [this](const std::string& text) { return WriteSideFile(text); });
+    auto write = [this, stamp = stamp, isWritable = isWritable && notYetSetAside.empty(), makeText,
+                  previous = latest]() mutable -> Written {
         Write before = std::move(previous);  // or each write would keep all earlier ones alive
         const std::string& textBefore = before.get().text;
         PlayerStateData record{stamp, ""};
@@ -79,23 +84,28 @@ void PlayerStateDataStore::Delete() {
     DataStoreManager stores(fileSystem, encryptedFileSystem);
     stores.RegisterDeviceStorage<StoredPlayerState>();
     stores.Delete<StoredPlayerState>();
-    latest = {};
+    notYetSetAside.clear();
+    isWritable = true;
+    Hold({});  // also if the file has stayed: it must not be read again for another player
+}
+
+void PlayerStateDataStore::SetAside(const std::string& text) {
+    if (!WriteSideFile(text)) notYetSetAside.insert(text);
 }
 
 // The file is named after its contents, so the same text at every start makes one file.
-void PlayerStateDataStore::SetAside(const std::string& text) {
-    Open();
+bool PlayerStateDataStore::WriteSideFile(const std::string& text) const {
     Md5 md5;
     md5.Add(text);
     std::string name = SideFilePrefix();
     for (unsigned char byte : md5.Finish().substr(0, 8)) name += fmt::format("{:02x}", byte);
     std::string file = DataStoreManager::FileOf(name);
-    if (auto saved = encryptedFileSystem.SaveFile(file, text)) {
+    auto saved = encryptedFileSystem.SaveFile(file, text);
+    if (saved)
         debug.Warn("A copy of the player state is kept as {}", file);
-    } else {
+    else
         debug.Error("Could not set the player state aside: {}", saved.error().ToText());
-        isWritable = false;
-    }
+    return saved.has_value();
 }
 
 // What this key can't read belongs to another login.

@@ -46,14 +46,16 @@ public:
     void Finish();                               // waits until everything is on the disk
     void Delete();
 
-    // Keeps a text in a side file that is never overwritten.  If that fails, the store's file is not overwritten
-    // either.
+    // Keeps a text in a side file of its own.  If that fails, each write tries it again, and leaves the store's file
+    // alone until it has succeeded.
     void SetAside(const std::string& text);
     void DeleteSetAside();
 
 private:
     void Open();
+    void Hold(PlayerStateData record);
     Write Start(std::function<std::string(const std::string& before)> makeText);
+    bool WriteSideFile(const std::string& text) const;
     bool Commit(const PlayerStateData& record) const;
 
     const UnencryptedFileSystem fileSystem;
@@ -61,4 +63,5 @@ private:
     PlayerStateStamp stamp;
     Write latest;  // not valid until the file was read
     bool isWritable = true;
+    std::set<std::string> notYetSetAside;
 };

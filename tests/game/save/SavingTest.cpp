@@ -7,6 +7,7 @@
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <csignal>
+#include <fstream>
 #include <random>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -31,6 +32,20 @@ struct Saving : RunningGame {
     PlayerStateController& controller = *Project().PlayerStateController;
     GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
     int saves = 0;
+};
+
+// While it lives, nothing can be written into the folder of a player's data stores.
+struct BrokenDisk {
+    explicit BrokenDisk(const std::string& player) : stores(player + "/Datastores") {
+        std::filesystem::create_directories(stores);
+        std::filesystem::rename(stores, stores + ".away");
+        std::ofstream{stores};
+    }
+    ~BrokenDisk() {
+        std::filesystem::remove(stores);
+        std::filesystem::rename(stores + ".away", stores);
+    }
+    const std::string stores;
 };
 
 int LevelAtStartOn(const std::string& folder) {
@@ -117,6 +132,64 @@ TEST_F(Saving, CountsTheAttemptsOfTwoLevelsAndMovesOnOnlyFromTheFurthest) {
     Scene().Play({.data = LevelServices::Current().levels.Data()});
     Match().level.events.OnLevelWonEvent.Raise();
     EXPECT_EQ(counters(), "1001 1100 6");
+}
+
+TEST_F(Saving, AnAbsurdStoredLevelCanBePlayedAndWon) {
+    OpenLevel("1");
+    for (auto [stored, afterWin] : {std::pair{0, 2}, {-5, 2}, {INT_MIN, 2}, {INT_MAX, INT_MAX}}) {
+        player.Model<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex = stored;
+        ASSERT_TRUE(LevelServices::Current().levels.SetLevelIndex(player.LevelToPlay()));
+        Scene().Play({.data = LevelServices::Current().levels.Data()});
+        Match().level.events.OnLevelWonEvent.Raise();
+        EXPECT_EQ(player.LevelToPlay(), afterWin) << stored;
+    }
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+    EXPECT_TRUE(ComesTo("MainMenuScene"));
+}
+
+TEST(SavedProgress, AWriteThatFailedIsRepeatedAfterTheCooldownAndAtTheEnd) {
+    for (bool quits : {false, true}) {
+        TemporaryFolder device;
+        {
+            GameSurroundings surroundings;
+            Bot first({.player = device.path + "/player"});
+            GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
+            auto settle = [&] {
+                client.WaitForDisk();
+                first.Wait(0.05f);
+            };
+            settle();
+            {
+                BrokenDisk disk(device.path + "/player");
+                Project().Player->SetLevelToPlay(7);
+                Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+                settle();
+                EXPECT_NE(surroundings.logged.Take(), "");
+            }
+            quits ? first.game.engine.Quit() : first.Wait(11);
+        }
+        EXPECT_EQ(LevelAtStartOn(device.path), 7) << quits;
+    }
+}
+
+TEST(SavedProgress, SavingGoesOnOnceADamagedTextCanBeSetAside) {
+    TemporaryFolder device;
+    {
+        GameSurroundings surroundings;
+        Bot first({.player = device.path + "/player"});
+        GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
+        client.WaitForDisk();
+        {
+            BrokenDisk disk(device.path + "/player");
+            client.SetAside("damaged");
+        }
+        Project().Player->SetLevelToPlay(7);
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test");
+        first.game.engine.Quit();
+    }
+    EXPECT_TRUE(std::ranges::any_of(std::filesystem::directory_iterator(device.path + "/player/Datastores"),
+                                    [](auto& file) { return file.path().string().contains(".text-"); }));
+    EXPECT_EQ(LevelAtStartOn(device.path), 7);
 }
 
 TEST(SavedProgress, AWonLevelIsOnTheDiskWhenItsPopupShows) {

@@ -4,6 +4,7 @@
 #include "game/save/ReloadProgressPopup.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/SaveGameDataModel.h"
+#include "server/features/Players.h"
 
 namespace {
 struct Phone : OnlineSession {
@@ -29,6 +30,11 @@ struct Phone : OnlineSession {
             Task<PlayerStatePtr> behindUploads = Client().Load(/*forceOffline=*/true);
             StepUntil([&] { return behindUploads.IsEnded(); });
         }
+    }
+    Task<> SwitchTo(TestServer& server, const std::string& player) {
+        Json session = server.With([&](World& world) { return NewSession(world, player); });
+        return ServiceManager::Get<GameManagerService>()->SwitchPlayer(player, session["session-id"],
+                                                                       session["session-secret"]);
     }
     void GoOnline() {
         Connect();
@@ -88,6 +94,44 @@ TEST_F(TwoDevices, TheOneThatIsBehindIsToldAndGoesHomeAlsoFromALevel) {
     EXPECT_EQ(device.logged.Take(), "");
 }
 
+TEST_F(TwoDevices, NewsDuringAWinOrBehindAnotherPopupIsToldOnceAndLeadsHome) {
+    int level = 3;
+    for (bool waitsForWinPopup : {false, true}) {
+        PlayOn(second, level += 3);
+        server.Add({.route = "GET /player-state", .status = 403});
+        Phone device(first.path, server.settings);
+        device.GoOnline();
+        Project().TransitionService->StartTransition({.target = "Assets/Scenes/MatchGameScene.kavon"});
+        ASSERT_TRUE(device.WaitFor([&] { return device.IsSettled(); }));
+        device.Scene().ForceLevelWin(1, true);
+        if (waitsForWinPopup) ASSERT_TRUE(device.WaitFor([&] { return device.Scene().ShowingLevelCompletePopup; }));
+        device.logged.Take();
+        (void)Project().Player->ReadProgressSaveDataFromExternalSource(false);
+        device.StepUntil([&] { return Phone::LevelToPlay() == level; });
+
+        int answers = 0;
+        auto isHome = [&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; };
+        for (int round = 0; round < 40 && (answers == 0 || !isHome()); ++round) {
+            device.Wait(0.5f);
+            if (Project().TransitionService->IsTransitioning()) {
+                device.StepUntil([] { return !Project().TransitionService->IsTransitioning(); });
+            } else if (auto popup = CurrentScene().PopupManager->CurrentPopup()) {
+                const bool isNews = Phone::ShowsReloadPopup();
+                answers += isNews;
+                for (int press = 0; press < 2 && popup; ++press) isNews ? popup->Escape() : popup->Close(false);
+            }
+        }
+        device.Wait(0.1f);  // the last answer starts its transition a frame later
+        device.StepUntil([] { return !Project().TransitionService->IsTransitioning(); });
+        device.Settle();
+        EXPECT_EQ(answers, 1);
+        EXPECT_TRUE(isHome());
+        EXPECT_FALSE(Phone::ShowsReloadPopup());
+        EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), level);
+        EXPECT_EQ(device.logged.Take(), "");
+    }
+}
+
 TEST_F(TwoDevices, TheServerCatchesUpWithWhatWasPlayedOffline) {
     {
         Phone offline(first.path, {.offline = true});
@@ -122,6 +166,8 @@ TEST_F(TwoDevices, ATroubledServerCostsNoProgressOnEitherSide) {
     int level = 3;
     for (const Trouble& trouble : {Trouble{.route = "GET /player-state", .times = 99, .status = 403},
                                    Trouble{.route = "GET /player-state", .times = 99, .status = 200, .body = "<html>"},
+                                   Trouble{.route = "GET /player-state", .times = 99, .status = 404},
+                                   Trouble{.route = "GET /player-state", .status = 200, .body = R"({"data":{}})"},
                                    Trouble{.route = "PUT /player-state", .times = 99, .status = 412},
                                    Trouble{.route = "PUT /player-state", .loseAnswer = true}}) {
         PlayOn(second, level += 2);
@@ -198,4 +244,67 @@ TEST_F(TwoDevices, WhatAFeatureSetsUpOnADeviceWithoutASaveDoesNotBeatTheServersC
     Task<> load = Project().Player->ReadProgressSaveDataFromExternalSource(false);
     device.StepUntil([&] { return load.IsEnded(); });
     EXPECT_EQ(kitchen()->Cash, 41);
+}
+
+TEST_F(TwoDevices, AQuitWhileAnAnswerIsAwaitedCostsNothing) {
+    int level = 3;
+    for (const char* route : {"GET /player-state", "PUT /player-state"}) {
+        {
+            Phone device(first.path, server.settings);
+            device.GoOnline();
+            server.Add({.route = route, .seconds = 1});
+            (void)Project().Player->ReadProgressSaveDataFromExternalSource(false);
+            for (int frame = 0; frame < 50; ++frame, device.Step()) std::this_thread::sleep_for(2ms);
+            Project().Player->SetLevelToPlay(++level);
+            Project().Player->RequestWriteProgressSaveDataToExternal("a test");
+            device.game.engine.Quit();
+        }
+        Phone device(first.path, {.offline = true});
+        device.Connect();
+        EXPECT_EQ(Phone::LevelToPlay(), level) << route;
+    }
+}
+
+TEST_F(TwoDevices, LoadsAndKillsAroundAChangeOfPlayerNeverMixTheTwo) {
+    TemporaryFolder strangers, killed;
+    std::string stranger;
+    {
+        Phone device(strangers.path, server.settings);
+        device.GoOnline();
+        device.Reach(2);
+        device.Settle();
+        stranger = Phone::Id();
+    }
+    auto load = [] { return Project().Player->ReadProgressSaveDataFromExternalSource(false); };
+    {
+        Phone device(first.path, server.settings);
+        device.GoOnline();
+        server.Add({.route = "GET /player-state", .seconds = 0.5f});
+        Task<> underWay = load(), waiting = load();
+        Task<> change = device.SwitchTo(server, stranger);
+        ServiceManager::Get<GameManagerService>()->persistentDataStore.Finish();
+        std::filesystem::copy(first.path, killed.path, std::filesystem::copy_options::recursive);
+        device.StepUntil([&] { return change.IsEnded() && waiting.IsEnded(); });
+        Task<> after = load();
+        device.StepUntil([&] { return after.IsEnded(); });
+        device.Settle();
+        EXPECT_EQ(Phone::LevelToPlay(), 2);
+    }
+    Phone device(killed.path, server.settings);
+    device.GoOnline();
+    EXPECT_EQ(Phone::Id(), stranger);
+    EXPECT_EQ(Phone::LevelToPlay(), 2);
+}
+
+TEST_F(TwoDevices, ALoadFromBeforeAChangeOfPlayerDoesNotReplaceTheChosenProgress) {
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    GetRemotePlayerStateResult chosen;
+    chosen.data = ParseJson(R"({"Data":{"Vantrel.MatchTwoLevelsProgressModel":{"CurrentLevelIndex":20}}})");
+    server.Add({.route = "GET /player-state", .seconds = 0.2f});
+    Task<> before = Project().Player->ReadProgressSaveDataFromExternalSource(false);
+    Phone::Client().SwitchPlayerWithRemoteState(chosen);
+    Task<> after = Project().Player->ReadProgressSaveDataFromExternalSource(true);
+    device.StepUntil([&] { return before.IsEnded() && after.IsEnded(); });
+    EXPECT_EQ(Phone::LevelToPlay(), 20);
 }

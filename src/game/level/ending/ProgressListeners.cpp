@@ -50,7 +50,8 @@ private:
         CountOneMore(outcome == LevelOutcome::Won    ? entry.numWins
                      : outcome == LevelOutcome::Lost ? entry.numFails
                                                      : entry.numQuits);
-        if (outcome == LevelOutcome::Won && levelIndex == Progress().FurthestUnlockedLevelIndex)
+        // A save that states no level, or one below the first, plays the first.
+        if (outcome == LevelOutcome::Won && levelIndex == std::max(Progress().FurthestUnlockedLevelIndex, 1))
             Advance();
         else if (outcome == LevelOutcome::Won && services.social)
             services.social->UpdateTrophyValue();
