@@ -3,11 +3,13 @@
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
+#include "game/economy/rewards/RewardCheck.h"
 #include "game/match/LevelCheck.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
+#include "game/save/ItemManagerProvider.h"
 #include "game/save/experiments/ExperimentCheck.h"
 #include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
@@ -87,6 +89,15 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
     served.UpdateData();
     for (const std::string& complaint : CheckSettings(SettingsModels(), shipped, served.Texts()))
         complaints.push_back("settings: " + complaint);
+
+    std::map<std::string, std::string> files = served.Texts();
+    files["settings"] = shipped;
+    Ref<ItemManagerProvider> inventory = Project().ItemManagerProvider;  // empty if the start-up has failed
+    Ref<ItemManager> items = inventory ? inventory->GetItemManager() : nullptr;
+    auto isInCatalogue = [&](const std::string& item) { return items && items->FetchDefinition(item); };
+    for (const auto& [name, text] : files)
+        for (std::string& complaint : CheckItemIds(Json::parse(text, nullptr, false), name, isInCatalogue))
+            complaints.push_back(std::move(complaint));
 }
 
 static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {

@@ -98,6 +98,7 @@ class RandomisedNamesConfig;
 class RateUsService;
 class RecipeController;
 class RewardManager;
+class RewardServices;
 class RewardSpriteConfig;
 class SceneSettings;
 class ScreenMaskingSystem;
@@ -221,6 +222,7 @@ struct ProjectRefs {
     Ref<::RecipeController> RecipeController;
     Ref<RateUsService> ReviewService;
     Ref<::RewardManager> RewardManager;
+    Ref<::RewardServices> RewardServices;
     Ref<::RewardSpriteConfig> RewardSpriteConfig;
     Ref<::SceneSettings> SceneSettings;
     Ref<::ScreenMaskingSystem> ScreenMaskingSystem;

@@ -2,13 +2,12 @@
 #include "LevelConfigurationDataProvider.h"
 #include "MatchGameRefs.h"
 #include "PlayOnFeatureController.h"
+#include "game/economy/rewards/ILevelRewards.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/services/AutobotMode.h"
 #include "game/level/services/CrossPromo.h"
-#include "game/level/services/IAdsFlow.h"
 #include "game/level/services/IDailyReward.h"
 #include "game/level/services/IFirstTimeUser.h"
-#include "game/level/services/ILevelRewards.h"
 #include "game/level/services/ILiveEvents.h"
 #include "game/level/services/IMiniGames.h"
 #include "game/level/services/IOfferPanels.h"
@@ -53,7 +52,6 @@ struct LevelServices : MenuServices {
 
     Ref<ILevelSelectListener> dialogueConditions;
 
-    Ref<IAdsFlow> ads;
     Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;
     Ref<CrossPromo> crossPromo;
@@ -74,7 +72,6 @@ struct LevelServices : MenuServices {
     bool IsPlayingSideMap() const { return sideMap && sideMap->IsActive() && sideMap->IsPlayingSideMap(); }
     bool IsPlayingMiniGame() const { return miniGames && miniGames->PlayingMiniGame(); }
     bool HasInfiniteLives() const { return lives->GetLivesState() == PlayerLivesMode::Infinite; }
-    bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
     bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
 
 private:

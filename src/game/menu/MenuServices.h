@@ -1,4 +1,5 @@
 #pragma once
+#include "IAdsFlow.h"
 #include "IPlayerLivesController.h"
 #include "IShop.h"
 #include "game/save/Player.h"
@@ -24,6 +25,8 @@ struct MenuServices : Tracked {
     Ref<IKitchenCash> kitchenCash;
     Ref<ISideMapTickets> sideMapTickets;
     Ref<IShop> shop;
+    Ref<IAdsFlow> ads;
 
+    bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
     void OpenShop(const std::string& openingContext, const std::string& contextPrefix) const;  // if there is one
 };

@@ -27,7 +27,7 @@ void DeclareSignals(SignalBus& signalBus) {
             CoinIAPMadeSignal>(signalBus);
     Declare<GiftClaimedSignal, GiftMissedSignal, WelcomeBackGiftClaimedSignal, WelcomeBackGiftPopupShownSignal,
             GetInboxSignal, BuildRedeemGiftSignal, GiveGiftsWithUniqueIdsSignal, AcceptRedeemGiftsSignal>(signalBus);
-    Declare<BingoNumbersDrawnSignal, JoinEventPopupSignal, GiveAwayEventEnteredSignal,
+    Declare<EventRewardClaimedSignal, BingoNumbersDrawnSignal, JoinEventPopupSignal, GiveAwayEventEnteredSignal,
             CollectShopEventAsPopupShownSignal, CollectShopEventTokenSpentSignal>(signalBus);
     Declare<ClanChatMessageSentSignal, ChatOptionChangedSignal, ClanGiftSentSignal, ClanRequestLivesSignal,
             ClanJoinedSignal, ClanLeftSignal, AntiSocialBehaviourSignal, LeaderboardInteractionSignal>(signalBus);

@@ -4,6 +4,7 @@
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/debug/RegisterDebug.h"
+#include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -30,6 +31,7 @@ static void RegisterTypes(Types& types) {
     RegisterPlayback(types);
     RegisterMenu(types);
     RegisterLives(types);
+    RegisterHampers(types);
     RegisterLevel(types);
     RegisterHome(types);
     RegisterDebug(types);

@@ -88,7 +88,6 @@ static StartupRow GameServices() {
         Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
         Code(CreateInGameBoostData),
         {"CreateFtueController", CreateFTUEController},  // the slots of the boosts are empty until those have run
-        CreateRewardManager,
         CreateIAPManager,
         CreateLevelLibrary,
         {"CreateOtaLevelOverrideProvider", CreateOTALevelOverrideProvider},
@@ -137,6 +136,7 @@ static StartupRow GameServices() {
         LinkSocialService,
         CreateMetaRegionsConfig,
         "CreateGiftController",
+        CreateRewardManager,  // after the inbox, into which it pays gifts
         "CreateClanBadgesData",
         {"CreateChatController", CreateClansControllers},
         "CreateCommandService",

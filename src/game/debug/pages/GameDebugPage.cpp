@@ -1,5 +1,7 @@
 #include "game/board/objectives/ObjectivePoints.h"
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/economy/rewards/XPManager.h"
+#include "game/framework/Refs.h"
 #include "game/level/MatchGameSceneController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
@@ -13,8 +15,12 @@ class GameDebugPage : public DebugMenuPage {
         } else {
             AddLabel("No level is being played.");
         }
-        // The rows for any scene.  "Level Up" and the items to lose belong here, once their features exist.
+        // The rows for any scene.  The items to lose belong here, once their features exist.
         BeginRow();
+        AddButton("Level Up", [] {
+            CloseDebugMenu();
+            if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>()) experience->DebugLevelUp();
+        });
         AddButton(scoreOverlay ? "Remove current score" : "Show current score", [this] { ToggleCurrentScore(); });
     }
 

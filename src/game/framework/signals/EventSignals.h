@@ -1,6 +1,20 @@
 #pragma once
 #include "AppSignals.h"
 
+struct EventRewardClaimedSignal {
+    std::string EventIdentifier;
+    std::map<std::string, int> EventRewardCollected = {};
+    int CoinsAdded = 0, FinalTournamentPosition = 0;
+    std::string BucketID = {};
+    int FinalTournamentTokensCollected = 0;
+    bool RewardedADWatched = false;
+    std::string Context = {};
+
+    void AddPayout(const std::string& item, int quantity) {
+        if (item == "Coin") CoinsAdded += quantity;
+        EventRewardCollected[item] += quantity;
+    }
+};
 struct BingoNumbersDrawnSignal {
     SignalProperties Data;
 };

@@ -14,7 +14,9 @@ STARTUP_STEP(CreateGmItemManagerRetriever) {
     startup.Make<GMItemManagerRetriever>(service);
 }
 
-STARTUP_STEP(CreateItemManagerProvider) { startup.Make<ItemManagerProvider>(startup.Get<GMItemManagerRetriever>()); }
+STARTUP_STEP(CreateItemManagerProvider) {
+    Project().ItemManagerProvider = &startup.Make<ItemManagerProvider>(startup.Get<GMItemManagerRetriever>());
+}
 
 STARTUP_TASK(InitInventory) {
     Ref<ItemManager> items = co_await startup.Get<ItemManagerProvider>().Initialise();

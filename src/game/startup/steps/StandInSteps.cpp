@@ -1,11 +1,6 @@
 // Stand-ins for features that are not built yet.  Each goes when its feature takes over the row.
 #include "game/framework/popups/EscapeSystem.h"
-#include "game/level/PlayerInMemory.h"
 #include "game/startup/routine/Startup.h"
-
-STARTUP_STEP(AddXPManager) {
-    Project().MetaGameHandler->Add(startup.Make<RewardsInMemory>(Project().Player->Inventory));
-}
 
 STARTUP_STEP(CreateTutorialController) {
     EscapeSystem::Instance().playingTutorial = [] { return std::string(); };

@@ -1,0 +1,71 @@
+#include "HamperContents.h"
+
+#include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+
+// The key of the text that names the giver in the inbox.
+static std::string GiftSenderOfHamper(RewardType type) {
+    using enum RewardType;
+    static const std::map<RewardType, std::string> senders = {
+        {eLevelReward, "Info[Inbox_ZorbelGift]"},
+        {eVIPLeagueAdvert, "Info[Inbox_VIPChefLeague]"},
+        {eVIPLeaguePosition, "Info[Inbox_VIPChefLeague]"},
+        {eDailyReward, "Info[Inbox_DailyReward]"},
+        {eCollaborativeTeamEvent, "Heading[TeamCollabEvent_Name]"},
+        {eCompetitiveTeamEvent, "Heading[TeamCompEvent_Name]"},
+        {eEocProgressReward, "Heading[EOCLevelRewards_Title]"},
+        {eCustomizationTaskGroup, "Info[Inbox_Customization]"},
+        {eCollectShopFinalGift, "Heading[CSEEvent_Title]"},
+        {eCollectShopPurchasableItemGift, "Heading[CSEEvent_Title]"},
+        {eFirstTryCompletionEvent, "Info[FTCGift_Title]"}};
+    auto found = senders.find(type);
+    return found == senders.end() ? "Info[Inbox_XPLevelUp]" : found->second;
+}
+
+static bool IsAvatarPayout(const RewardPayout& payout) { return payout.name == ItemCurrencyId::Avatar; }
+
+HamperContents::Receipts HamperContents::Receipts::OfDepotReward(int rewardId) {
+    return {fmt::format("reward:{}", rewardId), fmt::format("reward-ad:{}", rewardId)};
+}
+
+HamperContents::HamperContents(RewardServices& services, Reward baseReward, std::optional<Reward> adReward,
+                               Receipts receipts)
+    : services(&services),
+      baseReward(std::move(baseReward)),
+      adReward(adReward.value_or(Reward())),
+      receipts(std::move(receipts)) {}
+
+HamperContents::~HamperContents() {
+    if (services && services->payouts) services->payouts->ReleasePayouts(granted);
+}
+
+bool HamperContents::GrantBaseReward() {
+    return isBasePartGranted = isBasePartGranted || Grant(baseReward.items, receipts.base);
+}
+
+bool HamperContents::GrantAdReward() {
+    if (isAdPartGranted || !isBasePartGranted || !Grant(adReward.items, receipts.ad)) return isAdPartGranted;
+    // Gifts and avatars lie in the save, and no reward is left in the depot that could bring them again.
+    const bool isInSave =
+        std::ranges::any_of(adReward.items, [](auto& payout) { return payout.isGift || IsAvatarPayout(payout); });
+    services->menu.player->RequestWriteProgressSaveDataToExternal("Hamper Ad Watched",
+                                                                  {.immediate = isInSave, .forceOfflineSave = true});
+    return isAdPartGranted = true;
+}
+
+bool HamperContents::Grant(const std::vector<RewardPayout>& payouts, const std::string& receipt) {
+    std::vector<RewardPayout> items = payouts;
+    std::erase_if(items, [](const RewardPayout& payout) {
+        return IsAvatarPayout(payout) || (payout.isGift && ItemCurrencyId::IsInfinite(payout.name));
+    });
+    const RewardType type = baseReward.type;
+    if (services->payouts->GrantPayouts(items, type, GiftSenderOfHamper(type), receipt) == GrantResult::Refused)
+        return false;
+    granted.insert(granted.end(), payouts.begin(), payouts.end());
+    for (const RewardPayout& payout : payouts)
+        if (IsAvatarPayout(payout) && services->avatars) services->avatars->UnlockAvatar(payout.avatarId);
+    if (type == RewardType::eLevelReward && std::ranges::any_of(items, &RewardPayout::isGift))
+        services->menu.player->Model<PlayerBehaviour>()->ShouldShowRating = true;
+    return true;
+}

@@ -1,0 +1,24 @@
+#include "KitchenCustomisationRewardHamperPopup.h"
+
+#include "game/save/models/kitchen/KitchenCustomizationModel.h"
+
+KitchenCustomisationRewardHamperPopup::KitchenCustomisationRewardHamperPopup()
+    : RewardHamperPopup({RewardType::eCustomizationTaskGroup, "AdPlace_TaskGroupCompletion", "kitchen_group_complete",
+                         "ZorbelGiftTapOpen"}) {}
+
+void KitchenCustomisationRewardHamperPopup::SetupReward(int rewardId) {
+    auto kitchen = RewardServices::Current().menu.player->Model<KitchenCustomizationModel>();
+    const int look = std::exchange(kitchen->RewardHamperVisualId, -1);
+    hamper = hamperVariants.at(std::min(std::size_t(std::max(look, 0)), hamperVariants.size() - 1)).Create(*hamperRoot);
+    RewardHamperPopup::SetupReward(rewardId);
+}
+
+void KitchenCustomisationRewardHamperPopup::OnFirstShow() {
+    if (auto tutorials = RewardServices::Current().tutorials) tutorials->OnZorbelsGiftClaimed();
+}
+
+void KitchenCustomisationRewardHamperPopup::Describe(Fields& fields) {
+    RewardHamperPopup::Describe(fields);
+    fields("hamperRoot", hamperRoot).Required();
+    fields("hamperVariants", hamperVariants).Required();
+}

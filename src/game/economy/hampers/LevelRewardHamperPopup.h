@@ -1,0 +1,15 @@
+#pragma once
+#include "RewardHamperPopup.h"
+
+// Zorbel's gift, which comes every few levels.
+class LevelRewardHamperPopup : public RewardHamperPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelRewardHamperPopup";
+    LevelRewardHamperPopup()
+        : RewardHamperPopup({RewardType::eLevelReward, "AdPlace_LevelReward", "progression", "ZorbelGiftTapOpen"}) {}
+
+private:
+    void OnFirstShow() override {
+        if (auto tutorials = RewardServices::Current().tutorials) tutorials->OnZorbelsGiftClaimed();
+    }
+};

@@ -1,0 +1,195 @@
+#include "RewardHamperPopup.h"
+
+#include "game/economy/rewards/RewardManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
+#include "game/menu/IAdsFlow.h"
+
+static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
+
+void RewardHamperPopup::SetupReward(int id) {
+    rewardId = id;
+    auto [baseReward, adReward] = Project().RewardManager->GetHamperReward(id, kind.adPlacement);
+    if (baseReward) {
+        basePayouts = baseReward->items;
+        if (adReward) adPayouts = adReward->items;
+        hamper->Setup(*baseReward, adReward, HamperContents::Receipts::OfDepotReward(id));
+    }
+    state = State::Intro;
+    if (hasBeenShown) Begin();
+}
+
+void RewardHamperPopup::InitWithSpoofData() {
+    const int level = RewardServices::Current().menu.player->LevelToPlay();
+    SetupReward(Project().RewardManager->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
+}
+
+// Another popup may have hidden this one, which has stopped its routines.
+void RewardHamperPopup::Show() {
+    AbstractPopupController::Show();
+    hasBeenShown = true;
+    if (state == State::NotSetUp) return;
+    if (!hasBegun)
+        Begin();
+    else if (running.IsEnded())
+        Enter(state);
+}
+
+void RewardHamperPopup::Begin() {
+    hasBegun = true;
+    RewardServices& services = RewardServices::Current();
+    if (services.tutorials && !kind.funnelStep.empty())
+        services.tutorials->TryFireFTUEAnalytic(
+            fmt::format("Level{}{}", services.menu.player->LevelToPlay(), kind.funnelStep));
+    OnFirstShow();
+    if (hamper->HasExtraRewards() && services.menu.IsAdAvailable(kind.adPlacement))
+        services.menu.ads->RequestAd(kind.adPlacement, "");
+    Enter(State::Intro);
+}
+
+void RewardHamperPopup::Enter(State next) {
+    static const std::map<State, Routine (RewardHamperPopup::*)()> routines = {
+        {State::Intro, &RewardHamperPopup::RunIntro},
+        {State::Opening, &RewardHamperPopup::SwitchToClaimView},
+        {State::Opened, &RewardHamperPopup::AttractToAd},
+        {State::Claiming, &RewardHamperPopup::FadeAndCollect}};
+    running.Stop();
+    state = next;
+    if (auto found = routines.find(state); found != routines.end()) running = StartRoutine((this->*found->second)());
+}
+
+void RewardHamperPopup::OnInput() {
+    if (IsClosing()) return;
+    if (state == State::Closed)
+        Open();
+    else if (state == State::Opened)
+        Claim();
+}
+
+// ---- Closed ----
+
+Routine RewardHamperPopup::RunIntro() {
+    co_await PlayIntro();
+    unboxView->SetActive(true);
+    state = State::Closed;
+}
+
+Routine RewardHamperPopup::PlayIntro() {
+    hamper->PlayAppearAnimation();
+    co_return;
+}
+
+// Pay first, mark second: after a kill between the two the reward is opened again, and its receipt pays nothing.
+void RewardHamperPopup::Open() {
+    Enter(State::Opening);
+    if (hamper->RevealRewards())
+        Project().RewardManager->RedeemReward(rewardId);
+    else
+        Project().RewardManager->TakeOwnership(rewardId);  // it stays, but is not offered again in this run
+    ShowAdButton(hamper->HasExtraRewards());
+    if (Animator && !revealAnimation.empty()) Animator->Play(revealAnimation);
+    OnOpened();
+    OnRevealRewards.Raise();
+}
+
+Routine RewardHamperPopup::SwitchToClaimView() {
+    co_await FadeHamperPart(unboxView, 0);
+    unboxView->SetActive(false);
+    co_await Seconds(secondsToLookAtRewards);
+    claimView->alpha = 0;
+    claimView->isInteractable = false;
+    claimView->SetActive(true);
+    co_await FadeHamperPart(claimView, 1);
+    claimView->isInteractable = true;
+    state = State::Opened;
+    co_await AttractToAd();
+}
+
+// ---- Opened ----
+
+void RewardHamperPopup::ShowAdButton(bool isShown) {
+    extraRewardsButton->SetActive(isShown);
+    claimButtonView->width = isShown ? claimButtonAdWidth : claimButtonNoAdWidth;
+}
+
+Routine RewardHamperPopup::AttractToAd() {
+    co_await Seconds(0.2);
+    while (extraRewardsButton->IsActiveSelf()) {
+        if (watchAdAttractor) watchAdAttractor->Play(watchAdAttractAnimation);
+        hamper->PlayPadlockShakeAnimation();
+        co_await Seconds(watchAdAttractInterval);
+    }
+}
+
+Task<> RewardHamperPopup::OnWatchAd() {
+    if (state != State::Opened) co_return;
+    Ref<RewardHamperPopup> self = this;
+    Enter(State::WatchingAd);
+    bool isWatched = false;
+    try {
+        isWatched = co_await hamper->WatchAdForExtraRewards(kind.adPlacement);
+    } catch (...) { LogError(std::current_exception(), "the ad of a hamper"); }
+    if (!self) co_return;
+    ShowAdButton(!isWatched);
+    Enter(State::Opened);
+}
+
+// ---- Claiming ----
+
+void RewardHamperPopup::Claim() {
+    hamper->OnComplete.Add(this, &RewardHamperPopup::OnHamperComplete);
+    Enter(State::Claiming);
+    ReportClaim();
+}
+
+void RewardHamperPopup::ReportClaim() const {
+    if (kind.analyticsContext.empty()) return;
+    GiftClaimedSignal signal = {.Context = kind.analyticsContext,
+                                .BonusGiftOffered = hamper->HasExtraRewards(),
+                                .BonusGiftRedeemed = hamper->ExtraRewardsUnlocked()};
+    const std::vector<RewardPayout> received = PayoutsReceived();
+    for (const RewardPayout& payout : received | std::views::take(basePayouts.size() + 1))  // of an ad only the first
+        signal.AddPayout(payout.name, payout.quantity);
+    Fire(signal);
+}
+
+std::vector<RewardPayout> RewardHamperPopup::PayoutsReceived() const {
+    std::vector<RewardPayout> payouts = basePayouts;
+    if (hamper->ExtraRewardsUnlocked()) payouts.insert(payouts.end(), adPayouts.begin(), adPayouts.end());
+    return payouts;
+}
+
+Routine RewardHamperPopup::FadeAndCollect() {
+    hamper->FadeOutBonusText();
+    hamper->FadeOutConfetti();
+    std::vector<Routine> fades;
+    for (const Ref<SceneObject>& part : popupCanvasGroup) {
+        part->isInteractable = false;
+        fades.push_back(FadeHamperPart(part, 0, secondsOfClaimFade));
+    }
+    co_await WhenAll(fades);
+    hamper->CollectReward();
+}
+
+void RewardHamperPopup::OnHamperComplete() {
+    Guard("a collected hamper", [&] { OnCollected(); });
+    Close(false);
+}
+
+void RewardHamperPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("hamper", hamper);
+    fields("popupCanvasGroup", popupCanvasGroup).Required();
+    fields("unboxView", unboxView).Required();
+    fields("claimView", claimView).Required();
+    fields("extraRewardsButton", extraRewardsButton).Required();
+    fields("claimButtonView", claimButtonView).Required();
+    fields("claimButtonAdWidth", claimButtonAdWidth);
+    fields("claimButtonNoAdWidth", claimButtonNoAdWidth);
+    fields("watchAdAttractor", watchAdAttractor);
+    fields("watchAdAttractAnimation", watchAdAttractAnimation);
+    fields("watchAdAttractInterval", watchAdAttractInterval);
+    fields("revealAnimation", revealAnimation);
+    fields.Operation("OnInput", &RewardHamperPopup::OnInput).Required();
+    fields.Operation("OnWatchAd", &RewardHamperPopup::OnWatchAd).Required();
+}

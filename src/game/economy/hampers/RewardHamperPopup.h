@@ -1,0 +1,67 @@
+#pragma once
+#include "Hamper.h"
+#include "game/framework/popups/AbstractPopupController.h"
+
+// Base of the popups that present a reward of the depot in a hamper (Frames/HamperPopup).  The first tap opens the
+// hamper, which pays the reward and takes it out of the depot; the second sends everything flying, and then the popup
+// closes.  A tap counts once in each state.  A popup that is closed before the first tap leaves the reward in the
+// depot.
+class RewardHamperPopup : public AbstractPopupController {
+public:
+    Event<> OnRevealRewards;
+
+    virtual void SetupReward(int rewardId);
+    void InitWithSpoofData() override;  // with a real reward, which it puts into the depot
+    void Show() override;
+    void Escape() override { OnInput(); }
+    bool RequiresOverlay() const override { return false; }
+    void Describe(Fields& fields) override;
+
+protected:
+    struct Kind {
+        RewardType type;
+        std::string adPlacement;
+        std::string analyticsContext = {};  // empty: the claim is not reported as a gift
+        std::string funnelStep = {};        // follows "Level12"; empty: none
+    };
+    explicit RewardHamperPopup(Kind kind) : kind(std::move(kind)) {}
+
+    virtual void OnFirstShow() {}
+    virtual Routine PlayIntro();  // ends when the hamper may be tapped
+    virtual void OnOpened() {}
+    virtual void OnCollected() {}
+    std::vector<RewardPayout> PayoutsReceived() const;  // with those of the ad, if it was watched
+
+    Ref<Hamper> hamper;
+
+private:
+    enum class State { NotSetUp, Intro, Closed, Opening, Opened, WatchingAd, Claiming };
+    void Enter(State next);
+    void Begin();
+    void OnInput();
+    void Open();
+    void Claim();
+    Task<> OnWatchAd();
+    void OnHamperComplete();
+    void ShowAdButton(bool isShown);
+    void ReportClaim() const;
+
+    Routine RunIntro();
+    Routine SwitchToClaimView();
+    Routine AttractToAd();
+    Routine FadeAndCollect();
+
+    const Kind kind;
+    std::vector<Ref<SceneObject>> popupCanvasGroup;  // all but the hamper
+    Ref<SceneObject> unboxView, claimView, extraRewardsButton, claimButtonView;
+    float claimButtonAdWidth = 440, claimButtonNoAdWidth = 580;
+    Ref<class Animator> watchAdAttractor;
+    std::string watchAdAttractAnimation = "Attract", revealAnimation = "Reveal";
+    float watchAdAttractInterval = 2;
+
+    State state = State::NotSetUp;
+    int rewardId = 0;
+    std::vector<RewardPayout> basePayouts, adPayouts;
+    bool hasBeenShown = false, hasBegun = false;
+    Routine running;  // of the state
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "RewardHamperPopup.h"
+
+// The reward of the league for players who have won all levels.
+class VIPRewardHamperPopup : public RewardHamperPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/VIPRewardHamperPopup";
+    VIPRewardHamperPopup() : RewardHamperPopup({RewardType::eVIPLeagueAdvert, "AdPlace_RewardedTournament"}) {}
+
+    using RewardHamperPopup::SetupReward;
+    void SetupReward(int rewardId, int rank, int trophies);
+
+private:
+    void OnCollected() override;
+    int playerRank = 0, playerTrophies = 0;
+};

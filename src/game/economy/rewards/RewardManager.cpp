@@ -1,0 +1,164 @@
+#include "RewardManager.h"
+
+#include "game/save/models/economy/MetaProgressModel.h"
+#include "game/save/models/economy/RewardDepotModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+
+static constexpr auto depotSaveReason = "Reward Manager";
+
+RewardManager::RewardManager(RewardServices& services, GlobalRemoteSettingsProvider& remoteSettings,
+                             IRandomService& random)
+    : services(services),
+      player(*services.menu.player),
+      remoteSettings(remoteSettings),
+      random(random) {}
+
+void RewardManager::OnAppLaunched() {
+    UpdateSettings();
+    ValidateLevelRewards();
+    remoteSettings.OnRemoteSettingsUpdated.Remove(this, &RewardManager::UpdateSettings);
+    remoteSettings.OnRemoteSettingsUpdated.Add(this, &RewardManager::UpdateSettings);
+}
+
+void RewardManager::UpdateSettings() {
+    rewardPoolSettings = remoteSettings.GetDataModelCopy<RewardPoolSettingsModel>();
+    levelRewardSettings = remoteSettings.GetDataModelCopy<LevelRewardSettingsModel>();
+}
+
+RewardDepotModel& RewardManager::Depot() const { return *player.Model<RewardDepotModel>(); }
+
+void RewardManager::SaveDepot() {
+    hasUnsavedIds = false;
+    player.RequestWriteProgressSaveDataToExternal(depotSaveReason, {.immediate = true, .forceOfflineSave = true});
+}
+
+// ---- Creating ----
+
+RewardPoolSettingsModel::Drawn RewardManager::Draw(RewardType type, int level,
+                                                   const FilterRewardsDelegate& filter) const {
+    auto both = [&](RewardPoolSettingsModel::Rewards rewards) {
+        if (filter) rewards = filter(std::move(rewards));
+        return services.tutorials ? services.tutorials->FilterBlockedRewards(std::move(rewards)) : rewards;
+    };
+    return rewardPoolSettings.GetReward(type, level, both, random);
+}
+
+std::optional<int> RewardManager::CreateReward(RewardType type, int level, const Options& options) {
+    auto [reward, adReward] = Draw(type, level, options.filter);
+    if (!reward) return {};
+    return Store(type, *reward, adReward, options);
+}
+
+int RewardManager::CreateReward(RewardType type, const Reward& baseReward, int level, const Options& options) {
+    return Store(type, baseReward, Draw(type, level, options.filter).adReward, options);
+}
+
+std::optional<int> RewardManager::CreatePlayerLevelReward(int playerLevel) {
+    const Reward* reward = rewardPoolSettings.GetPlayerLevelReward(playerLevel, random);
+    if (!reward) return {};
+    return Store(RewardType::ePlayerXP, *reward, reward->adReward.get(), {.takeOwnership = true});
+}
+
+int RewardManager::Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options) {
+    RewardDepotModel& depot = Depot();
+    const int id = depot.GenerateNextId();
+    baseReward.set = id;
+    baseReward.setReference = 0;
+    baseReward.type = type;
+    depot.Rewards.push_back(std::move(baseReward));
+    if (adReward) {
+        Reward& stored = depot.Rewards.emplace_back(*adReward);
+        stored.set = 0;
+        stored.setReference = id;
+    }
+    hasUnsavedIds = true;
+    if (options.save) SaveDepot();
+    if (options.takeOwnership) TakeOwnership(id);
+    return id;
+}
+
+std::optional<ILevelRewards::RetryBoostReward> RewardManager::GetRetryBoostReward(int level) const {
+    auto [reward, adReward] = Draw(RewardType::eRetryBoost, level, nullptr);
+    if (!reward) return {};
+    RetryBoostReward boosts;
+    for (const RewardPayout& payout : reward->items) boosts.payouts.push_back({payout.name, payout.quantity});
+    if (adReward)
+        for (const RewardPayout& payout : adReward->items) boosts.adPayouts.push_back({payout.name, payout.quantity});
+    return boosts;
+}
+
+// ---- Opening ----
+
+RewardManager::HamperReward RewardManager::GetHamperReward(int rewardId, const std::string& adPlacement) {
+    if (!HasReward(rewardId)) return {};
+    // After a kill an unsaved id would be given to another reward, whose receipt would then count as paid.
+    if (hasUnsavedIds) SaveDepot();
+    HamperReward found;
+    for (const Reward& reward : Depot().Rewards)
+        if (reward.set == rewardId)
+            found.baseReward = reward;
+        else if (reward.setReference == rewardId && services.menu.IsAdAvailable(adPlacement))
+            found.adReward = reward;
+    return found;
+}
+
+void RewardManager::RedeemReward(int rewardId) {
+    ownedRewards.erase(rewardId);
+    if (rewardId < 1) return;  // 0 stands in every entry, for "no id" or "no reference"
+    RewardDepotModel& depot = Depot();
+    auto belongs = [=](const Reward& reward) { return reward.set == rewardId || reward.setReference == rewardId; };
+    std::ranges::copy_if(depot.Rewards | std::views::reverse, std::back_inserter(depot.ConsumedRewardsThisSession),
+                         belongs);
+    if (std::erase_if(depot.Rewards, belongs) > 0) SaveDepot();
+}
+
+bool RewardManager::HasReward(int rewardId) const {
+    return rewardId > 0 && std::ranges::count(Depot().Rewards, rewardId, &Reward::set) > 0;
+}
+
+std::optional<int> RewardManager::GetUnredeemedReward(RewardType type) const {
+    for (const Reward& reward : Depot().Rewards | std::views::reverse)
+        if (reward.set > 0 && reward.type == type) return reward.set;
+    return {};
+}
+
+std::optional<RewardManager::Unredeemed> RewardManager::GetUnredeemedReward(const std::vector<int>& blacklist) const {
+    for (const Reward& reward : Depot().Rewards | std::views::reverse)
+        if (reward.set > 0 && !ownedRewards.contains(reward.set) && std::ranges::count(blacklist, reward.set) == 0)
+            return Unredeemed{reward.set, reward.type};
+    return {};
+}
+
+// ---- Level rewards ----
+
+RewardManager::LevelRewardProgress RewardManager::GetLevelRewardProgress(int currentLevel) const {
+    const int unlockLevel = levelRewardSettings.unlockLevel, cadence = levelRewardSettings.rewardCadence;
+    if (currentLevel <= unlockLevel) return {0, unlockLevel + cadence, false};
+    if (cadence <= 0) return {std::numeric_limits<float>::infinity(), unlockLevel, false};
+    const int done = (currentLevel - unlockLevel) % cadence;
+    return {float(done) / float(cadence), currentLevel + cadence - done, done == 0};
+}
+
+int RewardManager::LevelRewardProgression() const { return player.Model<MetaProgressModel>()->LevelRewardProgression; }
+
+void RewardManager::SyncLevelRewardProgress() {
+    const int level = player.LevelToPlay();
+    if (std::exchange(player.Model<MetaProgressModel>()->LevelRewardProgression, level) != level)
+        player.RequestWriteProgressSaveDataToExternal(depotSaveReason, {.forceOfflineSave = true});
+}
+
+bool RewardManager::HasUnredeemedLevelReward() const {
+    return GetUnredeemedReward(RewardType::eLevelReward).has_value();
+}
+
+void RewardManager::CreateLevelReward(int level) {
+    CreateReward(RewardType::eLevelReward, level, {.takeOwnership = true, .save = true});
+}
+
+// The home screen creates a level reward when its ring has filled.  A run that ended before that still owes it.
+void RewardManager::ValidateLevelRewards() {
+    const int level = player.LevelToPlay();
+    if (LevelRewardProgression() == level) return;
+    if (!HasUnredeemedLevelReward() && IsRewardLevel(level)) CreateLevelReward(level);
+    SyncLevelRewardProgress();
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include "ILevelRewards.h"
+#include "RewardServices.h"
+#include "game/settings/models/economy/LevelRewardSettingsModel.h"
+#include "game/settings/models/economy/RewardPoolSettingsModel.h"
+
+class GlobalRemoteSettingsProvider;
+struct RewardDepotModel;
+
+// The depot, in which rewards wait from their draw until they are opened, and the cadence of the level rewards.  The
+// depot is part of the save.  Nothing can be drawn before OnAppLaunched.
+class RewardManager : public ILevelRewards {
+public:
+    RewardManager(RewardServices& services, GlobalRemoteSettingsProvider& remoteSettings, IRandomService& random);
+    void OnAppLaunched();
+
+    // ---- Creating.  These return the new id, or nothing if the pool has no fitting entry ----
+    using FilterRewardsDelegate = RewardPoolSettingsModel::FilterRewardsDelegate;
+    struct Options {
+        bool takeOwnership = false;  // the creator shows it, so the search for unredeemed rewards passes it over
+        bool save = false;
+        FilterRewardsDelegate filter = {};  // applied before the filter of items that are still locked
+    };
+    std::optional<int> CreateReward(RewardType type, int level, const Options& options);
+    int CreateReward(RewardType type, const Reward& baseReward, int level,
+                     const Options& options);                     // draws its ad part
+    std::optional<int> CreatePlayerLevelReward(int playerLevel);  // that level's own entry; owned, and not saved
+
+    // ---- Opening ----
+    struct HamperReward {
+        std::optional<Reward> baseReward, adReward;  // the ad reward only while the placement has an ad on offer
+    };
+    HamperReward GetHamperReward(int rewardId, const std::string& adPlacement);  // saves the depot first, if need be
+    void RedeemReward(int rewardId);                                             // after paying: removes it and saves
+    void TakeOwnership(int rewardId) { ownedRewards.insert(rewardId); }
+    bool HasReward(int rewardId) const;
+
+    std::optional<int> GetUnredeemedReward(RewardType type) const;  // the newest of that type
+    struct Unredeemed {
+        int rewardId;
+        RewardType type;
+    };
+    std::optional<Unredeemed> GetUnredeemedReward(const std::vector<int>& blacklist) const;  // the newest not owned
+
+    // ---- Level rewards ----
+    struct LevelRewardProgress {
+        float progress;  // towards the next one
+        int nextRewardLevel;
+        bool isRewardLevel;
+    };
+    LevelRewardProgress GetLevelRewardProgress(int currentLevel) const;
+    int LevelRewardProgression() const override;
+    void SyncLevelRewardProgress() override;
+    bool HasUnredeemedLevelReward() const override;
+    bool IsRewardLevel(int level) const override { return GetLevelRewardProgress(level).isRewardLevel; }
+    void CreateLevelReward(int level) override;
+
+    std::optional<RetryBoostReward> GetRetryBoostReward(int level) const override;  // drawn, but not stored
+
+private:
+    RewardDepotModel& Depot() const;
+    RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
+    int Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);
+    void UpdateSettings();
+    void ValidateLevelRewards();
+    void SaveDepot();
+
+    RewardServices& services;
+    Player& player;
+    GlobalRemoteSettingsProvider& remoteSettings;
+    IRandomService& random;
+    RewardPoolSettingsModel rewardPoolSettings;
+    LevelRewardSettingsModel levelRewardSettings;
+    std::set<int> ownedRewards;
+    bool hasUnsavedIds = false;
+};

@@ -1,0 +1,132 @@
+#include "RewardPayoutCollectionHelper.h"
+
+#include "ItemCurrencyId.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/lives/UnlimitedResourcesHelper.h"
+#include "game/framework/Refs.h"
+#include "game/menu/topmenu/TopMenuView.h"
+
+RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(IPlayerInventory& inventory, GiftController& gifts,
+                                                           CatalogueQuery isInCatalogue)
+    : inventory(inventory),
+      gifts(gifts),
+      isInCatalogue(std::move(isInCatalogue)) {}
+
+// ---- Granting ----
+
+GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
+                                                       const std::string& giftSenderIDKey, const std::string& receipt) {
+    const std::vector<ItemQuantity> items = InventoryPartOf(payouts);
+    const GrantResult result = items.empty() ? GrantResult::Granted : inventory.Grant(items, receipt, true);
+    if (result == GrantResult::Refused) return result;
+    for (const auto& [item, quantity] : items)  // an end time has no counter that could count up to it
+        if (ItemCurrencyId::IsInfinite(item)) inventory.SubtractItemFromInventoryBlock(item, quantity);
+    for (const RewardPayout& payout : payouts)
+        if (payout.isGift) gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType);
+    return result;
+}
+
+std::vector<ItemQuantity>
+RewardPayoutCollectionHelper::InventoryPartOf(const std::vector<RewardPayout>& payouts) const {
+    std::map<std::string, std::int64_t> sums;
+    for (const RewardPayout& payout : payouts) {
+        if (payout.isGift || payout.quantity <= 0) continue;
+        if (isInCatalogue(payout.name))
+            sums[payout.name] += payout.quantity;
+        else
+            Log(LogLevel::Error, "The catalogue lacks the item of " + payout.ToString());
+    }
+    std::vector<ItemQuantity> items;
+    for (const auto& [item, sum] : sums) {
+        int quantity = int(std::min<std::int64_t>(sum, std::numeric_limits<int>::max()));
+        if (ItemCurrencyId::IsInfinite(item))
+            quantity = UnlimitedResourcesHelper::QuantityToExtend(inventory, item, quantity);
+        items.push_back({item, quantity});
+    }
+    return items;
+}
+
+// ---- Collecting ----
+
+static bool IsOnePiece(const RewardPayout& payout) {
+    return ItemCurrencyId::IsInfinite(payout.name) || payout.name == ItemCurrencyId::Avatar;
+}
+
+static bool IsHeldBack(const RewardPayout& payout) {
+    return !payout.isGift && !IsOnePiece(payout) && payout.quantity > 0;
+}
+
+Ref<SceneObject> RewardPayoutCollectionHelper::CounterOf(const std::string& item) {
+    auto view = TopMenuController::GetTopMenu().FindView(item == ItemCurrencyId::InfiniteLives ? "Heart" : item);
+    return view ? view->VfxTargetObject() : nullptr;
+}
+
+void RewardPayoutCollectionHelper::CollectPayouts(const std::vector<RewardPayout>& payouts,
+                                                  const std::vector<Vec2>& startPositions,
+                                                  Ref<SceneObject> playButtonMarker, Callback onComplete) {
+    std::vector<PayoutFlight> flights;
+    Vec2 start;
+    for (const RewardPayout& payout : payouts) {
+        if (flights.size() < startPositions.size()) start = startPositions[flights.size()];
+        Ref<SceneObject> counter = CounterOf(payout.name);
+        flights.push_back({payout, {.point = start}, {.object = counter ? counter : playButtonMarker}});
+    }
+    Fly(flights, std::move(onComplete));
+}
+
+void RewardPayoutCollectionHelper::Fly(const std::vector<PayoutFlight>& flights, Callback onComplete) {
+    auto open = std::make_shared<int>(1);  // the requests that have not ended, and this call itself
+    auto endOne = [open, onComplete] {
+        if (--*open == 0 && onComplete) onComplete();
+    };
+    auto request = [&](const PayoutFlight& flight, int pieces, int amount) {
+        ++*open;
+        CollectionInfo info = MakeRequest(flight, pieces, IsHeldBack(flight.payout) ? amount : 0, endOne);
+        if (Ref<CollectionManager> manager = CurrentScene().CollectionManager)
+            manager->CollectItem(std::move(info));
+        else
+            info.OnEnded();
+    };
+    for (PayoutFlight flight : flights) {
+        const int quantity = flight.payout.quantity;
+        if (IsOnePiece(flight.payout))
+            request(flight, 1, 0);
+        else if (flight.payout.name != ItemCurrencyId::Coin)
+            for (int unit = 0; unit < quantity; ++unit, flight.onStarted = nullptr) request(flight, 1, 1);
+        else if (quantity > 0)
+            request(flight,
+                    flight.payout.isGift ? quantity : CollectionManager::GetBlockCoinValueAndQuantity(quantity).first,
+                    quantity);
+    }
+    endOne();
+}
+
+// Each landing releases its share of the amount, and the end of the request whatever is left.
+CollectionInfo RewardPayoutCollectionHelper::MakeRequest(const PayoutFlight& flight, int pieces, int amount,
+                                                         Callback onEnded) {
+    auto release = [self = Ref(this), item = flight.payout.name, left = std::make_shared<int>(amount)](int wanted) {
+        const int part = std::min(wanted, *left);
+        *left -= part;
+        if (self && part > 0) self->inventory.SubtractItemFromInventoryBlock(item, part);
+    };
+    const int share = amount / pieces + (amount % pieces > 0);
+    return {.type = flight.payout.name,
+            .start = flight.start.object,
+            .end = flight.end.object,
+            .startPos = flight.start.point,
+            .endPos = flight.end.point,
+            .vfxQuantity = pieces,
+            .OnAnyComplete = [=] { release(share); },
+            .OnStarted = flight.onStarted,
+            .OnEnded =
+                [=] {
+                    release(amount);
+                    onEnded();
+                },
+            .imagePath = flight.picture};
+}
+
+void RewardPayoutCollectionHelper::ReleasePayouts(const std::vector<RewardPayout>& payouts) {
+    for (const RewardPayout& payout : payouts)
+        if (IsHeldBack(payout)) inventory.SubtractItemFromInventoryBlock(payout.name, payout.quantity);
+}

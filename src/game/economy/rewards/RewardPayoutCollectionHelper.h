@@ -1,0 +1,47 @@
+#pragma once
+#include "game/framework/collection/CollectionManager.h"
+#include "game/records/Reward.h"
+#include "game/save/IPlayerInventory.h"
+
+class GiftController;
+
+// One payout's way to its counter.
+struct PayoutFlight {
+    RewardPayout payout;
+    FlightPlace start, end;
+    std::function<void()> onStarted = {};
+    std::string picture = {};  // in place of the item's own
+};
+
+// Pays rewards, and flies them to their counters.  What is granted is owned at once, but held back from the counters
+// until it has been flown or released.
+class RewardPayoutCollectionHelper : public Tracked {
+public:
+    using Callback = std::function<void()>;
+    using CatalogueQuery = std::function<bool(const std::string& item)>;
+    RewardPayoutCollectionHelper(IPlayerInventory& inventory, GiftController& gifts, CatalogueQuery isInCatalogue);
+
+    // Pays the inventory's part as one transaction, unless the receipt has been paid, and puts gifts into the inbox.
+    // Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the gifts with it.
+    // An item that the catalogue lacks is logged and left out.
+    GrantResult GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
+                             const std::string& giftSenderIDKey, const std::string& receipt = "");
+
+    // Flies each payout from its start position (or the one before) to its counter, or else to the marker.
+    void CollectPayouts(const std::vector<RewardPayout>& payouts, const std::vector<Vec2>& startPositions,
+                        Ref<SceneObject> playButtonMarker, Callback onComplete);
+
+    // However the flights end, all that they held back is released, and then `onComplete` runs exactly once.
+    void Fly(const std::vector<PayoutFlight>& flights, Callback onComplete);
+    void ReleasePayouts(const std::vector<RewardPayout>& payouts);  // for what will not fly
+
+    static Ref<SceneObject> CounterOf(const std::string& item);  // in the scene's top menu; empty if it has none
+
+private:
+    std::vector<ItemQuantity> InventoryPartOf(const std::vector<RewardPayout>& payouts) const;
+    CollectionInfo MakeRequest(const PayoutFlight& flight, int pieces, int amount, Callback onEnded);
+
+    IPlayerInventory& inventory;
+    GiftController& gifts;
+    const CatalogueQuery isInCatalogue;
+};

@@ -1,0 +1,43 @@
+// The reward depot, the paying of rewards, and the player's experience.
+#include "base/RandomNumberProvider.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/XPManager.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/level/LevelServices.h"
+#include "game/save/ItemManagerProvider.h"
+#include "game/startup/routine/Startup.h"
+
+namespace {
+struct RewardDice : IRandomService {
+    int Range(int minInclusive, int maxExclusive) override { return numbers.Next(minInclusive, maxExclusive); }
+    RandomNumberProvider numbers;
+};
+}
+
+// Without an inventory every item passes, so that the whole grant is refused and its reward kept.
+static bool IsItemInCatalogue(const std::string& item) {
+    Ref<ItemManager> items = Project().ItemManagerProvider->GetItemManager();
+    return !items || !items->IsReady() || items->FetchDefinition(item);
+}
+
+STARTUP_STEP(CreateRewardManager) {
+    LevelServices& level = LevelServices::Current();
+    auto& services = startup.Make<RewardServices>(level);
+    services.payouts =
+        &startup.Make<RewardPayoutCollectionHelper>(*level.inventory, *Project().GiftController, IsItemInCatalogue);
+    services.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
+    Project().RewardServices = &services;
+
+    auto& rewards = startup.Make<RewardManager>(services, level.remoteSettings, startup.Make<RewardDice>());
+    level.rewards = Project().RewardManager = &rewards;
+    Project().SignalBus->Subscribe<AppLaunchedSignal>(&rewards, &RewardManager::OnAppLaunched);
+}
+
+STARTUP_STEP(AddXPManager) {
+    XPConfig config = XPConfig::Read(Engine::Current().resources.ReadText(XPConfig::ConfigPath, ".json"));
+    Project().MetaGameHandler->Add(
+        startup.Make<XPManager>(RewardServices::Current(), *Project().RewardManager, config));
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/RunningGame.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/save/models/economy/RewardDepotModel.h"
+
+struct ScriptedAds : IAdsFlow {
+    bool IsAdAvailableForPlacement(const std::string&) const override { return isAvailable; }
+    void RequestAd(const std::string& placement, const std::string&) override { requested += placement; }
+    Task<bool> TryShowAd(std::string, std::optional<Duration>) override {
+        ++shown;
+        co_await Seconds(1);
+        co_return isWatched;
+    }
+    bool isAvailable = true, isWatched = true;
+    std::string requested;
+    int shown = 0;
+};
+
+// Puts a reward into the depot of the running game, without a save.
+inline int Deposit(std::vector<RewardPayout> payouts, std::vector<RewardPayout> adPayouts = {},
+                   RewardType type = RewardType::eLevelReward) {
+    const int id = Project().RewardManager->CreateReward(type, Reward{.items = std::move(payouts)}, /*level=*/-1, {});
+    if (!adPayouts.empty())
+        Project().Player->Model<RewardDepotModel>()->Rewards.push_back({.setReference = id, .items = adPayouts});
+    return id;
+}
