@@ -1,3 +1,4 @@
+#include "RewardFixture.h"
 #include "game/debug/DebugBench.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/LivesInboxPopup.h"
@@ -31,7 +32,7 @@ struct LivesPopups : DebugBench {
     Ref<LivesPopup> OpenWithoutLives() {
         OpenHome();
         lives.DeductLives(5);
-        auto popup = LivesPopup::Create(/*closesWhenLivesReturn=*/true);
+        auto popup = LivesPopup::Create();
         popup->OnLivesBecomeNotEmptyAction.Add(this, [this] { ++announced; });
         CurrentScene().PopupManager->LaunchPopup(popup);
         Wait(0.5f);
@@ -108,6 +109,30 @@ TEST_F(LivesPopups, InALevelTakeALifeFromTheInboxAndLetThePlayerRetry) {
     EXPECT_EQ(std::pair(lives.Lives(), gifts.GiftCount()), std::pair(1, 0));
     Press("RetryButton");
     EXPECT_TRUE(WaitFor([] { return Project().TransitionService->IsTransitioning(); }));
+}
+
+TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
+    ScriptedAds ads;
+    LevelServices::Current().ads = &ads;
+    GiveLives(1);
+    auto popup = OpenWithoutLives();
+    EXPECT_FALSE(Find("adLives")->IsActive());
+    gifts.ClaimAllGifts();
+    ads.isWatched = false;
+    Press("ExtraLifeAdButton");
+    Press("ExtraLifeAdButton");
+    Wait(1.5f);
+    EXPECT_EQ(std::tuple(ads.shown, lives.Lives(), popup->IsClosing()), std::tuple(1, 0, false));
+    ads.isWatched = true;
+    Press("ExtraLifeAdButton");
+    EXPECT_TRUE(WaitFor([&] { return !popup; }));
+    EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(1, 1));
+
+    CurrentScene().PopupManager->LaunchPopup(lives.CreateLivesPopup());
+    Press("ExtraLifeAdButton");
+    CurrentPopup()->Close(true);
+    EXPECT_TRUE(WaitFor([&] { return lives.Lives() == 2; }));
+    EXPECT_FALSE(Project().RewardManager->GetUnredeemedReward(RewardType::eExtraLives));
 }
 
 TEST_F(LivesPopups, PromoteAnotherGameOnlyToWhoeverLeavesWithoutALife) {

@@ -11,8 +11,10 @@ class GiftDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         Ref<GiftController> gifts = Project().GiftController;
         AddLiveLabel([=] { return fmt::format("Gifts in the inbox: {}", gifts->GiftCount()); });
-        AddButton("Add mock gift",
-                  [=] { gifts->GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 1}, RewardType::eAny); });
+        AddButton("Add mock gift", [=] {
+            gifts->GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 1}, RewardType::eAny);
+            Project().Player->RequestWriteProgressSaveDataToExternal("Inbox");
+        });
         AddButton("Claim all gifts", [=] { gifts->ClaimAllGifts(); });
     }
 };

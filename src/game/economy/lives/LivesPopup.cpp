@@ -1,5 +1,6 @@
 #include "LivesPopup.h"
 
+#include "ExtraLifeAd.h"
 #include "GiftController.h"
 #include "LivesInboxPopup.h"
 #include "LivesServices.h"
@@ -17,9 +18,8 @@ static bool HasLives(PlayerLivesMode mode) {
     return mode != PlayerLivesMode::Empty && mode != PlayerLivesMode::Uninitialised;
 }
 
-Ref<LivesPopup> LivesPopup::Create(bool closesWhenLivesReturn) {
+Ref<LivesPopup> LivesPopup::Create() {
     auto popup = LoadScreen<LivesPopup>(PopupPath);
-    popup->closesWhenLivesReturn = closesWhenLivesReturn;
     popup->SetupPopup();
     return popup;
 }
@@ -50,7 +50,7 @@ void LivesPopup::Update(float) {
     const PlayerLivesMode state = CurrentLivesState();
     if (!HasLives(state))
         wasEmpty = true;
-    else if ((wasEmpty && closesWhenLivesReturn) || (hasOpenedInbox && IsFull(state)))
+    else if (wasEmpty || (hasOpenedInbox && IsFull(state)))
         CloseWithLives();
 }
 
@@ -103,6 +103,7 @@ void LivesPopup::OnInboxLifeButtonPressed() {
 
 void LivesPopup::OpenLivesInbox() {
     hasOpenedInbox = true;
+    coinBalance.Release();  // until this popup is shown again
     auto inbox = LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath);
     inbox->OnGoingToSocialTab.Add(this, [this] { manager->RemoveFromQueue(this, /*invokeCallbacks=*/true); });
     manager->LaunchPopup(inbox, /*launchInstantly=*/true);
@@ -111,12 +112,13 @@ void LivesPopup::OpenLivesInbox() {
 // ---- For an ad ----
 
 void LivesPopup::OnWatchAdButtonPressed() {
-    if (IsInFront() && !isWatchingAd && Project().LivesServices->extraLifeAd) StartRoutine(WatchAd());
+    if (IsInFront() && !isWatchingAd) StartRoutine(WatchAd());
 }
 
 Routine LivesPopup::WatchAd() {
     isWatchingAd = true;
-    const bool isPaid = co_await Project().LivesServices->extraLifeAd->Watch();
+    const LivesServices& services = *Project().LivesServices;
+    const bool isPaid = co_await services.extraLifeAd->Watch(services.levelIndex());
     isWatchingAd = false;
     if (isPaid && !IsClosing() && HasLives(CurrentLivesState()))
         CloseWithLives();

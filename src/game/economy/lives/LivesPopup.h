@@ -5,14 +5,13 @@
 
 class OutOfLivesController;
 
-// Offers more lives: a refill for coins, a life from the inbox, or one for an ad.
+// Offers more lives: a refill for coins, a life from the inbox, or one for an ad.  When a player who had no life
+// gets one in any other way, it closes by itself.
 class LivesPopup : public AbstractPopupController, public IDifficultyThemablePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LivesPopup";
+    static Ref<LivesPopup> Create();  // set up, but not launched
 
-    // Set up, but not launched.  With `closesWhenLivesReturn` it also closes when a player who had no life gets one
-    // that has grown back, or has come from the inbox.
-    static Ref<LivesPopup> Create(bool closesWhenLivesReturn);
     Event<> OnLivesBecomeNotEmptyAction;  // it has begun to close because the player has got lives; once at most
 
     void Show() override;
@@ -36,5 +35,5 @@ private:
 
     Ref<OutOfLivesController> outOfLivesRoot;
     PopupCoinBalance coinBalance;
-    bool closesWhenLivesReturn = false, wasEmpty = false, hasOpenedInbox = false, isWatchingAd = false;
+    bool wasEmpty = false, hasOpenedInbox = false, isWatchingAd = false;
 };

@@ -1,5 +1,6 @@
 #include "OutOfLivesController.h"
 
+#include "ExtraLifeAd.h"
 #include "GiftController.h"
 #include "LivesServices.h"
 #include "PlayerLivesController.h"
@@ -41,10 +42,9 @@ void OutOfLivesController::Show(const Shown& state) {
 // A life in the inbox comes before an ad.
 void OutOfLivesController::ShowOffers(bool areNeeded) {
     const bool hasGift = Project().GiftController->HasGiftedLife();
-    Ref<IExtraLifeAd> ad = Project().LivesServices->extraLifeAd;
     inboxLives->SetActive(areNeeded && hasGift);
     inboxLivesLabel->LocaliseWithKey(inboxLivesLocKey, {shown->gifts});
-    adLives->SetActive(areNeeded && !hasGift && ad && ad->RequestIfAvailable());
+    adLives->SetActive(areNeeded && !hasGift && Project().LivesServices->extraLifeAd->RequestIfAvailable());
 }
 
 void OutOfLivesController::StartTimers() {

@@ -1,9 +1,11 @@
 // The player's lives, and the inbox of gifts.
+#include "game/economy/lives/ExtraLifeAd.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/LivesInboxPopup.h"
 #include "game/economy/lives/LivesPopup.h"
 #include "game/economy/lives/LivesServices.h"
 #include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/startup/routine/Startup.h"
@@ -12,7 +14,7 @@ STARTUP_STEP(CreatePlayerLivesController) {
     auto& lives = startup.Make<PlayerLivesController>(*Project().UpdateController, *Project().Player,
                                                       *Project().GlobalRemoteSettingsProvider);
     LevelServices::Current().lives = Project().PlayerLivesController = &lives;
-    lives.createLivesPopup = [] { return LivesPopup::Create(/*closesWhenLivesReturn=*/true); };
+    lives.createLivesPopup = LivesPopup::Create;
 
     auto& services = startup.Make<LivesServices>();
     services.levelIndex = [] { return LevelServices::Current().levels.LevelIndex(); };
@@ -20,7 +22,11 @@ STARTUP_STEP(CreatePlayerLivesController) {
     Project().LivesServices = &services;
 }
 
-STARTUP_STEP(InitPlayerLivesController) { Project().PlayerLivesController->Initialise(); }
+STARTUP_STEP(InitPlayerLivesController) {
+    Project().PlayerLivesController->Initialise();
+    Project().LivesServices->extraLifeAd =
+        &startup.Make<ExtraLifeAd>(LevelServices::Current(), *Project().RewardManager);
+}
 
 STARTUP_STEP(CreateGiftController) {
     auto& gifts = startup.Make<GiftController>(*Project().Player, *Project().PlayerLivesController);

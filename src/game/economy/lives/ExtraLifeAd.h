@@ -1,0 +1,19 @@
+#pragma once
+#include "game/menu/MenuServices.h"
+
+class RewardManager;
+
+// A life for watching an ad.  What it pays is the entry eExtraLives of the reward pool.
+class ExtraLifeAd : public Tracked {
+public:
+    ExtraLifeAd(MenuServices& services, RewardManager& rewards) : services(services), rewards(rewards) {}
+
+    bool RequestIfAvailable() const;  // whether one is on offer; it is then loaded
+    Task<bool> Watch(int level);      // whether it was watched and paid for, which needs no popup to be still open
+
+private:
+    bool Pay(int level);
+
+    MenuServices& services;
+    RewardManager& rewards;
+};
