@@ -78,6 +78,9 @@ TEST_F(Hampers, AnAdUnlocksTheBonusOnlyWhenWatchedAndTapsMeanwhileDoNothing) {
     auto popup = LaunchHamper(Deposit({{"Coin", 100}}, {{"Coin", 50}}));
     EXPECT_EQ(ads.requested, "AdPlace_LevelReward");
     popup->Escape();
+    Wait(1);
+    EXPECT_FALSE(Find("slot1 padlock")->IsActive());
+    EXPECT_TRUE(Find("slot2 padlock")->IsActive());
     for (bool isWatched : {false, true}) {
         ads.isWatched = isWatched;
         Press("WatchAdButton");
@@ -87,6 +90,8 @@ TEST_F(Hampers, AnAdUnlocksTheBonusOnlyWhenWatchedAndTapsMeanwhileDoNothing) {
         EXPECT_EQ(Coins(), isWatched ? "2000 of 2150" : "2000 of 2100");
         EXPECT_EQ(Find("extraRewardsButton")->IsActive(), !isWatched);
     }
+    Wait(1);
+    EXPECT_EQ(Find("slot2 lock")->alpha, 0);
     ASSERT_TRUE(TapUntilClosed(*this, popup));
     EXPECT_EQ(ads.shown, 2);
     EXPECT_EQ(Coins(), "2150 of 2150");
