@@ -268,6 +268,20 @@ R  R  G  G  B  B  R)";
     }
 }
 
+// With quick taps, the icon of an earlier move may come after that of a later one, and after the change of colour.
+TEST(Views, IgnoreAnOvertakenIconAlsoAfterTheirColourHasChanged) {
+    PlayedLevel level("H = ChangingToken MatchCategory=Red MultiMatchCategory=Red,Blue\nH G Y Y P P");
+    auto command = [&](Name special, std::uint64_t counter) {
+        auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+        auto* view = level.playback.View().GetGridEntityView(*model.FindAt({0, 0}, "ChangingToken"));
+        view->Object().Get<TokenIconController>()->TryUpdateIconWithSpecialTokenID(special, counter, "Red");
+    };
+    command({}, 1000);
+    level.Tap({2, 0});
+    command("SpecialColorBomb", 999);
+    EXPECT_EQ(At(level, {0, 0}), "token-blue mark-change");
+}
+
 TEST(Depth, LowerSteamIsInFrontAlsoAfterItHasSpread) {
     PlayedLevel level("S = SpreadingToken\nR R G B\nY B S G\nG Y S B\nB G Y S");
     level.Tap({0, 3});

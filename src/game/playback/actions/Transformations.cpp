@@ -5,6 +5,7 @@
 #include "game/playback/timing/PlaybackBuilder.h"
 #include "game/playback/views/MomentumAnim.h"
 #include "game/playback/views/ObjectiveTokenViewQueue.h"
+#include "game/playback/views/TokenIconController.h"
 #include "game/playback/views/ViewTransformationController.h"
 
 namespace {
@@ -92,6 +93,9 @@ private:
         if (oldView && newView) {  // both go where one of them falls
             oldView->linkedViews.push_back(newView);
             newView->linkedViews.push_back(oldView);
+            auto oldIcon = oldView->Object().Get<TokenIconController>();
+            if (auto icon = newView->Object().Get<TokenIconController>(); icon && oldIcon)
+                icon->ContinueCountOf(*oldIcon);
         }
         Duration = destroyClip.Length() + spawnClip.Length();
     }

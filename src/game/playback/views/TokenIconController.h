@@ -38,6 +38,9 @@ public:
 
     // Commands are counted: one that comes after a later one changes nothing.
     void TryUpdateIconWithSpecialTokenID(Name specialToken, std::uint64_t counter, Name matchCategory);
+    void ContinueCountOf(const TokenIconController& replaced) {  // the entity's view before this one
+        m_lastExecutedCommandCounter = replaced.m_lastExecutedCommandCounter;
+    }
     void ForceUpdateIconWithSpecialTokenID(Name specialToken, Name matchCategory);
     void ForceUpdateIconToDefault(Name matchCategory);
     void ForceRefreshCurrentIcon(Name matchCategory) {
