@@ -7,17 +7,22 @@
 #include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/CanvasGroupAlphaToMaterialTint.h"
 #include "game/framework/effects/CurtainsController.h"
+#include "game/framework/effects/DarkLayerHelper.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/DestroySelfHandler.h"
+#include "game/framework/effects/DisableSelfHandler.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/effects/ParticleSystemManager.h"
 #include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
+#include "game/framework/effects/SideMapTransition.h"
 #include "game/framework/effects/StillPicture.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/layout/CanvasLayerApplicator.h"
 #include "game/framework/layout/ClampToSlider.h"
+#include "game/framework/layout/ContainerScaler.h"
 #include "game/framework/layout/ExtendedHorizontalLayoutGroup.h"
+#include "game/framework/layout/GridLayoutFitter.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
@@ -47,6 +52,7 @@
 #include "game/framework/widgets/EnableRandomChild.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/HoldButton.h"
+#include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
@@ -73,6 +79,9 @@ void RegisterFramework(Types& types) {
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CaptionRow>("Vantrel.Framework.CaptionRow");
     types.Add<CanvasGroupAlphaToMaterialTint>("Vantrel.Framework.CanvasGroupAlphaToMaterialTint");
+    types.Add<ContainerScaler>("Vantrel.Framework.ContainerScaler");
+    types.Add<DarkLayerHelper>("Vantrel.Framework.DarkLayerHelper");
+    types.Add<DisableSelfHandler>("Vantrel.Framework.DisableSelfHandler");
     types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
     types.Add<CollectionManager>("Vantrel.Framework.CollectionManager");
@@ -94,7 +103,9 @@ void RegisterFramework(Types& types) {
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<GoalBar>("Vantrel.Framework.GoalBar");
+    types.Add<GridLayoutFitter>("Vantrel.Framework.GridLayoutFitter");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
+    types.Add<HoldDownButton>("Vantrel.Framework.HoldDownButton");
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
@@ -122,6 +133,7 @@ void RegisterFramework(Types& types) {
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
+    types.Add<SideMapTransition>("Vantrel.Framework.SideMapTransition");
     types.Add<StillPicture>("Vantrel.Framework.StillPicture");
     types.Add<SceneRefInjector<ScreenSafeAreaHandler, &CurrentSceneRefs::ScreenSafeAreaCanvas>>(
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");

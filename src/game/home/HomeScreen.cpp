@@ -56,8 +56,11 @@ void HomeScreen::Update(float) {
         shouldStartFlowSequence = false;
         flowSequence->Start([this] { OnBootFlowComplete(); });
     }
-    playButton->Button().interactable = !LockTabMenuScrolling() || Owner->FTUEActive;
     if (bootFlowCompleted && !lockedByBootFlow && isEnabled) services->Tell(&IHomeListener::UpdateEventStates);
+}
+
+void HomeScreen::LateUpdate(float) {
+    playButton->Button().interactable = !LockTabMenuScrolling() || (Owner && Owner->FTUEActive);
 }
 
 // ---- Sequences of steps ----

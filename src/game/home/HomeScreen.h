@@ -60,6 +60,7 @@ public:
     void Focused(FocusState state) override;
     void Created() override;
     void Update(float seconds) override;
+    void LateUpdate(float seconds) override;
     void Destroyed() override { flowSequence.reset(); }
     void Describe(Fields& fields) override;
 

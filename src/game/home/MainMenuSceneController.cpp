@@ -35,6 +35,10 @@ void MainMenuSceneController::Started() {
     RecordEntryAnalytics(*Project().Player, *Project().CurrentAppVersion);
 }
 
+void MainMenuSceneController::Destroyed() {
+    if (auto levels = Project().LevelConfigurationDataProvider) levels->LastPlayedLevelNumStarsWon = 0;  // were shown
+}
+
 void MainMenuSceneController::Initialise() {
     tabMenuScreen->Setup();
     if (MainMenu().HomeScreen->DialogueFocused) ShowElementsForFTUE(false);
@@ -155,6 +159,7 @@ void MainMenuSceneController::AskToSkipMiniGame() {
     auto popup = LoadScreen<TimeAttackSkipConfirmationPopup>(TimeAttackSkipConfirmationPopup::PopupPath);
     popup->AcceptButtonPressed.Add(this, [this, popup] {
         SkipMiniGame();
+        popup->OnPopupCloseButtonPressed.Remove(this, &MainMenuSceneController::LaunchTimeAttackStartPopup);
         popup->Close(false);
     });
     popup->OnPopupCloseButtonPressed.Add(this, &MainMenuSceneController::LaunchTimeAttackStartPopup);

@@ -21,6 +21,7 @@ public:
 
     void Created() override;
     void Started() override;
+    void Destroyed() override;
 
 private:
     void LaunchOutOfLivesPopup();

@@ -3,12 +3,14 @@
 #include "HomeScreen.h"
 #include "MainMenuSceneController.h"
 #include "game/framework/Refs.h"
+#include "game/home/backdrop/EnvironmentDishController.h"
 #include "game/home/backdrop/HomeEnvironments.h"
 #include "game/home/backdrop/MainMenuBackgroundFadeController.h"
 #include "game/home/backdrop/MainMenuEnvironment.h"
 #include "game/home/backdrop/MenuEnvironment.h"
 #include "game/home/backdrop/ParallaxLayer.h"
 #include "game/home/backdrop/RandomItemEnabler.h"
+#include "game/home/backdrop/SideMapMenuEnvironment.h"
 #include "game/home/medallions/MedallionContainerVerticalAdjustment.h"
 #include "game/home/pager/TabBar.h"
 #include "game/home/pager/TabMenuScreen.h"
@@ -21,6 +23,7 @@
 void RegisterHome(Types& types) {
     types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
     types.Add<CheckForUpdatesPopup>("Vantrel.Home.CheckForUpdatesPopup");
+    types.Add<EnvironmentDishController>("Vantrel.Home.EnvironmentDishController");
     types.Add<HomeEnvironments>("Vantrel.Home.HomeEnvironments");
     types.Add<HomeScreen>("Vantrel.Home.HomeScreen");
     types.Add<HomeTabPlayButtonGiftMarker>("Vantrel.Home.HomeTabPlayButtonGiftMarker");
@@ -34,6 +37,7 @@ void RegisterHome(Types& types) {
     types.Add<PlayButtonHardLevel>("Vantrel.Home.PlayButtonHardLevel");
     types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");
     types.Add<RandomItemEnabler>("Vantrel.Home.RandomItemEnabler");
+    types.Add<SideMapMenuEnvironment>("Vantrel.Home.SideMapMenuEnvironment");
     types.Add<TabBar>("Vantrel.Home.TabBar");
     types.Add<TabMenuScreen>("Vantrel.Home.TabMenuScreen");
 

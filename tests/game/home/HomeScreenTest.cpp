@@ -1,0 +1,115 @@
+#include "HomeBench.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/home/EntryAnalytics.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+
+struct BootFlow : HomeBench {
+    void AddStep(HomeFlowTypes type, std::function<void()> run) {
+        home.steps.Add(type, [run](IHomeScreenContext&) { return std::make_shared<SingleActionFlow>(run); });
+    }
+    std::string ran;
+};
+
+TEST_F(BootFlow, RunsTheStepsInTheOrderOfTheSceneAndLocksTheMenuUntilTheLastHasEnded) {
+    using enum HomeFlowTypes;
+    AddStep(eSalesFlow, [&] { ran += Pager().IsBusy() ? "sales " : "unlocked "; });
+    AddStep(eNameChanged, [&] { ran += Project().TransitionService->IsTransitioning() ? "hidden " : "name "; });
+    AddStep(eWinStreak, [] { throw std::runtime_error("broken"); });
+    AddStep(eSideMapProgressBarFlow, [&] { ran += "unlisted "; });
+    home.steps.Add(eFacebookLink, [](IHomeScreenContext&) { return nullptr; });
+    OpenHome();
+    Swipe({900, 1000}, {-600, 0});
+    HomePage().OnPlayButtonPressed();
+    Pager().ScrollToTab(0);
+    ASSERT_TRUE(BootFlowEnds());
+    EXPECT_EQ(ran, "name sales ");
+    EXPECT_EQ(PageAtRest(), 2);
+    EXPECT_FALSE(CurrentPopup());
+    EXPECT_TRUE(HomePage().CanAutoShowPopup());
+    EXPECT_TRUE(logged.Take().contains("broken"));
+}
+
+TEST_F(BootFlow, LeavesNothingBehindWhenTheSceneIsLeftInAStep) {
+    home.steps.Add(HomeFlowTypes::eWinStreak, [](IHomeScreenContext&) { return std::make_shared<TimeOutFlow>(2); });
+    AddStep(HomeFlowTypes::eSalesFlow, [&] { ran += "sales "; });
+    OpenHome();
+    Wait(0.7f);
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+    Wait(3);
+    EXPECT_EQ(ran, "");
+    EXPECT_FALSE(home.screen || LevelServices::Current().homeScreen);
+}
+
+TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFailsToLoadItsPictures) {
+    struct Kitchen : IHomeListener {
+        Task<> LoadAssetsAsync() override {
+            co_await NextFrame();
+            throw std::runtime_error("no pictures");
+        }
+        void OnBootFlowComplete() override { ++completed; }
+        int completed = 0;
+    } kitchen;
+    home.listeners.push_back(&kitchen);
+    OpenIdleHome();
+    Press("ClanTabButton");
+    EXPECT_EQ(PageAtRest(), 3);
+    EXPECT_EQ(kitchen.completed, 1);
+    EXPECT_TRUE(logged.Take().contains("no pictures"));
+}
+
+TEST_F(BootFlow, LocksForAnAdAtAPositiveBreakOnlyIfThereIsOne) {
+    OpenIdleHome();
+    HomePage().OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
+    EXPECT_FALSE(Pager().IsBusy());
+    home.makeAdFlow = [](InterstitialBreaks) { return std::make_shared<TimeOutFlow>(1); };
+    HomePage().OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
+    EXPECT_TRUE(Pager().IsBusy());
+    EXPECT_TRUE(WaitFor([] { return !Pager().IsBusy(); }));
+}
+
+using Medallions = HomeBench;
+
+TEST_F(Medallions, SortIntoTheirColumnsAndLeaveCrossPromotionWhatRoomThereIs) {
+    using enum HudColumnPosition;
+    bool hasRoom = false, hasPlacement = false;
+    home.toggleCrossPromoHUD = [&](bool value) { hasRoom = value; };
+    home.isAnyProductPlacementAvailable = [&] { return hasPlacement; };
+    home.medallions = {
+        {mockMedallion, Right, 30}, {mockMedallion, Left, 5}, {mockMedallion, Right, 10}, {mockMedallion, Right, 40}};
+    OpenIdleHome();
+    Ref<SceneObject> late = HomePage().AddMedallion({mockMedallion, Right, 10});
+    Step();
+    std::string order;
+    for (SceneObject* medallion : Find("rightColumn")->Children())
+        order += medallion->Find("time")->Get<Label>()->text + ", ";
+    EXPECT_EQ(order, "Right 10, Right 10, Right 30, Right 40, ");
+    EXPECT_EQ(late->SiblingIndex(), 1);
+    EXPECT_TRUE(hasRoom);  // four of five places are taken
+
+    hasPlacement = true;
+    Step();
+    EXPECT_FALSE(hasRoom);
+    late->SetActive(false);
+    Step();
+    EXPECT_TRUE(hasRoom);
+}
+
+using MenuEntry = HomeBench;
+
+TEST_F(MenuEntry, ReportsEachReturnAndMilestoneOnce) {
+    std::string heard;
+    SignalBus& bus = *Project().SignalBus;
+    bus.Subscribe<FirstLaunchSignal>(&home, [&heard] { heard += "first "; });
+    bus.Subscribe<D1RetainedSignal>(&home, [&heard] { heard += "day1 "; });
+    bus.Subscribe<D3RetainedSignal>(&home, [&heard] { heard += "day3 "; });
+    bus.Subscribe<CheckInSignal>(&home, [&heard] { heard += "row "; });
+    for (int day = 0; day < 5; ++day, clock.skipped += 24h) {
+        Step();
+        for (int visit = 0; visit < 2; ++visit) RecordEntryAnalytics(*Project().Player, AppVersion(1, 2, 3));
+        heard += "| ";
+    }
+    EXPECT_EQ(heard, "first | day1 | row | day3 | | ");
+    EXPECT_EQ(Project().Player->Model<PlayerBehaviour>()->FirstBootAppVersion, AppVersion(1, 2, 3));
+}

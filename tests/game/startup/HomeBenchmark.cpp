@@ -1,0 +1,64 @@
+// How long the player waits for the home screen, in seconds of the game, and what paging costs at 1080 x 1920.
+#include "../../engine/HiddenWindow.h"
+#include "game/Bot.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/home/HomeScreen.h"
+
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+static double MillisecondsOf(clockid_t clock) {
+    timespec time;
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
+
+static bool IsHomeIdle() { return MainMenu().HomeScreen && MainMenu().HomeScreen->BootFlowCompleted(); }
+
+static void ComingHome(benchmark::State& state) {
+    Bot bot({.data = "data", .art = "build/play/art"});
+    bot.game.StartLevel("1");
+    bot.WaitFor([&] { return bot.IsSettled(); });
+    for (auto _ : state) {  // its time is the game's own work on the way
+        float left = bot.time;
+        Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+        bot.ComesTo("MainMenuScene");
+        float revealed = bot.time;
+        bot.WaitFor([] { return IsHomeIdle() && MainMenu().HomeScreen->PlayButton().Button().interactable; });
+        state.counters["level to boot flow, s"] = revealed - left;
+        state.counters["reveal to Play, s"] = bot.time - revealed;
+    }
+}
+BENCHMARK(ComingHome)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void PagingWithTwelveMedallions(benchmark::State& state) {
+    Bot bot({.data = "data", .art = "build/play/art"});
+    HomeServices::Current().medallions.clear();
+    for (int i = 0; i < 12; ++i)
+        HomeServices::Current().medallions.push_back(
+            {"Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion", HudColumnPosition(i % 2), i});
+    bot.game.Start();
+    bot.WaitFor(IsHomeIdle);
+    Engine& engine = bot.game.engine;
+    auto window = OpenHidden(1080, 1920);
+    Painter painter;
+    std::map<std::string, std::vector<double>> times;
+    for (auto _ : state)
+        for (int frame = 0; frame < 120; ++frame) {
+            Vec2 finger = {540 + 500 * std::sin(float(frame) / 10), 1000};
+            engine.input.touches = {{0, frame == 0 ? TouchPhase::Began : TouchPhase::Moved, finger}};
+            double start = MillisecondsOf(CLOCK_MONOTONIC), processor = MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+            engine.Step();
+            engine.Draw(painter);
+            times["own"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
+            window->Show(painter);
+            glFinish();
+            times["drawn"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
+            times["CPU"].push_back(MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID) - processor);
+        }
+    for (auto& [name, frames] : times) {
+        std::ranges::sort(frames);
+        state.counters[name + " median, ms"] = frames[frames.size() / 2];
+    }
+}
+BENCHMARK(PagingWithTwelveMedallions)->Unit(benchmark::kMillisecond)->Iterations(1);
