@@ -11,22 +11,32 @@
 #include "game/home/backdrop/ParallaxLayer.h"
 #include "game/home/backdrop/RandomItemEnabler.h"
 #include "game/home/backdrop/SideMapMenuEnvironment.h"
+#include "game/home/medallions/DailyRewardHUD.h"
+#include "game/home/medallions/LevelRewardHUD.h"
 #include "game/home/medallions/MedallionContainerVerticalAdjustment.h"
+#include "game/home/medallions/ProfileWidgets.h"
 #include "game/home/pager/TabBar.h"
 #include "game/home/pager/TabMenuScreen.h"
+#include "game/home/pages/KitchenTab.h"
+#include "game/home/pages/RecipeBookTab.h"
 #include "game/home/playbutton/PlayButton.h"
 #include "game/home/playbutton/PlayButtonHardLevel.h"
 #include "game/home/playbutton/PlayButtonLabel.h"
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
+#include "game/home/rateus/RateUsPopup.h"
 
 void RegisterHome(Types& types) {
     types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
     types.Add<CheckForUpdatesPopup>("Vantrel.Home.CheckForUpdatesPopup");
     types.Add<EnvironmentDishController>("Vantrel.Home.EnvironmentDishController");
+    types.Add<DailyRewardHUD>("Vantrel.Home.DailyRewardHUD");
+    types.Add<EditProfileButton>("Vantrel.Home.EditProfileButton");
     types.Add<HomeEnvironments>("Vantrel.Home.HomeEnvironments");
     types.Add<HomeScreen>("Vantrel.Home.HomeScreen");
     types.Add<HomeTabPlayButtonGiftMarker>("Vantrel.Home.HomeTabPlayButtonGiftMarker");
+    types.Add<KitchenTab>("Vantrel.Home.KitchenTab");
+    types.Add<LevelRewardHUD>("Vantrel.Home.LevelRewardHUD");
     types.Add<MainMenuBackgroundFadeController>("Vantrel.Home.MainMenuBackgroundFadeController");
     types.Add<MainMenuEnvironment>("Vantrel.Home.MainMenuEnvironment");
     types.Add<MainMenuSceneController>("Vantrel.Home.MainMenuSceneController");
@@ -38,8 +48,11 @@ void RegisterHome(Types& types) {
     types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");
     types.Add<RandomItemEnabler>("Vantrel.Home.RandomItemEnabler");
     types.Add<SideMapMenuEnvironment>("Vantrel.Home.SideMapMenuEnvironment");
+    types.Add<RateUsPopup>("Vantrel.Home.RateUsPopup");
+    types.Add<RecipeBookTab>("Vantrel.Home.RecipeBookTab");
     types.Add<TabBar>("Vantrel.Home.TabBar");
     types.Add<TabMenuScreen>("Vantrel.Home.TabMenuScreen");
+    types.Add<UnseenAvatarView>("Vantrel.Home.UnseenAvatarView");
 
     types.Add<SceneRefInjector<HomeScreen, &MainMenuRefs::HomeScreen>>("Vantrel.Home.HomeScreenSceneRefInjector");
     types.Add<SceneRefInjector<MainMenuSceneController, &MainMenuRefs::MainMenuSceneController>>(

@@ -1,6 +1,8 @@
 #include "HomeServices.h"
 
+#include "IHomeScreenContext.h"
 #include "MenuServices.h"
+#include "game/menu/pages/IMenuPager.h"
 
 HomeServices& HomeServices::Current() { return *MenuServices::Current().home; }
 
@@ -13,3 +15,10 @@ void HomeServices::Tell(void (IHomeListener::*happened)()) const {
         if (Ref<IHomeListener> listener = listeners[i])
             Guard("a listener to the home screen", [&] { (listener.Get()->*happened)(); });
 }
+
+bool HomeServices::IsLeagueShowing() const {
+    auto state = League();
+    return state && state->isActive && state->isVisible;
+}
+
+bool HomeServices::TakesPresses() const { return screen && screen->Pager().TakesPresses(); }

@@ -2,12 +2,16 @@
 #include "game/menu/medallions/MedallionRow.h"
 #include "game/menu/pages/MenuPages.h"
 #include "game/menu/services/IDailyDish.h"
+#include "game/menu/services/IDailyRewardClaim.h"
 #include "game/menu/services/IFTUEState.h"
 #include "game/menu/services/IFurnishingMode.h"
 #include "game/menu/services/IHomeLeague.h"
 #include "game/menu/services/IHomeListener.h"
 #include "game/menu/services/IHomeMascot.h"
+#include "game/menu/services/IHomeSales.h"
+#include "game/menu/services/ISeasonalKitchen.h"
 #include "game/menu/services/IThemeChanges.h"
+#include "game/menu/services/IUnseenAvatars.h"
 #include "game/menu/steps/HomeSteps.h"
 #include "game/settings/targeting/InterstitialsSegmentModel.h"
 
@@ -34,6 +38,10 @@ struct HomeServices : Tracked {
     Ref<IHomeLeague> league;
     Ref<IThemeChanges> themes;
     Ref<IDailyDish> dailyDish;
+    Ref<IDailyRewardClaim> dailyReward;
+    Ref<IHomeSales> sales;
+    Ref<ISeasonalKitchen> seasonalKitchen;
+    Ref<IUnseenAvatars> avatars;
     using CreatePopup = std::function<Ref<AbstractPopupController>()>;  // set up, but not launched
     CreatePopup createSettingsPopup, createProfilePopup;
     std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads
@@ -46,6 +54,8 @@ struct HomeServices : Tracked {
     bool IsShowingDialogue() const { return mascot && mascot->IsShowingDialogue(); }
     bool IsPerformingDailyEventCeremony() const { return dailyDish && dailyDish->IsEventEndCeremonyInProgress(); }
     std::optional<IHomeLeague::State> League() const { return league ? league->LeagueState() : std::nullopt; }
+    bool IsLeagueShowing() const;
+    bool TakesPresses() const;  // a medallion asks before it opens anything
 
     void Tell(void (IHomeListener::*happened)()) const;  // a listener that throws is logged, and stops no other
 };

@@ -133,6 +133,7 @@ static StartupRow GameServices() {
         CreateLocalExperimentService,
         CreateDialogueProvider,
         CreateRateUsService,
+        "AddHomeRewards",
         LinkSocialService,
         CreateMetaRegionsConfig,
         "CreateGiftController",

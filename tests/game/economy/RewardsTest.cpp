@@ -136,13 +136,13 @@ TEST_F(Depot, ABrokenExperienceFileIsReportedAndGivesTheDefaults) {
     }
 }
 
-TEST_F(Payouts, TheExperienceRingPlaysOneLevelUpAndReportsEvenWhenHidden) {
+TEST_F(Payouts, TheExperienceBarPlaysOneLevelUpAndReportsEvenWhenHidden) {
     Ref<XPManager> experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
     game.engine.Mount("tests/game/economy/data");
-    Ref<XPProgressBar> ring = LoadObject("ExperienceRing")->GetInChildren<XPProgressBar>();
+    Ref<XPProgressBar> bar = LoadObject("ExperienceBar")->GetInChildren<XPProgressBar>();
     std::string reports;
     auto award = [&] {
-        ring->OnStartAwardingExperience(
+        bar->OnStartAwardingExperience(
             [&](bool didLevelUp) { reports += fmt::format("{} {}, ", didLevelUp, TextOf("userLevelLabel")); }, true);
     };
     award();
@@ -154,7 +154,7 @@ TEST_F(Payouts, TheExperienceRingPlaysOneLevelUpAndReportsEvenWhenHidden) {
     experience->SubstractUnclaimedXP(50);
     award();
     Wait(0.2f);
-    ring->Object().SetActive(false);
+    bar->Object().SetActive(false);
     EXPECT_EQ(reports, "false 1, true 2, true 3, ");
 }
 

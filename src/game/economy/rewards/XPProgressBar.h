@@ -2,8 +2,8 @@
 #include "engine/Widgets.h"
 #include "game/framework/progress/FillTrail.h"
 
-// The ring of the player's experience, with the player level (Frames/ExperienceRing).  It shows what has been claimed.
-// Every award is answered exactly once, also when the ring is hidden before or during it.
+// The bar of the player's experience, with the player level (Frames/ExperienceBar).  It shows what has been claimed.
+// Every award is answered exactly once, also when the bar is hidden before or during it.
 class XPProgressBar : public Component {
 public:
     using Completion = std::function<void(bool didLevelUp)>;

@@ -46,7 +46,7 @@ public:
     bool IsBusyExcludingRecipeBook() const { return IsBusyApartFromTutorials() || IsTutorialPlaying(); }
     bool IsBusyExcludingSpecificTutorial(const std::string& name) const override;
     bool ArePopupsAllowed() const override { return IsOnHomeScreen() && !IsBusy() && !ScrollActive(); }
-    bool TakesPresses() const;  // of the play button, the gear and the portrait
+    bool TakesPresses() const override;
 
     // ---- Buttons and bars ----
     void OnPlayButtonPressed();

@@ -6,6 +6,9 @@ class ITutorials : public Tracked {
 public:
     virtual bool IsPlaying() const = 0;
     virtual std::string PlayingTutorial() const { return {}; }  // its name
+    virtual bool IsTutorialCompleted(const std::string& /*name*/) const { return true; }
+    Event<std::string> onPlayTutorial;
+    Event<> onTutorialComplete;
     virtual void EnableTutorials() = 0;
     virtual bool IsInGroupA() const { return true; }  // of the two test groups
     virtual void TryPlayTutorial(const std::string& /*name*/) {}

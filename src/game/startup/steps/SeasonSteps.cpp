@@ -1,4 +1,5 @@
 // The seasons' dressing of home and launcher.
+#include "game/menu/HomeServices.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/startup/routine/Startup.h"
 
@@ -7,5 +8,10 @@ STARTUP_STEP(CreateSeasonManager) {
 }
 
 STARTUP_STEP(InitSeasonManager) {
+    HomeServices& home = HomeServices::Current();
+    Project().SeasonManager->isFirstHour = [&home] {
+        return home.RefreshFTUEState() < FTUEState::eKitchenCustomizationIntroPlayed;
+    };
+    Project().SeasonManager->isThemedByEvent = [&home] { return home.IsLeagueShowing() && !home.League()->needsIntro; };
     Project().SeasonManager->CompleteInitialisation(*Project().GlobalRemoteSettingsProvider);
 }

@@ -1,0 +1,76 @@
+#include "LevelRewardHUD.h"
+
+#include "engine/Animator.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/economy/hampers/LevelRewardHamperPopup.h"
+#include "game/economy/hampers/LevelRewardPopup.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/menu/HomeServices.h"
+
+void LevelRewardHUD::Enabled() {
+    progressBar->OnFillComplete.Remove(this, &LevelRewardHUD::OnFillComplete);
+    progressBar->OnFillComplete.Add(this, &LevelRewardHUD::OnFillComplete);
+    Setup();
+}
+
+void LevelRewardHUD::Setup() {
+    if (!IsActive()) return;
+    const RewardManager& rewards = *Project().RewardManager;
+    progressBar->ToggleParticleEmission(false, false);
+    if (rewards.HasUnredeemedLevelReward()) {
+        progressBar->SetFillAmount(1);
+        unlockLevelText->LocaliseWithKey(openLocKey, {});
+        return animator->Play(attractAnimation);
+    }
+    const auto way = rewards.GetLevelRewardProgress(rewards.LevelRewardProgression());
+    progressBar->SetFillAmount(way.progress);
+    unlockLevelText->LocaliseWithKey(unlockLevelLocKey, {way.nextRewardLevel - 1});
+    animator->Play(idleAnimation);
+}
+
+void LevelRewardHUD::MoveTo(float progress, std::function<void()> callback) {
+    OnFillComplete();  // of a fill that this one overtakes
+    onFillComplete = std::move(callback);
+    progressBar->MoveTo(progress, 1);
+}
+
+void LevelRewardHUD::OnFillComplete() {
+    if (auto callback = std::exchange(onFillComplete, nullptr)) callback();
+}
+
+void LevelRewardHUD::OnLevelUp() {
+    unlockLevelText->LocaliseWithKey(openLocKey, {});
+    animator->Play(triggerAnimation);
+    Engine::Current().sounds.Play(triggerSound);
+}
+
+Ref<AbstractPopupController> LevelRewardHUD::CreateHamperPopup(int rewardId) {
+    auto popup = LoadScreen<LevelRewardHamperPopup>(LevelRewardHamperPopup::PopupPath);
+    popup->SetupReward(rewardId);
+    popup->OnRevealRewards.Add(this, &LevelRewardHUD::Setup);
+    return popup;
+}
+
+void LevelRewardHUD::OnClicked() {
+    if (!HomeServices::Current().TakesPresses()) return;
+    if (auto rewardId = Project().RewardManager->GetUnredeemedReward(RewardType::eLevelReward))
+        CurrentScene().PopupManager->LaunchPopup(CreateHamperPopup(*rewardId));
+    else
+        CurrentScene().PopupManager->LaunchPopup(LoadScreen<LevelRewardPopup>(LevelRewardPopup::PopupPath));
+}
+
+void LevelRewardHUD::Describe(Fields& fields) {
+    fields("unlockLevelText", unlockLevelText).Required();
+    fields("unlockLevelLocKey", unlockLevelLocKey).Required();
+    fields("openLocKey", openLocKey).Required();
+    fields("animator", animator).Required();
+    fields("idleAnimation", idleAnimation);
+    fields("triggerAnimation", triggerAnimation);
+    fields("attractAnimation", attractAnimation);
+    fields("triggerSound", triggerSound);
+    fields("progressBar", progressBar).Required();
+    fields.Operation("OnClicked", &LevelRewardHUD::OnClicked).Required();
+}

@@ -1,0 +1,84 @@
+#include "RecipeBookTab.h"
+
+#include "game/level/LevelServices.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+
+static bool IsRecipeBookIntroduced() {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    return !tutorials || tutorials->IsTutorialCompleted("RecipeBookIntroduction2");
+}
+
+bool RecipeBookTab::LockTabMenuScrolling() const {
+    Ref<IRecipeBook> book = Content<IRecipeBook>();
+    return UnlockableTab::LockTabMenuScrolling() || (book && book->IsOpeningPopup());
+}
+
+void RecipeBookTab::Focused(FocusState state) {
+    UnlockableTab::Focused(state);
+    if (!IsFocused()) return;
+    Player& player = *LevelServices::Current().player;
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("RecipeBookOpened", player.LevelToPlay());
+    CheckForNewUnlocks();
+}
+
+void RecipeBookTab::Disable() {
+    if (reveal.IsEnded()) return;
+    StopShowingNewUnlocks();
+    RebuildPanels();
+}
+
+void RecipeBookTab::OnContentChanged() {
+    RebuildPanels();
+    if (IsFocused()) CheckForNewUnlocks();
+}
+
+void RecipeBookTab::CheckForNewUnlocks() {
+    Ref<IRecipeBook> book = UnlockedContent<IRecipeBook>();
+    if (!book || book->IsShowingRecipe() || !IsRecipeBookIntroduced()) return;
+    std::vector<std::string> dishIds = book->DishIdsWithUpdates();
+    if (dishIds.empty()) return StopShowingNewUnlocks();
+    reveal.Stop();
+    reveal = StartRoutine(ShowRecipeUpdates(book, std::move(dishIds)));
+}
+
+void RecipeBookTab::StopShowingNewUnlocks() {
+    if (reveal.IsEnded()) return;
+    reveal.Stop();
+    EndReveal();
+}
+
+Routine RecipeBookTab::ShowRecipeUpdates(Ref<IRecipeBook> book, std::vector<std::string> dishIds) {
+    inputLocker->SetActive(true);
+    book->SetCanScroll(false);
+    try {
+        co_await Seconds(2 * waitOnAnimationTime);
+        for (const std::string& dishId : dishIds) {
+            co_await book->ScrollToPanel(dishId);
+            book->PlayUnlockAnimations(dishId);
+            co_await Seconds(unlockAnimationTime);
+            book->ChangeMastery(dishId);
+            co_await Seconds(waitOnAnimationTime);
+            if (!book->ShouldPlayMedallionUpgrade(dishId)) continue;
+            co_await Seconds(timeBetweenSubAndPanelPlaying);
+            book->PlayMedallionUpgrade(dishId);
+            co_await Seconds(waitOnAnimationTime);
+        }
+    } catch (const std::exception&) { LogError(std::current_exception(), "the reveal of new recipes"); }
+    EndReveal();
+}
+
+void RecipeBookTab::EndReveal() {
+    inputLocker->SetActive(false);
+    if (Ref<IRecipeBook> book = Content<IRecipeBook>()) {
+        book->SetCanScroll(true);
+        book->MarkAllRecipesForUpdatedMasteryShown();
+    }
+}
+
+void RecipeBookTab::Describe(Fields& fields) {
+    UnlockableTab::Describe(fields);
+    fields("inputLocker", inputLocker).Required();
+    fields("waitOnAnimationTime", waitOnAnimationTime);
+    fields("timeBetweenSubAndPanelPlaying", timeBetweenSubAndPanelPlaying);
+    fields("unlockAnimationTime", unlockAnimationTime);
+}

@@ -1,0 +1,16 @@
+#include "SalesFlow.h"
+
+Routine SalesFlow::Run() {
+    if (!sales) co_return;
+    for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice())
+        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
+}
+
+bool SalesFlow::TakeTurn(const SaleItem& sale) {
+    if (sale.GetTimeToFinish() < 1) return !sales->LastChanceSeen(sale.saleID);
+    if (sale.saleType == SaleType::eStarterBundle)
+        return !sales->WasOfferShownToday(sale.saleID) && !sales->IsFirstDayOfferActivated(sale.duration);
+    if (sales->IsOfferAutomaticPopupInCoolDown(sale.saleID)) return false;
+    sales->OnOfferPopupShown(sale.saleID);
+    return true;
+}

@@ -1,0 +1,13 @@
+#pragma once
+// What the home screen's steps wait for.  Each wait also ends when what it waits for is missing or is taken away.
+#include "game/framework/collection/CollectionManager.h"
+
+class AbstractPopupController;
+
+enum class Landing { First, Last };
+Routine FlyUntil(Landing landing, CollectionInfo flight);  // uses the flight's first, or last, callback and OnEnded
+
+Routine ShowUntilClosed(Ref<AbstractPopupController> popup);
+
+// Calls `begin` with a callback, and ends when that has been called.
+Routine UntilCalledBack(std::function<void(std::function<void()>)> begin);

@@ -1,0 +1,93 @@
+// The steps and medallions that show at home what a level has earned, and the steps that hand over to a feature.
+#include "game/economy/rewards/XPManager.h"
+#include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/text/OpenHyperlinks.h"
+#include "game/home/rateus/RateUsFlow.h"
+#include "game/home/steps/ProcessEndOfContentTrophyFlow.h"
+#include "game/home/steps/ProcessEndOfLevelStarsFlow.h"
+#include "game/home/steps/ProcessUnredeemedRewardsFlow.h"
+#include "game/home/steps/ProgressXPFlow.h"
+#include "game/home/steps/ProgressionGiftFlow.h"
+#include "game/home/steps/RewardMultiplierRedeemFlow.h"
+#include "game/home/steps/SalesFlow.h"
+#include "game/home/steps/SeasonalCustomizationOptionsFlow.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/seasons/SeasonManager.h"
+#include "game/menu/steps/GeneralFlows.h"
+#include "game/menu/topmenu/CoinView.h"
+#include "game/startup/routine/Startup.h"
+
+static void AddRewardSteps(HomeServices& home, Player& player) {
+    using enum HomeFlowTypes;
+    home.steps.Add(eProcessUnredeemedRewards, [&](IHomeScreenContext&) {
+        return std::make_shared<ProcessUnredeemedRewardsFlow>(*Project().RewardManager, home);
+    });
+    home.steps.Add(eProgressionGift, [&](IHomeScreenContext& page) {
+        return std::make_shared<ProgressionGiftFlow>(player, *Project().RewardManager, home,
+                                                     page.Find<LevelRewardHUD>());
+    });
+    home.steps.Add(eProcessXP, [&](IHomeScreenContext& page) {
+        return std::make_shared<ProgressXPFlow>(player, *Project().MetaGameHandler->TryGetFeature<XPManager>(),
+                                                page.Find<XPProgressBar>(), &page.PlayButtonObject());
+    });
+    home.steps.Add(eProcessMultiplierReward, [&](IHomeScreenContext& page) {
+        Ref<CoinView> coins = Engine::Current().Root().GetInChildren<CoinView>();
+        return std::make_shared<RewardMultiplierRedeemFlow>(player, &page.PlayButtonObject(), coins->VfxTargetObject());
+    });
+    home.steps.Add(eProcessVIPLeagueTrophies, [](IHomeScreenContext& page) {
+        return std::make_shared<ProcessEndOfContentTrophyFlow>(page.Find<IVIPLeagueHUD>(), &page.PlayButtonObject());
+    });
+    home.steps.Add(eProcessEndOfLevelStars, [](IHomeScreenContext& page) {
+        return std::make_shared<ProcessEndOfLevelStarsFlow>(LevelServices::Current().levels,
+                                                            page.Find<IRecipeEventHUD>(), &page.PlayButtonObject());
+    });
+}
+
+static void AddFeatureSteps(HomeServices& home, Player& player) {
+    using enum HomeFlowTypes;
+    home.steps.Add(eSalesFlow, [&](IHomeScreenContext&) { return std::make_shared<SalesFlow>(home.sales); });
+    home.steps.Add(eSeasonalCustomizationOptions, [&](IHomeScreenContext&) {
+        return std::make_shared<SeasonalCustomizationOptionsFlow>(player, *Project().SeasonManager, home);
+    });
+    home.steps.Add(eWinStreak, [](IHomeScreenContext& page) {
+        return std::make_shared<SingleActionFlow>([addon = page.Find<IWinStreakButtonAddon>()] {
+            if (addon) addon->UpdateToCurrentState();
+        });
+    });
+    home.steps.Add(ePresentTutorial, [](IHomeScreenContext&) {
+        return std::make_shared<SingleActionFlow>([] {
+            if (auto tutorials = LevelServices::Current().tutorials) tutorials->EnableTutorials();
+        });
+    });
+    home.steps.Add(eRecipeEvent, [](IHomeScreenContext&) { return std::make_shared<SingleActionFlow>([] {}); });
+}
+
+STARTUP_STEP(AddHomeRewards) {
+    HomeServices& home = HomeServices::Current();
+    AddRewardSteps(home, *Project().Player);
+    AddFeatureSteps(home, *Project().Player);
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/LevelRewardHUD", HudColumnPosition::Left, 0});
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/DailyRewardHUD", HudColumnPosition::Right, 0});
+}
+
+namespace {
+struct AskWhenHomeIsIdle : IHomeListener {
+    explicit AskWhenHomeIsIdle(RateUsFlow& rateUs) : rateUs(rateUs) {}
+    void OnHomeIdle() override { rateUs.TryShowFlow(); }
+    RateUsFlow& rateUs;
+};
+}
+
+STARTUP_STEP(CreateRateUsService) {
+    auto& rateUs = startup.Make<RateUsFlow>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
+    rateUs.openStorePage = [] {
+        Engine::Current().OpenAddress(Project().ApplicationSettings->StoreLink(ToJson(Build::Data().StoreVendor)));
+    };
+    rateUs.showSupportConversation = [] {
+        if (Project().CustomerSupport) Project().CustomerSupport->ShowConversation();
+    };
+    rateUs.isFurnishing = [] { return HomeServices::Current().IsFurnishing(); };
+    LevelServices::Current().rateUs = &rateUs;
+    HomeServices::Current().listeners.push_back(&startup.Make<AskWhenHomeIsIdle>(rateUs));
+}
