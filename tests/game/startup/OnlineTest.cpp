@@ -49,6 +49,7 @@ TEST(Online, AGameThatEndsDuringItsLoginKeepsThePlayerThatWasStored) {
         });
         EXPECT_TRUE(waitingForLogin.ComesTo("MainMenuScene"));
     }
+    server.TakeCalls();  // on a slow machine the first game has tried again, and come further
     {
         OnlineSession waitingForPlayer(device.path, server.settings);
         waitingForPlayer.StepUntil([&] {
