@@ -7,6 +7,7 @@ static const IDebug rulesDebug = DebugManager::GetDebug("Vantrel.Inventory.Inven
 // ---- Repair ----
 
 bool InventoryRules::ValidateAndFixState(InventoryState& state) const {
+    RestoreLostItems(state);
     const bool allocated = AllocateInitialAmounts(state);
     rulesDebug.Debug("Initial allocation performed. Updated: {}", allocated);
     const bool initialized = InitializeItems(state);
@@ -17,6 +18,13 @@ bool InventoryRules::ValidateAndFixState(InventoryState& state) const {
     if (state.Transactions.empty()) return allocated || initialized || limited;
     rulesDebug.Info("{} pending transactions found. Sync is needed", state.Transactions.size());
     return true;
+}
+
+// An item that a damaged file has lost must not begin anew: its initial amount would replace the server's.
+void InventoryRules::RestoreLostItems(InventoryState& state) const {
+    for (const ItemDefinition& definition : catalog.DefinitionList)
+        if (!state.Find(definition.ID))
+            if (auto item = state.RebuildFromLastPatch(definition.ID)) state.ItemList.push_back(*item);
 }
 
 bool InventoryRules::AllocateInitialAmounts(InventoryState& state) const {

@@ -21,6 +21,7 @@ struct InventoryRules {
     InventoryState MergeState(std::vector<ItemInstance> incoming, const InventoryState& local, Replay replay) const;
 
 private:
+    void RestoreLostItems(InventoryState& state) const;
     bool AllocateInitialAmounts(InventoryState& state) const;
     bool InitializeItems(InventoryState& state) const;
     bool EnforceLimits(InventoryState& state) const;

@@ -69,6 +69,15 @@ void InventoryState::ConfirmLastPatch() {
     if (LastPatch) LastPatch->TransactionCount = 0;
 }
 
+std::optional<ItemInstance> InventoryState::RebuildFromLastPatch(const std::string& id) const {
+    if (!LastPatch) return std::nullopt;
+    auto sent = std::ranges::find(LastPatch->Items, id, &ItemInstance::DefinitionID);
+    if (sent == LastPatch->Items.end()) return std::nullopt;
+    ItemInstance item = *sent;
+    item.RawQuantity = ClampToInt(item.RawQuantity + NetChanges(std::span(Transactions).subspan(SentCount()))[id]);
+    return item;
+}
+
 void InventoryState::Describe(Fields& fields) {
     fields("ItemList", ItemList).Required();
     fields("Transactions", Transactions);

@@ -43,6 +43,8 @@ struct InventoryState {
     // offline.  Purchases stay apart.
     void AddPending(PendingTransaction transaction);
     void ConfirmLastPatch();  // drops the transactions that it contained
+    // What the last patch and the changes since then make of an item.  Nothing if that patch did not have it.
+    std::optional<ItemInstance> RebuildFromLastPatch(const std::string& id) const;
 
     void Describe(Fields& fields);
 

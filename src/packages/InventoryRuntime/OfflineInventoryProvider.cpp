@@ -39,6 +39,7 @@ std::string OfflineInventoryProvider::PathOf(const char* file) const {
 InventoryState OfflineInventoryProvider::LoadInventory() {
     std::optional<InventoryState> stored = LoadInventoryFile();
     InventoryState state = stored ? std::move(*stored) : isUnavailable ? InventoryState() : NewInventory();
+    if (stored && state.ItemList.empty() && !state.LastPatch) state.ItemList = NewInventory().ItemList;  // as if gone
     if (InventoryRules{LoadCatalog(), deviceTime()}.ValidateAndFixState(state) || !stored) SaveInventory(state);
     return state;
 }
@@ -87,7 +88,7 @@ void OfflineInventoryProvider::SetUnownedInventoryAside() {
 CatalogState OfflineInventoryProvider::LoadCatalog() {
     if (!IsPlainFolderName(playerId)) return LoadDefaultCatalog();
     auto stored = Read<CatalogState>(PathOf(catalogFile));
-    if (stored && *stored) return std::move(**stored);
+    if (stored && *stored && !(*stored)->DefinitionList.empty()) return std::move(**stored);
     CatalogState catalog = LoadDefaultCatalog();
     if (stored)
         SaveCatalog(catalog);

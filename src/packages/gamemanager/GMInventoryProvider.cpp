@@ -92,6 +92,7 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began, Replay replay) {
     if (!MayCall(began)) co_return false;
     const std::optional<InventoryModel> copy = (co_await routes.GetRemoteInventory()).Inventory;
     if (!copy || began != generation || !performMerge) co_return false;
+    if (copy->version < AgreedVersion()) co_return co_await KeepOwnAmounts(began, *copy);
 
     InventoryState local = Items.GetInventoryState();
     const bool isOwnPatch = local.LastPatch && copy->IsResultOf(*local.LastPatch);
@@ -102,6 +103,16 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began, Replay replay) {
     merged.LastPatch = SentPatch{copy->version, copy->ToInstances()};
     Rules().ValidateAndFixState(merged);
     co_return Agree(std::move(merged), copy->version);
+}
+
+// A copy from before the agreed version lacks changes that are no longer pending, so it must not replace the amounts.
+// Either the answer is stale, or the server has lost data: then the next patch gives that back.
+Task<bool> GMInventoryProvider::KeepOwnAmounts(Generation began, InventoryModel olderCopy) {
+    const std::optional<int> version = co_await routes.GetRemoteInventoryVersion();
+    if (version != olderCopy.version || began != generation) co_return false;
+    InventoryState state = Items.GetInventoryState();
+    state.LastPatch = SentPatch{olderCopy.version, olderCopy.ToInstances()};
+    co_return Agree(std::move(state), olderCopy.version);
 }
 
 // ---- Sending ----

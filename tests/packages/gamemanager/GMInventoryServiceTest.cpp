@@ -123,6 +123,7 @@ TEST_F(InventoryClient, EndsWithTheSumOfWhatTwoGamesDidWhateverGoesWrong) {
         {{.route = version, .times = allTries, .status = 500}},  // the patch is outdated, and gets a 409
         {{.route = items, .times = allTries, .status = 500}},
         {{.route = items, .status = 200, .body = R"({"version": 99})"}},
+        {{.route = items, .status = 200, .body = R"({"version": 0, "items": []})"}},  // a stale answer
         {{.route = items,
           .status = 200,
           .body = R"({"version": 99, "items": [{"itemId": "Coin"}, {"itemId": "Coin"}]})"}},
@@ -186,15 +187,44 @@ TEST_F(InventoryClient, LetsANewerServerWinAtALoadExceptOverAPurchase) {
     EXPECT_TRUE(phone->HasReceipt("reward:1"));
 }
 
-TEST_F(InventoryClient, FetchesTheRealAmountsWhenItsFileIsGone) {
+TEST_F(InventoryClient, NeverSendsInitialAmountsInPlaceOfThoseThatItsFileHasLost) {
+    const std::function<std::string(std::string)> damages[] = {
+        [](std::string text) { return text.substr(0, 10); },
+        [](std::string) { return R"({"ItemList": []})"; },
+        [](std::string text) { return text.replace(text.find("Coin"), 4, "Cxin"); },
+    };
+    Start(phone);
+    int coins = 2000;
+    for (const auto& damage : damages) {
+        Earn(phone, 700);
+        const UnencryptedFileSystem files(phone.folder.path + "/" + phone.game->Id());
+        ASSERT_TRUE(files.SaveFile("inventory.data", damage(*files.LoadFile("inventory.data"))));
+        StartOffline(phone);
+        Earn(phone, -100);
+        Start(phone);
+        coins += 600;
+        EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(coins, coins));
+    }
+}
+
+TEST_F(InventoryClient, GivesAServerThatHasLostItsDataTheAmountsBack) {
     Start(phone);
     Earn(phone, 700);
-    std::filesystem::resize_file(phone.File(), 10);
+    server->With([](World& world) {
+        world.db.Run("DELETE FROM inventories");
+        world.db.Run("DELETE FROM inventory_items");
+    });
+    Earn(phone, 10);
+    EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(2710, 2710));
+}
+
+TEST_F(InventoryClient, KeepsTheShippedCatalogueWhenTheServersIsEmpty) {
     StartOffline(phone);
-    Earn(phone, -100);
-    Start(phone);
-    EXPECT_EQ(phone.Coins(), 2600);
-    EXPECT_EQ(ServerCoins(), 2600);
+    LogIn(phone);
+    server->Add({.route = "GET " + PathOf("definitions"), .status = 200, .body = R"({"items": []})"});
+    Load(phone);
+    Earn(phone, 10);
+    EXPECT_EQ(phone.Coins(), 2010);
 }
 
 TEST_F(InventoryClient, NeverCarriesItemsFromOneAccountToAnother) {
