@@ -26,6 +26,7 @@ void Reward::Describe(Fields& fields) {
     fields("type", type);
     fields("adReward", adReward);
     fields("playerLevel", playerLevel);
+    fields("uniqueId", uniqueId).OmitEmpty();
 }
 
 void Reward::Init() const {

@@ -19,11 +19,14 @@ struct Reward {
     RewardType type = RewardType::eAny;
     std::shared_ptr<const Reward> adReward;  // what watching an ad adds; copies share it, so it never changes
     int playerLevel = 0;                     // whose level-up grants it
+    // In the depot: names this reward and its ad reward on every device and for ever, which the id does not.  The
+    // rewards of older saves have none.
+    std::string uniqueId = {};
 
     void Init() const;  // after reading: throws DataError for an unknown name in `includeFor`
     bool IsEligible(int currentGameLevel) const;
     bool IsPlayerLevelEligible(int currentPlayerLevel) const { return currentPlayerLevel == playerLevel; }
-    bool Equals(const Reward& other) const;  // whatever the order of the payouts, and without the ad reward
+    bool Equals(const Reward& other) const;  // the payouts in any order; not the ad reward or the unique id
     void Describe(Fields& fields);
 };
 

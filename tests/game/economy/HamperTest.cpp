@@ -1,5 +1,6 @@
 #include "RewardFixture.h"
 #include "engine/Screen.h"
+#include "game/OnlineSession.h"
 #include "game/economy/hampers/KitchenCustomisationRewardHamperPopup.h"
 #include "game/economy/hampers/LevelRewardHamperPopup.h"
 #include "game/economy/hampers/LevelRewardPopup.h"
@@ -145,6 +146,50 @@ TEST_F(Hampers, GoOnAfterAnotherPopupHasHiddenThem) {
     EXPECT_EQ(Coins(), "2100 of 2100");
 }
 
+TEST_F(Hampers, CloseAndPayOnceWheneverAnotherPopupHidesThem) {
+    int coins = 2000;
+    for (float seconds : {0.0f, 0.3f, 1.6f, 1.85f, 2.1f, 2.9f}) {
+        auto popup = LaunchHamper(Deposit({{"Coin", 100}}));
+        WaitFor([&] { return popup->Escape(), false; }, seconds);
+        CurrentScene().PopupManager->LaunchPopup(LoadScreen<LevelRewardPopup>(LevelRewardPopup::PopupPath), true, true);
+        Wait(3);
+        Press("OkButton");
+        Wait(0.5f);
+        EXPECT_TRUE(TapUntilClosed(*this, popup)) << seconds;
+        EXPECT_EQ(inventory.GetShownQuantity("Coin"), coins += 100) << seconds;
+        EXPECT_FALSE(CurrentScene().PopupManager->HasPopupQueued()) << seconds;
+    }
+}
+
+TEST_F(Hampers, PayANewRewardUnderAnIdThatALostSaveHadUsed) {
+    for (int run = 0; run < 2; ++run) {
+        Project().Player->Models.SetDataModel(RewardDepotModel());
+        ASSERT_EQ(Deposit({{"Coin", 100}}), 1);
+        EXPECT_TRUE(TapUntilClosed(*this, LaunchHamper(1)));
+    }
+    EXPECT_EQ(Coins(), "2200 of 2200");
+}
+
+TEST_F(Hampers, PayTheirOwnRewardOnceWhenAMergeArrivesBeforeTheTap) {
+    auto depot = [] { return Project().Player->Model<RewardDepotModel>(); };
+    auto popup = LaunchHamper(Deposit({{"Coin", 100}}));
+    RewardDepotModel server;
+    server.Rewards = {{.set = server.GenerateNextId(), .items = {{"Coin", 7}}, .uniqueId = "of the tablet"}};
+    depot()->Merge(server);
+    EXPECT_TRUE(TapUntilClosed(*this, popup));
+    ASSERT_EQ(depot()->Rewards.size(), 1u);
+    EXPECT_TRUE(TapUntilClosed(*this, LaunchHamper(depot()->Rewards[0].set)));
+    EXPECT_EQ(Coins(), "2107 of 2107") << "both devices had given out the same id";
+
+    const int id = Deposit({{"Coin", 1000}});
+    popup = LaunchHamper(id);
+    server = *depot();
+    server.Redeem(id);
+    depot()->Merge(server);
+    EXPECT_TRUE(TapUntilClosed(*this, popup));
+    EXPECT_EQ(Coins(), "2107 of 2107") << "the other device has opened it";
+}
+
 TEST_F(Hampers, ThePlayerLevelCountsUpBeforeItsHamperTakesATap) {
     Project().Player->Model<MetaProgressModel>()->XP = 110;
     auto popup = LaunchHamper<PlayerLevelHamperPopup>(Deposit({{"Coin", 100}}));
@@ -212,6 +257,22 @@ TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
         EXPECT_EQ(inventory.GetShownQuantity("Coin"), 2100);
         EXPECT_EQ(inventory.GetShownQuantity("InGameBoostShuffle"), 5);
         EXPECT_EQ(Project().GiftController->GiftCount(), 2);
-        EXPECT_EQ(Deposit({}), 2) << "an id whose receipt is paid must not come again";
+        EXPECT_EQ(Deposit({}), 2);
     }
+}
+
+TEST(HampersAcrossRuns, TheServerLearnsAtOnceThatARewardIsDrawnAndThatItIsOpened) {
+    TestServer server;
+    TemporaryFolder device;
+    auto serversCopyHas = [&](const std::string& text) {
+        return server.With([&](World& world) { return PrintJson(world.db.Rows("SELECT data FROM player_states")); })
+            .contains(text);
+    };
+    OnlineSession run(device.path, server.settings);
+    run.Connect();
+    RewardManager& rewards = *Project().RewardManager;
+    rewards.CreateLevelReward(8);
+    run.StepUntil([&] { return serversCopyHas("uniqueId"); });
+    rewards.RedeemReward(rewards.GetUnredeemedReward(RewardType::eLevelReward).value());
+    run.StepUntil([&] { return !serversCopyHas("uniqueId"); });
 }

@@ -135,6 +135,18 @@ TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
     EXPECT_FALSE(Project().RewardManager->GetUnredeemedReward(RewardType::eExtraLives));
 }
 
+TEST_F(LivesPopups, CloseAfterAnAdDuringWhichAnotherPopupHasHiddenThem) {
+    ScriptedAds ads;
+    LevelServices::Current().ads = &ads;
+    auto popup = OpenWithoutLives();
+    Press("ExtraLifeAdButton");
+    CurrentScene().PopupManager->LaunchPopup(gifts.CreateLivesInboxPopup(), true, /*replaceCurrent=*/true);
+    Wait(2);
+    CurrentPopup()->Escape();
+    EXPECT_TRUE(WaitFor([&] { return !popup; }));
+    EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(1, 1));
+}
+
 TEST_F(LivesPopups, PromoteAnotherGameOnlyToWhoeverLeavesWithoutALife) {
     int promotions = 0;
     Project().LivesServices->createCrossPromoPopup = [&](const std::string&) { return ++promotions, nullptr; };

@@ -21,7 +21,8 @@ struct ScriptedAds : IAdsFlow {
 inline int Deposit(std::vector<RewardPayout> payouts, std::vector<RewardPayout> adPayouts = {},
                    RewardType type = RewardType::eLevelReward) {
     const int id = Project().RewardManager->CreateReward(type, Reward{.items = std::move(payouts)}, /*level=*/-1, {});
+    std::vector<Reward>& depot = Project().Player->Model<RewardDepotModel>()->Rewards;
     if (!adPayouts.empty())
-        Project().Player->Model<RewardDepotModel>()->Rewards.push_back({.setReference = id, .items = adPayouts});
+        depot.push_back({.setReference = id, .items = adPayouts, .uniqueId = depot.back().uniqueId});
     return id;
 }

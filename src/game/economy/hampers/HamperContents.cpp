@@ -25,8 +25,9 @@ static std::string GiftSenderOfHamper(RewardType type) {
 
 static bool IsAvatarPayout(const RewardPayout& payout) { return payout.name == ItemCurrencyId::Avatar; }
 
-HamperContents::Receipts HamperContents::Receipts::OfDepotReward(int rewardId) {
-    return {fmt::format("reward:{}", rewardId), fmt::format("reward-ad:{}", rewardId)};
+HamperContents::Receipts HamperContents::Receipts::OfDepotReward(const Reward& baseReward) {
+    const std::string id = baseReward.uniqueId.empty() ? std::to_string(baseReward.set) : baseReward.uniqueId;
+    return {"reward:" + id, "reward-ad:" + id};
 }
 
 HamperContents::HamperContents(RewardServices& services, Reward baseReward, std::optional<Reward> adReward,

@@ -7,7 +7,7 @@ class HamperContents {
 public:
     struct Receipts {
         std::string base, ad;  // empty: none
-        static Receipts OfDepotReward(int rewardId);
+        static Receipts OfDepotReward(const Reward& baseReward);
     };
     HamperContents(RewardServices& services, Reward baseReward, std::optional<Reward> adReward, Receipts receipts);
     HamperContents(const HamperContents&) = delete;

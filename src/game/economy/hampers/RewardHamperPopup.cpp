@@ -8,12 +8,12 @@
 static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
 
 void RewardHamperPopup::SetupReward(int id) {
-    rewardId = id;
     auto [baseReward, adReward] = Project().RewardManager->GetHamperReward(id, kind.adPlacement);
+    reward = baseReward;
     if (baseReward) {
         basePayouts = baseReward->items;
         if (adReward) adPayouts = adReward->items;
-        hamper->Setup(*baseReward, adReward, HamperContents::Receipts::OfDepotReward(id));
+        hamper->Setup(*baseReward, adReward, HamperContents::Receipts::OfDepotReward(*baseReward));
     }
     state = State::Intro;
     if (hasBeenShown) Begin();
@@ -81,12 +81,15 @@ Routine RewardHamperPopup::PlayIntro() {
 
 // Pay first, mark second: after a kill between the two the reward is opened again, and its receipt pays nothing.
 void RewardHamperPopup::Open() {
+    const int rewardId = reward ? Project().RewardManager->CurrentIdOf(*reward).value_or(0) : 0;
+    if (reward && rewardId == 0) return Close(false);  // it was opened elsewhere meanwhile
     Enter(State::Opening);
-    if (hamper->RevealRewards())
+    const bool isPaid = hamper->RevealRewards();
+    if (isPaid)
         Project().RewardManager->RedeemReward(rewardId);
     else
         Project().RewardManager->TakeOwnership(rewardId);  // it stays, but is not offered again in this run
-    ShowAdButton(hamper->HasExtraRewards());
+    ShowAdButton(isPaid && hamper->HasExtraRewards());
     if (Animator && !revealAnimation.empty()) Animator->Play(revealAnimation);
     OnOpened();
     OnRevealRewards.Raise();

@@ -60,7 +60,7 @@ private:
     float watchAdAttractInterval = 2;
 
     State state = State::NotSetUp;
-    int rewardId = 0;
+    std::optional<Reward> reward;  // as it lay in the depot
     std::vector<RewardPayout> basePayouts, adPayouts;
     bool hasBeenShown = false, hasBegun = false;
     Routine running;  // of the state

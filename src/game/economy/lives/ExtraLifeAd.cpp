@@ -26,7 +26,7 @@ bool ExtraLifeAd::Pay(int level) {
     }
     std::vector<ItemQuantity> items;
     for (const RewardPayout& payout : reward->items) items.push_back({payout.name, payout.quantity});
-    const std::string receipt = HamperContents::Receipts::OfDepotReward(*id).base;
+    const std::string receipt = HamperContents::Receipts::OfDepotReward(*reward).base;
     if (services.inventory->Grant(items, receipt, /*addToCurrencyBlock=*/false) == GrantResult::Refused) return false;
     rewards.RedeemReward(*id);
     return true;

@@ -112,15 +112,18 @@ void LivesPopup::OpenLivesInbox() {
 // ---- For an ad ----
 
 void LivesPopup::OnWatchAdButtonPressed() {
-    if (IsInFront() && !isWatchingAd) StartRoutine(WatchAd());
+    if (IsInFront() && !isWatchingAd) (void)WatchAd();
 }
 
-Routine LivesPopup::WatchAd() {
+// Not a routine, since that would stop when another popup hides this one.
+Task<> LivesPopup::WatchAd() {
+    Ref<LivesPopup> self = this;
     isWatchingAd = true;
     const LivesServices& services = *Project().LivesServices;
     const bool isPaid = co_await services.extraLifeAd->Watch(services.levelIndex());
+    if (!self) co_return;
     isWatchingAd = false;
-    if (isPaid && !IsClosing() && HasLives(CurrentLivesState()))
+    if (isPaid && IsInFront() && HasLives(CurrentLivesState()))
         CloseWithLives();
     else
         outOfLivesRoot->Refresh();  // there may be no further ad

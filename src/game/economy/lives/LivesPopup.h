@@ -31,7 +31,7 @@ private:
     void OnInboxLifeButtonPressed();
     void OpenLivesInbox();
     void OnWatchAdButtonPressed();
-    Routine WatchAd();
+    Task<> WatchAd();
 
     Ref<OutOfLivesController> outOfLivesRoot;
     PopupCoinBalance coinBalance;

@@ -1,5 +1,6 @@
 #include "RewardManager.h"
 
+#include "base/Guid.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/economy/RewardDepotModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -27,9 +28,10 @@ void RewardManager::UpdateSettings() {
 
 RewardDepotModel& RewardManager::Depot() const { return *player.Model<RewardDepotModel>(); }
 
+// This save is uploaded, as the coins are.  Otherwise another device would draw or open the same reward again.
 void RewardManager::SaveDepot() {
     hasUnsavedIds = false;
-    player.RequestWriteProgressSaveDataToExternal(depotSaveReason, {.immediate = true, .forceOfflineSave = true});
+    player.RequestWriteProgressSaveDataToExternal(depotSaveReason, {.immediate = true});
 }
 
 // ---- Creating ----
@@ -62,14 +64,17 @@ std::optional<int> RewardManager::CreatePlayerLevelReward(int playerLevel) {
 int RewardManager::Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options) {
     RewardDepotModel& depot = Depot();
     const int id = depot.GenerateNextId();
+    const std::string uniqueId = Guid::New().ToText();
     baseReward.set = id;
     baseReward.setReference = 0;
     baseReward.type = type;
+    baseReward.uniqueId = uniqueId;
     depot.Rewards.push_back(std::move(baseReward));
     if (adReward) {
         Reward& stored = depot.Rewards.emplace_back(*adReward);
         stored.set = 0;
         stored.setReference = id;
+        stored.uniqueId = uniqueId;
     }
     hasUnsavedIds = true;
     if (options.save) SaveDepot();
@@ -91,7 +96,7 @@ std::optional<ILevelRewards::RetryBoostReward> RewardManager::GetRetryBoostRewar
 
 RewardManager::HamperReward RewardManager::GetHamperReward(int rewardId, const std::string& adPlacement) {
     if (!HasReward(rewardId)) return {};
-    // After a kill an unsaved id would be given to another reward, whose receipt would then count as paid.
+    // Otherwise a kill would undo what earned the reward, and it could be earned and paid again.
     if (hasUnsavedIds) SaveDepot();
     HamperReward found;
     for (const Reward& reward : Depot().Rewards)
@@ -104,12 +109,15 @@ RewardManager::HamperReward RewardManager::GetHamperReward(int rewardId, const s
 
 void RewardManager::RedeemReward(int rewardId) {
     ownedRewards.erase(rewardId);
-    if (rewardId < 1) return;  // 0 stands in every entry, for "no id" or "no reference"
-    RewardDepotModel& depot = Depot();
-    auto belongs = [=](const Reward& reward) { return reward.set == rewardId || reward.setReference == rewardId; };
-    std::ranges::copy_if(depot.Rewards | std::views::reverse, std::back_inserter(depot.ConsumedRewardsThisSession),
-                         belongs);
-    if (std::erase_if(depot.Rewards, belongs) > 0) SaveDepot();
+    if (Depot().Redeem(rewardId)) SaveDepot();
+}
+
+std::optional<int> RewardManager::CurrentIdOf(const Reward& baseReward) const {
+    for (const Reward& reward : Depot().Rewards)
+        if (reward.set > 0 && reward.uniqueId == baseReward.uniqueId
+            && (!reward.uniqueId.empty() || reward.Equals(baseReward)))
+            return reward.set;
+    return {};
 }
 
 bool RewardManager::HasReward(int rewardId) const {

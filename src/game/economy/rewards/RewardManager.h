@@ -34,6 +34,8 @@ public:
     void RedeemReward(int rewardId);                                             // after paying: removes it and saves
     void TakeOwnership(int rewardId) { ownedRewards.insert(rewardId); }
     bool HasReward(int rewardId) const;
+    // A merge may give a reward another id, or find that another device has opened it: ask again just before paying.
+    std::optional<int> CurrentIdOf(const Reward& baseReward) const;
 
     std::optional<int> GetUnredeemedReward(RewardType type) const;  // the newest of that type
     struct Unredeemed {

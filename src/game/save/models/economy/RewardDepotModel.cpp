@@ -3,21 +3,51 @@
 #include "StoredRewards.h"
 #include "game/save/models/MergeRules.h"
 
+static constexpr std::size_t redeemedRewardsKept = 200;
+
+static void ForgetOldestRedemptions(std::map<std::string, int>& redeemed) {
+    while (redeemed.size() > redeemedRewardsKept)
+        redeemed.erase(std::ranges::min_element(redeemed, {}, [](const auto& entry) { return entry.second; }));
+}
+
 int RewardDepotModel::GenerateNextId() {
     const int id = NextId = std::max(NextId, 1);
     CountUp(NextId);
     return id;
 }
 
+bool RewardDepotModel::Redeem(int id) {
+    if (id < 1) return false;  // 0 stands in every entry, for "no id" or "no reference"
+    auto belongs = [=](const Reward& reward) { return reward.set == id || reward.setReference == id; };
+    for (const Reward& reward : Rewards | std::views::reverse) {
+        if (!belongs(reward)) continue;
+        ConsumedRewardsThisSession.push_back(reward);
+        if (!reward.uniqueId.empty()) Redeemed[reward.uniqueId] = NextId;
+    }
+    ForgetOldestRedemptions(Redeemed);
+    return std::erase_if(Rewards, belongs) > 0;
+}
+
 void RewardDepotModel::Describe(Fields& fields) {
     DescribeAs(fields, "Rewards", Rewards, withStoredRewards<std::vector<Reward>>);
     fields("NextId", NextId);
+    fields("Redeemed", Redeemed).OmitEmpty();
 }
 
 static int DepotIdOf(const Reward& reward) { return std::max(reward.set, reward.setReference); }
 
 static bool HoldsEqualReward(const std::vector<Reward>& rewards, const Reward& wanted) {
-    return std::ranges::any_of(rewards, [&](const Reward& reward) { return reward.Equals(wanted); });
+    return std::ranges::any_of(rewards, [&](const Reward& reward) {
+        const bool areToldApart = !reward.uniqueId.empty() && !wanted.uniqueId.empty();
+        return reward.Equals(wanted) && (!areToldApart || reward.uniqueId == wanted.uniqueId);
+    });
+}
+
+// Whether the list has this very reward under another id, which an earlier merge gave it.
+static bool HoldsMovedReward(const std::vector<Reward>& rewards, const Reward& ours) {
+    return !ours.uniqueId.empty() && std::ranges::any_of(rewards, [&](const Reward& reward) {
+        return reward.uniqueId == ours.uniqueId && DepotIdOf(reward) != DepotIdOf(ours);
+    });
 }
 
 // Whether the list has another reward in this one's place.
@@ -42,6 +72,10 @@ static Reward WithDepotId(Reward reward, int id) {
 MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
     const int ownNextId = NextId;
     TakeLarger(NextId, other.NextId);
+    TakeLargerByKey(Redeemed, other.Redeemed);
+    std::erase_if(Rewards, [&](const Reward& reward) {
+        return Redeemed.contains(reward.uniqueId) || HoldsMovedReward(other.Rewards, reward);
+    });
 
     // Ours moves, not the server's: the other device must find its reward where it left it, or it would keep it twice.
     std::map<int, int> newIds;
@@ -53,12 +87,16 @@ MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
     for (const Reward& reward : Rewards)
         if (auto moved = newIds.find(DepotIdOf(reward)); moved != newIds.end())
             merged.push_back(WithDepotId(reward, moved->second));
-        else if (DepotIdOf(reward) >= other.NextId || HoldsEqualReward(other.Rewards, reward))
+        else if (!reward.uniqueId.empty() || DepotIdOf(reward) >= other.NextId
+                 || HoldsEqualReward(other.Rewards, reward))
             merged.push_back(reward);
     for (const Reward& reward : other.Rewards) {
-        const bool isNewHere = DepotIdOf(reward) >= ownNextId || newIds.contains(DepotIdOf(reward));
+        const bool isNewHere = reward.uniqueId.empty()
+                                   ? DepotIdOf(reward) >= ownNextId || newIds.contains(DepotIdOf(reward))
+                                   : !Redeemed.contains(reward.uniqueId);
         if (isNewHere && !HoldsEqualReward(merged, reward)) merged.push_back(reward);
     }
     Rewards = std::move(merged);
+    ForgetOldestRedemptions(Redeemed);
     return MergeResult::WithMerge();
 }
