@@ -31,10 +31,4 @@ GameProgressionMode LevelServices::CurrentProgression() const {
     return metaGame ? metaGame->CurrentProgression() : GameProgressionMode::Standard;
 }
 
-bool LevelServices::RequestAdIfAvailable(const std::string& placement, const std::string& context) const {
-    if (!IsAdAvailable(placement)) return false;
-    ads->RequestAd(placement, context);
-    return true;
-}
-
 LevelServices& LevelServices::Current() { return *Project().LevelServices; }

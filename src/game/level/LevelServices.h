@@ -72,7 +72,6 @@ struct LevelServices : MenuServices {
     bool IsPlayingSideMap() const { return sideMap && sideMap->IsActive() && sideMap->IsPlayingSideMap(); }
     bool IsPlayingMiniGame() const { return miniGames && miniGames->PlayingMiniGame(); }
     bool HasInfiniteLives() const { return lives->GetLivesState() == PlayerLivesMode::Infinite; }
-    bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
 
 private:
     const LevelConfigurationDataProvider::ReadText readText;

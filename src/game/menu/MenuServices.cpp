@@ -7,3 +7,9 @@ MenuServices& MenuServices::Current() { return *Project().MenuServices; }
 void MenuServices::OpenShop(const std::string& openingContext, const std::string& contextPrefix) const {
     if (shop) shop->OpenWithContext(openingContext, contextPrefix);
 }
+
+bool MenuServices::RequestAdIfAvailable(const std::string& placement, const std::string& context) const {
+    if (!IsAdAvailable(placement)) return false;
+    ads->RequestAd(placement, context);
+    return true;
+}

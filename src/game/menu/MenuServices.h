@@ -28,5 +28,6 @@ struct MenuServices : Tracked {
     Ref<IAdsFlow> ads;
 
     bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
+    bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
     void OpenShop(const std::string& openingContext, const std::string& contextPrefix) const;  // if there is one
 };

@@ -52,10 +52,12 @@ struct Hampers : RunningGame {
 }
 
 TEST_F(Hampers, TheFirstTapPaysAndTheSecondLetsTheCountersRise) {
+    Project().Player->SetLevelToPlay(11);
     const int id = Deposit({{"Coin", 1250}, {"InfiniteLives", 1800}, {"InGameBoostShuffle", 1}, {"Heart", 2, true}});
     auto popup = LaunchHamper(id);
     Wait(1);
     EXPECT_EQ(Coins(), "2000 of 2000");
+    EXPECT_TRUE(Project().Player->Model<PlayerBehaviour>()->TriggeredFtueSteps.contains("Level11ZorbelGiftTapOpen"));
 
     game.engine.HitAt({540, 960})->GetInParents<Button>()->Press();
     EXPECT_EQ(Coins(), "2000 of 3250");
@@ -110,6 +112,19 @@ TEST_F(Hampers, CloseWhateverTheyHold) {
     EXPECT_TRUE(TapUntilClosed(*this, LaunchHamper(0)));
     EXPECT_EQ(logged.Take(), "[Hamper] reward not provided\n");
     EXPECT_TRUE(rewards.HasReward(other));
+}
+
+TEST_F(Hampers, ARefusedRewardStaysInTheDepotWithoutAnAdOrAReportedClaim) {
+    const int id = Deposit({{"Coin", std::numeric_limits<int>::max()}}, {{"Coin", 50}});
+    auto popup = LaunchHamper(id);
+    popup->Escape();
+    Wait(2);
+    EXPECT_FALSE(Find("extraRewardsButton")->IsActive());
+    EXPECT_TRUE(TapUntilClosed(*this, popup));
+    EXPECT_TRUE(logged.Take().contains("would exceed maximum"));
+    EXPECT_EQ(Coins(), "2000 of 2000");
+    EXPECT_EQ(reports, "");
+    EXPECT_TRUE(rewards.HasReward(id));
 }
 
 TEST_F(Hampers, WhatIsHeldBackComesBackWheneverTheSceneEnds) {

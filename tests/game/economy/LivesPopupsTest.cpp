@@ -25,7 +25,6 @@ struct ClanOfSenders : IGiftSenders {
         return member;
     }
     std::string RandomAvatarId() override { return "fox"; }
-    std::string PictureOfAvatar(const std::string&) const override { return "face-fox"; }
 };
 
 struct LivesPopups : DebugBench {
@@ -172,8 +171,7 @@ TEST_F(LivesPopups, ARowSaysWhyItsLifeIsNotNeeded) {
 }
 
 TEST_F(LivesPopups, AllOfAGiftIsShownHoweverItsFlightEnds) {
-    const std::function<void()> endings[] = {[] {},  // more hearts than may fly
-                                             [] { CurrentPopup()->Close(true); },
+    const std::function<void()> endings[] = {[] {}, [] { CurrentPopup()->Close(true); },
                                              [] { CurrentScene().CollectionManager->Object().Destroy(); }};
     OpenHome();
     for (const auto& end : endings) {

@@ -19,7 +19,6 @@ struct CoinsAreLocked : IRewardTutorials {
         std::erase_if(rewards, [](const Reward* reward) { return reward->items[0].name == "Coin"; });
         return rewards;
     }
-    void TryFireFTUEAnalytic(const std::string&) override {}
     void OnZorbelsGiftClaimed() override {}
     void OnPlayerLevelUp(bool) override {}
 };

@@ -1,13 +1,10 @@
 #include "InventoryCheats.h"
 
 #include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
 #include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
-
-static constexpr const char* allBoosts[] = {"PreGameBoostAreaBomb", "PreGameBoostColorBomb", "PreGameBoostLineBomb",
-                                            "InGameBoostShuffle",   "InGameBoostDamageCell", "InGameBoostDamageColumn",
-                                            "InGameBoostDamageRow"};
 
 static int OwnedQuantity(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
 
@@ -39,7 +36,7 @@ void AddCoinsEditor(DebugRows& rows) {
 
 void AddBoostEditors(DebugRows& rows) {
     if (!Project().Player) return;
-    for (const char* boost : allBoosts)
+    for (const char* boost : ItemCurrencyId::AllBoosts)
         rows.AddIntValueEditor(boost, OwnedQuantity(boost), 0, 9999,
                                [=](std::int64_t more) { SetOwnedQuantity(boost, OwnedQuantity(boost) + more); });
 }
@@ -47,6 +44,6 @@ void AddBoostEditors(DebugRows& rows) {
 void AddRemoveAllBoostsButton(DebugRows& rows) {
     if (!Project().Player) return;
     rows.AddButton("Remove All Boosts", [] {
-        for (const char* boost : allBoosts) SetOwnedQuantity(boost, 0);
+        for (const char* boost : ItemCurrencyId::AllBoosts) SetOwnedQuantity(boost, 0);
     });
 }

@@ -3,6 +3,7 @@
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -21,8 +22,6 @@ class GiftDebugPage : public DebugMenuPage {
 DEBUG_PAGE(GiftDebugPage);
 
 class UnlimitedResourcesDebugPage : public DebugMenuPage {
-    static constexpr const char* items[] = {UnlimitedResourcesHelper::InfiniteLives, "InfinitePreGameAreaBomb",
-                                            "InfinitePreGameColorBomb", "InfinitePreGameLineBomb"};
     static IPlayerInventory& Inventory() { return Project().Player->Inventory; }
 
     static std::string TimeLeft(const std::string& item) {
@@ -32,7 +31,7 @@ class UnlimitedResourcesDebugPage : public DebugMenuPage {
     }
 
     void AddItem(const std::string& item) {
-        AddHeading(item == UnlimitedResourcesHelper::InfiniteLives ? "Infinite Lives" : item);
+        AddHeading(item == ItemCurrencyId::InfiniteLives ? "Infinite Lives" : item);
         AddLiveLabel([=] { return TimeLeft(item); });
         BeginRow();
         for (auto [caption, seconds] : {std::pair{"+1 min", 60}, {"+1 hour", 3600}, {"+1 day", 86400}})
@@ -42,9 +41,10 @@ class UnlimitedResourcesDebugPage : public DebugMenuPage {
 
     void OnPageOpened() override {
         AddButton("Reset all", [] {
-            for (const char* item : items) UnlimitedResourcesHelper::ResetInfiniteResource(Inventory(), item);
+            for (const char* item : ItemCurrencyId::AllTimeLimitedItems)
+                UnlimitedResourcesHelper::ResetInfiniteResource(Inventory(), item);
         });
-        for (const char* item : items) AddItem(item);
+        for (const char* item : ItemCurrencyId::AllTimeLimitedItems) AddItem(item);
     }
 };
 DEBUG_PAGE(UnlimitedResourcesDebugPage);

@@ -9,7 +9,7 @@ public:
     void PlayOnPadlock(const std::string& clip);  // does nothing on a slot without one
     void FadeOutBonusText();
     void FadeOut();
-    void Created() override {}  // it is filled before it first shows, and that must stay
+    void Created() override {}  // the base class would overwrite what Fill has set before the slot first shows
     void Describe(Fields& fields) override;
 
 private:

@@ -3,7 +3,7 @@
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
-#include "game/menu/IAdsFlow.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 
 static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
 
@@ -37,13 +37,12 @@ void RewardHamperPopup::Show() {
 
 void RewardHamperPopup::Begin() {
     hasBegun = true;
-    RewardServices& services = RewardServices::Current();
-    if (services.tutorials && !kind.funnelStep.empty())
-        services.tutorials->TryFireFTUEAnalytic(
-            fmt::format("Level{}{}", services.menu.player->LevelToPlay(), kind.funnelStep));
+    MenuServices& services = RewardServices::Current().menu;
+    if (const int level = services.player->LevelToPlay(); !kind.funnelStep.empty())
+        services.player->Model<PlayerBehaviour>()->TryFireFTUEAnalytic(fmt::format("Level{}{}", level, kind.funnelStep),
+                                                                       level);
     OnFirstShow();
-    if (hamper->HasExtraRewards() && services.menu.IsAdAvailable(kind.adPlacement))
-        services.menu.ads->RequestAd(kind.adPlacement, "");
+    if (kind.alwaysRequestsAd || hamper->HasExtraRewards()) services.RequestAdIfAvailable(kind.adPlacement);
     Enter(State::Intro);
 }
 
@@ -84,7 +83,7 @@ void RewardHamperPopup::Open() {
     const int rewardId = reward ? Project().RewardManager->CurrentIdOf(*reward).value_or(0) : 0;
     if (reward && rewardId == 0) return Close(false);  // it was opened elsewhere meanwhile
     Enter(State::Opening);
-    const bool isPaid = hamper->RevealRewards();
+    isPaid = hamper->RevealRewards();
     if (isPaid)
         Project().RewardManager->RedeemReward(rewardId);
     else
@@ -142,7 +141,7 @@ Task<> RewardHamperPopup::OnWatchAd() {
 void RewardHamperPopup::Claim() {
     hamper->OnComplete.Add(this, &RewardHamperPopup::OnHamperComplete);
     Enter(State::Claiming);
-    ReportClaim();
+    if (isPaid) ReportClaim();
 }
 
 void RewardHamperPopup::ReportClaim() const {
@@ -175,7 +174,7 @@ Routine RewardHamperPopup::FadeAndCollect() {
 }
 
 void RewardHamperPopup::OnHamperComplete() {
-    Guard("a collected hamper", [&] { OnCollected(); });
+    if (isPaid) Guard("a collected hamper", [&] { OnCollected(); });
     Close(false);
 }
 

@@ -23,13 +23,14 @@ protected:
         std::string adPlacement;
         std::string analyticsContext = {};  // empty: the claim is not reported as a gift
         std::string funnelStep = {};        // follows "Level12"; empty: none
+        bool alwaysRequestsAd = false;      // also for a reward without an ad part
     };
     explicit RewardHamperPopup(Kind kind) : kind(std::move(kind)) {}
 
     virtual void OnFirstShow() {}
     virtual Routine PlayIntro();  // ends when the hamper may be tapped
     virtual void OnOpened() {}
-    virtual void OnCollected() {}
+    virtual void OnCollected() {}                       // only for a reward that was paid
     std::vector<RewardPayout> PayoutsReceived() const;  // with those of the ad, if it was watched
 
     Ref<Hamper> hamper;
@@ -63,5 +64,7 @@ private:
     std::optional<Reward> reward;  // as it lay in the depot
     std::vector<RewardPayout> basePayouts, adPayouts;
     bool hasBeenShown = false, hasBegun = false;
+    bool isPaid =
+        false;        // stays false if the inventory refuses the reward: no ad is offered then, and no claim reported
     Routine running;  // of the state
 };

@@ -9,6 +9,11 @@ void VIPRewardHamperPopup::SetupReward(int rewardId, int rank, int trophies) {
     SetupReward(rewardId);
 }
 
+void VIPRewardHamperPopup::InitWithSpoofData() {
+    playerRank = playerTrophies = 1;
+    RewardHamperPopup::InitWithSpoofData();
+}
+
 void VIPRewardHamperPopup::OnCollected() {
     EventRewardClaimedSignal signal = {.EventIdentifier = "eoc_league",
                                        .FinalTournamentPosition = playerRank,

@@ -5,10 +5,14 @@
 class VIPRewardHamperPopup : public RewardHamperPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/VIPRewardHamperPopup";
-    VIPRewardHamperPopup() : RewardHamperPopup({RewardType::eVIPLeagueAdvert, "AdPlace_RewardedTournament"}) {}
+    VIPRewardHamperPopup()
+        : RewardHamperPopup({.type = RewardType::eVIPLeagueAdvert,
+                             .adPlacement = "AdPlace_RewardedTournament",
+                             .alwaysRequestsAd = true}) {}
 
     using RewardHamperPopup::SetupReward;
     void SetupReward(int rewardId, int rank, int trophies);
+    void InitWithSpoofData() override;
 
 private:
     void OnCollected() override;

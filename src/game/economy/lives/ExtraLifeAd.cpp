@@ -3,12 +3,6 @@
 #include "game/economy/hampers/HamperContents.h"
 #include "game/economy/rewards/RewardManager.h"
 
-bool ExtraLifeAd::RequestIfAvailable() const {
-    if (!services.IsAdAvailable(AdPlacements::ExtraLife)) return false;
-    services.ads->RequestAd(AdPlacements::ExtraLife, "");
-    return true;
-}
-
 Task<bool> ExtraLifeAd::Watch(int level) {
     if (!services.ads) co_return false;
     const bool isWatched = co_await services.ads->TryShowAd(AdPlacements::ExtraLife);

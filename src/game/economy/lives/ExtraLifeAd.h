@@ -8,8 +8,7 @@ class ExtraLifeAd : public Tracked {
 public:
     ExtraLifeAd(MenuServices& services, RewardManager& rewards) : services(services), rewards(rewards) {}
 
-    bool RequestIfAvailable() const;  // whether one is on offer; it is then loaded
-    Task<bool> Watch(int level);      // whether it was watched and paid for, which needs no popup to be still open
+    Task<bool> Watch(int level);  // whether it was watched and paid for, which needs no popup to be still open
 
 private:
     bool Pay(int level);

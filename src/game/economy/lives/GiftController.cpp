@@ -1,5 +1,6 @@
 #include "GiftController.h"
 
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 #include "game/framework/time/TimeUtils.h"
@@ -84,7 +85,7 @@ OpenGiftResult GiftController::OpenGift(const std::string& giftID, bool addToCur
         if (const PlayerLivesMode state = lives.GetLivesState(); gift.giftedItemID == "Heart" && IsFull(state))
             return state == PlayerLivesMode::Infinite ? OpenGiftResult::LivesAreInfinite : OpenGiftResult::LivesAreFull;
         grant = player.Inventory.Grant({{gift.giftedItemID, gift.giftedItemValue}}, "gift:" + gift.GiftID,
-                                       addToCurrencyBlock);
+                                       addToCurrencyBlock && !ItemCurrencyId::IsInfinite(gift.giftedItemID));
         if (grant == GrantResult::Refused) return OpenGiftResult::Refused;
     }
     Model().MarkGiftClaimed(gift.GiftID);
@@ -160,14 +161,15 @@ GiftInventoryModel GiftController::MakeGift(const InboxEntry& entry) const {
 
 ServerPlayerProfile GiftController::SenderOf(const InboxEntry& entry) const {
     try {
-        const Json json = ParseJson(entry.customProfileData);
-        if (json.is_null()) throw DataError("Deserialised profile data is null");
-        ServerPlayerProfile profile;
-        FromJson(json, profile);
-        return profile;
+        if (const Json json = ParseJson(entry.customProfileData); !json.is_null()) {
+            ServerPlayerProfile profile;
+            FromJson(json, profile);
+            return profile;
+        }
+        Log(LogLevel::Error, "Error RedeemGifts exception Deserialised profile data is null");
     } catch (const DataError&) {
         // The error's own text may quote what the other player wrote.
-        Log(LogLevel::Error, "Error RedeemGifts exception: the sender's profile cannot be read");
+        Log(LogLevel::Error, "Error RedeemGifts exception The sender's profile cannot be read");
     }
     ServerPlayerProfile standIn;
     standIn.gmId = entry.senderPlayerId;

@@ -7,5 +7,4 @@ public:
     virtual bool IsMuted(const std::string& playerId) const = 0;
     virtual std::optional<ServerPlayerProfile> GetClanMemberProfile(const std::string& playerId) const = 0;
     virtual std::string RandomAvatarId() = 0;
-    virtual std::string PictureOfAvatar(const std::string& avatarId) const = 0;  // a default for an unknown id
 };

@@ -2,6 +2,7 @@
 
 #include "IGiftSenders.h"
 #include "engine/Text.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/widgets/AvatarView.h"
@@ -41,7 +42,8 @@ void InboxItem::ShowSender(Ref<IGiftSenders> senders) {
     const auto member = senders && !isMuted ? senders->GetClanMemberProfile(gift.senderID) : std::nullopt;
     senderText->text =
         isMuted ? "Info[Name_Muted]" : TextShaper::Literal(member ? member->displayName : gift.senderName);
-    portrait->Show(senders ? senders->PictureOfAvatar(member ? member->icon : gift.senderImage)
+    Ref<IRewardAvatars> avatars = RewardServices::Current().avatars;
+    portrait->Show(avatars ? avatars->PictureOfAvatar(member ? member->icon : gift.senderImage)
                            : GiftImageFor(RewardType::eAny));
 }
 

@@ -2,8 +2,9 @@
 
 #include "GiftController.h"
 #include "LivesServices.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
-#include "game/framework/collection/CollectionManager.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
@@ -66,32 +67,17 @@ void LivesInboxPopup::OpenGift(Ref<InboxItem> row) {
     opening = nullptr;
 }
 
-// The callbacks outlive the popup: whatever has not landed is released when the flight ends.
 void LivesInboxPopup::FlyToCounter(const InboxItem& row) {
-    const std::string item = row.Gift().giftedItemID;
-    auto heldBack = std::make_shared<int>(row.Gift().giftedItemValue);
-    auto release = [inventory = Ref(&Project().Player->Inventory), item, heldBack](int quantity) {
-        *heldBack -= quantity;
-        if (inventory && quantity > 0) inventory->SubtractItemFromInventoryBlock(item, quantity);
-    };
-    TopMenuView& menu = TopMenuController::GetTopMenu();
-    Ref<CurrencyView> counter = menu.FindView(item) ? menu.FindView(item) : menu.FindView("Heart");
-
-    CollectionInfo flight;
-    flight.type = item;
-    flight.start = row.FlightStart();
-    flight.end = counter ? counter->VfxTargetObject() : nullptr;
-    flight.vfxSpacing = animationDelay;
-    flight.vfxQuantity = *heldBack;
-    flight.OnAnyComplete = [release] { release(1); };
-    flight.OnEnded = [release, heldBack, self = Ref(this)] {
-        release(*heldBack);
+    const GiftInventoryModel& gift = row.Gift();
+    Ref<SceneObject> counter = RewardPayoutCollectionHelper::CounterOf(gift.giftedItemID);
+    const PayoutFlight flight = {
+        .payout = {gift.giftedItemID, gift.giftedItemValue},
+        .start = {row.FlightStart(), row.FlightStart()->Position()},
+        .end = {.object = counter ? counter : RewardPayoutCollectionHelper::CounterOf("Heart")},
+        .spacing = animationDelay};
+    RewardServices::Current().payouts->Fly({flight}, [self = Ref(this)] {
         if (self) self->OnGiftLanded();
-    };
-    if (Ref<CollectionManager> collections = CurrentScene().CollectionManager)
-        collections->CollectItem(std::move(flight));
-    else
-        flight.OnEnded();
+    });
 }
 
 void LivesInboxPopup::OnGiftLanded() {

@@ -3,7 +3,6 @@
 #include "engine/Template.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
-class CurrencyView;
 class ListView;
 
 // Lists the gifts of the inbox, and follows it.  A tap opens a gift, which flies to its counter; the next one can be

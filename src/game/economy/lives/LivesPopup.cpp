@@ -26,7 +26,7 @@ Ref<LivesPopup> LivesPopup::Create() {
 
 void LivesPopup::SetupPopup() {
     ApplyDifficultyTheme(*this, Project().LivesServices->levelDifficulty());
-    wasEmpty = !HasLives(CurrentLivesState());
+    closesWithALife = !HasLives(CurrentLivesState());
     coinBalance.OnPressed.Add(this, &LivesPopup::LaunchShopWithoutLifePurchase);
     OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
 }
@@ -49,8 +49,8 @@ void LivesPopup::Update(float) {
     if (!IsInFront() || isWatchingAd) return;
     const PlayerLivesMode state = CurrentLivesState();
     if (!HasLives(state))
-        wasEmpty = true;
-    else if (wasEmpty || (hasOpenedInbox && IsFull(state)))
+        closesWithALife = true;
+    else if (closesWithALife || (hasOpenedInbox && IsFull(state)))
         CloseWithLives();
 }
 
@@ -111,20 +111,19 @@ void LivesPopup::OpenLivesInbox() {
 
 // ---- For an ad ----
 
-void LivesPopup::OnWatchAdButtonPressed() {
-    if (IsInFront() && !isWatchingAd) (void)WatchAd();
-}
-
-// Not a routine, since that would stop when another popup hides this one.
-Task<> LivesPopup::WatchAd() {
+// A task and not a routine, which would stop if the ad's own popup hid this one.
+Task<> LivesPopup::OnWatchAdButtonPressed() {
+    if (!IsInFront() || std::exchange(isWatchingAd, true)) co_return;
     Ref<LivesPopup> self = this;
-    isWatchingAd = true;
     const LivesServices& services = *Project().LivesServices;
-    const bool isPaid = co_await services.extraLifeAd->Watch(services.levelIndex());
+    bool isPaid = false;
+    try {
+        isPaid = co_await services.extraLifeAd->Watch(services.levelIndex());
+    } catch (...) { LogError(std::current_exception(), "the ad for a life"); }
     if (!self) co_return;
     isWatchingAd = false;
-    if (isPaid && IsInFront() && HasLives(CurrentLivesState()))
-        CloseWithLives();
+    if (isPaid)
+        closesWithALife = true;
     else
         outOfLivesRoot->Refresh();  // there may be no further ad
 }

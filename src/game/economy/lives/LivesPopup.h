@@ -30,10 +30,10 @@ private:
     void LaunchShopWithoutLifePurchase();
     void OnInboxLifeButtonPressed();
     void OpenLivesInbox();
-    void OnWatchAdButtonPressed();
-    Task<> WatchAd();
+    Task<> OnWatchAdButtonPressed();
 
     Ref<OutOfLivesController> outOfLivesRoot;
     PopupCoinBalance coinBalance;
-    bool wasEmpty = false, hasOpenedInbox = false, isWatchingAd = false;
+    bool closesWithALife = false;  // the player has had none, or has watched an ad for one
+    bool hasOpenedInbox = false, isWatchingAd = false;
 };

@@ -1,13 +1,12 @@
 #include "OutOfLivesController.h"
 
-#include "ExtraLifeAd.h"
 #include "GiftController.h"
-#include "LivesServices.h"
 #include "PlayerLivesController.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/time/TimerLabel.h"
+#include "game/menu/MenuServices.h"
 
 OutOfLivesController::Shown OutOfLivesController::ReadState() {
     const PlayerLivesController& lives = *Project().PlayerLivesController;
@@ -44,7 +43,7 @@ void OutOfLivesController::ShowOffers(bool areNeeded) {
     const bool hasGift = Project().GiftController->HasGiftedLife();
     inboxLives->SetActive(areNeeded && hasGift);
     inboxLivesLabel->LocaliseWithKey(inboxLivesLocKey, {shown->gifts});
-    adLives->SetActive(areNeeded && !hasGift && Project().LivesServices->extraLifeAd->RequestIfAvailable());
+    adLives->SetActive(areNeeded && !hasGift && MenuServices::Current().RequestAdIfAvailable(AdPlacements::ExtraLife));
 }
 
 void OutOfLivesController::StartTimers() {

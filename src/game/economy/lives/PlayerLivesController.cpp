@@ -1,12 +1,13 @@
 #include "PlayerLivesController.h"
 
 #include "UnlimitedResourcesHelper.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/economy/PlayerLivesStatusModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
-using UnlimitedResourcesHelper::InfiniteLives;
+using ItemCurrencyId::InfiniteLives;
 
 PlayerLivesController::PlayerLivesController(UpdateController& pump, Player& player,
                                              GlobalRemoteSettingsProvider& remoteSettings)

@@ -8,6 +8,8 @@ inline constexpr auto Avatar = "Avatar";  // a payout, but no item of the invent
 
 inline constexpr std::array AllUnlimitedResourceTimes = {"InfinitePreGameAreaBomb", "InfinitePreGameColorBomb",
                                                          "InfinitePreGameLineBomb"};
+inline constexpr std::array AllTimeLimitedItems =
+    std::apply([](auto... boosts) { return std::array{InfiniteLives, boosts...}; }, AllUnlimitedResourceTimes);
 inline constexpr std::array AllBoosts = {"PreGameBoostAreaBomb", "PreGameBoostColorBomb", "PreGameBoostLineBomb",
                                          "InGameBoostShuffle",   "InGameBoostDamageCell", "InGameBoostDamageColumn",
                                          "InGameBoostDamageRow"};

@@ -115,6 +115,7 @@ CollectionInfo RewardPayoutCollectionHelper::MakeRequest(const PayoutFlight& fli
             .end = flight.end.object,
             .startPos = flight.start.point,
             .endPos = flight.end.point,
+            .vfxSpacing = flight.spacing,
             .vfxQuantity = pieces,
             .OnAnyComplete = [=] { release(share); },
             .OnStarted = flight.onStarted,

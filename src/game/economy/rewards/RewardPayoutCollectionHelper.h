@@ -11,6 +11,7 @@ struct PayoutFlight {
     FlightPlace start, end;
     std::function<void()> onStarted = {};
     std::string picture = {};  // in place of the item's own
+    float spacing = 0;         // seconds between two pieces; 0 takes the item's own
 };
 
 // Pays rewards, and flies them to their counters.  What is granted is owned at once, but held back from the counters

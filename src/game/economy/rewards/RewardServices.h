@@ -4,23 +4,24 @@
 
 class RewardPayoutCollectionHelper;
 
-// What rewards need from the player's profile.
+// What rewards and the inbox need from the player's profile.
 class IRewardAvatars : public Tracked {
 public:
-    virtual bool TryUnlockAvatar(int playerLevel, bool countsAsUnseen) = 0;  // those up to that level; false: none new
-    virtual void UnlockAvatar(const std::string& avatarId) = 0;  // empty: the next of the player levels.  No save
+    // Unlocks the avatars of all player levels up to this one.  Returns whether any of them was new.
+    virtual bool TryUnlockAvatar(int playerLevel, bool countsAsUnseen) = 0;
+    // An empty id means the first player-level avatar that is still locked.  The caller saves.
+    virtual void UnlockAvatar(const std::string& avatarId) = 0;
     virtual bool WasPlayerLevelAvatarUnlocked(int playerLevel) const = 0;
-    virtual std::string PictureOfAvatar(const std::string& avatarId) const = 0;
+    virtual std::string PictureOfAvatar(const std::string& avatarId) const = 0;  // a default for an unknown id
     virtual void ResetPlayerProfile() = 0;
     virtual void ValidatePlayerProfile() = 0;
 };
 
-// What rewards ask and tell the guidance of new players and the mascot.
+// What rewards need from the tutorials and the mascot's dialogue.
 class IRewardTutorials : public Tracked {
 public:
     // Keeps the rewards whose items, with those of the ad reward, the player has unlocked.
     virtual std::vector<const Reward*> FilterBlockedRewards(std::vector<const Reward*> rewards) const = 0;
-    virtual void TryFireFTUEAnalytic(const std::string& step) = 0;
     virtual void OnZorbelsGiftClaimed() = 0;
     virtual void OnPlayerLevelUp(bool hasUnlockedAvatar) = 0;
 };

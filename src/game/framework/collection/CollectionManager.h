@@ -66,5 +66,3 @@ private:
     std::deque<Shared> collectionQueue;
     bool isPlaying = false;
 };
-
-using ICollectionManager = CollectionManager;

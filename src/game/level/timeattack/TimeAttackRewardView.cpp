@@ -1,13 +1,14 @@
 #include "TimeAttackRewardView.h"
 
 #include "engine/Widgets.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/widgets/RewardSpriteConfig.h"
 
 void TimeAttackRewardView::Setup(const ItemQuantity& payout) {
     if (auto sprites = Project().RewardSpriteConfig) rewardImage->picture = sprites->GetSpriteForItem(payout.itemId);
-    bool isInfinite = payout.itemId.starts_with("Infinite");  // its quantity is seconds
+    bool isInfinite = ItemCurrencyId::IsInfinite(payout.itemId);  // its quantity is seconds
     quantityContainer->SetActive(!isInfinite);
     timeContainer->SetActive(isInfinite);
     if (isInfinite)

@@ -1,4 +1,5 @@
 // The player's items: from the device at the start-up, and from the server after the login.
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/save/PlayerInventory.h"
 #include "game/startup/routine/Startup.h"
@@ -9,8 +10,7 @@ STARTUP_STEP(CreateGmItemManagerRetriever) {
     service.content.defaultCatalog = [] {
         return Engine::Current().resources.ReadText(OfflineInventoryProvider::defaultCatalogResource, ".json");
     };
-    service.content.timeLimitedItems = {"InfiniteLives", "InfinitePreGameAreaBomb", "InfinitePreGameColorBomb",
-                                        "InfinitePreGameLineBomb"};
+    for (const char* item : ItemCurrencyId::AllTimeLimitedItems) service.content.timeLimitedItems.insert(item);
     startup.Make<GMItemManagerRetriever>(service);
 }
 
