@@ -5,6 +5,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/pager/TabMenuScreen.h"
+#include "game/home/pages/RecipeBookTab.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -15,8 +16,7 @@ void HomeScreen::Created() {
     services = &HomeServices::Current();
     services->screen = this;
     MenuServices::Current().homeScreen = this;
-    medallionController.emplace(MedallionController::Columns{topLeftColumn, rightColumn, middleColumn},
-                                MedallionControllerSettings::Load(), *services);
+    medallionController.emplace(MedallionController::Columns{topLeftColumn, rightColumn, middleColumn}, *services);
 }
 
 void HomeScreen::Setup() {
@@ -28,7 +28,7 @@ void HomeScreen::Setup() {
 
     bool isOnlyASample = !MainMenu().MainMenuSceneController;
     if (isOnlyASample) return void(bootFlowCompleted = true);
-    if (!LevelServices::Current().IsPlayingSideMap()) BuildBootFlow(flowOrder);
+    if (!LevelServices::Current().IsPlayingSideMap()) BuildBootFlow();
     Project().TransitionService->ShowingSceneEvent.Add(this, [this](std::string) { OnShowingScene(); });
     Project().Player->RequestWriteProgressSaveDataToExternal("Player");
 }
@@ -56,7 +56,8 @@ void HomeScreen::Update(float) {
         shouldStartFlowSequence = false;
         flowSequence->Start([this] { OnBootFlowComplete(); });
     }
-    if (bootFlowCompleted && !lockedByBootFlow && isEnabled) services->Tell(&IHomeListener::UpdateEventStates);
+    if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled)
+        services->Tell(&IHomeListener::UpdateEventStates);
 }
 
 void HomeScreen::LateUpdate(float) {
@@ -134,9 +135,10 @@ void HomeScreen::OnEditProfilePressed() {
     CurrentScene().PopupManager->LaunchPopup(services->createProfilePopup());
 }
 
-void HomeScreen::OpenRecipeBook(std::string dialogueId) {
+void HomeScreen::OpenRecipe(const std::string& dishId, std::string dialogueId) {
     dialogueToPlayAfterRecipe = std::move(dialogueId);
     Owner->AutoScrollToTab(TabIconType::RecipeBook, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
+    if (auto book = Owner->GetTabByType(TabIconType::RecipeBook).As<RecipeBookTab>()) book->ShowRecipe(dishId);
 }
 
 void HomeScreen::Focused(FocusState state) {

@@ -18,8 +18,9 @@ public:
     // ---- Sequences of steps ----
     bool BootFlowCompleted() const override { return bootFlowCompleted; }
     bool IsFlowBusy() const { return flowSequence && flowSequence->HasAnyFlows(); }
-    void
-    BuildBootFlow(const std::vector<HomeFlowTypes>& order);  // in place of the present one; the side map has its own
+    // Each replaces the present sequence.  The side map passes an order of its own.
+    void BuildBootFlow() { BuildBootFlow(flowOrder); }
+    void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
     void BuildEndOfContentEndedFlow();
     void OnPositiveBreak(InterstitialBreaks moment);  // a good moment for an ad
     bool LockTabMenuScrolling() const override;
@@ -27,6 +28,7 @@ public:
     // ---- For steps and medallions ----
     SceneObject& Page() const override { return Object(); }
     SceneObject& PlayButtonObject() const override { return playButton->Object(); }
+    SceneObject& MedallionParent() const override { return *topLeftColumn; }
     IMenuPager& Pager() const override { return *Owner; }
     bool CanAutoShowPopup() const override;
     bool IsBusyExcludingRecipeBook() const override;
@@ -38,10 +40,9 @@ public:
     // ---- Buttons ----
     void OnPlayButtonPressed();
     void OnEditProfilePressed();
-    void OpenRecipeBook(std::string dialogueId);  // the mascot says that when the player comes back
+    void OpenRecipe(const std::string& dishId, std::string dialogueId) override;
 
     // ---- The player's portrait and experience bar, which leave as the page goes ----
-    Event<> OnPlayerHudAnimateIn, OnPlayerHudAnimateOut;
     bool BlockTopUiManualAnimation = false;
     void PlayerHudAnimateIn();
     void PlayerHudAnimateOut(float normalisedTime = 0);

@@ -16,6 +16,7 @@
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
 #include "game/level/timeattack/TimeAttackStartPopup.h"
 #include "game/menu/ISideMapTickets.h"
+#include "game/menu/services/IHomeWidgets.h"
 #include "game/menu/topmenu/TopMenuView.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -173,4 +174,5 @@ void MainMenuSceneController::SkipMiniGame() {
     Fire(MinigameLevelAccountSignal{account});
     miniGames.SkipMiniGame(offeredMiniGame.LevelId);
     MainMenu().HomeScreen->PlayButton().PlayButtonLabel().ChangeFromMiniGameToLevelIndex();
+    if (auto streak = MainMenu().HomeScreen->Find<IWinStreakButtonAddon>()) streak->UpdateToCurrentState();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/menu/medallions/MedallionControllerSettings.h"
 #include "game/menu/medallions/MedallionRow.h"
 #include "game/menu/pages/MenuPages.h"
 #include "game/menu/services/IDailyDish.h"
@@ -26,6 +27,7 @@ struct HomeServices : Tracked {
     // ---- The open tables, read on each entry into the main menu ----
     HomeSteps steps;
     std::vector<MedallionRow> medallions;
+    MedallionControllerSettings medallionSettings;
     MenuPages pages;
     std::vector<Ref<IHomeListener>> listeners;
 
@@ -47,6 +49,7 @@ struct HomeServices : Tracked {
     std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads
     std::function<bool()> isAnyProductPlacementAvailable = [] { return false; };
     std::function<void(bool hasRoom)> toggleCrossPromoHUD = [](bool) {};
+    std::function<void(SceneObject&)> addFeaturedDishObject = [](SceneObject&) {};  // a backdrop's place for that dish
 
     // ---- Questions that have an answer even if the slot is empty ----
     FTUEState RefreshFTUEState() const;

@@ -9,8 +9,14 @@ public:
     virtual ~IHomeScreenContext() = default;
     virtual SceneObject& Page() const = 0;
     virtual SceneObject& PlayButtonObject() const = 0;  // where the rewards of a level begin their flight
+    virtual SceneObject& MedallionParent() const = 0;   // for a medallion that is made during a visit
     virtual IMenuPager& Pager() const = 0;
     virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
+
+    // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
+    virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;
+
+    Event<> OnPlayerHudAnimateIn, OnPlayerHudAnimateOut;  // the portrait and the experience bar, around a dialogue
 
     template<class T> Ref<T> Find() const {  // a medallion or another widget of the page, also a hidden one
         return Page().GetInChildren<T>(/*inactiveToo=*/true);

@@ -128,7 +128,8 @@ struct OneNewRecipe : Component, IRecipeBook {
     bool HasReachedUnlockLevel() const override { return true; }
     int UnlockLevel() const override { return 1; }
     void RebuildPanels() override {}
-    bool IsShowingRecipe() const override { return false; }
+    void ShowRecipe(const std::string& dishId) override { shownRecipe = dishId; }
+    bool IsShowingRecipe() const override { return !shownRecipe.empty(); }
     bool IsOpeningPopup() const override { return false; }
     void SetCanScroll(bool value) override { canScroll = value; }
     std::vector<std::string> DishIdsWithUpdates() const override { return updates; }
@@ -139,6 +140,7 @@ struct OneNewRecipe : Component, IRecipeBook {
     void PlayMedallionUpgrade(const std::string&) override {}
     void MarkAllRecipesForUpdatedMasteryShown() override { updates.clear(); }
     std::vector<std::string> updates;
+    std::string shownRecipe;
     bool canScroll = true;
     int revealed = 0;
 };
@@ -176,4 +178,16 @@ TEST_F(HomeFeatures, TheRecipeBookIsFreeAgainHoweverItsRevealEnds) {
         EXPECT_EQ(book.revealed, !isLeftEarly);
         EXPECT_TRUE(book.canScroll && book.updates.empty() && !Find("inputLocker")->IsActive());
     }
+}
+
+TEST_F(HomeFeatures, OpeningARecipeLeadsToItsPageAndHoldsTheRevealBack) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    Ref<RecipeBookTab> page = game.engine.Root().GetInChildren<RecipeBookTab>();
+    auto& book = page->Object().Add<OneNewRecipe>();
+    book.updates = {"soup"};
+    HomeServices::Current().screen->OpenRecipe("soup", "");
+    ASSERT_TRUE(WaitFor([&] { return page->IsFocused(); }));
+    EXPECT_EQ(book.shownRecipe, "soup");
+    EXPECT_FALSE(Find("inputLocker")->IsActive());
 }

@@ -132,3 +132,18 @@ TEST_F(MenuPager, KeepsSixMedallionsAColumnApartInEveryWindow) {
                         << i << " and " << k << " in " << screen.ToText();
         }
 }
+
+TEST_F(MenuPager, LeavesTheTouchesToTheKitchenWhileItIsFurnished) {
+    struct Furnishing : IFurnishingMode {
+        CustomizationMode Mode() const override { return CustomizationMode::eCustomization; }
+    } furnishing;
+    OpenIdleHome();
+    home.furnishing = &furnishing;
+    for (int swipes = 0; swipes < 2; ++swipes) {
+        Swipe({200, 1000}, {600, 0});
+        EXPECT_EQ(PageAtRest(), 1);  // the outer pages are out of reach
+    }
+    Pager().SetUserInputInTabs(true);
+    EXPECT_TRUE(HomePage().TabInteractable());
+    EXPECT_FALSE(Pager().Tabs()[1]->TabInteractable());
+}

@@ -5,6 +5,7 @@
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
 #include "game/level/timeattack/TimeAttackStartPopup.h"
+#include "game/menu/services/IHomeWidgets.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
@@ -104,6 +105,11 @@ TEST_F(HomePlayButton, OffersAMiniGameUntilItIsSkipped) {
     OpenHome();
     Press("PlayButton");
     EXPECT_NE(TextOf("playLevel"), "Level 1");
+    struct Streak : Component, IWinStreakButtonAddon {
+        void UpdateToCurrentState() override { ++updates; }
+        int updates = 0;
+    };
+    Streak& streak = HomePage().PlayButtonObject().Add<Streak>();
     askToSkip();
     CurrentPopup()->OnCloseButtonPressed();  // brings the offer back
     askToSkip();
@@ -111,6 +117,7 @@ TEST_F(HomePlayButton, OffersAMiniGameUntilItIsSkipped) {
     EXPECT_TRUE(WaitFor([] { return !CurrentScene().PopupManager->HasPopupQueued(); }));
     EXPECT_EQ(TextOf("playLevel"), "Level 1");
     EXPECT_EQ(outcome, "Skipped");
+    EXPECT_EQ(streak.updates, 1);
     EXPECT_EQ(services.player->Model<PlayerBehaviour>()->MinigamesSeen, 1);
     logged.Take();  // the shipped settings need not name the button's text
 }

@@ -1,4 +1,5 @@
 #include "game/RunningGame.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/home/rateus/RateUsPopup.h"
@@ -37,5 +38,18 @@ TEST_F(RateUs, AnAnswerHoldsTheNextQuestionBack) {
     clock.skipped = 15 * 24h;
     EXPECT_FALSE(IsAsked()) << "a question that came too early is dropped";
     LevelServices::Current().rateUs->SetShouldShowRating();
+    EXPECT_TRUE(IsAsked());
+}
+
+TEST_F(RateUs, TheQuestionWaitsForTheLogin) {
+    struct Login : IDeferredConnector {
+        bool IsConnectionInProgress() const override { return isRunning; }
+        bool isRunning = true;
+    } login;
+    OpenHome();
+    Project().DeferredConnector = &login;
+    LevelServices::Current().rateUs->SetShouldShowRating();
+    EXPECT_FALSE(IsAsked());
+    login.isRunning = false;
     EXPECT_TRUE(IsAsked());
 }

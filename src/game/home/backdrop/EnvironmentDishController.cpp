@@ -5,6 +5,10 @@
 #include "game/framework/utilities/ListUtils.h"
 #include "game/home/HomeScreen.h"
 
+void EnvironmentDishController::Started() {
+    if (seasonalFeaturedDish) HomeServices::Current().addFeaturedDishObject(*seasonalFeaturedDish);
+}
+
 void EnvironmentDishController::StartDailyEventDish(bool didComplete) {
     ceremony = Ceremony{didComplete};
     animator->Play(didComplete ? positiveAnimationName : negativeAnimationName);
@@ -120,6 +124,7 @@ void EnvironmentDishController::Describe(Fields& fields) {
     using Self = EnvironmentDishController;
     fields("animator", animator).Required();
     fields("seasonalDailyDish", seasonalDailyDish).Required();
+    fields("seasonalFeaturedDish", seasonalFeaturedDish);
     fields("positiveAnimationName", positiveAnimationName);
     fields("negativeAnimationName", negativeAnimationName);
     fields("skipDishAnimationName", skipDishAnimationName);

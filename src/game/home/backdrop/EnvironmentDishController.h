@@ -10,8 +10,9 @@ class EnvironmentDishController : public Component, public IDishCeremony {
 public:
     SceneObject& DailyDishParent() const override { return *seasonalDailyDish; }
     void StartDailyEventDish(bool didComplete) override;
-    void SkipDish();  // waits for the next moment at which the clip allows it
+    void SkipDish() override;
 
+    void Started() override;
     void Disabled() override { CeremonyEnd(); }
     void Describe(Fields& fields) override;
 
@@ -52,7 +53,7 @@ private:
     void SetPlayButtonHidden(bool isHidden);
 
     Ref<Animator> animator;
-    Ref<SceneObject> seasonalDailyDish;
+    Ref<SceneObject> seasonalDailyDish, seasonalFeaturedDish;
     std::string positiveAnimationName = "Positive", negativeAnimationName = "Negative";
     std::string skipDishAnimationName = "Skip", skipDishEarlyAnimationName = "SkipEarly";
     std::vector<AnimationStages> positiveAnimationStages, negativeAnimationStages;

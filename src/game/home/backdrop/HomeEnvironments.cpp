@@ -26,6 +26,7 @@ void HomeEnvironments::SwitchEnvironment(HomeScreenEnvironmentEnum type) {
     if (type != HomeScreenEnvironmentEnum::eDefault || !furnishing) return;
     furnishing->ResetCategoryButtonsCollection();
     for (auto& layer : loadedEnvironments[type]) layer->RegisterButtons(*furnishing);
+    furnishing->RegisterHubButton();
 }
 
 void HomeEnvironments::Leave() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "MenuEnvironment.h"
 
-// A layer of the default kitchen.  It draws its decorations, and moves what belongs to the neighbouring pages outwards
-// in windows that are wider than a phone.
+// A layer of the default kitchen.  It picks its random decorations, and moves what belongs to the neighbouring pages
+// outwards in windows that are wider than a phone.
 class MainMenuEnvironment : public MenuEnvironment {
 public:
     void Init() override;
@@ -14,5 +14,5 @@ private:
     void FitToWindow();
 
     std::vector<Ref<SceneObject>> objectsToAdjustPosition, kitchenCustomizationButtons;
-    float shift = 0;  // that they have now
+    float shift = 0;  // how far outwards they have been moved
 };

@@ -10,5 +10,5 @@ public:
 
 private:
     float distance = 0;  // 0 moves them with the layer, 1 keeps them still
-    float lag = 0;       // that they have now
+    float lag = 0;       // the offset that the children have been given
 };

@@ -3,7 +3,8 @@
 #include "game/menu/seasons/SeasonManager.h"
 
 void RandomItemEnabler::SelectItems(RandomNumberProvider& random, SeasonManager& seasons, std::int64_t now) {
-    for (const RandomItemChance& item : randomItemList) Switch(item.gameObject, random.NextSingle() <= item.chance);
+    for (const RandomItemChance& item : randomItemList)
+        Switch(item.gameObject, item.chance > 0 && random.NextSingle() <= item.chance);
     if (randomItemGroupList.empty()) return;
     bool stillHolds = seasons.lastWeightedGroup >= 0 && seasons.lastweightedGroupEnd > now && !seasons.HasDebugSeason();
     if (!stillHolds) DrawGroup(random, seasons, now);

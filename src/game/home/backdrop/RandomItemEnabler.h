@@ -4,8 +4,8 @@
 
 class SeasonManager;
 
-// Switches decorations below it on by chance.  Single items are drawn on each visit; of the groups one is drawn, and
-// stays for a while like the weather: the season manager remembers it.  The items of groups must begin inactive.
+// Switches decorations below it on by chance.  Single items are picked on each visit.  One of the groups is picked
+// for a random time, which the season manager remembers across visits.  The items of groups must begin inactive.
 class RandomItemEnabler : public Component {
 public:
     struct RandomItemChance {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Scene.h"
 
-// The room of a side column.  The column, its only child, moves down while the middle column holds anything, and
-// shrinks where its medallions would not fit.
+// The space for a side column of medallions.  The column, its only child, moves down while the middle column holds
+// anything, and shrinks where its medallions would not fit.
 class MedallionContainerVerticalAdjustment : public Component {
 public:
     void Arrange() override;

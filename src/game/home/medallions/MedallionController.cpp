@@ -1,16 +1,6 @@
 #include "MedallionController.h"
 
-#include "engine/Engine.h"
 #include "game/menu/HomeServices.h"
-
-MedallionControllerSettings MedallionControllerSettings::Load() {
-    MedallionControllerSettings settings;
-    Guard("Settings/MedallionControllerSettings.json", [&] {
-        auto text = Engine::Current().resources.ReadText("Settings/MedallionControllerSettings", ".json");
-        FromJson(ParseJson(text.value_or("")), settings);
-    });
-    return settings;
-}
 
 void MedallionController::AddAndUpdateMedallionOrder(MedallionHUDPositioning& positioning) {
     if (std::ranges::count(medallionPositionings, Ref(&positioning)) == 0)
@@ -36,5 +26,6 @@ void MedallionController::Update() {
         return medallion && medallion->HudColumnPosition == HudColumnPosition::Right && medallion->Object().IsActive()
                && medallion->Object().name != "CrossPromoHUD";
     });
-    services.toggleCrossPromoHUD(taken + services.isAnyProductPlacementAvailable() < settings.MaxMedallionNumber);
+    services.toggleCrossPromoHUD(taken + services.isAnyProductPlacementAvailable()
+                                 < services.medallionSettings.MaxMedallionNumber);
 }

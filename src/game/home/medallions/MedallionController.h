@@ -4,20 +4,13 @@
 
 struct HomeServices;
 
-struct MedallionControllerSettings {
-    static MedallionControllerSettings Load();
-    int MaxMedallionNumber = 4;  // cross promotion shows only while the right column holds fewer
-    void Describe(Fields& fields) { fields("MaxMedallionNumber", MaxMedallionNumber); }
-};
-
 // Moves each medallion into its column and sorts the columns by priority.  It also tells cross promotion whether there
 // is room for its medallion.
 class MedallionController : public IMedallionController {
 public:
     using Columns = std::array<Ref<SceneObject>, 3>;  // by HudColumnPosition
-    MedallionController(Columns columns, MedallionControllerSettings settings, const HomeServices& services)
+    MedallionController(Columns columns, const HomeServices& services)
         : columns(std::move(columns)),
-          settings(settings),
           services(services) {}
 
     void AddAndUpdateMedallionOrder(MedallionHUDPositioning& positioning) override;
@@ -26,7 +19,6 @@ public:
 
 private:
     const Columns columns;
-    const MedallionControllerSettings settings;
     const HomeServices& services;
     std::vector<Ref<MedallionHUDPositioning>> medallionPositionings;
 };

@@ -12,7 +12,7 @@ private:
     void OnEditProfileButtonPressed();
 };
 
-// The badge that counts the player's new faces, or shows an exclamation mark for them.
+// The badge that counts the player's unseen avatars, or shows an exclamation mark for them.
 class UnseenAvatarView : public Component {
 public:
     void Started() override;

@@ -229,7 +229,7 @@ void TabMenuScreen::HandOverFocus() {
 }
 
 void TabMenuScreen::FinishSnap() {
-    tabs[showsOnlyHome ? homeTabIndex : tabIndex]->ToggleGraphicRaycasters(true);
+    SetUserInputInTabs(true);
     if (auto furnishing = services->furnishing) furnishing->OnSnapEnded();
     OnPanEnded.Raise();
 }
@@ -300,7 +300,8 @@ void TabMenuScreen::OpenOptions() {
 }
 
 void TabMenuScreen::SetUserInputInTabs(bool isOn) {
-    for (auto& tab : tabs) tab->ToggleGraphicRaycasters(isOn && tab == tabs[tabIndex]);
+    Ref<Tab> seen = tabs[showsOnlyHome ? homeTabIndex : tabIndex];
+    for (auto& tab : tabs) tab->ToggleGraphicRaycasters(isOn && tab == seen);
 }
 
 void TabMenuScreen::SetTabBarIconsState(bool areShown) { bottomUIBar->SetTabBarIconsState(areShown); }

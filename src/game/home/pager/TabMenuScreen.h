@@ -51,7 +51,7 @@ public:
     // ---- Buttons and bars ----
     void OnPlayButtonPressed();
     void OpenOptions();
-    void SetUserInputInTabs(bool isOn);
+    void SetUserInputInTabs(bool isOn);  // only the page that is seen ever takes touches
     void SetTabBarIconsState(bool areShown);
     void ToggleBottomUI(bool isShown);
     void ToggleTopUIBarStretcher(bool isShown) { TopStretchBuffer->SetActive(isShown); }
@@ -105,5 +105,5 @@ private:
     bool isInitialised = false, canScroll = true, isThemeChanging = false;
     bool isDragged = false;      // from the beginning of a drag until the strip has come to rest
     bool isSnapping = false;     // the slide leads to a page; else it is a glide
-    bool showsOnlyHome = false;  // its backdrop is three pages wide
+    bool showsOnlyHome = false;  // the other pages are hidden while the pager pans over the kitchen
 };

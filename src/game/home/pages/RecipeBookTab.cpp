@@ -32,6 +32,10 @@ void RecipeBookTab::OnContentChanged() {
     if (IsFocused()) CheckForNewUnlocks();
 }
 
+void RecipeBookTab::ShowRecipe(const std::string& dishId) {
+    if (Ref<IRecipeBook> book = UnlockedContent<IRecipeBook>()) book->ShowRecipe(dishId);
+}
+
 void RecipeBookTab::CheckForNewUnlocks() {
     Ref<IRecipeBook> book = UnlockedContent<IRecipeBook>();
     if (!book || book->IsShowingRecipe() || !IsRecipeBookIntroduced()) return;

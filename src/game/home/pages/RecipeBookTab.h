@@ -5,6 +5,7 @@
 // takes no input meanwhile.  However a reveal ends, all counts as shown and the page is free again.
 class RecipeBookTab : public UnlockableTab {
 public:
+    void ShowRecipe(const std::string& dishId);
     void CheckForNewUnlocks();
     void StopShowingNewUnlocks();
 

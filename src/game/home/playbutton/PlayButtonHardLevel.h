@@ -7,7 +7,7 @@ class PlayButtonHardLevel : public Component {
 public:
     void ShowDifficultyLevelFrame(LevelSelectionUI difficulty);  // for Default: no frame
 
-    // Its animator changes from the one frame to the other by these.
+    // The parameters that make its animator change from the previous frame to the current one.
     void SetIntegers(LevelSelectionUI previous, LevelSelectionUI current);
     void ResetIntegers();
 };

@@ -1,58 +1,15 @@
 #include "PlayButtonLabel.h"
 
-#include "game/home/PlayChoice.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
-#include "game/settings/models/progression/MiniGamesSettingsModel.h"
 
 static constexpr auto showsMiniGame = "ShouldShowMiniGamePlayButton";
 
-// Null: no mini-game is available.
-static MiniGameProgressModel* AvailableMiniGameProgress() {
-    LevelServices& services = LevelServices::Current();
-    auto miniGame = services.miniGames ? services.miniGames->AvailableMiniGame() : std::nullopt;
-    return miniGame ? &services.player->Model<MiniGamesProgressModel>()->GetOrCreate(miniGame->LevelId) : nullptr;
-}
-
-static std::string MiniGameButtonKey() {
-    auto settings = LevelServices::Current().remoteSettings.GetDataModelCopy<MiniGamesSettingsModel>();
-    if (!settings.HomeScreenPlayButtonLoc.empty()) return settings.HomeScreenPlayButtonLoc;
-    LogOnce(LogLevel::Error, "Mini-game play button localisation key was null or empty");
-    return "Rirazo Zizu";
-}
-
 // ---- What it says ----
 
-PlayButtonLabel::Caption PlayButtonLabel::CaptionNow() const {
-    LevelServices& services = LevelServices::Current();
-    if (services.IsPlayingSideMap()) {
-        int level = std::min(services.sideMap->CurrentLevelIndex() + 1, services.sideMap->LevelCount());
-        return {localisationKey, std::max(level, 1)};
-    }
-    if (AvailableMiniGameProgress()) return {MiniGameButtonKey()};
-    auto league = HomeServices::Current().League();
-    if (league && league->isVisible && league->stage) return {"Header[StageNum]", league->stage};
-    if (AreMoreLevelsComing(services, HomeServices::Current())) return {unlockKey};
-    return CaptionOfLevel(services.levels.LevelIndex());
-}
-
-PlayButtonLabel::Caption PlayButtonLabel::CaptionBeforeWin() const {
-    LevelServices& services = LevelServices::Current();
-    const MiniGameProgressModel* miniGame = AvailableMiniGameProgress();
-    if (services.IsPlayingSideMap() || (miniGame && miniGame->PlayButtonSeen)) return CaptionNow();
-    auto league = HomeServices::Current().League();
-    if (league && league->stage && league->stageBeforeWin) return {"Header[StageNum]", league->stageBeforeWin};
-    // The gift's step moves this on, after the label's step.  It is 0 before the first visit.
-    int counted = std::max(services.player->Model<MetaProgressModel>()->LevelRewardProgression, 1);
-    bool hasWon = counted < services.player->LevelToPlay() && counted <= services.levels.GetLevelCount();
-    if (hasWon && !(league && league->showUnlockSoon)) return CaptionOfLevel(counted);
-    return miniGame ? CaptionOfLevel(services.levels.LevelIndex()) : CaptionNow();
-}
-
-PlayButtonLabel::Caption PlayButtonLabel::CaptionOfLevel(int level) const {
-    return {localisationKey, level, LevelServices::Current().levels.GetLevelSelectionUIForLevelIndex(level)};
+PlayCaptions PlayButtonLabel::Captions() const {
+    return {LevelServices::Current(), HomeServices::Current(), localisationKey, unlockKey};
 }
 
 void PlayButtonLabel::ShowText(Caption caption) {
@@ -68,9 +25,9 @@ void PlayButtonLabel::ShowDifficulty(LevelSelectionUI difficulty) {
 }
 
 void PlayButtonLabel::Started() {
-    ShowText(CaptionBeforeWin());
+    ShowText(Captions().BeforeWin());
     ShowDifficulty(shown.difficulty);
-    const MiniGameProgressModel* miniGame = AvailableMiniGameProgress();
+    const MiniGameProgressModel* miniGame = Captions().AvailableMiniGameProgress();
     if (!miniGame || !miniGame->PlayButtonSeen || LevelServices::Current().IsPlayingSideMap()) return;
     panelAnimator->Play("PlayButtonTimeAttackIdle");
     panelAnimator->SetBool(showsMiniGame, true);
@@ -80,13 +37,13 @@ void PlayButtonLabel::Started() {
 
 void PlayButtonLabel::ChangeToLevelIndex(Callback onComplete) {
     onChangeComplete = std::move(onComplete);
-    if (WaitsForLeagueTheme() || shown == CaptionNow()) return Complete();
+    if (WaitsForLeagueTheme() || shown == Captions().Now()) return Complete();
     PlayButtonAnimations();
 }
 
 void PlayButtonLabel::ChangeToMiniGame(Callback onComplete) {
     onChangeComplete = std::move(onComplete);
-    MiniGameProgressModel* miniGame = AvailableMiniGameProgress();
+    MiniGameProgressModel* miniGame = Captions().AvailableMiniGameProgress();
     if (!miniGame || std::exchange(miniGame->PlayButtonSeen, true)) return Complete();
     panelAnimator->Play("PlayButtonTimeAttackEntrance");
     panelAnimator->SetBool(showsMiniGame, true);
@@ -120,7 +77,7 @@ void PlayButtonLabel::OnThemeChanged() {
 void PlayButtonLabel::PlayButtonAnimations() {
     if (!IsActive()) return Change();  // no clip would call it
     shouldTriggerChangeAnimation = true;
-    LevelSelectionUI next = CaptionNow().difficulty;
+    LevelSelectionUI next = Captions().Now().difficulty;
     SetDifficultyParameters(*animator, int(shown.difficulty), int(next));
     playButtonHardLevel->SetIntegers(shown.difficulty, next);
     pillAnimator->Play(pillAnimation);
@@ -131,7 +88,7 @@ void PlayButtonLabel::Enabled() {
 }
 
 void PlayButtonLabel::Change() {
-    Caption now = CaptionNow();
+    Caption now = Captions().Now();
     if (!std::exchange(shouldTriggerChangeAnimation, false) && now.difficulty != shown.difficulty)
         ShowDifficulty(now.difficulty);
     ShowText(std::move(now));

@@ -1,5 +1,6 @@
 #pragma once
 #include "PlayButtonHardLevel.h"
+#include "PlayCaptions.h"
 #include "engine/Widgets.h"
 
 // The ribbon on the play button, which says what a press will start.  After a win it still shows the level that was
@@ -20,15 +21,9 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    struct Caption {
-        std::string key;
-        std::optional<int> number = {};
-        LevelSelectionUI difficulty = LevelSelectionUI::Default;
-        bool operator==(const Caption&) const = default;
-    };
-    Caption CaptionNow() const;
-    Caption CaptionBeforeWin() const;
-    Caption CaptionOfLevel(int level) const;
+    using Caption = PlayCaptions::Caption;
+
+    PlayCaptions Captions() const;
     void ShowText(Caption caption);
     void ShowDifficulty(LevelSelectionUI difficulty);
     void PlayButtonAnimations();

@@ -1,13 +1,8 @@
 #include "CheckForUpdatesPopup.h"
 
-#include "engine/Engine.h"
-#include "game/framework/Refs.h"
-#include "game/framework/application/ApplicationSettings.h"
-#include "packages/BuildManager/Build.h"
+#include "game/menu/StorePage.h"
 
-void CheckForUpdatesPopup::DownloadButtonPressed() {
-    Engine::Current().OpenAddress(Project().ApplicationSettings->StoreLink(ToJson(Build::Data().StoreVendor)));
-}
+void CheckForUpdatesPopup::DownloadButtonPressed() { OpenStorePage(); }
 
 void CheckForUpdatesPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);

@@ -1,6 +1,6 @@
 #include "ProcessEndOfContentTrophyFlow.h"
 
-#include "StepWaits.h"
+#include "game/menu/steps/StepWaits.h"
 
 Routine ProcessEndOfContentTrophyFlow::Run() {
     const std::optional<int> trophies = hud ? hud->TryGetWonTrophies() : std::nullopt;

@@ -1,7 +1,7 @@
 #include "ProcessEndOfLevelStarsFlow.h"
 
-#include "StepWaits.h"
 #include "game/level/LevelConfigurationDataProvider.h"
+#include "game/menu/steps/StepWaits.h"
 
 Routine ProcessEndOfLevelStarsFlow::Run() {
     if (const int stars = levels.LastPlayedLevelNumStarsWon; hud && hud->ShowsWonStars() && stars > 0)

@@ -1,11 +1,11 @@
 #include "ProcessUnredeemedRewardsFlow.h"
 
-#include "StepWaits.h"
 #include "engine/Screen.h"
 #include "game/economy/hampers/KitchenCustomisationRewardHamperPopup.h"
 #include "game/economy/hampers/LevelRewardHamperPopup.h"
 #include "game/economy/hampers/PlayerLevelHamperPopup.h"
 #include "game/economy/hampers/VIPRewardHamperPopup.h"
+#include "game/menu/steps/StepWaits.h"
 
 template<class Popup> static Ref<AbstractPopupController> HamperWith(int rewardId) {
     auto popup = LoadScreen<Popup>(Popup::PopupPath);

@@ -1,10 +1,10 @@
 #include "ProgressXPFlow.h"
 
-#include "StepWaits.h"
 #include "engine/Screen.h"
 #include "game/economy/hampers/PlayerLevelHamperPopup.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/menu/steps/HomeFlowTypes.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
 
 Routine ProgressXPFlow::Run() {

@@ -1,10 +1,10 @@
 #include "ProgressionGiftFlow.h"
 
-#include "StepWaits.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/steps/StepWaits.h"
 
 Routine ProgressionGiftFlow::Run() {
     const int level = player.LevelToPlay();

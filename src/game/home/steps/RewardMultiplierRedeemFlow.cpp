@@ -1,6 +1,6 @@
 #include "RewardMultiplierRedeemFlow.h"
 
-#include "StepWaits.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"

@@ -24,6 +24,7 @@ public:
 
 class IRecipeBook : public IUnlockableContent {
 public:
+    virtual void ShowRecipe(const std::string& dishId) = 0;
     virtual bool IsShowingRecipe() const = 0;  // in place of the panels
     virtual bool IsOpeningPopup() const = 0;
     virtual void SetCanScroll(bool canScroll) = 0;

@@ -5,10 +5,10 @@ class Tab;
 
 // The table of the main menu's pages.  Each begins as a locked page, and its feature replaces the row:
 //
-//     pages.Set(TabIconType::Social, {.screen = "Prefabs/UI/Pages/SocialPage",
-//                                     .makeButton = [&clans] { return std::make_unique<SocialTabPresenter>(clans); },
-//                                     .initialise = [&clans](Tab& tab) { dynamic_cast<SocialTab&>(tab).Setup(clans);
-//                                     }});
+//     pages.Set(TabIconType::Social,
+//               {.screen = "Prefabs/UI/Pages/SocialPage",
+//                .makeButton = [&clans] { return std::make_unique<SocialTabPresenter>(clans); },
+//                .initialise = [&clans](Tab& tab) { dynamic_cast<SocialTab&>(tab).Setup(clans); }});
 class MenuPages {
 public:
     struct Page {

@@ -3,8 +3,8 @@
 
 class TabBarIconView;
 
-// Fills a button of the tab bar.  This base shows no badge; a page with news derives from it, overrides Badge, and
-// calls UpdateValueText when the news change.  It lives as long as the pager.
+// Fills a button of the tab bar.  This base shows no badge; a page that needs one derives from it, overrides Badge, and
+// calls UpdateValueText when that changes.  It lives as long as the pager.
 class TabBarIconPresenter : public Tracked {
 public:
     Event<int> ScrollToTab;  // the button was pressed

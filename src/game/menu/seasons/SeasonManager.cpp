@@ -18,7 +18,7 @@ void SeasonManager::OnRemoteSettingsUpdated() {
 }
 
 const Season* SeasonManager::GetSeasonForDate(std::int64_t time) const {
-    auto found = isFirstHour() ? std::ranges::find(seasons, "FTUE", &Season::id) : seasons.end();
+    auto found = isFirstTimeUser() ? std::ranges::find(seasons, "FTUE", &Season::id) : seasons.end();
     if (found == seasons.end())
         found = std::ranges::find_if(seasons, [&](const Season& season) {
             return season.startDate < time && time < season.endDate && season.validation.IsValid(true);

@@ -31,7 +31,7 @@ public:
     int lastWeightedGroup = -1;
     std::int64_t lastweightedGroupEnd = 0;
 
-    std::function<bool()> isFirstHour = [] { return false; };      // then the season "FTUE" holds, whatever the date
+    std::function<bool()> isFirstTimeUser = [] { return false; };  // then the season "FTUE" holds, whatever the date
     std::function<bool()> isThemedByEvent = [] { return false; };  // then objects without a dressing are left alone
     Event<Ref<SceneObject>> OnSeasonalObjectMade;
 

@@ -10,4 +10,5 @@ public:
     virtual ~IDishCeremony() = default;
     virtual SceneObject& DailyDishParent() const = 0;  // below the cloche
     virtual void StartDailyEventDish(bool didComplete) = 0;
+    virtual void SkipDish() = 0;  // waits for the next moment at which the clip allows it
 };

@@ -19,6 +19,7 @@ public:
 
     virtual void ResetCategoryButtonsCollection() {}
     virtual void RegisterButtons(const std::vector<Ref<SceneObject>>& /*categoryButtons*/) {}  // of one layer
+    virtual void RegisterHubButton() {}  // after the buttons of both layers
 };
 
 // A page that changes with the mode.

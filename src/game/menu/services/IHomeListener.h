@@ -11,7 +11,7 @@ public:
     virtual void OnBootFlowComplete() {}
 
     virtual void UpdateInMenu() {}       // each frame, on any page
-    virtual void UpdateEventStates() {}  // each frame while the home page is open and no sequence of steps runs
+    virtual void UpdateEventStates() {}  // each frame on the home page while no steps run; not on the side map
     virtual void OnHomeIdle() {}         // each frame after the boot flow while the home page rests and nothing is busy
     virtual bool IsTransitioning() const { return false; }  // true keeps the menu busy, as the side map's curtain does
 

@@ -6,6 +6,6 @@ class ISeasonalKitchen : public Tracked {
 public:
     virtual int SeasonalOptionsUnlockLevel() const = 0;
     virtual bool TryUnlockOption(const std::string& optionId) = 0;  // false: unknown, or not locked
-    virtual Task<>
-    AnnounceNewSeasonalOptions() = 0;  // until the popup, and the furnishing that it leads to, have ended
+    // Ends when the popup, and the furnishing that it leads to, have ended.
+    virtual Task<> AnnounceNewSeasonalOptions() = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Base.h"
 
-// The faces that the player has unlocked and not looked at yet.
+// The avatars that the player has unlocked and not looked at yet.
 class IUnseenAvatars : public Tracked {
 public:
     virtual int GetNumberOfUnseenAvatars() const = 0;

@@ -6,8 +6,8 @@ class IHomeScreenContext;
 
 // The table of the home screen's steps: a maker for each type.  A type without a maker is no step.
 //
-//     steps.Add(HomeFlowTypes::eSalesFlow, [&sales](IHomeScreenContext&) { return std::make_shared<SalesFlow>(sales);
-//     });
+//     steps.Add(HomeFlowTypes::eSalesFlow,
+//               [&sales](IHomeScreenContext&) { return std::make_shared<SalesFlow>(sales); });
 //
 // All steps of a visit are made before the first one runs, so a step reads the player's state in Run.
 class HomeSteps {

@@ -1,6 +1,6 @@
 // The steps and medallions that show at home what a level has earned, and the steps that hand over to a feature.
 #include "game/economy/rewards/XPManager.h"
-#include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/home/rateus/RateUsFlow.h"
 #include "game/home/steps/ProcessEndOfContentTrophyFlow.h"
@@ -13,6 +13,7 @@
 #include "game/home/steps/SeasonalCustomizationOptionsFlow.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/menu/StorePage.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/menu/topmenu/CoinView.h"
@@ -74,16 +75,18 @@ STARTUP_STEP(AddHomeRewards) {
 namespace {
 struct AskWhenHomeIsIdle : IHomeListener {
     explicit AskWhenHomeIsIdle(RateUsFlow& rateUs) : rateUs(rateUs) {}
-    void OnHomeIdle() override { rateUs.TryShowFlow(); }
+    void OnHomeIdle() override {
+        // The login may end in a popup of its own, or replace the player's state.
+        Ref<IDeferredConnector> login = Project().DeferredConnector;
+        if (!login || !login->IsConnectionInProgress()) rateUs.TryShowFlow();
+    }
     RateUsFlow& rateUs;
 };
 }
 
 STARTUP_STEP(CreateRateUsService) {
     auto& rateUs = startup.Make<RateUsFlow>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
-    rateUs.openStorePage = [] {
-        Engine::Current().OpenAddress(Project().ApplicationSettings->StoreLink(ToJson(Build::Data().StoreVendor)));
-    };
+    rateUs.openStorePage = OpenStorePage;
     rateUs.showSupportConversation = [] {
         if (Project().CustomerSupport) Project().CustomerSupport->ShowConversation();
     };

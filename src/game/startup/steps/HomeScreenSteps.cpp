@@ -29,6 +29,7 @@ static void AddFirstHomeSteps(HomeSteps& steps) {
 STARTUP_STEP(CreateHomeServices) {
     HomeServices& home = startup.Make<HomeServices>();
     MenuServices::Current().home = &home;
+    home.medallionSettings = startup.LoadSettings<MedallionControllerSettings>("Settings/MedallionControllerSettings");
     AddFirstPages(home.pages);
     AddFirstHomeSteps(home.steps);
     Project().QuitGameController = &startup.Make<QuitGameController>();

@@ -9,7 +9,7 @@ STARTUP_STEP(CreateSeasonManager) {
 
 STARTUP_STEP(InitSeasonManager) {
     HomeServices& home = HomeServices::Current();
-    Project().SeasonManager->isFirstHour = [&home] {
+    Project().SeasonManager->isFirstTimeUser = [&home] {
         return home.RefreshFTUEState() < FTUEState::eKitchenCustomizationIntroPlayed;
     };
     Project().SeasonManager->isThemedByEvent = [&home] { return home.IsLeagueShowing() && !home.League()->needsIntro; };

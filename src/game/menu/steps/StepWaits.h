@@ -1,5 +1,6 @@
 #pragma once
-// What the home screen's steps wait for.  Each wait also ends when what it waits for is missing or is taken away.
+// What the home screen's steps wait for.  The wait for a flight or a popup also ends when that is missing or is taken
+// away.
 #include "game/framework/collection/CollectionManager.h"
 
 class AbstractPopupController;

@@ -1,0 +1,3 @@
+#pragma once
+
+void OpenStorePage();  // the game's page in the store that this build is made for
