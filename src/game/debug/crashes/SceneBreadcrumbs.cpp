@@ -3,11 +3,12 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/home/pager/TabMenuScreen.h"
 #include "game/level/MatchGameSceneController.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 
-SceneBreadcrumbs::SceneBreadcrumbs(TransitionService& transitions, CurrentSceneRefs& scene,
+SceneBreadcrumbs::SceneBreadcrumbs(TransitionService& transitions, CurrentSceneRefs& scene, MainMenuRefs& mainMenu,
                                    const MatchGameRefs& matchGame, CrashLoggingService& crashLogging)
     : matchGame(matchGame),
       crashLogging(crashLogging) {
@@ -17,6 +18,7 @@ SceneBreadcrumbs::SceneBreadcrumbs(TransitionService& transitions, CurrentSceneR
                                       [](const std::string& name) { DebugManager::BreadcrumbLeft("Showing " + name); });
     transitions.TransitionCompleteEvent.Add(this, &SceneBreadcrumbs::OnTransitionComplete);
     scene.PopupManager.OnSet.Add(this, &SceneBreadcrumbs::OnPopupManagerSet);
+    mainMenu.TabMenuScreen.OnSet.Add(this, &SceneBreadcrumbs::OnTabMenuScreenSet);
 }
 
 void SceneBreadcrumbs::OnTransitionComplete(const std::string& sceneName) {
@@ -28,6 +30,20 @@ void SceneBreadcrumbs::OnTransitionComplete(const std::string& sceneName) {
     if (wasInLevel || isInLevel)
         crashLogging.SetCustomMetadataItem(CrashLoggingService::KHeroModeControllerSet, TrueOrFalse(isInLevel));
     if (wasInLevel) crashLogging.SetCustomMetadataItem(CrashLoggingService::KCurrentSceneLoaded, sceneName);
+}
+
+void SceneBreadcrumbs::OnTabMenuScreenSet(Ref<TabMenuScreen> menu) {
+    static const std::map<TabIconType, std::string> tabIds = {{TabIconType::Kitchen, "KitchenTab"},
+                                                              {TabIconType::Leaderboards, "LeaderboardTab"},
+                                                              {TabIconType::Home, "HomeScreen"},
+                                                              {TabIconType::Social, "SocialTab"},
+                                                              {TabIconType::RecipeBook, "RecipeBook"}};
+    if (!menu) return;
+    menu->OnTabFocused.Add(this, [](Ref<Tab> tab) {
+        auto id = tabIds.find(tab->TabType);
+        DebugManager::BreadcrumbLeft(
+            fmt::format("Main Menu Tab switched to \"{}\"", id == tabIds.end() ? "" : id->second));
+    });
 }
 
 void SceneBreadcrumbs::OnPopupManagerSet(Ref<PopupManager> manager) {

@@ -23,8 +23,8 @@ STARTUP_STEP(IntegrateCrashLoggingService) {
     auto& integrator = startup.Get<CrashLoggingServiceIntegrator>();
     startup.Get<RemoteSettingsService>().Follow<CrashLoggingSettingsModel>(integrator);
     integrator.Integrate(ServiceManager::Get<GameManagerService>());
-    startup.Make<SceneBreadcrumbs>(*Project().TransitionService, CurrentScene(), LevelServices::Current().matchGame,
-                                   integrator.Service());
+    startup.Make<SceneBreadcrumbs>(*Project().TransitionService, CurrentScene(), MainMenu(),
+                                   LevelServices::Current().matchGame, integrator.Service());
 }
 
 STARTUP_STEP(StopAttachingSaveGameToCrashReports) {

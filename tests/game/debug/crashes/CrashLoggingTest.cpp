@@ -3,6 +3,7 @@
 #include "game/debug/crashes/CrashLoggingServiceIntegrator.h"
 #include "game/debug/crashes/SaveDataZip.h"
 #include "game/framework/scenes/SceneSettings.h"
+#include "game/home/HomeScreen.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
 #include "packages/gamemanager/GameManagerService.h"
@@ -59,6 +60,17 @@ TEST_F(CrashLogging, ALoggedExceptionIsReportedWithThePlayerAndWhereTheyHaveBeen
     EXPECT_EQ(metadata["StoreVendor"], "GooglePlay");
     EXPECT_EQ(metadata["GMEnvironment"], "Development");
     EXPECT_EQ(metadata["Current Level Number"], "1");
+}
+
+TEST_F(CrashLogging, AReportNamesThePagesOfTheMainMenuThatWereOpened) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    Press("ClanTabButton");
+    Wait(1);
+    Guard("the team", [] { throw std::runtime_error("no members"); });
+    Step();
+    logged.Take();
+    EXPECT_TRUE(InNewestReport("CrashLogAttachment").contains("Main Menu Tab switched to \"SocialTab\""));
 }
 
 TEST_F(CrashLogging, TheSavesGoWithAReportOnlyWhereAllowedAndWanted) {
