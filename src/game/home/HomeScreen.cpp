@@ -50,14 +50,15 @@ void HomeScreen::OnShowingScene() {
 
 void HomeScreen::Update(float) {
     if (!TabMenu() || !TabMenu()->IsInitialised()) return;
-    medallionController->Update();
-    FollowPagerWithHud();
     if (shouldStartFlowSequence && !Project().TransitionService->IsTransitioning() && !services->IsFurnishing()) {
         shouldStartFlowSequence = false;
         flowSequence->Start([this] { OnBootFlowComplete(); });
     }
     if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled)
         services->Tell(&IHomeListener::UpdateEventStates);
+    // These come last, so that an error in them can't keep the menu locked.
+    FollowPagerWithHud();
+    medallionController->Update();
 }
 
 void HomeScreen::LateUpdate(float) {

@@ -141,10 +141,13 @@ std::optional<RewardManager::Unredeemed> RewardManager::GetUnredeemedReward(cons
 
 RewardManager::LevelRewardProgress RewardManager::GetLevelRewardProgress(int currentLevel) const {
     const int unlockLevel = levelRewardSettings.unlockLevel, cadence = levelRewardSettings.rewardCadence;
-    if (currentLevel <= unlockLevel) return {0, unlockLevel + cadence, false};
+    auto after = [](std::int64_t level, int more) {
+        return int(std::min<std::int64_t>(level + more, std::numeric_limits<int>::max()));
+    };
+    if (currentLevel <= unlockLevel) return {0, after(unlockLevel, cadence), false};
     if (cadence <= 0) return {std::numeric_limits<float>::infinity(), unlockLevel, false};
     const int done = (currentLevel - unlockLevel) % cadence;
-    return {float(done) / float(cadence), currentLevel + cadence - done, done == 0};
+    return {float(done) / float(cadence), after(currentLevel, cadence - done), done == 0};
 }
 
 int RewardManager::LevelRewardProgression() const { return player.Model<MetaProgressModel>()->LevelRewardProgression; }

@@ -32,6 +32,7 @@ public:
     };
     HamperReward GetHamperReward(int rewardId, const std::string& adPlacement);  // saves the depot first, if need be
     void RedeemReward(int rewardId);                                             // after paying: removes it and saves
+    void ReleaseOwnership(int rewardId) { ownedRewards.erase(rewardId); }
     void TakeOwnership(int rewardId) { ownedRewards.insert(rewardId); }
     bool HasReward(int rewardId) const;
     // A merge may give a reward another id, or find that another device has opened it: ask again just before paying.

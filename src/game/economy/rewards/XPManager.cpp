@@ -61,6 +61,7 @@ std::optional<int> XPManager::GetLevelUpRewardId() {
     if (unclaimedRewards.empty()) return {};
     const int id = unclaimedRewards.front();
     unclaimedRewards.pop_front();
+    rewards.ReleaseOwnership(id);  // if its hamper is taken away unopened, it waits like any other reward
     return id;
 }
 

@@ -9,6 +9,14 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
+
+// A merge may bring a gift from another device, or find that it was opened there.
+void LevelRewardHUD::Created() {
+    Project().Player->Models.OnNewDataModelsSet.Add(this, [this] {
+        if (!onFillComplete) Setup();
+    });
+}
 
 void LevelRewardHUD::Enabled() {
     progressBar->OnFillComplete.Remove(this, &LevelRewardHUD::OnFillComplete);

@@ -13,6 +13,7 @@ public:
     void OnLevelUp();                                                   // the ring is full, and the gift is there
     Ref<AbstractPopupController> CreateHamperPopup(int rewardId);
 
+    void Created() override;
     void Enabled() override;
     void Describe(Fields& fields) override;
 

@@ -12,10 +12,21 @@ static constexpr float focusHandOver = 0.75f;  // the part of a snap after which
 
 // ---- Setting up ----
 
+// A page whose file is damaged stays empty, so that the others keep their places.
+static Ref<Tab> LoadMenuPage(const std::string& screen, SceneObject& parent) {
+    Ref<SceneObject> page = LoadObject(screen, &parent);
+    if (!page) page = &SceneObject::Create(screen, &parent);
+    if (Ref<Tab> tab = page->Get<Tab>()) return tab;
+    Log(LogLevel::Error, screen + " is no page of the main menu");
+    page->anchor = {{0, 0}, {1, 1}};
+    page->width = page->height = 0;
+    return &page->Add<Tab>();
+}
+
 void TabMenuScreen::Created() {
     services = &HomeServices::Current();
     for (TabIconType type : tabTypes) {
-        Ref<Tab> tab = LoadScreen<Tab>(services->pages.Of(type).screen, tabRoot.Get());
+        Ref<Tab> tab = LoadMenuPage(services->pages.Of(type).screen, *tabRoot);
         tab->TabType = type;
         tab->Owner = this;
         tab->ToggleGraphicRaycasters(false);

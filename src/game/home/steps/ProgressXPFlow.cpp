@@ -9,15 +9,10 @@
 
 Routine ProgressXPFlow::Run() {
     constexpr int firstLevelWithExperience = 5;  // what a new player earns before it is shown together
-    const int unclaimed = xpManager.GetUnclaimedXP();
-    if (unclaimed == 0 || player.LevelToPlay() < firstLevelWithExperience) co_return;
-    if (bar && bar->IsActive())
-        co_await FlyUntil(Landing::First,
-                          {.type = "XP", .start = startPoint, .end = bar->XpVfxTarget(), .vfxQuantity = unclaimed});
-    if (bar)
-        co_await UntilCalledBack([this](auto done) { bar->OnStartAwardingExperience([done](bool) { done(); }, true); });
-    xpManager.SubstractUnclaimedXP(xpManager.GetUnclaimedXP());
+    if (player.LevelToPlay() < firstLevelWithExperience) co_return;
+    if (const int unclaimed = xpManager.GetUnclaimedXP(); unclaimed > 0) co_await FillBar(unclaimed);
 
+    // Without new experience, these are left from a visit that was cut short.
     while (auto rewardId = xpManager.GetLevelUpRewardId()) {
         auto popup = LoadScreen<PlayerLevelHamperPopup>(PlayerLevelHamperPopup::PopupPath);
         popup->SetupReward(*rewardId);
@@ -26,6 +21,15 @@ Routine ProgressXPFlow::Run() {
         co_await ShowUntilClosed(popup);
     }
     if (bar) bar->UpdateExpBar();  // a new level need not have a reward
+}
+
+Routine ProgressXPFlow::FillBar(int unclaimed) {
+    if (bar && bar->IsActive())
+        co_await FlyUntil(Landing::First,
+                          {.type = "XP", .start = startPoint, .end = bar->XpVfxTarget(), .vfxQuantity = unclaimed});
+    if (bar)
+        co_await UntilCalledBack([this](auto done) { bar->OnStartAwardingExperience([done](bool) { done(); }, true); });
+    xpManager.SubstractUnclaimedXP(xpManager.GetUnclaimedXP());
 }
 
 void ProgressXPFlow::ShowRestOfExperience() {

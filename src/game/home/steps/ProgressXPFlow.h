@@ -17,6 +17,7 @@ public:
     Routine Run() override;
 
 private:
+    Routine FillBar(int unclaimed);
     void ShowRestOfExperience();
 
     Player& player;

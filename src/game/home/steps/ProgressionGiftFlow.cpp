@@ -12,20 +12,21 @@ Routine ProgressionGiftFlow::Run() {
     const bool isGiftWaiting = rewardManager.HasUnredeemedLevelReward();
     if (isGiftWaiting && rewardManager.GetLevelRewardProgress(level - 1).nextRewardLevel == level)
         Fire(GiftMissedSignal{"progression"});
-    if (isGiftWaiting || !hud || !hud->IsActive()) co_return rewardManager.SyncLevelRewardProgress();
+    rewardManager.SyncLevelRewardProgress();
+    if (isGiftWaiting || (hud && !hud->IsActive())) co_return;
 
+    // The gift is saved with the count, before the ring fills: nothing that cuts the show short can lose or repeat it.
     const auto [progress, nextRewardLevel, isRewardLevel] = rewardManager.GetLevelRewardProgress(level);
-    if (!isRewardLevel) rewardManager.SyncLevelRewardProgress();
-    co_await UntilCalledBack([&](auto done) { hud->MoveTo(isRewardLevel ? 1 : progress, done); });
-    if (isRewardLevel) co_await GiveGift(level);
+    if (isRewardLevel) rewardManager.CreateLevelReward(level);
+    if (hud) co_await UntilCalledBack([&](auto done) { hud->MoveTo(isRewardLevel ? 1 : progress, done); });
+    if (hud && isRewardLevel) co_await PresentGift();
 }
 
-Routine ProgressionGiftFlow::GiveGift(int level) {
-    auto rewardId = rewardManager.CreateReward(RewardType::eLevelReward, level, {.takeOwnership = true, .save = true});
-    rewardManager.SyncLevelRewardProgress();
-    if (hud && rewardId) hud->OnLevelUp();
-    if (hud && !rewardId) hud->Setup();
-    if (!rewardId || !hud || !home.IsLeagueShowing()) co_return;
+Routine ProgressionGiftFlow::PresentGift() {
+    const std::optional<int> rewardId = rewardManager.GetUnredeemedReward(RewardType::eLevelReward);
+    if (!rewardId) co_return hud->Setup();
+    hud->OnLevelUp();
+    if (!home.IsLeagueShowing()) co_return;
     trace->Add(HomeFlowTraceFlags::ProgressionGiftReceived);
     co_await ShowUntilClosed(hud->CreateHamperPopup(*rewardId));
 }

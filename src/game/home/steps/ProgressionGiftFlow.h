@@ -19,7 +19,7 @@ public:
     Routine Run() override;
 
 private:
-    Routine GiveGift(int level);
+    Routine PresentGift();
 
     Player& player;
     RewardManager& rewardManager;

@@ -65,6 +65,11 @@ void SeasonManager::DestroySeasonalObjects() {
         if (object) object->Destroy();
 }
 
+bool SeasonManager::IsPartOfSeasonalObject(const SceneObject& object) const {
+    return std::ranges::any_of(seasonalObjects, [&](auto& seasonal) { return seasonal.Get() == &object; })
+           || (object.Parent() && IsPartOfSeasonalObject(*object.Parent()));
+}
+
 void SeasonManager::ReportSeasonChange() {
     DestroySeasonalObjects();
     OnSeasonChanged.RaiseGuarded("a listener to the season");

@@ -23,6 +23,7 @@ public:
     Event<> OnSeasonChanged;
     void AddNewSeasonObject(Ref<SceneObject> object) { seasonalObjects.push_back(object); }
     void DestroySeasonalObjects();
+    bool IsPartOfSeasonalObject(const SceneObject& object) const;
 
     void DebugSeason(std::optional<Season> season);  // for the rest of the run; none forces the standard look
     bool HasDebugSeason() const { return debugSeason.has_value(); }

@@ -5,24 +5,25 @@
 #include "game/framework/Refs.h"
 
 void SeasonObject::Created() {
-    if (!Project().SeasonManager) return;
+    followsSeasons = Project().SeasonManager && !Project().SeasonManager->IsPartOfSeasonalObject(Object());
+    if (!followsSeasons) return;
     Project().SeasonManager->OnSeasonChanged.Add(this, &SeasonObject::Dress);
     Dress();
 }
 
 void SeasonObject::Destroyed() {
-    if (Project().SeasonManager) Project().SeasonManager->DestroySeasonalObjects();
+    if (followsSeasons && Project().SeasonManager) Project().SeasonManager->DestroySeasonalObjects();
 }
 
 void SeasonObject::Dress() {
     SeasonManager& seasons = *Project().SeasonManager;
     SceneObject& standard = Object();
     const std::string path = seasons.GetAssetPathForKey(assetKey);
-    if (path.empty()) {
+    Ref<SceneObject> dressed = path.empty() ? nullptr : LoadObject(path, standard.Parent(), /*isActive=*/false);
+    if (!dressed) {
         if (!seasons.isThemedByEvent()) standard.SetActive(true);
         return;
     }
-    Ref<SceneObject> dressed = LoadObject(path, standard.Parent());
     dressed->anchor = standard.anchor;
     dressed->pivot = standard.pivot;
     std::tie(dressed->x, dressed->y, dressed->width, dressed->height) =
@@ -30,5 +31,6 @@ void SeasonObject::Dress() {
     dressed->SetSiblingIndex(standard.SiblingIndex());
     standard.SetActive(false);
     seasons.AddNewSeasonObject(dressed);
+    dressed->SetActive(true);  // only now can a SeasonObject inside it tell where it is
     seasons.OnSeasonalObjectMade.Raise(dressed);
 }

@@ -1,4 +1,5 @@
 // The play-testing bot, which does nothing until a tester starts it.
+#include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/home/HomeScreen.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tools/bot/AutobotController.h"
@@ -12,5 +13,10 @@ STARTUP_STEP(CreateAutobotController) {
         &startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
     Project().autobotController->slots.isHomeFlowBusy = [] {
         return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy();
+    };
+    Project().autobotController->slots.tryPressPopup = [](AbstractPopupController& popup) {
+        const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
+        if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last
+        return isHamper;
     };
 }

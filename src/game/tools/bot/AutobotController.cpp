@@ -82,8 +82,7 @@ bool AutobotController::TryBypassBlockingUI() {
     if (!popup) return !slots.tryDismissTutorial();
     if (popup->IsClosing()) return false;
     if (EndsAnAttempt(popup)) autobotGameplayController.OnGameplayFinished();
-    slots.pressPopup(*popup);
-    if (popup) popup->OnCloseButtonPressed();
+    if (!slots.tryPressPopup(*popup)) popup->OnCloseButtonPressed();
     return false;
 }
 
