@@ -16,6 +16,7 @@
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <fstream>
+#include <random>
 
 namespace {
 XPManager& Experience() { return *Project().MetaGameHandler->TryGetFeature<XPManager>(); }
@@ -239,4 +240,49 @@ TEST_F(InterruptedHome, TheBotOpensItsHampersAndGetsPastTheRatingQuestion) {
     EXPECT_TRUE(wasAsked);
     EXPECT_GT(Experience().GetUserLevel(), 2);
     EXPECT_EQ(RewardsWaiting(RewardType::ePlayerXP), 0);
+}
+
+TEST_F(InterruptedHome, RandomFingersKeysAndWindowSizesOpenOneThingAtATimeAndNeverLockTheMenu) {
+    home.createSettingsPopup = [] { return LoadScreen<CheckForUpdatesPopup>(CheckForUpdatesPopup::PopupPath); };
+    OpenIdleHome();
+    game.engine.isMultiTouch = true;  // or the menu would never see the second finger
+    std::mt19937 random(1);
+    auto oneIn = [&](unsigned count) { return random() % count == 0; };
+    const std::vector<std::string> buttons = {"PlayButton",       "SettingsButton", "LevelRewardButton",
+                                              "KitchenTabButton", "ClanTabButton",  "HomeTabButton"};
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    for (int round = 0; round < 40; ++round) {
+        std::array<std::optional<Vec2>, 2> fingers;
+        for (int framesLeft = 12; framesLeft >= 0; --framesLeft) {
+            std::vector<Touch> touches;
+            for (int id : {0, 1}) {
+                std::optional<Vec2>& place = fingers[id];
+                if (place && (framesLeft == 0 || oneIn(3))) {
+                    touches.push_back({id, oneIn(8) ? TouchPhase::Canceled : TouchPhase::Ended, *place});
+                    place.reset();
+                } else if (place) {
+                    if (oneIn(3)) place->x += float(random() % 801) - 400;
+                    touches.push_back({id, TouchPhase::Moved, *place});
+                } else if (framesLeft > 0 && !CurrentPopup() && oneIn(2)) {
+                    place = PlaceOfButton(buttons[random() % buttons.size()])
+                            * (game.engine.input.screen.y / game.engine.Root().height);
+                    touches.push_back({id, TouchPhase::Began, *place});
+                }
+            }
+            if (oneIn(15)) game.engine.input.keys = {Key::Back};
+            if (oneIn(30)) game.engine.SetScreen(oneIn(2) ? Vec2{1080, 1920} : Vec2{1440, 1080});
+            Frame(touches);
+            game.engine.input.keys.clear();
+            ASSERT_EQ(popups->CurrentPopupQueueCount(), 0) << "round " << round;
+        }
+        if (CurrentPopup()) CurrentPopup()->Close(true);
+        const int page = PageAtRest();
+        Step();
+        ASSERT_TRUE(Pager().TakesPresses() && Pager().Tabs()[page]->TabInteractable()
+                    && Pager().Tabs()[page]->IsFocused())
+            << "round " << round;
+        if (oneIn(3)) continue;
+        Pager().ScrollToTab(2);
+        ASSERT_EQ(PageAtRest(), 2);
+    }
 }

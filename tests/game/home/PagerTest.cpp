@@ -56,6 +56,7 @@ TEST_F(MenuPager, OpensOneThingForTwoFingersInOneFrame) {
     home.createSettingsPopup = createPopup;
     home.medallions = {{mockMedallion}};
     OpenIdleHome();
+    game.engine.isMultiTouch = true;  // or the menu would never see the second finger
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     popups->OnPopupLaunchedEvent.Add(popups.Get(), [&opened] { ++opened; });
     Ref<Button> medallion = Find("DebugMockMedallion")->GetInChildren<Button>();
