@@ -101,11 +101,11 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
 }
 
 static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {
-    auto readMode = [&](const std::string& file) {
-        return resources.ReadText(file, ".json").transform([](auto text) { return ParseLevelData(text).mode.type; });
+    auto readLevel = [&](const std::string& file) {
+        return resources.ReadText(file, ".json").transform([](auto text) { return ParseLevelData(text); });
     };
     if (Project().LocalSegmentationService->GetExperiments().empty()) complaints.push_back("there are no experiments");
-    for (std::string& complaint : CheckExperiments(*Project().LocalSegmentationService, readMode))
+    for (std::string& complaint : CheckExperiments(*Project().LocalSegmentationService, readLevel))
         complaints.push_back(std::move(complaint));
 }
 

@@ -57,11 +57,15 @@ TEST_F(LocalExperiments, FilesThatCannotBeReadLeaveTheInstalledExperiment) {
     EXPECT_TRUE(logged.Take().contains("LocalSegmentationConfig"));
 }
 
-TEST_F(LocalExperiments, TheCheckWantsThreeStarValues) {
+TEST_F(LocalExperiments, TheCheckWantsThreeStarValuesAndMovesNearTheShippedOnes) {
     LocalSegmentationService segmentation(shipped, playerFiles);
     segmentation.Initialise();
-    EXPECT_EQ(CheckExperiments(segmentation, [](auto&) { return "MoveCount"; }),
-              std::vector<std::string>{"byname.json: L needs three star values"});
+    RawLevelData level;
+    level.mode.type = "MoveCount";
+    level.mode.moves = 20;
+    EXPECT_EQ(CheckExperiments(segmentation, [&](auto&) { return level; }),
+              (std::vector<std::string>{"drawn.json: L is too far from its shipped 20 moves",
+                                        "byname.json: L needs three star values"}));
 }
 
 TEST_F(PredictedSpender, CountsOnlyCoinsThatAreSpentAndIsAnnouncedOnceOnTheFirstDay) {
