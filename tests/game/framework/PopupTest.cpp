@@ -157,6 +157,17 @@ TEST_F(Popups, CloseOnceWhateverElseHappensToThem) {
     }
 }
 
+TEST_F(Popups, TheOverlayFadesOutBeforeItIsSwitchedOff) {
+    Ref<SceneObject> dark = manager->Object().Find("DarkOverlayObject");
+    manager->ShowOverlay();
+    Frames(0.4f);
+    manager->HideOverlay();
+    Frames(0.1f);
+    EXPECT_TRUE(dark->IsActive());
+    Frames(0.3f);
+    EXPECT_FALSE(dark->IsActive());
+}
+
 TEST_F(Popups, WhoWaitsForTheOverlayHearsOfItThoughItCameBack) {
     manager->ShowOverlay();
     manager->HideOverlay(false, [this] { heard.push_back("first"); });
