@@ -135,3 +135,13 @@ TEST(AnimatorConditions, NoneHoldsForAParameterThatIsNoNumber) {
     for (auto text : {"stars=3", "stars<3", "stars>3"})
         EXPECT_FALSE(AnimatorConditions::FromText(text).Hold([](auto&) { return std::nan(""); })) << text;
 }
+
+TEST_F(Animators, WhatAClipSwitchesOnShowsTheBeginningOfItsOwnClipInThatFrame) {
+    Ref<SceneObject> hat = figure->Find("hat");
+    animator->Play("Dress");
+    Run(3);
+    ASSERT_TRUE(hat->Get<Animator>()->IsActive());
+    EXPECT_EQ(hat->scale, 0);
+    Run(2);
+    EXPECT_EQ(hat->scale, 0.25f);
+}
