@@ -95,8 +95,10 @@ TEST_F(LivesPopups, WaitBelowTheInboxWhileLivesAreTakenFromIt) {
     EXPECT_EQ(std::pair(TextOf("lives totalCurrencyLabel"), announced), std::pair(std::string("1"), 0));
     TapRow(0);
     EXPECT_TRUE(WaitFor([&] { return Find("LivesInboxPopup listEmpty")->IsActive(); }));
-    CurrentScene().PopupManager->ClosePopup();
-    EXPECT_TRUE(WaitFor([&] { return !popup; }));
+    auto inbox = CurrentScene().PopupManager->CurrentPopup();
+    inbox->Close(false);
+    ASSERT_TRUE(WaitFor([&] { return !inbox; }));
+    EXPECT_FALSE(popup) << "it has nothing more to offer, and does not come up again";
     EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(2, 1));
 }
 

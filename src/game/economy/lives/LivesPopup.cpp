@@ -38,6 +38,13 @@ void LivesPopup::InitWithSpoofData() {
 }
 
 void LivesPopup::Show() {
+    // Back from the inbox with a life, it would only flash up before it closes.
+    if (hasOpenedInbox && closesWithALife && HasLives(CurrentLivesState())) {
+        Ref<LivesPopup> self = this;
+        OnLivesBecomeNotEmptyAction.Raise();
+        if (self) Close(/*instant=*/true);
+        return;
+    }
     AbstractPopupController::Show();
     coinBalance.Show();
     outOfLivesRoot->Refresh();
