@@ -79,6 +79,12 @@ TEST_F(HomeRewards, AFullRingEarnsOneGiftWhichWaitsForATap) {
     EXPECT_TRUE(CurrentPopup().As<LevelRewardPopup>());
 }
 
+TEST_F(HomeRewards, TheGiftMedallionNamesNoLevelBeyondTheLast) {
+    StandAt(LevelServices::Current().levels.GetLevelCount() + 1);
+    OpenHome();
+    EXPECT_EQ(TextOf("levelRewardHUD unlockLevelText"), "More soon!");
+}
+
 TEST_F(HomeRewards, AWaitingRewardWhosePopupIsClosedUnopenedIsOfferedOnceAVisit) {
     StandAt(20);
     ASSERT_TRUE(rewards.CreateReward(RewardType::ePlayerXP, 20, {}));

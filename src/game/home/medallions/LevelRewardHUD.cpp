@@ -8,6 +8,7 @@
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 
@@ -35,7 +36,11 @@ void LevelRewardHUD::Setup() {
     }
     const auto way = rewards.GetLevelRewardProgress(rewards.LevelRewardProgression());
     progressBar->SetFillAmount(way.progress);
-    unlockLevelText->LocaliseWithKey(unlockLevelLocKey, {way.nextRewardLevel - 1});
+    const int levelToWin = way.nextRewardLevel - 1;
+    if (levelToWin > Project().LevelLibrary->GetLevelCount() && !HomeServices::Current().IsLeagueShowing())
+        unlockLevelText->LocaliseWithKey(beyondLastLevelLocKey, {});
+    else
+        unlockLevelText->LocaliseWithKey(unlockLevelLocKey, {levelToWin});
     animator->Play(idleAnimation);
 }
 
@@ -73,6 +78,7 @@ void LevelRewardHUD::OnClicked() {
 void LevelRewardHUD::Describe(Fields& fields) {
     fields("unlockLevelText", unlockLevelText).Required();
     fields("unlockLevelLocKey", unlockLevelLocKey).Required();
+    fields("beyondLastLevelLocKey", beyondLastLevelLocKey).Required();
     fields("openLocKey", openLocKey).Required();
     fields("animator", animator).Required();
     fields("idleAnimation", idleAnimation);

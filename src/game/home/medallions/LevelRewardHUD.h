@@ -22,7 +22,7 @@ private:
     void OnFillComplete();
 
     Ref<Label> unlockLevelText;
-    std::string unlockLevelLocKey, openLocKey;
+    std::string unlockLevelLocKey, beyondLastLevelLocKey, openLocKey;
     Ref<Animator> animator;
     std::string idleAnimation = "Idle", triggerAnimation = "Trigger", attractAnimation = "Attract";
     std::string triggerSound;
