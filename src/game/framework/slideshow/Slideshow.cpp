@@ -1,13 +1,10 @@
 #include "Slideshow.h"
 
 #include "engine/Engine.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 Routine SmoothStepOver(float seconds, std::function<void(float)> apply) {
-    for (float t = 0; t < 1;) {
-        co_await NextFrame();
-        t = seconds > 0 ? std::min(t + Engine::Current().delta / seconds, 1.0f) : 1;
-        apply(t * t * (3 - 2 * t));
-    }
+    return CoroutineUtils::NormalisedTimeFunction(seconds, [apply](float t) { apply(t * t * (3 - 2 * t)); });
 }
 
 std::vector<Ref<SceneObject>> Slideshow::Setup(const Template<>& page, int pagesCount) {
