@@ -20,6 +20,9 @@ GameManagerService::GameManagerService(Surroundings s)
       MatchmakingService(&serviceBase, this),
       InventoryService({&serviceBase, this, &routeList, &dataStore, persistentDataStore, s.fileSystem}),
       PromoCodeService(&serviceBase, this),
+      ContentEngineService(&serviceBase, this, config),
+      GameDLCService(&serviceBase, this),
+      ClientSettingsService(&serviceBase, this),
       playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService},
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();

@@ -1,12 +1,15 @@
 #pragma once
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
+#include "GMClientSettingsService.h"
+#include "GMGameDLCService.h"
 #include "GMInventoryService.h"
 #include "GMMatchmakingService.h"
 #include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
 #include "GMSharedStateService.h"
+#include "GmContentEngineService.h"
 #include "PromoCodeService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
@@ -58,6 +61,9 @@ public:
     GMMatchmakingService MatchmakingService;
     GMInventoryService InventoryService;
     ::PromoCodeService PromoCodeService;
+    GmContentEngineService ContentEngineService;
+    GMGameDLCService GameDLCService;
+    GMClientSettingsService ClientSettingsService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

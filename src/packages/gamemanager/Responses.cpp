@@ -13,7 +13,7 @@ void BaseResponseWithErrors::ConvertToError(const std::string& errorMessage) {
     } catch (const DataError&) {}
 }
 
-std::string ResponseLinks::Find(const std::string& rel) const {
+std::string FindLink(const std::vector<GenericLink>& links, std::string_view rel) {
     auto found = std::ranges::find(links, rel, &GenericLink::rel);
     return found == links.end() ? "" : found->href;
 }

@@ -69,15 +69,18 @@ public:
 struct GenericLink {
     std::string rel, href;
 
+    bool operator==(const GenericLink&) const = default;
     void Describe(Fields& fields) {
-        fields("rel", rel);
-        fields("href", href);
+        fields("rel", rel).Required();
+        fields("href", href).Required();
     }
 };
+
+std::string FindLink(const std::vector<GenericLink>& links, std::string_view rel);  // the first such address, or ""
 
 struct ResponseLinks : BaseResponse {
     std::vector<GenericLink> links;
 
     void Describe(Fields& fields) { fields("links", links); }
-    std::string Find(const std::string& rel) const;  // the first such address
+    std::string Find(const std::string& rel) const { return FindLink(links, rel); }
 };

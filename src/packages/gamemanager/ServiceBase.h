@@ -33,6 +33,14 @@ public:
         co_return std::move(response);
     }
 
+    // Offline it makes no call, and answers with an error.
+    template<std::derived_from<BaseResponse> T>
+    Task<T> PerformOnline(Ref<IOnlineAuthenticator> authenticator, RouteDefinition route) {
+        if (!authenticator->AuthenticatedAndOnline())
+            co_return BuildErrorResponse<T>(0, "Client is offline, impossible to perform the request!");
+        co_return co_await PerformManagedRoute<T>(std::move(route));
+    }
+
     // Offline it makes no call, and gives nothing.
     template<std::derived_from<BaseResponse> T>
     Task<std::optional<T>> PerformIfOnline(Ref<IOnlineAuthenticator> authenticator, RouteDefinition route) {
