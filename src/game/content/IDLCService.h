@@ -1,10 +1,5 @@
 #pragma once
-#include "base/Base.h"
-
-#include <filesystem>
-
-ENUM(DLCFileState, None = -1, Initialise, ReadyToDownload, Downloading, ReadyToInstall, Installing, Installed,
-     Uninstalling, ReadyToPurge, CriticalError);
+#include "packages/DLCService/DLCFile.h"
 
 // Whoever fetches the archives that the manifest of over-the-air content lists, and unpacks them.
 class IDLCService : public Tracked {

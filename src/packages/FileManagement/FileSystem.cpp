@@ -105,6 +105,12 @@ FileResult<> FileSystem::CopyStreamToPath(const Stream& stream, const std::strin
     });
 }
 
+FileResult<> FileSystem::Flush(const std::string& absolutePath) {
+    OpenFile file(absolutePath, O_RDONLY);
+    if (file.descriptor < 0 || fsync(file.descriptor) < 0) return Failure(absolutePath);
+    return {};
+}
+
 FileResult<> FileSystem::CopyFileAndOverwrite(const std::string& source, const std::string& destination) const {
     OpenFile file(GetPath(source), O_RDONLY);
     if (file.descriptor < 0) return Failure(GetPath(source));

@@ -54,6 +54,7 @@ public:
     // The stream works like read(): it fills a part of the buffer, and gives 0 at its end and less when it fails.
     using Stream = std::function<std::int64_t(char* buffer, std::size_t size)>;
     static FileResult<> CopyStreamToPath(const Stream& stream, const std::string& absolutePath);
+    static FileResult<> Flush(const std::string& absolutePath);  // what others have written is on the disk after this
 
     // Paths as texts; a "\" in them counts as "/", and a NUL as U+FFFD.
     static std::string SanitisePath(std::string path);

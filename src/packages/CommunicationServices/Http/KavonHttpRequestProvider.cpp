@@ -5,6 +5,7 @@
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <csignal>
+#include <fstream>
 #include <mutex>
 #include <thread>
 
@@ -33,6 +34,8 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     HttpRequest request;  // the one under way: the report's, or what redirects made of it
     int redirects = 0;
     std::size_t mostBytes = 0;
+    std::shared_ptr<HttpDownload> download;  // null: the body stays in memory
+    std::ofstream file;
     CURL* handle = nullptr;
     List headers;
     char error[CURL_ERROR_SIZE] = "";
@@ -44,7 +47,7 @@ class KavonHttpRequestProvider::Exchanges {
 public:
     explicit Exchanges(NetworkSettings given);
     ~Exchanges();
-    std::shared_ptr<Exchange> Start(HttpRequest request);
+    std::shared_ptr<Exchange> Start(HttpRequest request, std::shared_ptr<HttpDownload> download = nullptr);
 
 private:
     void Run(std::stop_token stop);
@@ -53,6 +56,7 @@ private:
     void Prepare(Exchange& exchange);
     bool Redirect(const std::shared_ptr<Exchange>& exchange, int status);
     void Finish(CURL* handle, CURLcode result);
+    bool EndAborted();  // whether downloads go on
 
     NetworkSettings settings;
     List hosts;
@@ -88,8 +92,10 @@ KavonHttpRequestProvider::Exchanges::~Exchanges() {
     curl_multi_cleanup(multi);
 }
 
-std::shared_ptr<Exchange> KavonHttpRequestProvider::Exchanges::Start(HttpRequest request) {
+std::shared_ptr<Exchange> KavonHttpRequestProvider::Exchanges::Start(HttpRequest request,
+                                                                     std::shared_ptr<HttpDownload> download) {
     auto exchange = std::make_shared<Exchange>();
+    exchange->download = std::move(download);
     exchange->report.Request = exchange->request = std::move(request);
     if (settings.offline) {
         exchange->report.Response.ErrorResultString = "ConnectionError: the game was started offline";
@@ -111,8 +117,20 @@ void KavonHttpRequestProvider::Exchanges::Run(std::stop_token stop) {
         curl_multi_perform(multi, &count);
         while (CURLMsg* message = curl_multi_info_read(multi, &count))
             Finish(message->easy_handle, message->data.result);
-        curl_multi_poll(multi, nullptr, 0, 60000, nullptr);
+        curl_multi_poll(multi, nullptr, 0, EndAborted() ? 100 : 60000, nullptr);
     }
+}
+
+bool KavonHttpRequestProvider::Exchanges::EndAborted() {
+    std::vector<CURL*> aborted;
+    bool isDownloading = false;
+    for (auto& [handle, exchange] : running)
+        if (exchange->download && exchange->download->isAborted)
+            aborted.push_back(handle);
+        else
+            isDownloading |= exchange->download != nullptr;
+    for (CURL* handle : aborted) Finish(handle, CURLE_ABORTED_BY_CALLBACK);
+    return isDownloading;
 }
 
 void KavonHttpRequestProvider::Exchanges::TakeAdded() {
@@ -138,6 +156,18 @@ static std::size_t Receive(char* data, std::size_t, std::size_t size, void* cont
     return size;
 }
 
+static std::size_t ReceiveIntoFile(char* data, std::size_t, std::size_t size, void* context) {
+    auto& exchange = *static_cast<Exchange*>(context);
+    long status = 0;
+    curl_off_t length = 0;
+    curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
+    if (status != 200) return size;  // an error page
+    curl_easy_getinfo(exchange.handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    exchange.download->expectedBytes = std::max(length, curl_off_t(0));
+    exchange.download->receivedBytes += std::int64_t(size);
+    return exchange.file.write(data, std::streamsize(size)) ? size : 0;
+}
+
 static void SetMethod(CURL* handle, const HttpRequest& request) {
     const std::string& method = request.Method;
     if (!request.Body.empty() || method == "POST" || method == "PUT" || method == "PATCH") {
@@ -153,6 +183,13 @@ static void SetMethod(CURL* handle, const HttpRequest& request) {
 static long MillisecondsLeft(const Exchange& exchange) {  // 0 is without end
     long whole = std::min(exchange.request.TimeoutSeconds, mostSeconds) * 1000L;
     return whole ? std::max(whole - long(exchange.report.Response.RoundTripTimeMilliseconds), 1L) : 0;
+}
+
+static void PrepareFile(Exchange& exchange) {
+    exchange.file = std::ofstream(exchange.download->path, std::ios::binary);
+    curl_easy_setopt(exchange.handle, CURLOPT_PROTOCOLS_STR, "https");
+    curl_easy_setopt(exchange.handle, CURLOPT_ACCEPT_ENCODING, nullptr);  // the length is to be that of the file
+    curl_easy_setopt(exchange.handle, CURLOPT_WRITEFUNCTION, &ReceiveIntoFile);
 }
 
 void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
@@ -179,6 +216,7 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
+    if (exchange.download) PrepareFile(exchange);
     if (settings.caFile.empty())
         curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // with the system's bundle alone, it is read only once
     else  // in place of the bundle, which takes long to read; the system's folder still counts, and is read on demand
@@ -226,11 +264,14 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
     response.RoundTripTimeMilliseconds += unsigned(microseconds / 1000);
     curl_multi_remove_handle(multi, handle);
     if (result == CURLE_OK && Redirect(exchange, int(status))) return;
+    if (exchange->download && !exchange->file.flush() && result == CURLE_OK) result = CURLE_WRITE_ERROR;
+    exchange->file.close();
     response.NetworkSuccess = result == CURLE_OK;
     if (response.NetworkSuccess) response.ResultCode = (int)status;
     response.ErrorResultString = ErrorText(*exchange, result, status);
     if (result == CURLE_WRITE_ERROR)
-        debug.Warn("The answer of {} is too large", Url(exchange->report.Request.Url).host);
+        debug.Warn("The answer of {} {}", Url(exchange->report.Request.Url).host,
+                   exchange->download ? "can't be written" : "is too large");
     if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
     exchange->isDone = true;
 }
@@ -251,4 +292,8 @@ static Task<HttpResponse> Await(std::shared_ptr<Exchange> exchange, Ref<KavonHtt
 
 Task<HttpResponse> KavonHttpRequestProvider::SendRequest(HttpRequest request) {
     return Await(exchanges->Start(std::move(request)), this);
+}
+
+Task<HttpResponse> KavonHttpRequestProvider::Download(HttpRequest request, std::shared_ptr<HttpDownload> download) {
+    return Await(exchanges->Start(std::move(request), std::move(download)), this);
 }

@@ -1,0 +1,156 @@
+#include "DLCService.h"
+
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+using enum DLCFileState;
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.DLCService.DLCService");
+
+DLCService::DLCService(const Surroundings& surroundings)
+    : fileCatalogs{CatalogOf(ManifestType::GameContent, "DLC", surroundings),
+                   CatalogOf(ManifestType::OTAContent, "OTA", surroundings),
+                   CatalogOf(ManifestType::EventContent, "Events", surroundings)},
+      fileDownloader(surroundings.requestProvider) {
+    if (surroundings.connectivityService)
+        surroundings.connectivityService->OnConnectionStatusChanged.Add(this, &DLCService::OnConnectionStatusChanged);
+}
+
+DLCFileCatalog DLCService::CatalogOf(ManifestType type, const char* folder, const Surroundings& surroundings) {
+    auto onStateChange = [this, type](const DLCFile& file) {
+        OnDLCFileStateChange.RaiseGuarded("the state of a download", file.Id(), file.State(), type);
+    };
+    return DLCFileCatalog(surroundings.folder / folder,
+                          {surroundings.builtInFolder, surroundings.useFileChecksum, onStateChange});
+}
+
+// ---- Manifests ----
+
+Task<> DLCService::Initialise() {
+    for (Ref<IDlcManifestProvider> provider : std::vector(manifestProviders)) co_await provider->Initialise();
+    isInitialised = true;
+    OnInitialised.RaiseGuarded("the start of the downloads");
+    debug.Verbose("DLCService Initialise method complete.");
+}
+
+Task<> DLCService::LoadDLCManifest(DLCManifest manifest) {
+    static constexpr Event<> DLCService::* events[] = {
+        &DLCService::OnContentManifestUpdated, &DLCService::OnOtaManifestUpdated, &DLCService::OnEventManifestUpdated};
+    std::size_t type = std::size_t(manifest.type);
+    co_await fileCatalogs.at(type).LoadDLCManifest(std::move(manifest.files));
+    (this->*events[type]).RaiseGuarded("a new manifest of downloads");
+}
+
+// ---- Each frame ----
+
+void DLCService::HandleUpdate(float) {
+    for (DLCFileCatalog& catalog : fileCatalogs) catalog.Update();
+    StartNextFiles();
+}
+
+void DLCService::StartNextFiles() {
+    unsigned downloading = 0, installing = 0;
+    DLCFile *toDownload = nullptr, *toInstall = nullptr;
+    auto isBefore = [](const DLCFile& file, const DLCFile* other) {
+        return !other || file.DownloadPriority() > other->DownloadPriority();
+    };
+    for (DLCFileCatalog& catalog : fileCatalogs)
+        for (auto& file : catalog.Files()) {
+            DLCFileState state = file->State();
+            downloading += state == Downloading;
+            installing += state == Installing;
+            if (state == ReadyToInstall && isBefore(*file, toInstall)) toInstall = file.get();
+            if (state == ReadyToDownload && file->DownloadPriority() > 0 && isBefore(*file, toDownload)
+                && fileDownloader.CanMakeAttempt(*file))
+                toDownload = file.get();
+        }
+    if (toDownload && downloading < downloadSlots) (void)fileDownloader.DownloadFileAsync(toDownload);
+    if (toInstall && installing < installSlots) toInstall->Install();
+}
+
+// What has failed meanwhile may succeed now, and nobody else would try it again.
+void DLCService::OnConnectionStatusChanged(bool isConnected) {
+    if (!isConnected) return;
+    for (const std::string& id : GetAllDLCFileIds({.state = CriticalError})) {
+        if (GetDLCFileError(id) != DLCFileError::DownloadFailure) continue;
+        float priority = GetDLCFileDownloadPriority(id);
+        ResetDLCFileErrorState(id);
+        SetDLCFileDownloadPriority(id, priority);
+    }
+}
+
+// ---- Files ----
+
+template<class Function> void DLCService::ForEach(const Filter& filter, Function function) const {
+    for (std::size_t type = 0; type < fileCatalogs.size(); ++type) {
+        if (filter.type && std::size_t(*filter.type) != type) continue;
+        for (auto& file : fileCatalogs[type].Files())
+            if (!filter.state || file->State() == *filter.state) function(*file);
+    }
+}
+
+std::vector<std::string> DLCService::GetAllDLCFileIds(Filter filter) const {
+    std::vector<std::string> ids;
+    ForEach(filter, [&](const DLCFile& file) { ids.push_back(file.Id()); });
+    return ids;
+}
+
+std::int64_t DLCService::GetDownloadSizeOfAllDLCFiles(Filter filter) const {
+    std::int64_t size = 0;
+    ForEach(filter, [&](const DLCFile& file) { size += file.manifest.downloadSize; });
+    return size;
+}
+
+Ref<DLCFile> DLCService::GetDLCFile(const std::string& id) const {
+    for (const DLCFileCatalog& catalog : fileCatalogs)
+        if (DLCFile* file = catalog.GetDLCFile(id)) return file;
+    debug.Warn("[DLCService] Impossible to find the DLC file with id: {}", id);
+    return {};
+}
+
+bool DLCService::DLCFileExists(const std::string& id) const {
+    return std::ranges::any_of(fileCatalogs, [&](const DLCFileCatalog& catalog) { return catalog.GetDLCFile(id); });
+}
+
+std::string DLCService::GetDLCFileName(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->manifest.assetId : "";
+}
+DLCFileState DLCService::GetDLCFileState(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->State() : None;
+}
+DLCFileError DLCService::GetDLCFileError(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->Error() : DLCFileError::None;
+}
+std::string DLCService::GetDLCFileInstallationPath(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->InstallationFilePath() : "";
+}
+std::int64_t DLCService::GetDLCFileDownloadSize(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->manifest.downloadSize : 0;
+}
+float DLCService::GetDLCFileDownloadPriority(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->DownloadPriority() : 0;
+}
+std::optional<float> DLCService::TryGetDownloadProgressForFile(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file ? file->DownloadProgress() : std::nullopt;
+}
+bool DLCService::IsDLCFileUninstallRequested(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file && file->UninstallRequested();
+}
+
+void DLCService::SetDLCFileDownloadPriority(const std::string& id, float priority) {
+    if (auto file = GetDLCFile(id)) file->SetDownloadPriority(priority);
+}
+void DLCService::RequestDLCFileUninstall(const std::string& id) {
+    if (auto file = GetDLCFile(id)) file->RequestUninstall();
+}
+void DLCService::ResetDLCFileErrorState(const std::string& id) {
+    if (auto file = GetDLCFile(id)) file->ResetErrorState();
+}

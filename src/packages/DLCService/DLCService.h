@@ -1,0 +1,81 @@
+#pragma once
+#include "DLCFileCatalog.h"
+#include "DLCFileDownloader.h"
+#include "packages/services/ServiceManager.h"
+
+class ConnectivityService;
+
+// Keeps on this device the files that the manifests list.  It downloads only those to which somebody has given a
+// priority above 0, the highest first, and unpacks archives.  A file's id is its whole address.
+class DLCService : public IService {
+public:
+    struct Surroundings {
+        std::filesystem::path folder;  // the player's, in which "DLC", "OTA" and "Events" lie
+        Ref<KavonHttpRequestProvider> requestProvider;
+        Ref<ConnectivityService> connectivityService;
+        std::filesystem::path builtInFolder = {};  // of copies that ship: <the end of the address>
+        bool useFileChecksum = false;              // each start reads all installed files, and compares them
+    };
+    explicit DLCService(const Surroundings& surroundings);
+
+    // ---- Manifests ----
+
+    GameContentRequest gameContentRequest;  // for the provider of game content: set it before Initialise
+    GameContentStatus gameContentStatus;    // which that provider keeps
+    std::vector<Ref<IDlcManifestProvider>> manifestProviders;  // of game content, over-the-air content and events
+
+    Task<> Initialise();  // starts the providers, one after the other; throws what one throws
+    bool Initialised() const { return isInitialised; }
+    Event<> OnInitialised;
+
+    // The files exist when this returns, so that they can be given priorities.  The task ends when all are started.
+    Task<> LoadDLCManifest(DLCManifest manifest);
+    Event<> OnContentManifestUpdated, OnOtaManifestUpdated, OnEventManifestUpdated;  // after each load
+
+    // ---- Files ----
+
+    struct Filter {
+        std::optional<ManifestType> type;
+        std::optional<DLCFileState> state;
+    };
+    std::vector<std::string> GetAllDLCFileIds(Filter filter = {}) const;
+    std::int64_t GetDownloadSizeOfAllDLCFiles(Filter filter = {}) const;
+    Event<const std::string&, DLCFileState, ManifestType> OnDLCFileStateChange;
+
+    // An unknown id is logged.  It reads as a nameless file in the state None, and what is asked of it does nothing.
+    bool DLCFileExists(const std::string& id) const;
+    std::string GetDLCFileName(const std::string& id) const;
+    DLCFileState GetDLCFileState(const std::string& id) const;
+    DLCFileError GetDLCFileError(const std::string& id) const;
+    std::string GetDLCFileInstallationPath(const std::string& id) const;  // of an archive: the folder of its files
+    std::int64_t GetDLCFileDownloadSize(const std::string& id) const;
+    float GetDLCFileDownloadPriority(const std::string& id) const;
+    std::optional<float> TryGetDownloadProgressForFile(const std::string& id) const;  // only while it is downloading
+    bool IsDLCFileUninstallRequested(const std::string& id) const;
+
+    void SetDLCFileDownloadPriority(const std::string& id, float priority);  // up to 1
+    // After either, the file starts over with the priority 0.
+    void RequestDLCFileUninstall(const std::string& id);
+    void ResetDLCFileErrorState(const std::string& id);
+
+    void SetDownloadSlots(unsigned count) { downloadSlots = std::clamp(count, 1u, 10u); }
+    void SetInstallSlots(unsigned count) { installSlots = std::clamp(count, 1u, 5u); }
+    void SetMaxDownloadAttempts(unsigned count) { fileDownloader.maxDownloadAttempts = std::clamp(count, 1u, 10u); }
+    void SetDownloadRequestTimeoutInSeconds(unsigned seconds) {  // without a new byte; 0: none
+        fileDownloader.downloadRequestTimeoutInSeconds = seconds;
+    }
+
+    void HandleUpdate(float elapsedSeconds) override;
+
+private:
+    DLCFileCatalog CatalogOf(ManifestType type, const char* folder, const Surroundings& surroundings);
+    Ref<DLCFile> GetDLCFile(const std::string& id) const;
+    template<class Function> void ForEach(const Filter& filter, Function function) const;
+    void StartNextFiles();
+    void OnConnectionStatusChanged(bool isConnected);
+
+    std::array<DLCFileCatalog, 3> fileCatalogs;  // by ManifestType
+    DLCFileDownloader fileDownloader;
+    unsigned downloadSlots = 3, installSlots = 1;
+    bool isInitialised = false;
+};
