@@ -1,0 +1,39 @@
+#include "AssetManager.h"
+
+bool AssetManager::CreateAndRegisterPack(const std::filesystem::path& folder, const std::string& packName) {
+    if (HasPack(packName)) return false;
+    Pack pack(folder);
+    if (!pack.IsValid()) return false;
+    AssetBundlePack& added = packs.emplace(packName, AssetBundlePack{std::move(pack), {}, {}}).first->second;
+    added.loader.AddPack(added.pack);
+    return true;
+}
+
+LoadedAssetBundle::Pointer AssetManager::LoadBundleOf(const std::string& packName, const std::string& path,
+                                                      LoadAssetResultCode& code, std::string& message) {
+    using enum LoadAssetResultCode;
+    auto fail = [&](LoadAssetResultCode why, const std::string& text) {
+        code = why;
+        message = fmt::format("[{}] asset pack: failed to {}", packName, text);
+    };
+    auto found = packs.find(packName);
+    if (found == packs.end()) {
+        code = MissingAssetPack;
+        message = "Asset pack " + packName + " is not registered in the asset manager";
+        return nullptr;
+    }
+    AssetBundlePack& pack = found->second;
+    const VirtualResourceInfo* asset = pack.pack.Info().VirtualMap.Find(path);
+    if (!asset) return fail(FailedToResolvePath, "resolve asset path " + path), nullptr;
+    LoadedAssetBundle::Pointer bundle = pack.loader.Load(asset->AssetBundle.Name);
+    if (!bundle) return fail(FailedToLoadBundle, "load asset bundle " + asset->AssetBundle.Name), nullptr;
+    pack.loaded.insert(bundle);
+    code = Ok;
+    if (!bundle->missingDependency.empty())
+        fail(FailedToLoadDependencies, "load asset bundle dependency " + bundle->missingDependency);
+    return bundle;
+}
+
+void AssetManager::UnloadUnusedAssets() {
+    for (auto& [name, pack] : packs) std::erase_if(pack.loaded, [](auto& bundle) { return bundle.use_count() == 1; });
+}
