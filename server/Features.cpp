@@ -11,6 +11,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(devicesFeature);
     FEATURE(timeFeature);
     FEATURE(remoteConfigFeature);
+    FEATURE(exchangeRatesFeature);
     FEATURE(playerStatesFeature);
     FEATURE(profilesFeature);
     FEATURE(inventoryFeature);

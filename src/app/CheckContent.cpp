@@ -13,8 +13,10 @@
 #include "game/save/experiments/ExperimentCheck.h"
 #include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
+#include "game/shop/catalogue/ProductCheck.h"
 #include "game/startup/Game.h"
 #include "game/tools/editor/content/LevelEditorContent.h"
+#include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 #include "packages/RemoteSettingsService/SettingsCheck.h"
 
@@ -95,9 +97,12 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
     Ref<ItemManagerProvider> inventory = Project().ItemManagerProvider;  // empty if the start-up has failed
     Ref<ItemManager> items = inventory ? inventory->GetItemManager() : nullptr;
     auto isInCatalogue = [&](const std::string& item) { return items && items->FetchDefinition(item); };
-    for (const auto& [name, text] : files)
-        for (std::string& complaint : CheckItemIds(Json::parse(text, nullptr, false), name, isInCatalogue))
-            complaints.push_back(std::move(complaint));
+    const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
+    for (const auto& [name, text] : files) {
+        const Json settings = Json::parse(text, nullptr, false);
+        std::ranges::move(CheckItemIds(settings, name, isInCatalogue), std::back_inserter(complaints));
+        std::ranges::move(CheckProducts(settings, name, store), std::back_inserter(complaints));
+    }
 }
 
 static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {

@@ -112,6 +112,7 @@ PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operati
 
 void PlayerStateController::RequestSave(SaveOptions options) {
     forceNextSaveOffline = forceNextSaveOffline && options.forceOfflineSave;
+    if (options.whenOnDisk) waitingForDisk.push_back(std::move(options.whenOnDisk));
     parked = ParkedSave{options.immediate};
     if (options.immediate || isSuspended) RunParkedSaveIfDue();
 }
@@ -160,11 +161,17 @@ Task<> PlayerStateController::Save() {
     if (!std::exchange(forceNextSaveOffline, true)) isUploadOwed = true;
     const auto marks = ProgressMarks::Of(models);
     marks.NoteSaveAttempt();
+    auto waiting = std::exchange(waitingForDisk, {});
     Task<bool> write = client.SaveLocal(Snapshot());
     ++writesRunning;
     const bool isOnDisk = co_await write;
     --writesRunning;
     cooldown = saveCooldown;
     hasSaveFailed = !isOnDisk;
-    if (isOnDisk) marks.NoteSaveCompleted();
+    if (!isOnDisk) {
+        std::ranges::move(waiting, std::back_inserter(waitingForDisk));
+        co_return;
+    }
+    marks.NoteSaveCompleted();
+    for (const auto& callback : waiting) Guard("what has waited for the save", callback);
 }

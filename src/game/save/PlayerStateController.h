@@ -66,6 +66,7 @@ private:
         bool isImmediate;
     };
     std::optional<ParkedSave> parked;
+    std::vector<std::function<void()>> waitingForDisk;  // for the next save that succeeds
     bool hasSaveFailed = false;  // and is not parked again yet; while suspended, that would repeat it in every frame
     bool forceNextSaveOffline = true;
     bool isUploadOwed = false;  // stays set for as long as the client may not upload; a failed upload is not repeated

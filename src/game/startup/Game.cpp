@@ -14,6 +14,7 @@
 #include "game/menu/RegisterMenu.h"
 #include "game/playback/RegisterPlayback.h"
 #include "game/save/ReloadProgressPopup.h"
+#include "game/shop/RegisterShop.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
@@ -33,6 +34,7 @@ static void RegisterTypes(Types& types) {
     RegisterLives(types);
     RegisterHampers(types);
     RegisterLevel(types);
+    RegisterShop(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

@@ -88,7 +88,6 @@ static StartupRow GameServices() {
         Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
         Code(CreateInGameBoostData),
         {"CreateFtueController", CreateFTUEController},  // the slots of the boosts are empty until those have run
-        CreateIAPManager,
         CreateLevelLibrary,
         {"CreateOtaLevelOverrideProvider", CreateOTALevelOverrideProvider},
         CreateLevelConfigProvider,
@@ -186,7 +185,7 @@ static StartupRow HubFeatures() {
     return InOrder(MetaGameHandlerInitialise, {
         "AddPlayerProfileManager",
         "AddShop",
-        "CreateIapRedeemerManager",
+        CreateIAPManager,
         "AddDailyReward",
         "AddEventObjectiveTrackerProvider",
         "AddSalesController",
@@ -245,8 +244,6 @@ static StartupRow MainInitialisation() {
                 Frame(),
                 RegisterUpdateCachedCooldownStates,
                 Frame(),
-                InitIAPManager,
-                Frame(),
                 FilterEmojis,
             }),
         }),
@@ -266,9 +263,6 @@ static StartupRow MainInitialisation() {
             CreateSamplingRate,
             Frame(),
             WaitFor("Initialisers", WaitUntilSystemsInitialised),
-            "WaitForAdditionalProducts",
-            Frame(),
-            QueuedAttemptToFetchAdditionalProducts,
             EnableRegularPurchasingFlow,
             InitLocalExperimentService,
             SetLaunchTime,
@@ -338,6 +332,7 @@ static StartupRow Connection() {
         "PermitBackgroundDownloads",
         {"ConnectToGm", ConnectToGM},
         Code(LogGMConnectResponse),
+        "FetchExchangeRates",
         InOrder("UpdateContent", {UpdateContentEngine, UpdateRemoteSettings}),
         "CachePlayerId",
         "AttachSaveGameToCrashReports",

@@ -22,6 +22,11 @@ void Hamper::Setup(Reward baseReward, std::optional<Reward> adReward, HamperCont
         targets = std::make_unique<HomeTabCollectionTargetProvider>();
 }
 
+void Hamper::SetupPaid(Reward reward) {
+    Setup(std::move(reward), std::nullopt);
+    contents->AdoptBaseReward();
+}
+
 void Hamper::OverrideRewardType(RewardType type) {
     if (contents) contents->OverrideRewardType(type);
 }

@@ -41,6 +41,11 @@ HamperContents::~HamperContents() {
     if (services && services->payouts) services->payouts->ReleasePayouts(granted);
 }
 
+void HamperContents::AdoptBaseReward() {
+    isBasePartGranted = true;
+    granted = baseReward.items;
+}
+
 bool HamperContents::GrantBaseReward() {
     return isBasePartGranted = isBasePartGranted || Grant(baseReward.items, receipts.base);
 }

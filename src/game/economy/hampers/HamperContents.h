@@ -17,6 +17,7 @@ public:
     const std::vector<RewardPayout>& AdPayouts() const { return adReward.items; }
     void OverrideRewardType(RewardType type) { baseReward.type = type; }
 
+    void AdoptBaseReward();  // it was paid elsewhere, and held back
     bool GrantBaseReward();  // false: the inventory has refused it.  Otherwise the caller sets its mark and saves
     bool GrantAdReward();    // and saves
     bool ExtraRewardsUnlocked() const { return isAdPartGranted; }

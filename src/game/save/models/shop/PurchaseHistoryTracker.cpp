@@ -24,8 +24,9 @@ bool PurchaseHistoryTracker::HasPurchasedByTransactionID(const std::string& tran
     return std::ranges::count(GetAllPurchases(), transactionID, &PurchaseHistoryEntry::transactionID) > 0;
 }
 
-int PurchaseHistoryTracker::GetPurchasedProductCount(const std::string& purchaseId) const {
-    return int(std::ranges::count(GetAllPurchases(), purchaseId, &PurchaseHistoryEntry::iap));
+int PurchaseHistoryTracker::GetPurchasedProductCount(const std::string& id) const {
+    return int(std::ranges::count_if(GetAllPurchases(),
+                                     [&](auto& entry) { return id == entry.iap || id == entry.productID; }));
 }
 
 std::vector<const PurchaseHistoryEntry*> PurchaseHistoryTracker::Select(int timeToLookBack,

@@ -11,3 +11,14 @@ void ShopSettingsModel::OnPostDeserialisation() {
     for (ShopItem& pack : packs)
         if (pack.packType.empty()) pack.packType = ShopItem::coinPackKey;
 }
+
+// Whoever looks a product up gets the first of that id.
+std::vector<std::string> ShopSettingsModel::Check() const {
+    std::vector<std::string> complaints;
+    std::set<std::string> ids;
+    for (const auto* items : {&bundles, &packs})
+        for (const ShopItem& item : *items)
+            if (!ids.insert(item.productID).second)
+                complaints.push_back(fmt::format("the shop sells two products \"{}\"", item.productID));
+    return complaints;
+}

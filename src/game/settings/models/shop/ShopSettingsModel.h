@@ -37,6 +37,7 @@ struct ShopSettingsModel : GameSettingsDataModel {
     }
     static ShopSortingStrategy GetShopSortingStrategy(const std::string& name);  // the default for an unknown one
     void OnPostDeserialisation() override;
+    std::vector<std::string> Check() const override;
     void Describe(Fields& fields) override {
         fields("bundles", bundles);
         fields("packs", packs);

@@ -1,0 +1,39 @@
+#include "PiggyBankBreakPopup.h"
+
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/RewardServices.h"
+#include "game/framework/text/LocalisationUtils.h"
+
+void PiggyBankBreakPopup::Setup(const Reward& heldBack) {
+    payouts = heldBack.items;
+    int total = 0;
+    for (const RewardPayout& payout : payouts) total += payout.quantity;
+    coins->text = LocalisationUtils::GetLocalisedDouble(total);
+}
+
+void PiggyBankBreakPopup::Tap() {
+    const double now = MainLoop::Current().time;
+    if (!IsAtRest() || taps == 2 || now < nextTap) return;
+    nextTap = now + cooldownBetweenTaps;
+    Animator->Play(++taps == 1 ? "Tap" : "Break");
+}
+
+void PiggyBankBreakPopup::CollectCoins() {
+    RewardServices::Current().payouts->CollectPayouts(std::exchange(payouts, {}), {coinPayoutObject->Position()}, {},
+                                                      {});
+}
+
+void PiggyBankBreakPopup::ReleaseCoins() {
+    if (Ref<RewardPayoutCollectionHelper> helper = RewardServices::Current().payouts)
+        helper->ReleasePayouts(std::exchange(payouts, {}));
+}
+
+void PiggyBankBreakPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("coins", coins).Required();
+    fields("coinPayoutObject", coinPayoutObject).Required();
+    fields("cooldownBetweenTaps", cooldownBetweenTaps);
+    fields.Operation("Tap", &PiggyBankBreakPopup::Tap).Required();
+    fields.Operation("CollectCoins", &PiggyBankBreakPopup::CollectCoins).Required();
+    fields.Operation("FadePopup", &PiggyBankBreakPopup::FadePopup).Required();
+}

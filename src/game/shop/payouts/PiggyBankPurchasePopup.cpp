@@ -1,0 +1,105 @@
+#include "PiggyBankPurchasePopup.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/menu/MenuServices.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/screen/ShopItemView.h"
+
+namespace {
+struct PiggyBankWords {
+    const char *title, *message;
+};
+
+struct SamplePiggyBank : IPiggyBank {
+    bool HasActivePiggyBankEvent() const override { return true; }
+    std::optional<ShopItem> GetPiggyBankAsShopItem() const override { return ShopItem{.payouts = {{"Coin", 1800}}}; }
+    int GetCurrentCoins() const override { return 1800; }
+    int GetMaxCapacity() const override { return 2400; }
+    std::optional<Duration> GetTimeRemainingInEvent() const override { return 26h; }
+};
+}
+
+static const PiggyBankWords& WordsFor(PiggyBankPopupMode mode) {
+    using enum PiggyBankPopupMode;
+    static const std::map<PiggyBankPopupMode, PiggyBankWords> words = {
+        {eRegular, {"Heading[PiggyBank]", "Info[PiggyBank_Regular]"}},
+        {eIntro, {"Heading[PiggyBank]", "Info[PiggyBank_Regular]"}},
+        {eFull, {"Heading[PiggyBank_Full]", "Info[PiggyBank_IsFull]"}},
+        {eLastChance, {"Heading[Shop_LastChance]", "Info[PiggyBank_LastChance]"}},
+        {eUpgrade, {"Heading[PiggyBank_Upgrade]", "Info[PiggyBank_Upgrade]"}}};
+    return words.at(mode);
+}
+
+Ref<PiggyBankPurchasePopup> PiggyBankPurchasePopup::Create(IPiggyBank& bank, PiggyBankPopupMode mode,
+                                                           std::string analyticContext) {
+    auto popup = LoadScreen<PiggyBankPurchasePopup>(PopupPath);
+    popup->Setup(bank, mode, std::move(analyticContext));
+    bank.OnPopupShown(mode);
+    return popup;
+}
+
+void PiggyBankPurchasePopup::OnAwake() {
+    Project().IAPManager->OnPurchaseCompleteCallback.Add(this, &PiggyBankPurchasePopup::OnPurchaseComplete);
+}
+
+void PiggyBankPurchasePopup::Setup(IPiggyBank& piggyBank, PiggyBankPopupMode newMode, std::string context) {
+    using enum PiggyBankPopupMode;
+    bank = &piggyBank;
+    item = bank->GetPiggyBankAsShopItem();
+    mode = newMode == eRegular && bank->IsPiggyBankFull() ? eFull : newMode;
+    analyticContext = std::move(context);
+
+    const int coins = bank->GetCurrentCoins(), capacity = std::max(bank->GetMaxCapacity(), 1);
+    title->text = WordsFor(mode).title;
+    message->text = WordsFor(mode).message;
+    pig->picture = bank->IsPiggyBankFull() ? "piggy-bank-full" : "piggy-bank";
+    progress->fill = std::min(float(coins) / float(capacity), 1.0f);
+    progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
+                                     LocalisationUtils::GetLocalisedDouble(capacity));
+    price->text = TextShaper::Literal(PriceTextOf(item ? item->GetPlatformPurchaseID() : ""));
+    timer->SetActive(bank->GetTimeRemainingInEvent().has_value());
+    timeLeft->SetupTimer(
+        [bank = bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(Duration()) : Duration(); },
+        TimeFormatType::LongVariable, "Info[Event_Ended]");
+}
+
+void PiggyBankPurchasePopup::InitWithSpoofData() {
+    sample = std::make_shared<SamplePiggyBank>();
+    Setup(*sample, PiggyBankPopupMode::eRegular, "");
+}
+
+void PiggyBankPurchasePopup::OnPurchasePressed() {
+    if (item && !IsClosing() && !Project().IAPManager->IsBusy())
+        Project().IAPManager->PurchaseItem(*item, analyticContext);
+}
+
+void PiggyBankPurchasePopup::OnPurchaseComplete(const std::string& purchaseId) {
+    if (item && item->GetPlatformPurchaseID() == purchaseId) Close(false);
+}
+
+void PiggyBankPurchasePopup::OnViewButtonPressed() {
+    Close(false);
+    MenuServices::Current().OpenShop("PiggyBankPurchasePopupView", "HomeScreen");
+}
+
+void PiggyBankPurchasePopup::OnCloseButtonPressed() {
+    if (!IsClosing() && mode == PiggyBankPopupMode::eLastChance && bank) bank->OnLastChancePopupClosed();
+    if (manager && manager->CurrentPopup() != this) return manager->RemoveFromQueue(this, /*invokeCallbacks=*/true);
+    AbstractPopupController::OnCloseButtonPressed();
+}
+
+void PiggyBankPurchasePopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("title", title).Required();
+    fields("message", message).Required();
+    fields("price", price).Required();
+    fields("progressText", progressText).Required();
+    fields("pig", pig).Required();
+    fields("progress", progress).Required();
+    fields("timer", timer).Required();
+    fields("timeLeft", timeLeft).Required();
+    fields.Operation("OnPurchasePressed", &PiggyBankPurchasePopup::OnPurchasePressed).Required();
+    fields.Operation("OnViewButtonPressed", &PiggyBankPurchasePopup::OnViewButtonPressed);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "packages/iap/IapService.h"
+
+class GlobalRemoteSettingsProvider;
+
+// The store, with the products that the settings name.
+class GameIapService : public IapService {
+public:
+    using IapService::IapService;
+    void FetchProductsOf(GlobalRemoteSettingsProvider& settings);  // once the store is ready, and after each update
+
+    bool AreAnyAdditionalProductsBeingFetched() const { return fetches > 0; }
+    bool HasProductPrice(const std::string& purchaseId) const { return GetProduct(purchaseId) != nullptr; }
+
+private:
+    void FetchUnfetchedProducts();
+    Ref<GlobalRemoteSettingsProvider> settings;
+    int fetches = 0;
+};
+
+// The store's ids of all products that the settings sell, or whose price they show.
+std::set<std::string> PurchaseIdsInSettings(GlobalRemoteSettingsProvider& settings);

@@ -1,0 +1,201 @@
+#include "IAPManager.h"
+
+#include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/shop/catalogue/Shop.h"
+
+static constexpr double microsPerUnit = 1e6;
+
+IAPManager::IAPManager(GameIapService& store, Shop& shop, Player& player, PurchaseHistoryTracker& history,
+                       RewardPayoutCollectionHelper& payouts)
+    : store(store),
+      shop(shop),
+      player(player),
+      history(history),
+      payouts(payouts),
+      presentations(payouts) {
+    store.onPurchaseCompleted.Add(this, &IAPManager::OnPurchaseComplete);
+    store.onPurchaseFailed.Add(this, &IAPManager::OnPurchaseFailure);
+    store.onPurchaseDeferred.Add(this, &IAPManager::OnPurchaseDeferred);
+    presentations.PresentationBegins.Add(this, [this](const std::string& id) {
+        OnPurchaseCompleteCallback.RaiseGuarded("a listener to purchases", id);
+    });
+}
+
+// ---- Buying ----
+
+void IAPManager::PurchaseItem(const ShopItem& item, const std::string& context) {
+    const std::string id = item.GetPlatformPurchaseID();
+    OnTryingPurchaseCallback.RaiseGuarded("a listener to purchases", id, context);
+    if (!IsReady()) return EndWith(id, PurchaseFailureReason::PurchasingUnavailable, PurchaseState::ConnectionIssue);
+    if (IsBusy()) return EndWith(id, PurchaseFailureReason::ExistingPurchasePending, PurchaseState::UnSuccess);
+    lastPurchaseShopItemThisSession = item;
+    ShowLoadingUI();
+    if (!store.PurchaseProduct(id, context.empty() ? "unknown" : context))
+        OnPurchaseFailure(id, PurchaseFailureReason::ProductUnavailable);
+}
+
+void IAPManager::OnPurchaseFailure(std::string purchaseId, PurchaseFailureReason reason) {
+    CloseLoadingUI();
+    EndWith(purchaseId, reason,
+            reason == PurchaseFailureReason::UserCancelled ? PurchaseState::Cancelled : PurchaseState::UnSuccess);
+}
+
+void IAPManager::EndWith(const std::string& purchaseId, PurchaseFailureReason reason, PurchaseState state) {
+    OnPurchaseFailureCallback.RaiseGuarded("a listener to purchases", purchaseId, reason);
+    ShopPurchaseInfoPopup::Launch(state);
+}
+
+void IAPManager::OnPurchaseDeferred(std::string purchaseId) {
+    CloseLoadingUI();
+    OnPurchaseDeferredCallback.RaiseGuarded("a listener to purchases", purchaseId);
+    ShopPurchaseInfoPopup::Launch(PurchaseState::Deferred);
+}
+
+void IAPManager::OnPurchaseComplete(const IapService::Completed& completed) {
+    const auto& [product, transactionID, receipt] = completed.purchase;
+    if (completed.endsAttempt) CloseLoadingUI();
+    if (history.HasPurchasedByTransactionID(transactionID)) {  // the store had not heard that it was granted
+        ConfirmOnceSaved(transactionID);
+        if (completed.endsAttempt)
+            OnPurchaseFailureCallback.RaiseGuarded("a listener to purchases", product.id,
+                                                   PurchaseFailureReason::DuplicateTransaction);
+        return;
+    }
+    std::optional<GrantedPurchase> granted = RedeemProduct(completed);
+    if (!granted) {
+        if (completed.endsAttempt) EndWith(product.id, PurchaseFailureReason::Unknown, PurchaseState::UnSuccess);
+        return;
+    }
+    ConfirmOnceSaved(transactionID);
+    ReportRevenue(completed, granted->item);
+    if (showsPurchases)
+        presentations.QueueProduct(std::move(*granted));
+    else
+        payouts.ReleasePayouts(granted->heldBack.items);
+}
+
+// ---- Granting ----
+
+static std::string ReceiptOf(const IapPurchase& purchase) { return "purchase:" + purchase.transactionID; }
+
+std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Completed& completed) {
+    const IapPurchase& purchase = completed.purchase;
+    const std::string& id = purchase.product.id;
+    for (const Ref<IPurchaseGranter>& granter : std::vector(granters)) {
+        if (!granter || !granter->Sells(id)) continue;
+        if (!granter->Grant(id, ReceiptOf(purchase))) return std::nullopt;
+        Record(purchase, {.productID = id});
+        return GrantedPurchase{.purchaseId = id, .createPopup = [granter, id] {
+                                   return granter ? granter->CreatePopup(id) : Ref<AbstractPopupController>();
+                               }};
+    }
+    // What the player has tapped, before what the shop sells under that id by now.
+    const bool isTapped = completed.endsAttempt && lastPurchaseShopItemThisSession
+                          && lastPurchaseShopItemThisSession->GetPlatformPurchaseID() == id;
+    const auto item = isTapped ? lastPurchaseShopItemThisSession : shop.GetItemByPlatformPurchaseId(id);
+    if (item) return RedeemItem(purchase, *item);
+    Log(LogLevel::Error, "[IAPManager] Redeem product failed, item can not be found for platform id " + id);
+    return std::nullopt;
+}
+
+static std::vector<RewardPayout> PayoutsOf(const ShopItem& item) {
+    std::vector<RewardPayout> payouts;
+    for (const auto& [currency, quantity] : item.payouts)  // there may be no room for bought lives yet
+        payouts.push_back({.name = currency, .quantity = quantity, .isGift = currency == ItemCurrencyId::Heart});
+    return payouts;
+}
+
+std::optional<GrantedPurchase> IAPManager::RedeemItem(const IapPurchase& purchase, const ShopItem& item) {
+    Reward reward = {.items = PayoutsOf(item), .type = item.GetRewardType()};
+    if (payouts.GrantPayouts(reward.items, reward.type, "Info[Inbox_Shop]", ReceiptOf(purchase))
+        == GrantResult::Refused)
+        return std::nullopt;
+    Record(purchase, item);
+    return GrantedPurchase{.purchaseId = purchase.product.id, .item = item, .heldBack = std::move(reward)};
+}
+
+void IAPManager::Record(const IapPurchase& purchase, const ShopItem& item) {
+    UpdatePlayerBehaviour();
+    history.AddPurchase(item.productID, purchase.product.id, purchase.transactionID, TimeUtils::GetUtcNow(),
+                        purchase.product.isoCurrencyCode, double(purchase.product.priceInMicros) / microsPerUnit);
+    OnItemRedeemed.RaiseGuarded("a listener to purchases", item);
+}
+
+void IAPManager::UpdatePlayerBehaviour() {
+    Ref<PlayerBehaviour> behaviour = player.Model<PlayerBehaviour>();
+    behaviour->LastPurchaseDate = TimeUtils::GetUtcNow();
+    if (!std::exchange(behaviour->Spender, true))
+        behaviour->LevelOfFirstPurchase = player.LevelToPlay();
+    else if (!std::exchange(behaviour->RepeatedSpender, true))
+        Fire(RepeatedSpenderSignal{});
+}
+
+void IAPManager::ConfirmOnceSaved(const std::string& transactionID) {
+    player.RequestWriteProgressSaveDataToExternal("IAP Manager",
+                                                  {.immediate = true, .whenOnDisk = [self = Ref(this), transactionID] {
+                                                       if (self) self->store.ConfirmPendingPurchase(transactionID);
+                                                   }});
+}
+
+void IAPManager::ReportRevenue(const IapService::Completed& completed, const ShopItem& item) const {
+    const auto& [product, transactionID, receipt] = completed.purchase;
+    double coins = 0;
+    for (const auto& [currency, quantity] : item.payouts)
+        if (currency == ItemCurrencyId::Coin) coins += quantity;
+    StorePurchase purchase = {.storeSpecificId = product.id,
+                              .transactionID = transactionID,
+                              .receipt = receipt,
+                              .isoCurrencyCode = product.isoCurrencyCode,
+                              .localizedPrice = double(product.priceInMicros) / microsPerUnit,
+                              .shopProductId = item.productID,
+                              .coins = coins,
+                              .toDollars = [this](double amount, const std::string& currency) {
+                                  return CurrencyConversionHelper::ConvertCurrency(history.ExchangeRates, currency,
+                                                                                   amount, "USD");
+                              }};
+    RevenueSignal revenue(purchase, completed.context, /*isVerified=*/false, Build::Data().StoreVendor);
+    if (shop.firstPurchaseBonus) revenue.PurchaseBonusItems = shop.firstPurchaseBonus->ItemsOnOffer();
+    Fire(revenue);
+    Fire(CoinIAPMadeSignal{revenue});
+}
+
+// ---- Purchases that come by themselves ----
+
+void IAPManager::EnableRegularPurchasingFlow() {
+    store.ReleaseHeldPurchases();
+    showsPurchases = true;
+}
+
+void IAPManager::RestorePurchases() {
+    showsPurchases = false;
+    auto end = [self = Ref(this)](bool) {
+        if (self) self->showsPurchases = true;
+    };
+    if (!store.RestoreProducts(end)) end(false);
+}
+
+// ---- The waiting popup ----
+
+void IAPManager::ShowLoadingUI() {
+    Ref<PopupManager> manager = CurrentScene().PopupManager;
+    if (!manager) return;
+    loadingPopup = LoadScreen<ShopLoadingPopup>(ShopLoadingPopup::PopupPath);
+    loadingPopup->OnGivenUp.Add(this, [this] {
+        store.AbandonPurchase();
+        OnPurchaseDeferred(lastPurchaseShopItemThisSession->GetPlatformPurchaseID());
+    });
+    manager->LaunchPopup(loadingPopup, /*launchInstantly=*/true);
+}
+
+void IAPManager::CloseLoadingUI() {
+    if (loadingPopup) loadingPopup->Close(false);
+    loadingPopup = nullptr;
+}

@@ -1,0 +1,71 @@
+#include "ShopPopup.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/shop/catalogue/Shop.h"
+
+void ShopOpener::OpenWithContext(const std::string& openingContext, const std::string& contextPrefix) {
+    Ref<PopupManager> manager = CurrentScene().PopupManager;
+    if (!manager || manager->CurrentPopup().As<ShopPopup>()) return;
+    const LevelServices& level = LevelServices::Current();
+    Ref<PlayerBehaviour> behaviour = level.player->Model<PlayerBehaviour>();
+    behaviour->ShopStartTime = TimeUtils::GetUtcNow();
+    behaviour->ShopContext =
+        contextPrefix + (level.matchGame.MatchGameSceneController ? level.levels.LevelFileName() : "");
+    auto popup = LoadScreen<ShopPopup>(ShopPopup::PopupPath);
+    popup->Setup(openingContext);
+    manager->LaunchPopup(popup, /*launchInstantly=*/true);
+}
+
+void ShopPopup::Show() {
+    AbstractPopupController::Show();
+    if (!std::exchange(hasBeenShown, true)) shopView->OnItemPurchased.Add(this, &ShopPopup::OnItemPurchased);
+    shopView->SetFocus(true);
+}
+
+void ShopPopup::TryDismiss() {
+    if (!shopView->InputLocked()) OnCloseButtonPressed();
+}
+
+// By then it lies below the box with the goods.
+void ShopPopup::OnItemPurchased() {
+    purchaseMade = true;
+    Ref<ShopPopup> self = this;
+    if (Ref<IShop> shop = MenuServices::Current().shop) shop->OnItemPurchased.RaiseGuarded("a listener to the shop");
+    if (self) OnCloseButtonPressed();
+}
+
+void ShopPopup::OnCloseButtonPressed() {
+    if (IsClosing()) return;
+    shopView->SetFocus(false);
+    ReportVisit();
+    if (manager && manager->CurrentPopup() != this) return manager->RemoveFromQueue(this, /*invokeCallbacks=*/true);
+    AbstractPopupController::OnCloseButtonPressed();
+}
+
+void ShopPopup::ReportVisit() {
+    Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
+    behaviour->ShopEndTime = TimeUtils::GetUtcNow();
+    StoreInteractionSignal signal = {.Context = OpeningContext,
+                                     .Outcome = purchaseMade ? "purchase" : "no_purchase",
+                                     .TimeSpent = int(behaviour->ShopEndTime - behaviour->ShopStartTime),
+                                     .PurchaseBonusTime = -1};
+    if (Ref<IFirstPurchaseBonus> bonus = Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus) {
+        signal.PurchaseBonusShown = bonus->CanDisplayOffer();
+        signal.PurchaseBonusItems = {{bonus->ItemId(), 1}};
+        signal.PurchaseBonusTime = bonus->SecondsLeft().value_or(-1);
+    }
+    Fire(signal);
+}
+
+void ShopPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("shopView", shopView).Required();
+    fields.Operation("TryDismiss", &ShopPopup::TryDismiss).Required();
+}

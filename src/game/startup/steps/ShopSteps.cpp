@@ -1,0 +1,75 @@
+// The store, the shop, and what is bought there.
+#include "game/economy/rewards/RewardServices.h"
+#include "game/level/LevelServices.h"
+#include "game/save/models/shop/PurchaseHistoryTracker.h"
+#include "game/shop/catalogue/Shop.h"
+#include "game/shop/payouts/InAppPurchasePopup.h"
+#include "game/shop/payouts/PiggyBankBreakPopup.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/TestStoreSheet.h"
+#include "game/shop/screen/ShopPopup.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/gamemanager/GmBaseUrl.h"
+
+namespace {
+struct RatesOfStore : ICurrencyExchangeRates {
+    explicit RatesOfStore(const IapService& store) : store(store) {}
+    bool IsInitialised() const override { return store.CurrencyExchangeRates() != nullptr; }  // offline there are none
+    const Rates* CurrencyExchangeRates() const override {
+        const ExchangeRates* rates = store.CurrencyExchangeRates();
+        return rates ? &rates->rates : nullptr;
+    }
+    const IapService& store;
+};
+}
+
+STARTUP_STEP(CreateGameIAPService) {
+    auto& files = startup.Get<UnencryptedFileSystem>();
+    auto& testStore = startup.Make<TestStore>(startup.LoadSettings<TestStoreCatalogue>("TestStore"), files);
+    testStore.askPlayer = TestStoreSheet::Ask;
+    auto& store = startup.Make<GameIapService>(
+        IapService::Surroundings{.store = testStore,
+                                 .requestProvider = startup.Get<KavonHttpRequestProvider>(),
+                                 .connectivityService = startup.Get<ConnectivityService>(),
+                                 .timeService = *Project().GameTime.provider,
+                                 .fileSystem = files,
+                                 .encryptedFileSystem = startup.Get<EncryptedFileSystem>(),
+                                 .baseDomain = GmBaseUrl::Domain()});
+    store.HoldPurchases();  // there is nobody yet to grant them
+    store.Initialize();
+}
+
+static Ref<AbstractPopupController> CreatePayoutPopup(const GrantedPurchase& purchase) {
+    if (purchase.item.specialType == SpecialShopItemType::ePiggy) {
+        auto popup = LoadScreen<PiggyBankBreakPopup>(PiggyBankBreakPopup::PopupPath);
+        popup->Setup(purchase.heldBack);
+        return popup;
+    }
+    auto popup = LoadScreen<InAppPurchasePopup>(InAppPurchasePopup::PopupPath);
+    popup->Setup(purchase.item, purchase.heldBack);
+    return popup;
+}
+
+STARTUP_STEP(AddShop) {
+    auto& shop = startup.Make<Shop>(startup.Get<GameIapService>(), startup.Get<PurchaseHistoryTracker>(),
+                                    *Project().GlobalRemoteSettingsProvider, Project().FeatureFlags);
+    Project().MetaGameHandler->Add(shop);
+}
+
+STARTUP_STEP(CreateIAPManager) {
+    auto& store = startup.Get<GameIapService>();
+    auto& history = startup.Get<PurchaseHistoryTracker>();
+    history.ExchangeRates = &startup.Make<RatesOfStore>(store);
+    store.FetchProductsOf(*Project().GlobalRemoteSettingsProvider);
+    auto& purchases = startup.Make<IAPManager>(store, startup.Get<Shop>(), *Project().Player, history,
+                                               *RewardServices::Current().payouts);
+    purchases.Presentations().createPayoutPopup = CreatePayoutPopup;
+    Project().IAPManager = &purchases;
+    MenuServices::Current().shop = &startup.Make<ShopOpener>();
+}
+
+// The login does not wait for them.
+STARTUP_STEP(FetchExchangeRates) { (void)startup.Get<GameIapService>().GetExchangeRates(); }
+
+STARTUP_STEP(EnableRegularPurchasingFlow) { Project().IAPManager->EnableRegularPurchasingFlow(); }

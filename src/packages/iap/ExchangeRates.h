@@ -1,0 +1,28 @@
+#pragma once
+#include "packages/Datastores/DataStoreManager.h"
+
+// How much of each currency one unit of the base currency buys.
+struct ExchangeRates {
+    std::string baseCurrency;
+    std::map<std::string, double> rates;  // by ISO code
+    std::int64_t timestamp = 0;           // seconds since 1970
+
+    void Describe(Fields& fields) {
+        fields("base", baseCurrency);
+        fields("rates", rates).Required();
+        fields("timestamp", timestamp);
+    }
+};
+
+struct ExchangeRatesDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.IAP.ExchangeRatesDataStore";
+    std::optional<::ExchangeRates> ExchangeRates;  // none before the first answer
+    void Describe(Fields& fields) override { fields("ExchangeRates", ExchangeRates); }
+};
+
+// Purchases that wait for somebody's approval: a parent's, say.
+struct DeferredPurchasesDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.IAP.DeferredPurchasesDataStore";
+    std::map<std::string, std::int64_t> DeferredPurchaseTimes;  // by product, in seconds since 1970
+    void Describe(Fields& fields) override { fields("DeferredPurchaseTimes", DeferredPurchaseTimes); }
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/RunningGame.h"
+#include "game/save/models/shop/PurchaseHistoryTracker.h"
+#include "game/settings/models/shop/ShopSettingsModel.h"
+#include "game/shop/catalogue/Shop.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/screen/ShopPopup.h"
+#include "packages/iap/TestStore.h"
+
+// What a running game sells, and what was bought.  The start-up has ended.
+struct ShopOf {
+    explicit ShopOf(Game& game)
+        : store(game.Initialization().startup.Get<TestStore>()),
+          shop(game.Initialization().startup.Get<Shop>()),
+          purchases(*Project().IAPManager),
+          history(game.Initialization().startup.Get<PurchaseHistoryTracker>()) {}
+    TestStore& store;
+    Shop& shop;
+    IAPManager& purchases;
+    PurchaseHistoryTracker& history;
+
+    static int Owned(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
+    static int Shown(const std::string& item) { return Project().Player->Inventory.GetShownQuantity(item); }
+    ShopItem Item(const std::string& productId) const {
+        const std::vector<ShopItem> items = shop.GetItems(/*getAllItemsEvenIfNoPriceAvailable=*/true);
+        return *std::ranges::find(items, productId, &ShopItem::productID);
+    }
+};
