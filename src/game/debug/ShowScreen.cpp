@@ -1,6 +1,7 @@
 #include "ShowScreen.h"
 
 #include "engine/Screen.h"
+#include "game/content/gates/QJContentGateUI.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
@@ -60,8 +61,10 @@ Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
     }
     bool isPopup = IsPopup(engine.resources, *found);
     bool showsPopups = isPopup || *found == DebugPopupViewerUI::prefab;
-    if (showsPopups || found->contains("/Effects/")) LoadObject("Prefabs/Scenes/Home");
+    if (showsPopups || found->contains("/Effects/") || found->contains("/Gating/")) LoadObject("Prefabs/Scenes/Home");
     if (showsPopups) LoadObject("Prefabs/Scenes/Popups");
     if (isPopup) return &ShowSamplePopup(*found)->Object();
-    return LoadObject(*found);
+    Ref<SceneObject> shown = LoadObject(*found);
+    if (auto gate = shown->Get<QJContentGateUI>()) gate->PlaySample();
+    return shown;
 }

@@ -3,6 +3,7 @@
 #include "StartupOrder.h"
 #include "engine/Widgets.h"
 #include "game/audio/RegisterAudio.h"
+#include "game/content/RegisterContent.h"
 #include "game/debug/RegisterDebug.h"
 #include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
@@ -29,6 +30,7 @@ static void RegisterTypes(Types& types) {
     RegisterDebugMenuSystem(types);
     RegisterFramework(types);
     RegisterAudio(types);
+    RegisterContent(types);
     RegisterPlayback(types);
     RegisterMenu(types);
     RegisterLives(types);

@@ -51,9 +51,14 @@ QJClientQualityResolver::QJClientQualityResolver(const std::filesystem::path& pl
 std::optional<QJClientQualityResolver::ClientQualityInfo> QJClientQualityResolver::TryLoad(const Resources& folder) {
     auto text = folder.ReadText("ClientQuality/ClientQualityAndroid", ".json");
     if (!text) return std::nullopt;
-    ClientQualityInfo info;
-    bool isRead = Guard("ClientQualityAndroid.json", [&] { FromJson(ParseJson(*text), info); });
-    return isRead ? std::optional(info) : std::nullopt;
+    try {
+        ClientQualityInfo info;
+        FromJson(ParseJson(*text), info);
+        return info;
+    } catch (const DataError& error) {
+        Log(LogLevel::Warn, fmt::format("ClientQualityAndroid.json: {}", error.what()));
+        return std::nullopt;
+    }
 }
 
 ContentQuality QJClientQualityResolver::GetClientQuality() const {

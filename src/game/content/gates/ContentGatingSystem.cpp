@@ -1,0 +1,87 @@
+#include "ContentGatingSystem.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/content/needs/QJContentPriorityProcessor.h"
+#include "game/framework/application/UpdateController.h"
+
+// ---- How a gate shows ----
+
+struct ContentGateUIParameters {
+    const char* screen;
+    ContentGateUIPresentationState presentation;  // in the background it shows only once it has failed for a while
+};
+
+static const ContentGateUIParameters& GetParameters(const std::string& key) {
+    using enum ContentGateUIPresentationState;
+    static constexpr auto standard = "Prefabs/UI/Gating/ContentGateUICanvas";
+    static const std::map<std::string, ContentGateUIParameters> parameters = {
+        {"BlockingInformation", {standard, Presented}},
+        {"BlockingBackground", {standard, BlockInputOnly}},
+        {"NonBlockingBackground", {standard, NotPresented}},
+        {"Launcher", {"Prefabs/UI/Gating/LauncherContentGateUICanvas", Presented}},
+        {"KitchenCustomizationOption", {"Prefabs/UI/Gating/KitchenCustomizationContentGateUICanvas", Presented}},
+        {"BlockingRecipes", {"Prefabs/UI/Gating/RecipesContentGateUICanvas", Presented}},
+    };
+    auto found = parameters.find(key);
+    return found == parameters.end() ? parameters.at("BlockingInformation") : found->second;
+}
+
+// ---- Its way ----
+
+bool ContentGatingSystem::TryOpenGate(ContentGate newGate) {
+    if (gate) {
+        Log(LogLevel::Error,
+            fmt::format("Can't set {} as active gate while gate {} is still active", newGate.Name, gate->Name));
+        return false;
+    }
+    gate.emplace(std::move(newGate));
+    errorTime = 0;
+    updateController.RegisterCallback(this, &ContentGatingSystem::UpdateActiveGate);
+    UpdateActiveGate();
+    if (!gate) return true;
+
+    screen = LoadScreen<QJContentGateUI>(GetParameters(gate->UIParameters).screen);
+    screen->OnUserRequestedCancel.Add(this, &ContentGatingSystem::CancelGate);
+    screen->OnRequestedRetry.Add(this, &ContentGatingSystem::RetryGate);
+    screen->SetCanCancel(gate->OnCancelled != nullptr);
+    return true;
+}
+
+void ContentGatingSystem::UpdateActiveGate() {
+    if (!gate) return;
+    if (!dependency) {
+        auto* unresolved = std::get_if<VirtualContentDependency>(&gate->Needs);
+        dependency = unresolved ? unresolved->TryResolve(catalog) : std::get<ContentDependency>(gate->Needs);
+    }
+    auto status =
+        availability.CreateAggregateAvailabilityStatus(dependency ? dependency->Packs : std::vector<PackDependency>());
+    if (dependency && status.State() == AvailabilityState::Available) return Close(gate->OnPassed);
+    if (dependency) priorities.SetPriorityToImmediateForDependency(*dependency);
+    if (screen) UpdateUI(status);
+}
+
+void ContentGatingSystem::UpdateUI(const AggregateAvailabilityStatus& status) {
+    static constexpr float backgroundErrorLatency = 10;
+    bool isFailing = status.IsFailing();
+    errorTime = isFailing ? errorTime + Engine::Current().delta : 0;
+    screen->SetPresentationState(errorTime >= backgroundErrorLatency ? ContentGateUIPresentationState::Presented
+                                                                     : GetParameters(gate->UIParameters).presentation);
+    screen->SetStatus(status);
+}
+
+void ContentGatingSystem::CancelGate() { Close(gate->OnCancelled); }
+
+void ContentGatingSystem::RetryGate() {
+    if (dependency) priorities.ClearErrorsOnContentDependency(*dependency);
+}
+
+// The callback comes first: a gate that it opens is refused.
+void ContentGatingSystem::Close(const std::function<void()>& callback) {
+    Guard(gate->Name.c_str(), callback);
+    if (screen) screen->End();
+    screen = nullptr;
+    gate.reset();
+    dependency.reset();
+    updateController.RemoveCallback(this, &ContentGatingSystem::UpdateActiveGate);
+}
