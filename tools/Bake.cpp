@@ -1,7 +1,7 @@
 // Turns the lists below art/ into pages of pixels; art/README.md describes them.  It uses none of the game's code, so
 // that only changes to art bake anew.
-//   bake draw FOLDER OBJECTS OUT   draws one feature's pictures, packs them, and writes an index of where each lies
-//   bake join OUT INDEX...         makes the game's one index from those of the features
+//   bake draw FOLDER ART OBJECTS OUT   draws one feature's pictures, packs them, and writes an index of where each lies
+//   bake join OUT INDEX...             makes the game's one index from those of the features
 #include <algorithm>
 #include <bit>
 #include <cmath>
@@ -204,8 +204,9 @@ static Image Outlined(Image& object) {
 
 class Artist {
 public:
-    Artist(std::filesystem::path folder, std::string objects)
+    Artist(std::filesystem::path folder, std::filesystem::path art, std::string objects)
         : folder(std::move(folder)),
+          art(std::move(art)),
           objects(std::move(objects)) {}
 
     Image Draw(const Row& row) {
@@ -230,9 +231,9 @@ public:
 
 private:
     Image Load(const Layer& layer, const std::string& name) {
-        std::string source = layer.source.empty() ? name : layer.source;
+        std::string source = layer.source.empty() ? name.substr(name.rfind('/') + 1) : layer.source;
         bool isOfOtherFeature = source.contains('/');
-        std::string shape = (isOfOtherFeature ? folder.parent_path() : folder) / (source + ".svg");
+        std::string shape = (isOfOtherFeature ? art : folder) / (source + ".svg");
         std::string object = objects + "/" + source + ".webp";
         bool isShape = std::filesystem::exists(shape);
         if (!isShape && !std::filesystem::exists(object))
@@ -245,7 +246,7 @@ private:
         return layer.isOutlined ? Outlined(image) : std::move(image);
     }
 
-    std::filesystem::path folder;
+    std::filesystem::path folder, art;
     std::string objects;
     std::set<std::string> usedShapes;
 };
@@ -396,11 +397,12 @@ static std::string DependencyRule(const std::string& target, const std::set<std:
     return rule + "\n";
 }
 
-static bool DrawFeature(const std::filesystem::path& folder, const std::string& objects, const std::string& out) {
+static bool DrawFeature(const std::filesystem::path& folder, const std::string& art, const std::string& objects,
+                        const std::string& out) {
     std::string feature = folder.filename(), list = folder / "pictures.txt";
     std::filesystem::create_directories(out);
     Complaints complaints;
-    Artist artist(folder, objects);
+    Artist artist(folder, art, objects);
     std::ostringstream index;
     for (const Page& page : ReadList(list, feature, objects, complaints)) {
         std::vector<Placed> pictures;
@@ -440,9 +442,10 @@ static bool JoinIndexes(const std::string& out, std::span<const std::string> ind
 
 int main(int count, char** values) try {
     std::vector<std::string> arguments(values + 1, values + count);
-    if (count == 5 && arguments[0] == "draw") return !DrawFeature(arguments[1], arguments[2], arguments[3]);
+    if (count == 6 && arguments[0] == "draw")
+        return !DrawFeature(arguments[1], arguments[2], arguments[3], arguments[4]);
     if (count > 3 && arguments[0] == "join") return !JoinIndexes(arguments[1], std::span(arguments).subspan(2));
-    std::cerr << "bake draw FOLDER OBJECTS OUT\nbake join OUT INDEX...\n";
+    std::cerr << "bake draw FOLDER ART OBJECTS OUT\nbake join OUT INDEX...\n";
     return 2;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

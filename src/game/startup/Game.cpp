@@ -57,7 +57,7 @@ static BuildData ReadBuildData(const Resources& resources, std::optional<GameMan
 }
 
 Game::Game(GameSetup given)
-    : setup(WithPlayerFolder(std::move(given))),
+    : setup(WithAllFolders(std::move(given))),
       engine({setup.data, setup.art, setup.player}),
       console(engine.loop, setup.logLevel),
       build(ReadBuildData(engine.resources, setup.environment)) {
@@ -70,8 +70,9 @@ Game::Game(GameSetup given)
 // The scenes end while their services are still there, and the services while the engine is.
 Game::~Game() { engine.Shutdown(); }
 
-// Inside the temporary folder, since the key file and the crash reports lie beside the player's folder.
-GameSetup Game::WithPlayerFolder(GameSetup given) {
+GameSetup Game::WithAllFolders(GameSetup given) {
+    if (given.packs.empty()) given.packs = SHIPPED_PACKS;
+    // Inside the temporary folder, since the key file and the crash reports lie beside the player's folder.
     if (given.player.empty()) given.player = temporaryFolder.emplace().path + "/player";
     return given;
 }

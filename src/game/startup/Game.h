@@ -24,7 +24,7 @@ public:
     InitializationController& Initialization() { return *initialization; }
 
 private:
-    GameSetup WithPlayerFolder(GameSetup setup);
+    GameSetup WithAllFolders(GameSetup setup);
     void StepUntilEnded(Task<> routine);
     std::optional<TemporaryFolder> temporaryFolder;
     const GameSetup setup;

@@ -12,6 +12,7 @@ class ITimeProvider;
 struct GameSetup {
     std::filesystem::path data = "data";  // what ships
     std::filesystem::path art = {};       // baked pictures and sounds; without them names are drawn, and all is silent
+    std::filesystem::path packs = {};     // the packs that ship; empty: those of this build
     std::filesystem::path player = {};    // what the device keeps; empty: a temporary folder
     std::string passPhrase = {};          // of the encrypted files; empty: the key file beside the player's folder
 

@@ -3,7 +3,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/ApplicationSettings.h"
 #include "game/framework/quality/FPSUtils.h"
-#include "game/framework/scenes/TransitionService.h"
+#include "packages/AssetBundles/AssetManager.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 #include "packages/Localisation/LocalisationManager.h"
 
@@ -15,9 +15,7 @@ void AddFpsToggle(DebugRows& rows) {
 }
 
 void AddUnloadAssetsButton(DebugRows& rows) {
-    rows.AddButton("Kavon Unload Unused Assets", [] {
-        if (auto& unload = Project().TransitionService->UnloadUnusedAssetsAsync) (void)unload();
-    });
+    rows.AddButton("Kavon Unload Unused Assets", [] { Project().AssetManager->UnloadUnusedAssets(); });
 }
 
 // ---- Languages ----

@@ -87,7 +87,6 @@ Routine TransitionService::RunInbetween(std::function<Task<>()> inbetween) {
 Routine TransitionService::LoadTarget(std::string target) {
     loaders.emplace();
     Tell(OutSceneHiddenEvent, target);
-    if (UnloadUnusedAssetsAsync) co_await Settle(UnloadUnusedAssetsAsync);
     Task<> loading = sceneLoadingService->LoadSceneAsync(target);
     LocalSaveData::SaveToDisk();
     co_await loading;

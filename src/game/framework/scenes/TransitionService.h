@@ -43,7 +43,6 @@ public:
     // new scene is revealed.
     void RegisterSceneStartAsyncLoader(Ref<ISceneStartAsyncLoader> loader);
 
-    std::function<Task<>()> UnloadUnusedAssetsAsync;  // frees downloaded assets; may be empty
     TransitionInterstitial interstitial;
 
     void Created() override;

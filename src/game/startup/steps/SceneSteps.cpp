@@ -12,6 +12,7 @@
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/AssetBundles/AssetManager.h"
 
 void RequireReadableScene(const std::string& scene) {
     auto file = ReadScreenFile(std::filesystem::path(scene).replace_extension().generic_string());
@@ -23,6 +24,8 @@ STARTUP_STEP(CreateTransitionServiceProvider) {
     LoadObject("Prefabs/Transitions");
     Project().TransitionService->OutSceneHiddenEvent.Add(Project().AudioDispatcher.Get(),
                                                          &AudioDispatcher::LoadUnloadLevelAudio);
+    Project().TransitionService->OutSceneHiddenEvent.Add(Project().AssetManager.Get(),
+                                                         &AssetManager::UnloadUnusedAssets);
 }
 
 STARTUP_STEP(HideLogo) {

@@ -156,10 +156,6 @@ TEST_F(Transitions, GoOnWhateverFails) {
         EXPECT_TRUE(scene);
         return std::make_shared<Activity>(&heard);
     });
-    transitions->UnloadUnusedAssetsAsync = [](this auto) -> Task<> {
-        co_await NextFrame();
-        throw std::runtime_error("disk is full");
-    };
     transitions->StartTransition({.target = home,
                                   .viewType = TransitionViewType::Minigame,
                                   .miniGame = {.LoadingScreenPrefabName = "NoSuchScreen"}});
@@ -167,8 +163,7 @@ TEST_F(Transitions, GoOnWhateverFails) {
     EXPECT_NE(Cover(), "");
     Frames(3);
     Expect({"TimeAttackLoadingScreen prefab was null", "from MainMenuScene", "hidden " + home,
-            "a transition goes on without this: disk is full", "a transition goes on without this: no kitchen",
-            "showing MainMenuScene", "in MainMenuScene"});
+            "a transition goes on without this: no kitchen", "showing MainMenuScene", "in MainMenuScene"});
     EXPECT_TRUE(activities->TryGetActivity<Activity>(home));
     EXPECT_FALSE(activities->TryGetActivity<Activity>(match));
     (void)engine.scenes.Load(match);
