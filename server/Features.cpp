@@ -16,6 +16,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(profilesFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
+    FEATURE(downloadsFeature);
     FEATURE(testerFeature);
     return features;
 }

@@ -22,6 +22,7 @@ GameServer::GameServer(const Options& options)
     : folder(options.folder),
       recordsCalls(options.recordsCalls),
       world(folder.isTemporary ? ":memory:" : folder.path + "/world.sqlite", options.content, options.features) {
+    world.packs = options.packs;
     std::lock_guard lock(mutex);  // a game that knows the ports may call at once
     Certificates certificates = KeptCertificates();
     UnencryptedFileSystem files(std::filesystem::absolute(folder.path));
@@ -81,7 +82,10 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
     // After complete silence the game's HTTP library would repeat the call by itself, and the game would see no fault.
     bool isUnanswered = trouble.gone || (trouble.loseAnswer && !trouble.status);
     if (isUnanswered) text = "HTTP/1.1 100 Continue\r\n\r\n";
-    return {.bytes = std::move(text), .delaySeconds = trouble.seconds, .hangsUp = trouble.cut || isUnanswered};
+    return {.bytes = std::move(text),
+            .delaySeconds = trouble.seconds,
+            .bytesPerSecond = trouble.bytesPerSecond,
+            .hangsUp = trouble.cut || isUnanswered};
 }
 
 void GameServer::Greet(const Call& handshake, ServerSockets::Websocket& socket) {

@@ -10,6 +10,7 @@ public:
     struct Options {
         std::string folder;  // of its own files; empty: a temporary one, and a world in memory
         std::string content = "server/content";
+        std::string packs = "";  // the folder of built content packs; empty: there are none
         ServerFeatures features = AllServerFeatures();
         bool recordsCalls = false;
     };

@@ -111,9 +111,14 @@ void ServerSockets::TakeRequest(lws* peer, Connection& connection) {
         connection.reply = {.bytes = ResponseText(Answer::Refusing(refusal)), .hangsUp = true};
     }
     connection.sentBytes = 0;
-    connection.isWaiting = connection.reply->delaySeconds > 0;
+    Wait(peer, connection, connection.reply->delaySeconds);
+}
+
+// Goes on writing after that time.
+void ServerSockets::Wait(lws* peer, Connection& connection, double seconds) {
+    connection.isWaiting = seconds > 0;
     if (connection.isWaiting)
-        lws_set_timer_usecs(peer, lws_usec_t(std::min(connection.reply->delaySeconds, 1e6) * 1e6));
+        lws_set_timer_usecs(peer, lws_usec_t(std::min(seconds, 1e6) * 1e6));
     else
         lws_callback_on_writable(peer);
 }
@@ -121,11 +126,13 @@ void ServerSockets::TakeRequest(lws* peer, Connection& connection) {
 int ServerSockets::Write(lws* peer, Connection& connection) {
     if (!connection.reply || connection.isWaiting) return 0;
     const Reply& reply = *connection.reply;
-    std::string_view part = std::string_view(reply.bytes).substr(connection.sentBytes, 64 << 10);
+    constexpr int partsPerSecond = 20;
+    std::size_t size = reply.bytesPerSecond > 0 ? std::size_t(reply.bytesPerSecond / partsPerSecond + 1) : 64 << 10;
+    std::string_view part = std::string_view(reply.bytes).substr(connection.sentBytes, size);
     if (!part.empty() && !SendBytes(peer, part, LWS_WRITE_RAW)) return -1;
     connection.sentBytes += part.size();
     if (connection.sentBytes < reply.bytes.size()) {
-        lws_callback_on_writable(peer);
+        Wait(peer, connection, reply.bytesPerSecond > 0 ? 1.0 / partsPerSecond : 0);
         return 0;
     }
     if (reply.hangsUp) return -1;

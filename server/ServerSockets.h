@@ -25,7 +25,8 @@ public:
     struct Reply {
         std::string bytes;
         double delaySeconds = 0;
-        bool hangsUp = false;  // after the bytes
+        int bytesPerSecond = 0;  // 0: as fast as it can
+        bool hangsUp = false;    // after the bytes
     };
     struct Websocket {
         struct Message {
@@ -61,6 +62,7 @@ private:
     int OnHttp(lws* peer, int reason, std::string_view data);
     int OnWebsocket(lws* peer, int reason, std::string_view data);
     void TakeRequest(lws* peer, Connection& connection);
+    static void Wait(lws* peer, Connection& connection, double seconds);
     int Write(lws* peer, Connection& connection);
     static int Write(lws* peer, Websocket& socket);
 

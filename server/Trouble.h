@@ -9,6 +9,7 @@ struct Trouble {
     std::string route;
     int times = 1;
     double seconds = 0;       // the answer is late by this much
+    int bytesPerSecond = 0;   // ... and trickles in; 0: at once
     int status = 0;           // the call is not applied, and this is the answer
     std::string body;         // ... with this body
     HttpHeaders headers;      // ... and these headers
@@ -20,6 +21,7 @@ struct Trouble {
         fields("route", route);
         fields("times", times);
         fields("seconds", seconds);
+        fields("bytesPerSecond", bytesPerSecond);
         fields("status", status);
         fields("body", body);
         fields("headers", headers);

@@ -14,6 +14,7 @@ public:
     const ServerFeatures features;
     Database db;
     ServerContent content;
+    std::string packs;  // the folder of built content packs; see features/Downloads.cpp
 
     DateTime Now();                        // in whole seconds
     void AdvanceClock(Duration duration);  // for good: it outlives a restart

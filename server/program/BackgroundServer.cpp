@@ -58,7 +58,8 @@ static void WaitForTheEnd(ServerFolder& folder, const sigset_t& endingSignals) {
         LeaveTheTerminal(folder, report);
 
         std::string version = VersionOf(contentFolder);
-        GameServer server({.folder = folder.path, .content = contentFolder});
+        std::string packs = std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served");
+        GameServer server({.folder = folder.path, .content = contentFolder, .packs = packs});
         server.With([&](World& world) {
             folder.Publish({server.settings, SealOf(version, server.settings), world.testerKey});
             SendReport(report, {{"complaints", world.content.Complaints()}});

@@ -4,5 +4,6 @@
 // The game server in a test's own process.  It records its calls, and leaves nothing behind unless it is given a
 // folder.  A game reaches it with `settings`.
 struct TestServer : GameServer {
-    explicit TestServer(const std::string& folder = "") : GameServer({.folder = folder, .recordsCalls = true}) {}
+    explicit TestServer(const std::string& folder = "", const std::string& content = "server/content")
+        : GameServer({.folder = folder, .content = content, .recordsCalls = true}) {}
 };

@@ -25,6 +25,8 @@ Task<> DLCFileDownloader::DownloadFileAsync(Ref<DLCFile> file) {
         co_await Fetch(file, download);
         backOffTracker.TrackAttemptSuccessful(file->Id());
     } catch (const std::exception& error) { problem = error.what(); }
+    if (!problem.empty())
+        co_await RunOnWorker([path = download->path] { Guard("a download", [&] { fs::remove(path); }); });
     file->OnDownloadCompleted(problem.empty() ? DownloadResult::Success : ResultOfFailure(*file, problem));
 }
 

@@ -10,3 +10,6 @@ struct ZipLimits {
 // outside the folder is left out, and links become plain files.  Throws DataError or std::system_error, and then leaves
 // what it has written so far.
 void UnpackZipArchive(const std::filesystem::path& archive, const std::filesystem::path& folder, ZipLimits limits = {});
+
+// An archive of these contents, by their paths.  The same ones always give the same bytes.
+std::string MakeZipArchive(const std::map<std::string, std::string>& files);

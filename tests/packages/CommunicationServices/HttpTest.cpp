@@ -1,6 +1,7 @@
 #include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
 #include "packages/CommunicationServices/Http/HttpTrafficMonitor.h"
 #include "packages/CommunicationServices/Http/Url.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
 namespace {
@@ -132,6 +133,44 @@ TEST_F(Http, RepeatsAWriteWholeAndAtItsOwnHostsOrNotAtAll) {
     }
     server->Add({.times = 100, .status = 302, .headers = {{"Location", url}}});
     EXPECT_EQ(Get(url).ResultCode, 302);  // a circle ends
+}
+
+TEST_F(Http, DownloadsIntoAFileAndKeepsErrorsOutOfIt) {
+    TemporaryFolder folder;
+    const std::string body(300'000, 'x');
+    struct Case {
+        Trouble trouble;
+        std::string file, error;
+        std::int64_t size;
+    } cases[] = {
+        {{.status = 200, .body = body}, folder.path + "/file", "", 300'000},
+        {{.status = 404, .body = body}, folder.path + "/page", "ProtocolError", 0},
+        {{.status = 200, .body = body, .cut = true}, folder.path + "/cut", "ConnectionError", -1},
+        {{.status = 302, .headers = {{"Location", "http://api.brevlin.test/"}}},
+         folder.path + "/http",
+         "ConnectionError",
+         0},
+        {{.status = 200, .body = body}, "/dev/full", "DataProcessingError", -1},
+    };
+    HttpTrafficMonitor monitor(&*provider);
+    monitor.StartMonitoring();
+    for (auto& [trouble, file, error, size] : cases) {
+        SCOPED_TRACE(file);
+        server->Add(trouble);
+        auto download = std::make_shared<HttpDownload>(file);
+        HttpResponse response = Await(provider->Download({.Method = "GET", .Url = url}, download));
+        EXPECT_EQ(response.ErrorResultString.substr(0, response.ErrorResultString.find(':')), error);
+        if (size >= 0) EXPECT_EQ(std::int64_t(std::filesystem::file_size(file)), size);
+        if (error.empty()) EXPECT_EQ(download->receivedBytes, download->expectedBytes);
+    }
+    for (auto& report : monitor.RequestList) EXPECT_EQ(report->Response.Body, "");
+
+    server->Add({.bytesPerSecond = 1000, .status = 200, .body = body});
+    auto download = std::make_shared<HttpDownload>(folder.path + "/endless");
+    Task<HttpResponse> answer = provider->Download({.Method = "GET", .Url = url}, download);
+    while (download->receivedBytes == 0) Frame();
+    download->isAborted = true;
+    EXPECT_FALSE(Await(answer).NetworkSuccess);
 }
 
 TEST_F(Http, ContactsNobodyWhenOffline) {
