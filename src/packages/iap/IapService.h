@@ -54,7 +54,6 @@ public:
     Task<> GetExchangeRates();  // fetches them unless today's are here; never throws
     const ExchangeRates* CurrencyExchangeRates() const;
 
-protected:
     IStore& Store() const { return surroundings.store; }
 
 private:

@@ -1,5 +1,5 @@
 // PlaySheet OUT.png LEVEL WORDS...
-// Plays a level as the words say, and lays pictures of it side by side:
+// Plays a level, or the home screen if LEVEL is "home", as the words say, and lays pictures of it side by side:
 //   shot    takes one; film:6:0.2 takes six, 0.2 seconds apart       1.5   waits so many seconds
 //   tap     a good move; play goes on with them until the level ends  win, lose   end the level
 //   any other word is the name of a button to press, once it is there
@@ -44,7 +44,10 @@ int main(int count, char** words) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.engine.SetScreen({width, height});
-    bot.game.StartLevel(words[2]);
+    if (std::string_view(words[2]) == "home")
+        bot.game.Start();
+    else
+        bot.game.StartLevel(words[2]);
     auto window = Window::Open("sheet", width, height);
     std::vector<std::shared_ptr<Texture>> pictures;
     auto shoot = [&] {

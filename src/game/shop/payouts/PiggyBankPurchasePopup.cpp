@@ -11,14 +11,6 @@ namespace {
 struct PiggyBankWords {
     const char *title, *message;
 };
-
-struct SamplePiggyBank : IPiggyBank {
-    bool HasActivePiggyBankEvent() const override { return true; }
-    std::optional<ShopItem> GetPiggyBankAsShopItem() const override { return ShopItem{.payouts = {{"Coin", 1800}}}; }
-    int GetCurrentCoins() const override { return 1800; }
-    int GetMaxCapacity() const override { return 2400; }
-    std::optional<Duration> GetTimeRemainingInEvent() const override { return 26h; }
-};
 }
 
 static const PiggyBankWords& WordsFor(PiggyBankPopupMode mode) {
@@ -66,8 +58,7 @@ void PiggyBankPurchasePopup::Setup(IPiggyBank& piggyBank, PiggyBankPopupMode new
 }
 
 void PiggyBankPurchasePopup::InitWithSpoofData() {
-    sample = std::make_shared<SamplePiggyBank>();
-    Setup(*sample, PiggyBankPopupMode::eRegular, "");
+    Setup(samples.emplace().PiggyBank(), PiggyBankPopupMode::eRegular, "");
 }
 
 void PiggyBankPurchasePopup::OnPurchasePressed() {

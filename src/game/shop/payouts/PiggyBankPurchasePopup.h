@@ -1,7 +1,7 @@
 #pragma once
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/time/TimerLabel.h"
-#include "game/shop/catalogue/IPiggyBank.h"
+#include "game/shop/catalogue/ShopSamples.h"
 
 class Image;
 
@@ -23,7 +23,7 @@ private:
     void OnPurchaseComplete(const std::string& purchaseId);
 
     Ref<IPiggyBank> bank;
-    std::shared_ptr<IPiggyBank> sample;  // where there is none to sell
+    std::optional<ShopSamples> samples;
     std::optional<ShopItem> item;
     PiggyBankPopupMode mode = PiggyBankPopupMode::eRegular;
     std::string analyticContext;

@@ -29,6 +29,10 @@ void ShopPopup::Show() {
     shopView->SetFocus(true);
 }
 
+void ShopPopup::InitWithSpoofData() {
+    samples.emplace().FillEmptySlots(*Project().MetaGameHandler->TryGetFeature<Shop>());
+}
+
 void ShopPopup::TryDismiss() {
     if (!shopView->InputLocked()) OnCloseButtonPressed();
 }

@@ -2,6 +2,7 @@
 #include "ShopView.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/menu/IShop.h"
+#include "game/shop/catalogue/ShopSamples.h"
 
 // The shop, above whatever is showing.  It closes when something was bought.
 class ShopPopup : public AbstractPopupController {
@@ -12,7 +13,7 @@ public:
     bool RequiresOverlay() const override { return false; }  // it covers the screen
     void Show() override;
     void OnCloseButtonPressed() override;
-    void InitWithSpoofData() override {}
+    void InitWithSpoofData() override;  // with a sample of all that is only there for a time
     void Describe(Fields& fields) override;
 
 private:
@@ -21,6 +22,7 @@ private:
     void ReportVisit();
     Ref<ShopView> shopView;
     std::string OpeningContext;
+    std::optional<ShopSamples> samples;
     bool hasBeenShown = false, purchaseMade = false;
 };
 

@@ -150,13 +150,15 @@ void ShopView::RefreshValues() {
 
 void ShopView::OnPurchaseComplete() { inputLocked = isFocused && IsActive(); }
 
+void ShopView::OnPurchaseEnded() {
+    inputLocked = isPurchasing = false;
+    if (std::exchange(hasDeferredChange, false)) OnOffersChanged();
+}
+
 void ShopView::OnPresentationComplete() {
     PlayerInShop()->LastPurchaseDate = TimeUtils::GetUtcNow();
-    inputLocked = isPurchasing = false;
-    if (std::exchange(hasDeferredChange, false))
-        OnOffersChanged();
-    else
-        RefreshShop();
+    OnPurchaseEnded();
+    RefreshShop();
     OnItemPurchased.Raise();
 }
 

@@ -30,7 +30,7 @@ private:
     void MakePurchase(const ShopItem& item);
     void RefreshValues();
     void OnPurchaseComplete();
-    void OnPurchaseEnded() { isPurchasing = false; }
+    void OnPurchaseEnded();
     void OnPresentationComplete();
     void OnOffersChanged();
 

@@ -1,0 +1,135 @@
+#include "ShopBench.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/shop/payouts/PiggyBankPurchasePopup.h"
+
+namespace {
+struct RunningSales : ISales {
+    std::vector<SaleItem> CurrentActiveSales() const override { return active; }
+    std::vector<SaleItem> active;
+};
+
+struct ShopScreen : RunningGame, ShopOf {
+    ShopScreen() : ShopOf(game) {
+        shop.sales = &sales;
+        store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
+        Project().SignalBus->Subscribe<StoreInteractionSignal>(this, &ShopScreen::OnVisit);
+    }
+    void OnVisit(const StoreInteractionSignal& signal) {
+        visits += fmt::format("{} {} {} s; ", signal.Context, signal.Outcome, signal.TimeSpent);
+    }
+    void OpenShop() {
+        if (game.engine.scenes.ActiveName() != "MainMenuScene") OpenHome();
+        MenuServices::Current().OpenShop("CoinsButton", "HomeScreen");
+        ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && CurrentPopup()->IsAtRest() && !Listed().empty(); }));
+    }
+    std::string Listed() {  // from top to bottom
+        std::string ids;
+        for (const auto& view : game.engine.Root().GetAll<ShopItemView>()) ids += view->Item().productID + " ";
+        return ids;
+    }
+    void Buy(const std::string& productId) {
+        for (const auto& view : game.engine.Root().GetAll<ShopItemView>())
+            if (view->Item().productID == productId) return view->Object().Find("buy")->Get<Button>()->Press();
+        FAIL() << productId << " is not in " << Listed();
+    }
+    void TakeGoods() {
+        Press("PurchaseInfoButton");
+        Press("CollectPurchaseButton");
+        ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    }
+    void StartSale() {
+        sales.active = {{.shopItem = {.productID = "Sale",
+                                      .purchaseID_GP = "bundle_sunday_roast",
+                                      .payouts = {{"Coin", 5}},
+                                      .bundleName = "Heading[Shop]",
+                                      .saleId = "S"},
+                         .saleID = "S",
+                         .endTime = int(TimeUtils::GetUtcNow() + 3600)}};
+        sales.OnSaleStartCallback.Raise();
+    }
+    RunningSales sales;
+    std::string visits;
+};
+}
+
+TEST_F(ShopScreen, WaitsForTheStoreAndShowsTheChosenItemsThenAll) {
+    OpenHome();
+    store.isReachable = false;
+    MenuServices::Current().OpenShop("CoinsButton", "HomeScreen");
+    Wait(2);
+    EXPECT_EQ(TextOf("shopInactiveViewText"), "The shop is still waiting for Google Play.");
+    EXPECT_EQ(Listed(), "");
+    store.isReachable = true;
+    Wait(0.6f);
+    EXPECT_EQ(Listed(), "SnackBox ChefsBanquet Coins1 Coins2 Coins3 ");
+    Press("MoreOffersButton");
+    EXPECT_EQ(Listed(), "SnackBox SundayRoast ChefsBanquet HouseWarming Coins1 Coins2 Coins3 Coins4 Coins5 Coins6 ");
+}
+
+TEST_F(ShopScreen, WhatMayBeBoughtOnceMakesRoomForTheNextOfItsGroup) {
+    OpenShop();
+    Press("MoreOffersButton");
+    Buy("HouseWarming");
+    TakeGoods();
+    OpenShop();
+    Press("MoreOffersButton");
+    EXPECT_FALSE(Listed().contains("HouseWarming"));
+    EXPECT_TRUE(Listed().contains("RoyalFeast"));
+}
+
+TEST_F(ShopScreen, ReportsEachVisitAndMarksWhatWasSeenOnce) {
+    OpenShop();
+    EXPECT_TRUE(Find("newView")->IsActive());
+    Wait(10);
+    Press("CloseButton");
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    for (int i = 0; i < 2; ++i) {
+        OpenShop();
+        Buy("Coins1");
+        TakeGoods();
+    }
+    OpenShop();
+    EXPECT_FALSE(Find("newView")->IsActive());
+    const auto& seen = Project().Player->Model<PlayerBehaviour>()->SeenShopBundles;
+    EXPECT_EQ(std::ranges::count(seen, "Heading[Bundle_SnackBox]"), 1);
+    EXPECT_TRUE(visits.starts_with("CoinsButton no_purchase 1")) << visits;
+    EXPECT_EQ(std::ranges::distance(Split(visits, "_purchase ")), 2) << visits;
+}
+
+TEST_F(ShopScreen, ASaleThatStartsDuringAPurchaseShowsAfterIt) {
+    OpenShop();
+    StartSale();
+    EXPECT_TRUE(Listed().starts_with("Sale SnackBox SundayRoast"));
+    EXPECT_EQ(TextOf("timeLeft"), "Ends in 1h 00m");
+    store.askPlayer = [this](const IapProduct&, const TestStore::Answered& answer) {
+        sales.active.clear();
+        sales.OnSaleEndCallback.Raise();
+        EXPECT_TRUE(Listed().starts_with("Sale"));
+        answer(TestStore::Answer::Fail);
+    };
+    Buy("Sale");
+    Press("PurchaseInfoButton");
+    EXPECT_TRUE(WaitFor([&] { return Listed().starts_with("SnackBox"); }));
+}
+
+TEST_F(ShopScreen, ThePiggyBankIsSmashedWithTwoTapsAndItsCoinsArrive) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
+    ShopSamples samples;
+    samples.FillEmptySlots(shop);
+    const int before = Owned("Coin");
+    CurrentScene().PopupManager->LaunchPopup(
+        PiggyBankPurchasePopup::Create(samples.PiggyBank(), PiggyBankPopupMode::eRegular, "Test"));
+    Press("BuyPiggyBankButton");
+    EXPECT_EQ(Owned("Coin"), before + 1800);
+    Press("PurchaseInfoButton");
+    Press("SmashPiggyBankButton");
+    Press("SmashPiggyBankButton");  // too soon
+    Wait(1);
+    EXPECT_FALSE(Find("coinPayoutObject")->IsActive());
+    Press("SmashPiggyBankButton");
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    EXPECT_TRUE(WaitFor([&] { return Shown("Coin") == before + 1800; }));
+}
