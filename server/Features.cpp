@@ -17,6 +17,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
     FEATURE(downloadsFeature);
+    FEATURE(contentEngineFeature);
     FEATURE(testerFeature);
     return features;
 }

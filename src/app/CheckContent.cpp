@@ -11,7 +11,6 @@
 #include "game/playback/templates/EntityStates.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/save/experiments/ExperimentCheck.h"
-#include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
 #include "game/shop/catalogue/ProductCheck.h"
 #include "game/startup/Game.h"
@@ -85,14 +84,20 @@ static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
     fmt::print("{} steps of the home screen have no maker yet: {}\n\n", unmade.size(), fmt::join(unmade, ", "));
 }
 
+// The settings blocks of the local game server, by key.
+static std::map<std::string, std::string> ServedSettings() {
+    Resources folder(DATA_FOLDER "/../server/content/settings");
+    std::map<std::string, std::string> texts;
+    for (const std::string& key : folder.List("", ".json")) texts[key] = folder.ReadText(key, ".json").value_or("");
+    return texts;
+}
+
 static void CheckGameSettings(const Resources& resources, std::vector<std::string>& complaints) {
     std::string shipped = resources.ReadText(embeddedGameSettingsFilePath, ".json").value_or("");
-    SettingsFolder served(SettingsFolder::Beside(DATA_FOLDER));
-    served.UpdateData();
-    for (const std::string& complaint : CheckSettings(SettingsModels(), shipped, served.Texts()))
+    std::map<std::string, std::string> files = ServedSettings();
+    for (const std::string& complaint : CheckSettings(SettingsModels(), shipped, files))
         complaints.push_back("settings: " + complaint);
 
-    std::map<std::string, std::string> files = served.Texts();
     files["settings"] = shipped;
     Ref<ItemManagerProvider> inventory = Project().ItemManagerProvider;  // empty if the start-up has failed
     Ref<ItemManager> items = inventory ? inventory->GetItemManager() : nullptr;

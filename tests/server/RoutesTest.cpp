@@ -186,3 +186,34 @@ TEST_F(NotesFeature, FollowsItsContentAndLeavesOutWhatIsBroken) {
     EXPECT_EQ(world->content.Find("notes/good.json")->json["text"], "new");
     EXPECT_EQ(world->content.Complaints().size(), 1u);
 }
+
+TEST(ServedEvents, ComeAgainAtTheirTimes) {
+    TemporaryFolder content;
+    auto put = [&](const std::string& name, const std::string& times) {
+        (void)UnencryptedFileSystem(content.path)
+            .SaveFile("events/" + name + "/event.json", R"({"type": "application/x", )" + times + "}");
+    };
+    put("always", R"("lastsHours": 168, "everyHours": 168)");
+    put("later", R"("startAfterHours": 24, "lastsHours": 1, "everyHours": 48)");
+    put("once", R"("startAt": "2020-01-01T00:00:00Z", "lastsHours": 1)");
+    World world(":memory:", content.path);
+    auto offered = [&] {
+        Call call;
+        call.Method = "POST", call.Url = "/players/login", call.Body = R"({"game-code": "qj"})";
+        const std::string token = Dispatch(world, call).body["session-token"];
+        call.Method = "GET", call.Url = "/contentengine", call.Headers["Authorization"] = "Bearer " + token;
+        std::string list;
+        for (const Json& event : Dispatch(world, call).body["live-ops"]["game-events"]) {
+            const Duration untilStart = DateTime::FromText(event["start-at"]) - world.Now();
+            const std::string link = event["links"][0]["href"];
+            list += fmt::format("{} in {} h; ", link.substr(link.find("/events/") + 8),
+                                std::chrono::round<std::chrono::hours>(untilStart).count());
+        }
+        return list;
+    };
+    EXPECT_EQ(offered(), "always/0 in 0 h; later/0 in 24 h; ");
+    world.AdvanceClock(26h);
+    EXPECT_EQ(offered(), "always/0 in -26 h; later/1 in 46 h; ");
+    world.AdvanceClock(142h);
+    EXPECT_EQ(offered(), "always/1 in 0 h; later/3 in 0 h; ");
+}

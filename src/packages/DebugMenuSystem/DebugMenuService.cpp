@@ -31,6 +31,11 @@ DebugMenuService::~DebugMenuService() {
 
 void DebugMenuService::OnRemoteSettingsUpdated(DebugMenuOTASettings settings) {
     remoteSettings = std::move(settings);
+    const bool isShippedBlock = remoteSettings.header.DataSource == SettingsSource::Embedded;
+    if (isShippedBlock && !Build::IsProduction()) {
+        remoteSettings.enabled = true;
+        remoteSettings.passwordRequired = false;
+    }
     if (!remoteSettings.enabled) OnHideDebug();
 }
 

@@ -28,7 +28,7 @@ struct DebugMenuSettings {
     }
 };
 
-// What the server decides about the debug menu.  By default it can't be opened.
+// What the server decides about the debug menu.  As shipped it can be opened only outside Production.
 struct DebugMenuOTASettings : GameSettingsDataModel {
     static constexpr auto key = "st.debugmenu-settings-model.v1";
     bool enabled = false;

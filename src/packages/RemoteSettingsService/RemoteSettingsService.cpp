@@ -62,6 +62,7 @@ RemoteSettingsService::RemoteSettingsService(Ref<IRemoteContentProvider> content
 }
 
 bool RemoteSettingsService::RefreshSettingsFromContentEngine() {
+    if (!contentEngineService) return false;
     contentEngineService->UpdateData();
     if (!contentEngineService->IsRemote()) return false;
     std::vector<SettingsBlock> served = contentEngineService->BuildSettingsList(store);

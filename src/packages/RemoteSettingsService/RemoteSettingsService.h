@@ -10,6 +10,7 @@ class RemoteSettingsService : public IService {
 public:
     using Store = RemoteSettings::GameSettingsDataModelProvider;
     // Reads the shipped file, and merges a catalogue that was stored in an earlier run.  The table must outlive it.
+    // Without a content engine only the shipped file counts.
     RemoteSettingsService(Ref<IRemoteContentProvider> contentEngineService, std::span<const SettingsModelType> types,
                           const Resources& resources, std::string settingsInResourcesRelativePath);
 

@@ -1,5 +1,8 @@
 #include "DebugBench.h"
 #include "game/debug/crashes/CrashLoggingServiceIntegrator.h"
+#include "packages/ANRSupervisor/ANRSupervisorService.h"
+#include "packages/ANRSupervisor/AnrWatchdogService.h"
+#include "packages/RemoteSettingsService/ReadModel.h"
 #include "packages/TrafficMonitor/TrafficMonitorService.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "server/TestServer.h"
@@ -32,6 +35,11 @@ TEST_F(DiagnosticsPages, ThrowingWithTheSaveGameLeavesAReportWithTheSaves) {
 
 TEST_F(DiagnosticsPages, AProvokedHangIsReportedByBothChecks) {
     OpenHome();
+    // Shipped they are off; the server switches them on.
+    ServiceManager::Get<ANRSupervisorService>()->OnRemoteSettingsUpdated(
+        ReadModel<ANRSupervisorOTASettings>({{"isEnabled", true}}));
+    ServiceManager::Get<AnrWatchdogService>()->OnRemoteSettingsUpdated(
+        ReadModel<AnrWatchdogSettings>({{"Enabled", true}}));
     OpenPage("Hang supervisor");
     Click("Timeout +1");
     EXPECT_TRUE(Texts().contains("Timeout: 4s"));
@@ -66,4 +74,20 @@ TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
     EXPECT_TRUE(seen.contains("Authorization: Bearer ***"));
     for (const std::string& secret : {auth->SessionSecret, auth->DeviceSecret, client->gmAuth.SessionToken})
         EXPECT_FALSE(seen.contains(secret));
+}
+
+using CataloguePage = TrafficPage;
+
+TEST_F(CataloguePage, FetchesAndShowsTheEntriesAndTheGameHasThem) {
+    auto client = ServiceManager::Get<GameManagerService>();
+    for (auto login = client->Connect(); !login.IsEnded(); Step()) std::this_thread::sleep_for(1ms);
+    OpenPage("Content catalogue");
+    EXPECT_TRUE(Texts().contains("No catalogue has come from the server."));
+    Click("Refresh");
+    for (; !Texts().contains("Fetched in this run"); Step()) std::this_thread::sleep_for(1ms);
+    Click(*Front().Find("contentengine/settings/kvx.anrsupervisor-settings-model.v1"));
+    EXPECT_TRUE(Texts().contains(R"("isEnabled": true)"));
+    EXPECT_TRUE(ServiceManager::Get<ANRSupervisorService>()->EnabledByOTA());
+    Click("Whole catalogue");
+    EXPECT_TRUE(Texts().contains("Events: (0)"));
 }

@@ -8,8 +8,8 @@ TEST_F(SettingsPage, ShowsAndCopiesAModelWithItsSourceAndWithoutItsSecrets) {
     Click("Refresh");
     Click("Copy to clipboard");
     EXPECT_EQ(ParseJson(game.engine.device.Clipboard()),
-              ParseJson(R"({"TypeAndVersion": "st.debugmenu-settings-model.v1", "Priority": 1.0, "DataSource": "Remote",
-                            "enabled": true, "numClicksToOpen": 1})"));
+              ParseJson(R"({"TypeAndVersion": "st.debugmenu-settings-model.v1", "DataSource": "Embedded",
+                            "passwordRequired": true, "numClicksToOpen": 1})"));
     Click("All models");
     Click("LivesSettingsModel");
     EXPECT_TRUE(Texts().contains("Embedded"));

@@ -12,8 +12,12 @@
 #include "game/settings/models/shop/SalesSettingsModel.h"
 #include "game/settings/models/shop/ShopSettingsModel.h"
 #include "game/settings/models/shop/StarterBundleSettingsModel.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/FileManagement/FileSystem.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
+#include "server/TestServer.h"
+
+#include <thread>
 
 template<class Model> static Model ParseModel(std::string_view json) { return ReadModel<Model>(ParseJson(json)); }
 
@@ -161,18 +165,26 @@ TEST_F(Sales, ActivateInTheirWindowOrUnlessRejected) {
     EXPECT_FALSE(targeted.CanActivate(false));
 }
 
-// The game's data, with a server's folder of its own beside it.
+// A tester edits the server's files while the game runs.
 TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
-    TemporaryFolder project;
-    std::filesystem::copy("data", project.path + "/data", std::filesystem::copy_options::recursive);
-    UnencryptedFileSystem served(project.path + "/server/content/settings");
-    Bot bot({.data = project.path + "/data"});
-    auto refresh = [] { ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine(); };
+    TemporaryFolder device, content;
+    UnencryptedFileSystem served(content.path + "/settings");
+    TestServer server("", content.path);
+    std::optional<Bot> bot(std::in_place, GameSetup{.player = device.path + "/player", .network = server.settings});
+    auto stepUntil = [&](auto condition) {
+        for (; !condition(); bot->Step()) std::this_thread::sleep_for(1ms);
+    };
+    auto refresh = [&] {
+        Task<> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
+        stepUntil([&] { return fetch.IsEnded(); });
+        ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine();
+    };
     auto priceOfBomb = [] {
         return LevelServices::Current().Content().match->preGameBoosts.GetData("PreGameBoostAreaBomb")->purchaseCost;
     };
-    bot.game.StartLevel("1");
-    ASSERT_TRUE(bot.ComesTo("MatchGameScene"));
+    bot->game.StartLevel("1");
+    ASSERT_TRUE(bot->ComesTo("MatchGameScene"));
+    stepUntil([] { return ServiceManager::Get<ContentEngineService>()->IsRemote(); });
 
     ASSERT_TRUE(served.SaveFile("qj.quality-settings-model.v1.json",
                                 R"({"Priority": 1, "settingsEntries": [{"isHD": false}]})"));
@@ -183,10 +195,17 @@ TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
     EXPECT_EQ(Project().QualityController->GetCurrentQuality(), "SD");
     EXPECT_EQ(priceOfBomb(), 900);
     Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
-    ASSERT_TRUE(bot.ComesTo("MainMenuScene"));
+    ASSERT_TRUE(bot->ComesTo("MainMenuScene"));
     EXPECT_EQ(priceOfBomb(), 5);
 
+    bot.reset();
+    bot.emplace(GameSetup{.player = device.path + "/player"});  // offline
+    EXPECT_EQ(priceOfBomb(), 5);
+
+    bot.reset();
     ASSERT_TRUE(served.DeleteFile("qj.pregame-boosts-settings-model.v1.json"));
-    refresh();
+    bot.emplace(GameSetup{.player = device.path + "/player", .network = server.settings});
+    bot->game.Start();
+    stepUntil([] { return ServiceManager::Get<ContentEngineService>()->ContentData().IsFetchedInThisRun; });
     EXPECT_EQ(priceOfBomb(), 900);
 }

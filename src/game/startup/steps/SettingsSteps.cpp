@@ -4,22 +4,21 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/KavonRemoteConfigController.h"
-#include "game/settings/SettingsFolder.h"
 #include "game/settings/SettingsModels.h"
 #include "game/settings/models/app/EmojiSettingsModel.h"
 #include "game/settings/models/app/QualitySettingsModel.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
 #include <SDL.h>
 #include <epoxy/gl.h>
 
 STARTUP_STEP(IntegrateRemoteSettingsService) {
-    auto& served =
-        startup.Make<SettingsFolder>(Build::IsProduction() ? "" : SettingsFolder::Beside(startup.setup.data));
-    startup.MakeService<RemoteSettingsService>(&served, SettingsModels(), Engine::Current().resources,
-                                               embeddedGameSettingsFilePath);
+    // The level editor has no catalogue.
+    startup.MakeService<RemoteSettingsService>(ServiceManager::Get<ContentEngineService>(), SettingsModels(),
+                                               Engine::Current().resources, embeddedGameSettingsFilePath);
 }
 
 STARTUP_STEP(CreateGlobalRemoteSettingsProvider) {
