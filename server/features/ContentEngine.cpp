@@ -1,7 +1,8 @@
-// The content catalogue: the settings blocks of content/settings/, and the events of content/events/.
-#include "server/World.h"
+// The content catalogue: the settings blocks of content/settings/, the archives that are made of the folders in
+// content/archives/, and the events of content/events/.
+#include "Downloads.h"
 
-// ---- Settings ----
+// ---- Settings and archives ----
 
 static constexpr std::string_view settingsFolder = "settings/", eventsFolder = "events/";
 
@@ -34,6 +35,15 @@ static Answer GetServedSettings(World& world, const Call& call) {
     const ServerContent::File* file = world.content.Find(fmt::format("{}{}.json", settingsFolder, key));
     if (!file) throw Refusal{404, "no such settings"};
     return OtaAnswer(key, "json", {{"payload", file->json}, {"type", key}});
+}
+
+static Answer GetServedArchive(World& world, const Call& call) {
+    for (const Download& archive : ArchivesOf(world))
+        if (archive.name == call.parts.at("name"))
+            return OtaAnswer(
+                archive.name, "zip",
+                {{"link", archive.link}, {"md5", archive.md5}, {"name", archive.name}, {"size", archive.size}});
+    throw Refusal{404, "no such archive"};
 }
 
 // ---- Events ----
@@ -153,6 +163,8 @@ static Answer GetContentIndex(World& world, const Call& call) {
     }
     for (const std::string& path : world.content.List(std::string(settingsFolder)))
         otas.push_back(OtaReference("/contentengine/settings/" + SettingsKeyOf(path)));
+    for (const Download& archive : ArchivesOf(world))
+        otas.push_back(OtaReference("/contentengine/archives/" + archive.name));
     return {200,
             "application/vnd.vantrel.content.v3+json",
             {{"live-ops",
@@ -163,6 +175,7 @@ extern const ServerFeature contentEngineFeature = {
     .name = "content engine",
     .routes = {{"GET /contentengine", &GetContentIndex},
                {"GET /contentengine/settings/{key}", &GetServedSettings},
+               {"GET /contentengine/archives/{name}", &GetServedArchive},
                {"GET /contentengine/events/{event}/{run}", &GetEventContent},
                {"GET /contentengine/events/{event}/{run}/players/{me}", &GetEventPlayerData},
                {"PUT /contentengine/events/{event}/{run}/players/{me}", &EndEventOfPlayer}},

@@ -1,0 +1,133 @@
+#include "GameContentManifestProvider.h"
+
+#include "DLCService.h"
+#include "packages/CommunicationServices/Utils/BackOff.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "packages/serialisation/Serialisation.h"
+
+using Source = GameContentManifestSource;
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.DLCService.GameContentManifestProvider");
+
+GameContentManifestProvider::GameContentManifestProvider(Ref<DLCService> dlcService,
+                                                         Ref<GameManagerService> gameManagerService,
+                                                         UnencryptedFileSystem fileSystem,
+                                                         std::optional<std::string> builtIn)
+    : dlcService(dlcService),
+      gameManagerService(gameManagerService),
+      fileSystem(std::move(fileSystem)),
+      builtIn(std::move(builtIn)) {}
+
+Task<> GameContentManifestProvider::Initialise() {
+    const bool startsLocally =
+        dlcService->gameContentRequest.startupPolicy == ManifestProviderStartupPolicy::LocalOverRemote;
+    GameContentManifest local = ChooseLocalManifest();
+    const bool isMock = local.source == Source::EmbeddedMock;
+    if (isMock || startsLocally) co_await Load(local);
+    if (isMock) co_return;
+
+    co_await AskServer();
+    if (dlcService->gameContentStatus.manifestSource == Source::None) co_await Load(local);
+    (void)KeepRefreshing();
+}
+
+// ---- The copies on the device ----
+
+GameContentManifest GameContentManifestProvider::ChooseLocalManifest() const {
+    GameContentManifest shipped = ReadBuiltIn();
+    if (shipped.source == Source::EmbeddedMock) return shipped;
+    return ReadCached().value_or(shipped);
+}
+
+GameContentManifest GameContentManifestProvider::ReadBuiltIn() const {
+    if (builtIn) try {
+            auto manifest = GameContentManifest::Read(*builtIn, Source::Embedded);
+            if (manifest.version_name == GameContentManifest::MockManifestVersion)
+                manifest.source = Source::EmbeddedMock;
+            return manifest;
+        } catch (const DataError& error) {
+            debug.Error("[DLCService] Deserialisation failed! Malformed data! Error: '{0}'", error.what());
+        }
+    debug.Warn("[DLCService] There is no fallback game content asset manifest");
+    return {};
+}
+
+std::optional<GameContentManifest> GameContentManifestProvider::ReadCached() const {
+    auto text = fileSystem.LoadFile(cachedFile);
+    if (!text) {
+        if (!text.error().IsMissing()) debug.Error("[DLCService] {0}", text.error().ToText());
+        return std::nullopt;
+    }
+    try {
+        return GameContentManifest::Read(*text, Source::RemoteCached);
+    } catch (const DataError& error) {
+        debug.Error("[DLCService] Deserialisation failed! Malformed data! Deleting the file... Error: '{0}'",
+                    error.what());
+    }
+    (void)fileSystem.DeleteFile(cachedFile);
+    return std::nullopt;
+}
+
+// ---- The server ----
+
+Task<> GameContentManifestProvider::AskServer() {
+    const GameContentRequest& request = dlcService->gameContentRequest;
+    auto first = [](std::vector<std::string> texts) { return texts.empty() ? "" : texts[0]; };
+    const GameDLCFilter filter{first(DLCFileFlags::PlatformFlagsToStrings(request.platform)),
+                               first(DLCFileFlags::LanguageFlagsToStrings(request.language)),
+                               first(DLCFileFlags::QualityLevelFlagsToStrings(request.qualityLevel))};
+    auto answer = co_await gameManagerService->GameDLCService.GetDLCManifestDataAsync(request.version, filter);
+    if (!answer.WasError && !answer.versionedManifest.allFilesProcessed)
+        answer = BuildErrorResponse<GameDLCManifestResponse>(
+            0, "The server has not finished processing all files yet, the manifest is ready but cannot be used. "
+               "Please retry later.");
+    dlcService->gameContentStatus.lastRemoteRefreshResult = {answer.WasError, answer.StatusCode, answer.ErrorMessage};
+    if (!answer.WasError) co_return co_await CacheAndLoad(GameContentManifest(answer.versionedManifest));
+    if (gameManagerService->AuthenticatedAndOnline())
+        debug.Warn("[DLCService] There has been an error while getting the game content manifest from GM! Error: {0}",
+                   MaskSecrets(answer.ErrorMessage));
+}
+
+bool GameContentManifestProvider::IsNewer(const GameContentManifest& manifest) const {
+    return manifest.version_name != newest.version_name || manifest.updated_at > newest.updated_at;
+}
+
+Task<> GameContentManifestProvider::CacheAndLoad(GameContentManifest manifest) {
+    if (!IsNewer(manifest)) co_return;
+    debug.Verbose("[DLCService] Caching a new manifest! Versions: {0} > {1} - Updated: {2} > {3}", newest.version_name,
+                  manifest.version_name, newest.updated_at, manifest.updated_at);
+    auto isSaved = co_await RunOnWorker(
+        [text = Serialize(manifest), files = fileSystem] { return files.SaveFile(cachedFile, text); });
+    if (!isSaved) debug.Error("[DLCService] Could not save the manifest! {0}", isSaved.error().ToText());
+    const bool isFirst = dlcService->gameContentStatus.manifestSource == Source::None;
+    const bool countsAtOnce = dlcService->gameContentRequest.reloadPolicy == ManifestProviderReloadPolicy::Immediately;
+    newest = std::move(manifest);
+    if (isFirst || countsAtOnce) co_await Load(newest);
+}
+
+Task<> GameContentManifestProvider::Load(GameContentManifest manifest) {
+    if (manifest.source == Source::None) co_return;
+    debug.Verbose("[DLCService] Loading a new manifest! Version: {0} - Updated: {1} - Source: {2}",
+                  manifest.version_name, manifest.updated_at, manifest.source);
+    newest = manifest;
+    dlcService->gameContentStatus.manifestSource = manifest.source;
+    co_await dlcService->LoadDLCManifest(manifest.ToDLCManifest());
+}
+
+Task<> GameContentManifestProvider::KeepRefreshing() {
+    while (true) {
+        co_await RealSeconds(SecondsUntilRefresh());
+        co_await AskServer();
+    }
+}
+
+// Many games must not ask at the same moment.  Before the login there is nothing to ask, only to look again soon.
+double GameContentManifestProvider::SecondsUntilRefresh() {
+    const GameContentRequest& request = dlcService->gameContentRequest;
+    if (!gameManagerService->Authenticated() || request.version.empty()) return 5;
+    const DateTime now = DateTime::UtcNow();
+    const DateTime due = BackOffFunctions::FullJitterBackOff(now, attemptsCount++, request.minSecondsForRefresh,
+                                                             request.maxSecondsForRefresh);
+    return double(request.minSecondsForRefresh) + std::chrono::duration<double>(due - now).count();
+}

@@ -1,0 +1,108 @@
+#include "packages/DLCService/CatalogueManifests.h"
+#include "packages/DLCService/DLCService.h"
+#include "packages/DLCService/GameContentManifestProvider.h"
+#include "packages/gamemanager/DevicesTest.h"
+
+#include <list>
+
+namespace {
+struct GameContentManifests : DevicesTest {
+    Device phone;
+    std::list<DLCService> starts;  // all of them, as earlier ones may still look at the disk
+    std::list<GameContentManifestProvider> providers;
+    Ref<DLCService> files;
+
+    GameContentManifests() {
+        Launch(phone);
+        LogIn(phone);
+        server->TakeCalls();
+    }
+    // A copy as it ships, with one file.
+    static std::string Shipped(const std::string& version, const std::string& file) {
+        return fmt::format(R"({{"dlc_manifest_list": [{{"asset_id": "{0}", "source_url": "https://cdn.brevlin.test/{0}",
+            "checksum": "c", "size": 1, "type": 1}}], "version_name": "{1}", "updated_at": "2026-01-01T00:00:00Z"}})",
+                           file, version);
+    }
+    // The server's next two answers: which manifest there is, and its files, of which one has no size.
+    void Serve(const std::string& updated, const std::string& file, bool isProcessed = true) {
+        const std::string head =
+            fmt::format(R"("updated-at": "{}", "game-code": "qj", "uuid": "u/1", "version-name": "1.0 beta")", updated);
+        server->Add({.route = "GET /dlc/versions?filter[version_name]=1%2E0%20beta",
+                     .status = 200,
+                     .body = R"({"versioned-manifests": [{)" + head + "}]}"});
+        std::string list;
+        for (auto [name, size] : {std::pair(file, 5), {std::string("empty.zip"), 0}})
+            list += fmt::format(R"({}{{"device-type": [], "language": [], "content-scale": [], "file-name": "{}",
+                                "game-code": "qj", "link": "https://cdn.brevlin.test/{}", "md5": "m", "size": {},
+                                "uuid": "f", "processed": true}})",
+                                list.empty() ? "" : ", ", name, name, size);
+        server->Add(
+            {.route = "GET /dlc/versions/u%2F1",
+             .status = 200,
+             .body = fmt::format(R"({{"versioned-manifest": {{{}, "dlc-list": [{}], "all-files-processed": {}}}}})",
+                                 head, list, isProcessed)});
+    }
+    // Starts the downloads, and tells which manifest counts.
+    std::string Start(std::optional<std::string> shipped,
+                      ManifestProviderStartupPolicy policy = ManifestProviderStartupPolicy::LocalOverRemote) {
+        files =
+            &starts.emplace_back(DLCService::Surroundings{.folder = phone.folder.path, .requestProvider = &*provider});
+        files->gameContentRequest = {.version = "1.0 beta",
+                                     .platform = DLCPlatform::Android,
+                                     .startupPolicy = policy,
+                                     .minSecondsForRefresh = 3600};
+        Await(providers.emplace_back(files, &*phone.game, UnencryptedFileSystem(phone.folder.path), std::move(shipped))
+                  .Initialise());
+        std::string listed;
+        for (const std::string& id : files->GetAllDLCFileIds()) listed += " " + files->GetDLCFileName(id);
+        return fmt::format("{}{}", files->gameContentStatus.manifestSource, listed);
+    }
+};
+}
+
+TEST_F(GameContentManifests, AServersCountsFromTheNextStartUnlessThereIsNoOther) {
+    const std::string shipped = Shipped("1.0 beta", "old.zip");
+    Serve("2026-01-01T00:00:00Z", "same.zip");
+    EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    Serve("2026-02-01T00:00:00Z", "new.zip");
+    EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    EXPECT_EQ(Start(shipped), "RemoteCached new.zip");
+    EXPECT_TRUE(files->gameContentStatus.lastRemoteRefreshResult.WasError);
+
+    ASSERT_TRUE(UnencryptedFileSystem(phone.folder.path).SaveFile(GameContentManifestProvider::cachedFile, "{"));
+    EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    EXPECT_EQ(Start("[]"), "None");
+    EXPECT_EQ(Start(std::nullopt), "None");
+    Serve("2026-03-01T00:00:00Z", "unfinished.zip", false);
+    EXPECT_EQ(Start(std::nullopt), "None");
+    Serve("2026-03-01T00:00:00Z", "first.zip");
+    EXPECT_EQ(Start(std::nullopt), "Remote first.zip");
+    Serve("2026-04-01T00:00:00Z", "newest.zip");
+    EXPECT_EQ(Start(shipped, ManifestProviderStartupPolicy::RemoteOverLocal), "Remote newest.zip");
+}
+
+TEST_F(GameContentManifests, AMockKeepsTheServerOut) {
+    EXPECT_EQ(Start(Shipped(GameContentManifest::MockManifestVersion, "mock.zip")), "EmbeddedMock mock.zip");
+    EXPECT_TRUE(server->TakeCalls().empty());
+}
+
+TEST(CatalogueManifests, ListOnlyFilesThatCanBeDownloaded) {
+    ContentCatalogModel catalogue;
+    auto addOta = [&](const std::string& id, const std::string& type, ZipPayloadContentModel zip) {
+        OTAModel& ota = catalogue.OtaCatalog.Catalog[id];
+        ota.Type = type;
+        ota.ZipData = std::move(zip);
+    };
+    addOta("1", "zip", {"link", "md5", "whole", 1});
+    addOta("2", "json", {"link", "md5", "no zip", 1});
+    addOta("3", "zip", {"link", "md5", "no size", 0});
+    addOta("4", "zip", {"link", "", "no checksum", 1});
+    catalogue.EventCatalog.Catalog["e"].Assets = {{"a", "zip", "archive"}, {"b", "png", "picture"}, {"c", "zip", ""}};
+    auto list = [](const DLCManifest& manifest) {
+        std::string text;
+        for (const DLCFileManifest& file : manifest.files) text += fmt::format("{} {} ", file.assetId, file.type);
+        return text;
+    };
+    EXPECT_EQ(list(OTAContentManifest(catalogue)), "whole Zip ");
+    EXPECT_EQ(list(EventContentManifest(catalogue)), "archive Zip picture Asset ");
+}
