@@ -1,10 +1,12 @@
 #include "CheckContent.h"
 
+#include "AllPacks.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
 #include "game/match/LevelCheck.h"
+#include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
 #include "game/playback/BoardPlayback.h"
@@ -126,12 +128,19 @@ static void CheckLevelEditor(const BoardContent::ReadFile& readFile, std::vector
     } catch (const DataError& error) { complaints.push_back(fmt::format("the editor cannot start: {}", error.what())); }
 }
 
+static void CheckPacks(Engine& engine) {
+    MountAllPacks(engine);  // what follows checks their screens, pictures and levels like those that ship
+    auto unmet = RequestsWithoutPack(Project().LevelLibrary->GetLevelCount());
+    fmt::print("{} requests for content are met by no pack yet: {}\n\n", unmet.size(), fmt::join(unmet, ", "));
+}
+
 bool CheckContent(Game& game) {
     Engine& engine = game.engine;
     std::vector<std::string> complaints;
     CheckStartup(game, complaints);
     CheckGameSettings(engine.resources, complaints);
     CheckLocalExperiments(engine.resources, complaints);
+    CheckPacks(engine);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

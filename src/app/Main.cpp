@@ -1,3 +1,4 @@
+#include "AllPacks.h"
 #include "CheckContent.h"
 #include "Options.h"
 #include "engine/Screen.h"
@@ -62,7 +63,10 @@ Ref<SceneObject> Begin(Game& game, const Options& options) {
         return &engine.Root();
     }
     game.StartServices();
-    if (options.level.empty()) return ShowScreen(engine, options.show);
+    if (options.level.empty()) {
+        MountAllPacks(engine);
+        return ShowScreen(engine, options.show);
+    }
     if (options.level.ends_with(".json")) {
         RawLevelData level = ReadCheckedLevel(options.level);
         if (!options.HasWindow()) {  // straight to the board

@@ -36,6 +36,7 @@ public:
     LevelSelectionUI GetLevelSelectionUI() const { return current.data.levelSelectionUI; }
     LevelSelectionUI GetLevelSelectionUIForLevelIndex(int number) const;
     const LevelLibrary& Library() const { return library; }
+    void LoadLibrary(const std::string& text) { library.Load(text); }  // throws DataError, and keeps the one it has
     int GetLevelCount() const { return library.GetLevelCount(); }
 
     std::set<std::string> SelectedPreGameBoosts, AdvertPreGameBoosts, ActiveInfinitePreGameBoosts;
@@ -56,7 +57,7 @@ private:
     bool Take(std::optional<Level> level);
     void OnOverrideDataUpdated();
 
-    const LevelLibrary library;
+    LevelLibrary library;
     const ReadText readText;
     const GlobalRemoteSettingsProvider& remoteSettings;
     Ref<OtaLevelFileOverrideProvider> overrides;

@@ -1,15 +1,21 @@
 // The levels, and what they are made of.
 #include "game/content/ArchivesOnDevice.h"
+#include "game/content/QJContentSystem.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/FileManagement/FileSystem.h"
 
+// The levels are packs of content.  What they are made of ships, and the editor has no packs.
 static std::optional<std::string> ReadLevelText(const Startup& startup, const std::string& name) {
-    if (name != startup.looseLevelFile) return Engine::Current().resources.ReadText(name, ".json");
-    auto text = UnencryptedFileSystem(".").LoadFile(name);
-    return text ? std::optional(*text) : std::nullopt;
+    if (name == startup.looseLevelFile) {
+        auto text = UnencryptedFileSystem(".").LoadFile(name);
+        return text ? std::optional(*text) : std::nullopt;
+    }
+    Ref<QJContentSystem> content = Project().ContentSystem;
+    auto text = content ? content->CAS.LoadAllText(name + ".json") : std::nullopt;
+    return text ? text : Engine::Current().resources.ReadText(name, ".json");
 }
 
 static const MatchContent& RulesOfLevels() { return *LevelServices::Current().Content().match; }
@@ -50,6 +56,11 @@ STARTUP_STEP(InGameBoostDataInitialiser) { Project().InGameBoostData = &RulesOfL
 
 STARTUP_STEP(TokenSubObjectiveTypesInitialiser) {
     Project().TokenSubObjectiveTypes = &RulesOfLevels().tokenSubObjectiveTypes;
+}
+
+// A pack may bring more levels than the library that ships.
+STARTUP_STEP(ReadLevelLibraryFromContent) {
+    LevelServices::Current().levels.LoadLibrary(ReadLevelText(startup, "Match/Data/LevelLibrary").value());
 }
 
 STARTUP_STEP(SetLevelToPlay) {
