@@ -18,6 +18,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(promoCodesFeature);
     FEATURE(downloadsFeature);
     FEATURE(contentEngineFeature);
+    FEATURE(gameContentFeature);
     FEATURE(testerFeature);
     return features;
 }
