@@ -98,6 +98,18 @@ TEST_F(ShopScreen, ReportsEachVisitAndMarksWhatWasSeenOnce) {
     EXPECT_EQ(std::ranges::distance(Split(visits, "_purchase ")), 2) << visits;
 }
 
+TEST_F(ShopScreen, APurchaseDuringALevelLeadsBackToTheLevel) {
+    OpenLevel("2");
+    MenuServices::Current().OpenShop("play_on", "PlayOn_");
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && CurrentPopup()->IsAtRest() && !Listed().empty(); }));
+    EXPECT_EQ(Project().Player->Model<PlayerBehaviour>()->ShopContext,
+              "PlayOn_" + LevelServices::Current().levels.LevelFileName());
+    const int before = Owned("Coin");
+    Buy("SnackBox");
+    TakeGoods();
+    EXPECT_TRUE(WaitFor([&] { return Shown("Coin") == before + 2500 && IsSettled(); }));
+}
+
 TEST_F(ShopScreen, ASaleThatStartsDuringAPurchaseShowsAfterIt) {
     OpenShop();
     StartSale();

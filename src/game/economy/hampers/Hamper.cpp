@@ -18,6 +18,8 @@ void Hamper::Setup(Reward baseReward, std::optional<Reward> adReward, HamperCont
     isCollecting = false;
     if (Ref<ISideMapTickets> sideMap = services.menu.sideMapTickets; sideMap && sideMap->IsPlayingSideMap())
         targets = std::make_unique<SideMapCollectionTargetProvider>();
+    else if (CurrentScene().GetNamedSceneObject("ItemCollectionPoint"))
+        targets = std::make_unique<MatchGameSceneCollectionTargetProvider>();
     else
         targets = std::make_unique<HomeTabCollectionTargetProvider>();
 }

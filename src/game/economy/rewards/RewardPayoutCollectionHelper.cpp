@@ -1,6 +1,7 @@
 #include "RewardPayoutCollectionHelper.h"
 
 #include "ItemCurrencyId.h"
+#include "engine/Engine.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/Refs.h"
@@ -58,7 +59,11 @@ static bool IsHeldBack(const RewardPayout& payout) {
 
 Ref<SceneObject> RewardPayoutCollectionHelper::CounterOf(const std::string& item) {
     auto view = TopMenuController::GetTopMenu().FindView(item == ItemCurrencyId::InfiniteLives ? "Heart" : item);
-    return view ? view->VfxTargetObject() : nullptr;
+    if (view) return view->VfxTargetObject();
+    // In a level, the popup that sells something has one of its own.
+    for (const Ref<CurrencyView>& own : Engine::Current().Root().GetAll<CurrencyView>())
+        if (own->CurrencyType() == item) return own->VfxTargetObject();
+    return nullptr;
 }
 
 void RewardPayoutCollectionHelper::CollectPayouts(const std::vector<RewardPayout>& payouts,

@@ -36,7 +36,7 @@ public:
     void Fly(const std::vector<PayoutFlight>& flights, Callback onComplete);
     void ReleasePayouts(const std::vector<RewardPayout>& payouts);  // for what will not fly
 
-    static Ref<SceneObject> CounterOf(const std::string& item);  // in the scene's top menu; empty if it has none
+    static Ref<SceneObject> CounterOf(const std::string& item);  // on the current screen; empty if it has none
 
 private:
     std::vector<ItemQuantity> InventoryPartOf(const std::vector<RewardPayout>& payouts) const;
