@@ -116,6 +116,7 @@ void ServerSockets::TakeRequest(lws* peer, Connection& connection) {
 
 // Goes on writing after that time.
 void ServerSockets::Wait(lws* peer, Connection& connection, double seconds) {
+    lws_set_timeout(peer, NO_PENDING_TIMEOUT, 0);  // else the library hangs up after some seconds
     connection.isWaiting = seconds > 0;
     if (connection.isWaiting)
         lws_set_timer_usecs(peer, lws_usec_t(std::min(seconds, 1e6) * 1e6));
