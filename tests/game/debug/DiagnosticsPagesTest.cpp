@@ -85,7 +85,7 @@ TEST_F(CataloguePage, FetchesAndShowsTheEntriesAndTheGameHasThem) {
     EXPECT_TRUE(Texts().contains("No catalogue has come from the server."));
     Click("Refresh");
     for (; !Texts().contains("Fetched in this run"); Step()) std::this_thread::sleep_for(1ms);
-    Click(*Front().Find("contentengine/settings/kvx.anrsupervisor-settings-model.v1"));
+    Click(*Front().Find("settings/kvx.anrsupervisor-settings-model.v1"));
     EXPECT_TRUE(Texts().contains(R"("isEnabled": true)"));
     EXPECT_TRUE(ServiceManager::Get<ANRSupervisorService>()->EnabledByOTA());
     Click("Whole catalogue");

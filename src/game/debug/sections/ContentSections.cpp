@@ -61,8 +61,7 @@ private:
     template<class Model> void AddEntries(const char* heading, const CatalogModel<Model>& catalog) {
         rows.AddHeading(fmt::format("{}: ({})", heading, catalog.Catalog.size()));
         for (const auto& [id, model] : catalog.Catalog)
-            rows.AddLink(id.substr(id.rfind("/contentengine/") + 1),
-                         [*this, id = id]() mutable { RefreshContent(id); });
+            rows.AddLink(Split(id, "/contentengine/").back(), [*this, id = id]() mutable { RefreshContent(id); });
     }
 
     template<class Model> bool ShowEntry(const CatalogModel<Model>& catalog, const std::string& id) {

@@ -1,8 +1,12 @@
-// The content catalogue.
+// The content catalogue, and the texts that are downloaded.
+#include "game/content/AdditionalLocalisationManager.h"
+#include "game/content/OTAContentManager.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/DLCService/DLCService.h"
+#include "packages/Localisation/LocalisationManager.h"
 #include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -18,3 +22,18 @@ STARTUP_STEP(IntegrateContentEngineService) {
 }
 
 STARTUP_TASK(UpdateContentEngine) { return startup.Get<ContentEngineService>().CompleteInitialisation(); }
+
+// ---- Downloaded texts ----
+
+STARTUP_STEP(CreateAdditionalLocalisationManager) {
+    Project().AdditionalLocalisationManager = &startup.Make<AdditionalLocalisationManager>();
+}
+
+STARTUP_STEP(CreateOtaContentManager) { Project().OtaContentManager = &startup.Make<OTAContentManager>(); }
+
+STARTUP_STEP(InitOtaService) { Project().OtaContentManager->CompleteInitialisation(startup.Get<DLCService>()); }
+
+STARTUP_STEP(CompleteAdditionalLocalisation) {
+    startup.Get<AdditionalLocalisationManager>().CompleteInitialisation(*Project().OtaContentManager,
+                                                                        startup.Get<LocalisationManager>());
+}
