@@ -101,6 +101,7 @@ bool MatchSegmentationConditions(const SegmentationContentModel& conditions, con
 
 template<class Model> static void AddEntry(CatalogModel<Model>& catalog, Model model) {
     std::string id = model.ContentId;
+    if (id.empty()) return;
     if (!catalog.Catalog.emplace(id, std::move(model)).second)
         debug.Error("[ContentEngineService] The server lists '{}' twice; the first one counts", id);
 }
@@ -113,7 +114,7 @@ static Task<EventCatalogModel> FetchEvents(Ref<GmContentEngineService> server,
     for (const auto& reference : references) fetches.push_back(FetchEvent(server, reference, eventsAcceptHeader));
     for (auto& fetch : fetches) {
         EventModel event = co_await fetch;
-        catalog.ListedIds.push_back(event.ContentId);
+        if (!event.ContentId.empty()) catalog.ListedIds.push_back(event.ContentId);
         AddEntry(catalog, std::move(event));
     }
     co_return catalog;

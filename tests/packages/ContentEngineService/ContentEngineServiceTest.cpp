@@ -100,6 +100,20 @@ TEST_F(ContentEngine, KeepsWhatCouldNotBeFetched) {
     EXPECT_EQ(Refresh(), "prices=6");  // what the server has withdrawn is gone
 }
 
+TEST_F(ContentEngine, TakesTheFirstOfTwoEntriesWithOneLinkAndNoneWithoutLinks) {
+    auto entry = [](const std::string& self, const std::string& path) {
+        const Json links = self.empty() ? Json::array() : World::Links({{"self", self}, {"content", path}});
+        return Json{{"content-analytics-id", ""}, {"start-at", ""}, {"end-at", ""}, {"links", links}};
+    };
+    const std::string event = "/contentengine/events/picnic/0", settings = "/contentengine/settings/prices";
+    const Json index = {{"game-events", {entry(event, event), entry(event, "/nowhere"), entry("", "")}},
+                        {"ota", {entry(settings, settings), entry(settings, settings), entry("", "")}},
+                        {"announcements", Json::array()},
+                        {"shops", Json::array()}};
+    server->Add({.route = "GET /contentengine", .status = 200, .body = PrintJson({{"live-ops", index}})});
+    EXPECT_EQ(Refresh(), "prices=5 picnic/0=1");
+}
+
 TEST_F(ContentEngine, IsFetchedAgainWhenTheFocusReturnsAfterTheCooldown) {
     focus.Raise(true);  // before the first fetch
     EXPECT_EQ(Calls(), 0);
