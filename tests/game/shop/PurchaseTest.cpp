@@ -59,7 +59,7 @@ TEST_F(Purchases, CoinsAreBoughtInTheShop) {
     EXPECT_TRUE(NoPopupIsLeft());
     EXPECT_EQ(Heard(), "coins_500 complete; shown; ");
     EXPECT_TRUE(WaitFor([&] { return Shown("Coin") == before + 500; }));
-    EXPECT_TRUE(WaitFor([&] { return store.Ledger().empty(); }));
+    EXPECT_TRUE(IsAllConfirmed(*this));
     EXPECT_EQ(history.GetPurchasedProductCount("Coins1"), 1);
 }
 
@@ -155,7 +155,7 @@ TEST_F(Purchases, AFeatureGrantsWhatTheShopDoesNotList) {
     store.DeliverPaidPurchases();
     EXPECT_EQ(granter.granted, "coins_1600 with receipt; coins_1600 with receipt; ");
     Press("PurchaseInfoButton");
-    EXPECT_TRUE(WaitFor([&] { return store.Ledger().empty(); }));
+    EXPECT_TRUE(IsAllConfirmed(*this));
     EXPECT_TRUE(NoPopupIsLeft());  // it has none of its own, and blocks nobody
     EXPECT_EQ(Heard(), "coins_1600 complete; shown; ");
 }
@@ -223,7 +223,7 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
         GameSurroundings surroundings;
         Bot next({.player = killed->path + "/player"});
         ShopOf shop(next.game);
-        ASSERT_TRUE(next.WaitFor([&] { return shop.purchases.IsReady() && shop.store.Ledger().empty(); }));
+        ASSERT_TRUE(shop.IsAllConfirmed(next));
         EXPECT_EQ(shop.Owned("Coin"), coins + 2500);
         EXPECT_EQ(shop.Owned("InGameBoostDamageCell"), hammers + 1);
         EXPECT_EQ(shop.Shown("Coin"), coins + 2500);

@@ -5,6 +5,7 @@
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/screen/ShopPopup.h"
+#include "packages/gamemanager/GameManagerService.h"
 #include "packages/iap/TestStore.h"
 
 // What a running game sells, and what was bought.  The start-up has ended.
@@ -21,6 +22,13 @@ struct ShopOf {
 
     static int Owned(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
     static int Shown(const std::string& item) { return Project().Player->Inventory.GetShownQuantity(item); }
+    // The store forgets a purchase once the save is on the disk, which takes real time and not the game's.
+    bool IsAllConfirmed(Bot& bot) const {
+        return bot.WaitFor([&] {
+            ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
+            return purchases.IsReady() && store.Ledger().empty();
+        });
+    }
     ShopItem Item(const std::string& productId) const {
         const std::vector<ShopItem> items = shop.GetItems(/*getAllItemsEvenIfNoPriceAvailable=*/true);
         return *std::ranges::find(items, productId, &ShopItem::productID);
