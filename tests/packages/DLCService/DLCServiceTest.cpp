@@ -310,3 +310,20 @@ TEST_F(Downloads, MissWhatSomebodyHasTakenFromTheDisk) {
         EXPECT_TRUE(OnDisk().empty());
     }
 }
+
+TEST_F(Downloads, FailWhereTheDiskRefusesThem) {
+    auto copied = Serve("copied.txt", "x"), fetched = Serve("fetched.zip", levels);
+    ASSERT_TRUE(shippedFiles.SaveFile("copied.txt", "x"));
+    ASSERT_TRUE(disk.SaveFile("OTA", "a file where the folder should be"));
+    Load({copied, fetched});
+    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "VerificationFailure VerificationFailure");
+}
+
+TEST(DLCFileFlags, AreCalledAsTheServerKnowsThem) {
+    using namespace DLCFileFlags;
+    auto list = [](const std::vector<std::string>& texts) { return fmt::format("{}", fmt::join(texts, " ")); };
+    EXPECT_EQ(list(LanguageFlagsToStrings(DLCLanguage::ChineseTraditional | DLCLanguage::French)), "fr zh_Hant");
+    EXPECT_EQ(list(LanguageFlagsToStrings(DLCLanguage::All)), "any");
+    EXPECT_EQ(list(PlatformFlagsToStrings(DLCPlatform(32) | DLCPlatform::Android)), "android");
+    EXPECT_EQ(list(QualityLevelFlagsToStrings(DLCQualityLevel::None)), "");
+}
