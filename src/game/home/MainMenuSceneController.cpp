@@ -3,6 +3,7 @@
 #include "EntryAnalytics.h"
 #include "HomeScreen.h"
 #include "PlayChoice.h"
+#include "game/content/QJContentSystem.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -34,6 +35,7 @@ void MainMenuSceneController::Started() {
     if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->SetCurrentAnnotation(TunerScene::MainMenu);
     HomeServices::Current().Tell(&IHomeListener::OnMenuStarted);
     RecordEntryAnalytics(*Project().Player, *Project().CurrentAppVersion);
+    Project().ContentSystem->BackgroundContentPrioritizer.CheckAndUpdate();
 }
 
 void MainMenuSceneController::Destroyed() {

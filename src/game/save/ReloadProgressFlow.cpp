@@ -17,8 +17,8 @@ Task<> ReloadProgressFlow::Run() {
     isDismissed = false;
     while (!isDismissed) co_await TellPlayer();  // a change of scene may take the popup away unanswered
     while (!IsSceneAtRest()) co_await NextFrame();
-    Project().TransitionService->StartTransition(
-        {.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .inbetween = reloadData});
+    SceneTransition home{.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .inbetween = reloadData};
+    while (!changeScene(home)) co_await Seconds(1);
     co_await Until(IsSceneAtRest);
 }
 

@@ -1,11 +1,14 @@
 #pragma once
-#include "base/Base.h"
+#include "game/framework/scenes/TransitionService.h"
 
 // After a merge that the screens do not show yet: tells the player, and takes them home.
 class ReloadProgressFlow : public Tracked {
 public:
-    using ReloadData = std::function<Task<>()>;  // runs behind the loading screen
-    explicit ReloadProgressFlow(ReloadData reloadData) : reloadData(std::move(reloadData)) {}
+    using ReloadData = std::function<Task<>()>;                           // runs behind the loading screen
+    using ChangeScene = std::function<bool(SceneTransition transition)>;  // false: not now
+    ReloadProgressFlow(ReloadData reloadData, ChangeScene changeScene)
+        : reloadData(std::move(reloadData)),
+          changeScene(std::move(changeScene)) {}
 
     void Start();                                                    // nothing while it is running
     std::function<bool()> isTutorialPlaying = [] { return false; };  // the popup waits for its end
@@ -15,6 +18,7 @@ private:
     Routine TellPlayer();
 
     const ReloadData reloadData;
+    const ChangeScene changeScene;
     Task<> running;
     bool isDismissed = false;
 };

@@ -12,6 +12,7 @@
 #include "packages/Localisation/LocalisationManager.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 void Frames(Game& game, float seconds) {
@@ -26,7 +27,11 @@ TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
         Frames(game, 0.5f);
         EXPECT_EQ(game.engine.scenes.ActiveName(), "LauncherScene");
         EXPECT_TRUE(game.engine.HitAt({540, 960}));  // the launcher's cover
-        Frames(game, 2);
+        while (!Project().TransitionService || Project().TransitionService->CurrentSceneName().empty()) {
+            Frames(game, 0.1f);
+            std::this_thread::sleep_for(1ms);  // packs are being unpacked
+        }
+        Frames(game, 1);
         EXPECT_EQ(game.engine.scenes.ActiveName(), "MainMenuScene");
         EXPECT_EQ(Project().TransitionService->CurrentSceneName(), "MainMenuScene");
         EXPECT_TRUE(CurrentScene().PopupManager);
@@ -51,8 +56,7 @@ TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
     std::int64_t launch = 0;
     {
         Game game({.player = folder.path, .passPhrase = "test"});
-        game.Start();
-        Frames(game, 0.5f);
+        game.StartServices();
         launch = LocalSaveData::CurrentLaunchTime();
         EXPECT_EQ(LocalSaveData::PreviousLaunchTime(), 0);
         Project().MuteSwitches->SetMuted(MuteAudioType::Music, true);
@@ -63,8 +67,7 @@ TEST(Game, RemembersSwitchesAndLaunchesThoughItIsKilled) {
     }
     {
         Game game({.player = afterKill.path, .passPhrase = "test"});
-        game.Start();
-        Frames(game, 0.5f);
+        game.StartServices();
         EXPECT_TRUE(game.engine.sounds.IsMuted(MuteAudioType::Music));
         EXPECT_FALSE(game.engine.sounds.IsMuted(MuteAudioType::Sfx));
         EXPECT_EQ(LocalSaveData::CachedGmId.Get(), "p1");

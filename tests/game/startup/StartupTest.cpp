@@ -170,7 +170,7 @@ TEST(Startup, NoServiceIsTickedWhileThePlayerIsLoaded) {
     Launch launch;
     ServiceManager::Add(ticks);
     int before = -1, after = -2;
-    launch.Replace("InitContentSystem", [&] { before = ticks.count; });
+    launch.Replace("InitConsentService", [&] { before = ticks.count; });
     launch.Replace("InitLocalExperimentService", [&] { after = ticks.count; });  // several frames later
     launch.game.StartServices();
     EXPECT_EQ(before, after);

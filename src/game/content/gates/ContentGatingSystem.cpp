@@ -5,6 +5,8 @@
 #include "game/content/needs/QJContentPriorityProcessor.h"
 #include "game/framework/application/UpdateController.h"
 
+using enum ContentGateUIPresentationState;
+
 // ---- How a gate shows ----
 
 struct ContentGateUIParameters {
@@ -13,7 +15,6 @@ struct ContentGateUIParameters {
 };
 
 static const ContentGateUIParameters& GetParameters(const std::string& key) {
-    using enum ContentGateUIPresentationState;
     static constexpr auto standard = "Prefabs/UI/Gating/ContentGateUICanvas";
     static const std::map<std::string, ContentGateUIParameters> parameters = {
         {"BlockingInformation", {standard, Presented}},
@@ -36,7 +37,7 @@ bool ContentGatingSystem::TryOpenGate(ContentGate newGate) {
         return false;
     }
     gate.emplace(std::move(newGate));
-    errorTime = 0;
+    time = errorTime = 0;
     updateController.RegisterCallback(this, &ContentGatingSystem::UpdateActiveGate);
     UpdateActiveGate();
     if (!gate) return true;
@@ -62,11 +63,16 @@ void ContentGatingSystem::UpdateActiveGate() {
 }
 
 void ContentGatingSystem::UpdateUI(const AggregateAvailabilityStatus& status) {
-    static constexpr float backgroundErrorLatency = 10;
-    bool isFailing = status.IsFailing();
-    errorTime = isFailing ? errorTime + Engine::Current().delta : 0;
-    screen->SetPresentationState(errorTime >= backgroundErrorLatency ? ContentGateUIPresentationState::Presented
-                                                                     : GetParameters(gate->UIParameters).presentation);
+    static constexpr float backgroundErrorLatency = 10, longestUnpacking = 1;
+    time += Engine::Current().delta;
+    errorTime = status.IsFailing() ? errorTime + Engine::Current().delta : 0;
+
+    auto presentation = GetParameters(gate->UIParameters).presentation;
+    if (errorTime >= backgroundErrorLatency) presentation = Presented;
+    // At the first start, the packs that ship are only unpacked: a gate would flash.
+    bool isUnpacking = status.Progress() >= 1 && time < longestUnpacking;
+    if (isUnpacking && presentation == Presented) presentation = BlockInputOnly;
+    screen->SetPresentationState(presentation);
     screen->SetStatus(status);
 }
 

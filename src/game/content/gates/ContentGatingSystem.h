@@ -44,5 +44,5 @@ private:
     std::optional<ContentGate> gate;
     std::optional<ContentDependency> dependency;  // its packs, once the catalogue knows them
     Ref<QJContentGateUI> screen;
-    float errorTime = 0;  // seconds for which it has failed
+    float time = 0, errorTime = 0;  // seconds since it was opened, and for which it has failed
 };

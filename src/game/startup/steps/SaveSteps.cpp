@@ -1,4 +1,5 @@
 // The player, and the save on the device and on the server.
+#include "game/content/QJContentSystem.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/application/UpdateController.h"
@@ -36,6 +37,14 @@ Task<> ReloadProgress() {
     services.levels.LastPlayedLevelNumStarsWon = 0;
 }
 
+// The other player's kitchen may need packs that this device lacks.
+bool GoThroughContentRoot(SceneTransition transition) {
+    QJContentSystem& content = *Project().ContentSystem;
+    if (content.ContentGatingSystem.GateIsActive()) return false;
+    content.ContentNavigationService.ResetIterator();
+    return content.SceneTransitionHandler.StartTransitionToScene(std::move(transition));
+}
+
 Task<> UntilSaveIsAvailable() {
     while (!Project().PlayerStateController->IsAvailable()) co_await NextFrame();
 }
@@ -56,7 +65,7 @@ STARTUP_STEP(CreatePlayerStateController) {
     startup.Make<SaveLifecycle>(controller);
     Project().PlayerStateController = &controller;
 
-    auto& reload = startup.Make<ReloadProgressFlow>(ReloadProgress);
+    auto& reload = startup.Make<ReloadProgressFlow>(ReloadProgress, GoThroughContentRoot);
     reload.isTutorialPlaying = [] {
         return LevelServices::Current().tutorials && LevelServices::Current().tutorials->IsPlaying();
     };

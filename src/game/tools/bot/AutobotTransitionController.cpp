@@ -1,14 +1,16 @@
 #include "AutobotTransitionController.h"
 
 #include "engine/Engine.h"
+#include "game/content/QJContentSystem.h"
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "packages/Autobot/AutobotService.h"
 
 static void HurryToScene(const std::string& scene) {
-    TransitionService& transitions = *Project().TransitionService;
-    if (!transitions.IsTransitioning()) transitions.StartTransition({.target = scene, .duration = 0.1f});
+    QJContentSystem& content = *Project().ContentSystem;
+    if (!Project().TransitionService->IsTransitioning() && !content.ContentGatingSystem.GateIsActive())
+        content.SceneTransitionHandler.StartTransitionToScene({.target = scene, .duration = 0.1f});
 }
 
 bool AutobotTransitionController::TryMoveToMainMenuScene() {

@@ -1,0 +1,48 @@
+// Packs of content: the downloads, the content system above them, and the gate before the first scene.
+#include "game/content/QJContentSystem.h"
+#include "game/startup/launcher/LauncherSceneController.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/DLCService/CatalogueManifests.h"
+#include "packages/DLCService/GameContentManifestProvider.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+STARTUP_STEP(IntegrateDLCService) {
+    UnencryptedFileSystem shipped(startup.setup.packs);
+    auto& files = startup.MakeService<DLCService>(
+        DLCService::Surroundings{.folder = startup.setup.player,
+                                 .requestProvider = &startup.Get<KavonHttpRequestProvider>(),
+                                 .connectivityService = &startup.Get<ConnectivityService>(),
+                                 .builtInFolder = startup.setup.packs / "PrePackedContent"});
+    auto manifest = shipped.LoadFile("GameContentManifest/GameContentManifest.json");
+    auto& catalogue = startup.Get<ContentEngineService>();
+    files.manifestProviders = {&startup.Make<GameContentManifestProvider>(
+                                   &files, &startup.Get<GameManagerService>(), startup.Get<UnencryptedFileSystem>(),
+                                   manifest ? std::optional(*manifest) : std::nullopt),
+                               &startup.Make<CatalogueManifestProvider>(&files, &catalogue, OTAContentManifest),
+                               &startup.Make<CatalogueManifestProvider>(&files, &catalogue, EventContentManifest)};
+}
+
+STARTUP_STEP(CreateContentSystem) {
+    Project().ContentSystem =
+        &startup.Make<QJContentSystem>(startup.Get<DLCService>(), *Project().GlobalRemoteSettingsProvider,
+                                       *Project().UpdateController, startup.setup.packs, startup.setup.player);
+}
+
+STARTUP_TASK(InitContentSystem) { return Project().ContentSystem->Initialise(); }
+
+// The launcher's gate stands above the launcher; without that one, as after a consent flow, the standard gate shows.
+STARTUP_TASK(EnterContentRoot) {
+    bool isEntered = false;
+    bool isMoving = Project().ContentSystem->ContentNavigationService.AttemptMoveToNode(
+        ContentNavigationService::rootNode, [&] { isEntered = true; },
+        LauncherSceneController::Instance() ? "Launcher" : "BlockingInformation");
+    if (!isMoving) throw std::runtime_error("Failed to initiate move to Content Root");
+    co_await Until([&] { return isEntered; });
+}
+
+STARTUP_STEP(PermitBackgroundDownloads) {
+    Project().ContentSystem->BackgroundContentPrioritizer.OnPermissionToDownloadGranted();
+}

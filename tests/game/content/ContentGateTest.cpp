@@ -1,0 +1,95 @@
+#include "game/content/QJContentSystem.h"
+
+#include "game/RunningGame.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "packages/DLCService/GameContentManifest.h"
+#include "packages/FileManagement/TemporaryFolder.h"
+#include "packages/FileManagement/ZipArchive.h"
+
+// The real game, offline, to which the server has promised one pack more than it has.
+struct ContentGates : RunningGame {
+    static constexpr auto missingPack = "V1_ALL_ANY_UNI_MATCH_LEVELS_101-200";
+    static constexpr auto missingFile = "https://packs.test/V1_ALL_ANY_UNI_MATCH_LEVELS_101-200_1a2b.zip";
+    QJContentSystem& content = *Project().ContentSystem;
+    DLCService& files = *ServiceManager::Get<DLCService>();
+    UnencryptedFileSystem shipped{game.Initialization().startup.setup.packs},
+        device{game.Initialization().startup.setup.player};
+    std::string events;
+
+    ContentGates() {
+        auto text = shipped.LoadFile("GameContentManifest/GameContentManifest.json").value();
+        DLCManifest manifest = GameContentManifest::Read(text, GameContentManifestSource::Embedded).ToDLCManifest();
+        manifest.files.push_back({missingPack, missingFile, "", 10 << 20, DLCFileType::Zip});
+        (void)files.LoadDLCManifest(manifest);
+    }
+    void TearDown() override { logged.Take(); }  // the failed downloads
+
+    bool Open(const std::string& request, const std::string& uiParameters = "", bool canCancel = false) {
+        VirtualContentDependency need("Need");
+        need.AddRequest({request, 1});
+        ContentGate gate{request, need, [this] { events += "passed "; }, nullptr, uiParameters};
+        if (canCancel) gate.OnCancelled = [this] { events += "cancelled "; };
+        return content.ContentGatingSystem.TryOpenGate(gate);
+    }
+    Ref<QJContentGateUI> Screen() { return game.engine.Root().GetInChildren<QJContentGateUI>(); }
+    bool IsShown(const char* part) {
+        auto object = Find(part);
+        return object && object->IsActive();
+    }
+};
+
+TEST_F(ContentGates, PassAtOnceWhenAllIsThere) {
+    OpenHome();
+    EXPECT_TRUE(Open("MATCH_DATA"));
+    EXPECT_EQ(events, "passed ");
+    EXPECT_FALSE(Screen() || content.ContentGatingSystem.GateIsActive());
+}
+
+TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {
+    OpenHome();
+    ASSERT_TRUE(Open("MATCH_LEVELS_#150"));
+    EXPECT_TRUE(WaitFor([&] { return IsShown("ProgressDisplay"); }));
+    EXPECT_FALSE(Open("MATCH_DATA"));  // one at a time
+    EXPECT_TRUE(logged.Take().contains("Can't set MATCH_DATA as active gate while gate MATCH_LEVELS_#150 is"));
+    EXPECT_FALSE(IsShown("closeButton"));
+
+    EXPECT_TRUE(WaitFor([&] { return IsShown("ErrorDisplay"); }, 300));
+    EXPECT_EQ(TextOf("ErrorMessage"), "There is no connection. Please check your internet.");
+    std::string pack = MakeZipArchive({{"Info.json", fmt::format(R"({{"Name": "{}"}})", missingPack)}});
+    ASSERT_TRUE(device.SaveFile(std::string("DLC/") + missingPack + "_1a2b.zip", pack));
+    Press("RetryButton");
+    EXPECT_TRUE(WaitFor([&] { return events == "passed " && !Screen(); }, 300));
+    EXPECT_TRUE(content.ContentPackManager.GetPack(missingPack));
+}
+
+TEST_F(ContentGates, InTheBackgroundShowOnlyALastingFailureAndCanBeCancelled) {
+    OpenHome();
+    ASSERT_TRUE(Open("MATCH_LEVELS_#150", "NonBlockingBackground", true));
+    auto hasFailed = [&] {
+        return content.ContentAvailabilityManager.GetPackAvailability(missingPack).State
+               == AvailabilityState::NotProgressing;
+    };
+    EXPECT_TRUE(WaitFor(hasFailed, 300));
+    Wait(9);
+    EXPECT_FALSE(IsShown("Panel"));
+    Wait(2);
+    EXPECT_TRUE(IsShown("Panel"));
+    Press("CloseButton");
+    EXPECT_EQ(events, "cancelled ");
+    EXPECT_TRUE(WaitFor([&] { return !Screen(); }));
+}
+
+TEST_F(ContentGates, StandBeforeASceneWhoseContentIsMissing) {
+    OpenHome();
+    content.SceneTransitionHandler.StartTransitionToScene({.target = Project().SceneSettings->matchGameScene});
+    EXPECT_FALSE(Project().TransitionService->IsTransitioning());
+    EXPECT_TRUE(WaitFor([&] { return IsShown("Panel"); }));
+}
+
+TEST(ContentSystem, EndsTheStartUpWhenNoManifestShips) {
+    LoggedLines logged;
+    TemporaryFolder nothing;
+    Game game({.packs = nothing.path});
+    EXPECT_THROW(game.StartServices(), DataError);
+}
