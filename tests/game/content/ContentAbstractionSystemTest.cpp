@@ -1,6 +1,7 @@
 #include "game/content/packs/CASK.h"
 
 #include "game/RunningGame.h"
+#include "game/content/QJContentSystem.h"
 #include "packages/FileManagement/FileSystem.h"
 
 #include <gtest/gtest.h>
@@ -83,4 +84,25 @@ TEST_F(VirtualTree, LoadsAFrugalBundleOnlyForItsKeepers) {
     EXPECT_TRUE(HasScreen());
     other.ReleaseAssets();
     EXPECT_FALSE(HasScreen());
+}
+
+TEST_F(RunningGame, PlaysTheLevelsOfItsPacks) {
+    ContentAbstractionSystem& CAS = Project().ContentSystem->CAS;
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    for (const LevelDescription& level : levels.Library().GetLevelDescriptions())
+        EXPECT_TRUE(CAS.Find(level.filename + ".json")) << level.id;
+
+    auto movesOfLevel1 = [&] { return levels.SetLevelIndex(1) ? levels.Data().mode.moves : 0; };
+    const int shipped = movesOfLevel1();
+    TemporaryFolder pack;
+    UnencryptedFileSystem files(pack.path);
+    ASSERT_TRUE(
+        files.SaveFile("Data/One.json", R"({"mode": {"type": "MoveCount", "moves": 99}, "starValues": [1, 2, 3]})"));
+    ASSERT_TRUE(files.SaveFile("Info.json", R"({"Name": "P", "VirtualMap": {"VirtualSubFolders": {"Match": {
+        "VirtualSubFolders": {"Data": {"VirtualSubFolders": {"Levels": {"VirtualResources": {
+        "Picnic.json": {"FileSystemPath": "One.json"}}}}}}}}}})"));
+    Project().ContentSystem->ContentPackManager.AddPackWithPath(pack.path);
+    EXPECT_EQ(movesOfLevel1(), 99);
+    Project().ContentSystem->ContentPackManager.RemovePackWithPath(pack.path);
+    EXPECT_EQ(movesOfLevel1(), shipped);
 }
