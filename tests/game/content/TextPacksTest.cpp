@@ -1,7 +1,6 @@
 #include "game/OnlineSession.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
-#include "packages/DLCService/DLCService.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 TEST(TextPacks, ArriveByThemselvesFollowTheLanguageAndGoAgain) {
@@ -19,7 +18,6 @@ TEST(TextPacks, ArriveByThemselvesFollowTheLanguageAndGoAgain) {
     {
         OnlineSession session(device.path, server.settings);
         session.StepUntil([] { return bool(Project().DeferredConnector); });
-        if (!ServiceManager::Get<DLCService>()) GTEST_SKIP() << "the start-up makes no downloads yet";
         shipped = text("Info[LevelLost]");
         session.StepUntil([&] { return text("Info[LevelLost]") == "First" && text("Prompt[Okay]") == "{1}"; });
         EXPECT_EQ(text("Prompt[Okay]", {"Ja"}), "Prompt[Okay]");  // its place does not fit

@@ -31,9 +31,7 @@ STARTUP_STEP(CreateAdditionalLocalisationManager) {
 
 STARTUP_STEP(CreateOtaContentManager) { Project().OtaContentManager = &startup.Make<OTAContentManager>(); }
 
-STARTUP_STEP(InitOtaService) {
-    if (auto files = ServiceManager::Get<DLCService>()) Project().OtaContentManager->CompleteInitialisation(*files);
-}
+STARTUP_STEP(InitOtaService) { Project().OtaContentManager->CompleteInitialisation(startup.Get<DLCService>()); }
 
 STARTUP_STEP(CompleteAdditionalLocalisation) {
     startup.Get<AdditionalLocalisationManager>().CompleteInitialisation(*Project().OtaContentManager,
