@@ -47,6 +47,8 @@ TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     Press("PlayOnButton");
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
     EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
+    ASSERT_TRUE(WaitFor([&] { return Find("ShopPopup"); }));  // which sells the missing one
+    CurrentPopup()->Close(false);
     inventory.Add("Coin", 1);
     Press("PlayOnButton");
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
