@@ -47,6 +47,7 @@ struct HomeServices : Tracked {
     using CreatePopup = std::function<Ref<AbstractPopupController>()>;  // set up, but not launched
     CreatePopup createSettingsPopup, createProfilePopup;
     std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads
+    bool SuppressInterstitialsOnce = false;  // the next ad that the home screen would show is left out
     std::function<bool()> isAnyProductPlacementAvailable = [] { return false; };
     std::function<void(bool hasRoom)> toggleCrossPromoHUD = [](bool) {};
     std::function<void(SceneObject&)> addFeaturedDishObject = [](SceneObject&) {};  // a backdrop's place for that dish

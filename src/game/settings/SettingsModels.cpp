@@ -58,6 +58,7 @@
 #include "packages/ANRSupervisor/ANRSupervisorService.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/DebugMenuSystem/DebugMenuSettings.h"
+#include "packages/adservice/AdPlacementsProvider.h"
 
 // One row for each model, with the name of its block in data/Settings/GameSettings.json.
 std::span<const SettingsModelType> SettingsModels() {
@@ -65,6 +66,7 @@ std::span<const SettingsModelType> SettingsModels() {
     static const Row rows[] = {
         Row::Of<AdvertsInterstitialSettingsModel>("Vantrel.AdvertsInterstitialSettingsModel"),
         Row::Of<AdvertsSettingsModel>("Vantrel.AdvertsSettingsModel"),
+        Row::Of<AdServiceSettingsDataModel>("Vantrel.Core.AdService.AdServiceSettingsDataModel"),
         Row::Of<AnalyticsSettingsModel>("Vantrel.AnalyticsSettingsModel"),
         Row::Of<ANRSupervisorOTASettings>("Vantrel.Core.ANRSupervisor.ANRSupervisorOTASettings"),
         Row::Of<AnrWatchdogSettings>("Vantrel.AnrWatchdogSettings"),

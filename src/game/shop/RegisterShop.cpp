@@ -1,5 +1,9 @@
 #include "RegisterShop.h"
 
+#include "game/shop/adverts/AdPopups.h"
+#include "game/shop/adverts/TestAdvertPage.h"
+#include "game/shop/dailyreward/ClocheRewardPopup.h"
+#include "game/shop/dailyreward/DailyRewardWithAdClochePopup.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
 #include "game/shop/payouts/PiggyBankBreakPopup.h"
 #include "game/shop/payouts/PiggyBankPurchasePopup.h"
@@ -8,7 +12,12 @@
 #include "game/shop/screen/ShopPopup.h"
 
 void RegisterShop(Types& types) {
+    types.Add<AdCachePopup>("Vantrel.Shop.AdCachePopup");
+    types.Add<AdErrorPopup>("Vantrel.Shop.AdErrorPopup");
+    types.Add<AdNoConnectionPopup>("Vantrel.Shop.AdNoConnectionPopup");
     types.Add<BundleItemView>("Vantrel.Shop.BundleItemView");
+    types.Add<ClocheRewardPopup>("Vantrel.Shop.ClocheRewardPopup");
+    types.Add<DailyRewardWithAdClochePopup>("Vantrel.Shop.DailyRewardWithAdClochePopup");
     types.Add<FirstPurchaseShopBannerView>("Vantrel.Shop.FirstPurchaseShopBannerView");
     types.Add<InAppPurchasePopup>("Vantrel.Shop.InAppPurchasePopup");
     types.Add<PiggyBankBreakPopup>("Vantrel.Shop.PiggyBankBreakPopup");
@@ -21,5 +30,6 @@ void RegisterShop(Types& types) {
     types.Add<ShopPurchaseInfoPopup>("Vantrel.Shop.ShopPurchaseInfoPopup");
     types.Add<ShopView>("Vantrel.Shop.ShopView");
     types.Add<SpotlightPayout>("Vantrel.Shop.SpotlightPayout");
+    types.Add<TestAdvertPage>("Vantrel.Shop.TestAdvertPage");
     types.Add<TestStoreSheet>("Vantrel.Shop.TestStoreSheet");
 }

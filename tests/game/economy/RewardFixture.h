@@ -7,7 +7,7 @@
 struct ScriptedAds : IAdsFlow {
     bool IsAdAvailableForPlacement(const std::string&) const override { return isAvailable; }
     void RequestAd(const std::string& placement, const std::string&) override { requested += placement; }
-    Task<bool> TryShowAd(std::string, std::optional<Duration>) override {
+    Task<bool> TryShowAd(std::string, std::string) override {
         ++shown;
         co_await Seconds(1);
         co_return isWatched;

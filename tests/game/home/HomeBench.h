@@ -6,6 +6,8 @@
 
 // The running game, with a finger for its home screen.  Places are pixels of the screen.
 struct HomeBench : RunningGame {
+    using RunningGame::RunningGame;
+
     static constexpr auto mockMedallion = "Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion";
     HomeServices& home = HomeServices::Current();
 

@@ -147,7 +147,7 @@ struct FakeMiniGames : IMiniGames {
 struct FakeAds : IAdsFlow {
     bool IsAdAvailableForPlacement(const std::string&) const override { return true; }
     void RequestAd(const std::string&, const std::string&) override {}
-    Task<bool> TryShowAd(std::string, std::optional<Duration>) override {
+    Task<bool> TryShowAd(std::string, std::string) override {
         co_await Seconds(0.2);
         co_return isSeen;
     }

@@ -3,8 +3,8 @@
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 
 KitchenCustomisationRewardHamperPopup::KitchenCustomisationRewardHamperPopup()
-    : RewardHamperPopup({RewardType::eCustomizationTaskGroup, "AdPlace_TaskGroupCompletion", "kitchen_group_complete",
-                         "ZorbelGiftTapOpen"}) {}
+    : RewardHamperPopup({RewardType::eCustomizationTaskGroup, AdPlacements::TaskGroupCompletionReward,
+                         "kitchen_group_complete", "ZorbelGiftTapOpen"}) {}
 
 void KitchenCustomisationRewardHamperPopup::SetupReward(int rewardId) {
     auto kitchen = RewardServices::Current().menu.player->Model<KitchenCustomizationModel>();

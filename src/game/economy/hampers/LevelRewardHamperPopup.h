@@ -6,7 +6,8 @@ class LevelRewardHamperPopup : public RewardHamperPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelRewardHamperPopup";
     LevelRewardHamperPopup()
-        : RewardHamperPopup({RewardType::eLevelReward, "AdPlace_LevelReward", "progression", "ZorbelGiftTapOpen"}) {}
+        : RewardHamperPopup({RewardType::eLevelReward, AdPlacements::LevelReward, "progression", "ZorbelGiftTapOpen"}) {
+    }
 
 private:
     void OnFirstShow() override {

@@ -5,8 +5,8 @@
 #include "game/hub/MetaGameHandler.h"
 
 PlayerLevelHamperPopup::PlayerLevelHamperPopup()
-    : RewardHamperPopup(
-          {RewardType::ePlayerXP, "AdPlace_RewardedLevelUp", "level_up", "XPGiftTapOpen", /*alwaysRequestsAd=*/true}) {
+    : RewardHamperPopup({RewardType::ePlayerXP, AdPlacements::RewardedLevelUp, "level_up", "XPGiftTapOpen",
+                         /*alwaysRequestsAd=*/true}) {
     AllowAutoClose = false;
 }
 

@@ -7,7 +7,7 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/VIPRewardHamperPopup";
     VIPRewardHamperPopup()
         : RewardHamperPopup({.type = RewardType::eVIPLeagueAdvert,
-                             .adPlacement = "AdPlace_RewardedTournament",
+                             .adPlacement = AdPlacements::RewardedTournament,
                              .alwaysRequestsAd = true}) {}
 
     using RewardHamperPopup::SetupReward;

@@ -5,11 +5,11 @@
 
 static constexpr auto validSourceScenePath = "Assets/Scenes/MatchGameScene.kavon",
                       validTargetScenePath = "Assets/Scenes/MainMenuScene.kavon";
-static constexpr auto sessionProvider = "Ironsource";  // under which the sessions know these ads, whoever shows them
 
 bool TransitionInterstitial::ShouldShowTransitionInterstitial(const std::string& currentScenePath,
                                                               const std::string& targetScenePath) {
-    if (!ads || currentScenePath != validSourceScenePath || targetScenePath != validTargetScenePath) return false;
+    if (!ads || ads->IsInGroupA()) return false;
+    if (currentScenePath != validSourceScenePath || targetScenePath != validTargetScenePath) return false;
     auto segment = ads->GetConfigurationForInterstitial();
     return segment && (ShouldShowAd(*segment) || ads->AlwaysShowInterstitials());
 }
@@ -20,19 +20,22 @@ bool TransitionInterstitial::ShouldShowAd(const IInterstitialAds::Segment& segme
            && !ads->IsInGracePeriod() && !ads->IsInCooldown() && ads->CheckDailyCap(InterstitialBreaks::WinLevel);
 }
 
-// The ad counts when it is asked for, also if it fails then.
 void TransitionInterstitial::TryShowTransitionInterstitial() {
-    if (!ads || ads->IsInGroupA()) return;
+    if (ads && !ads->IsInGroupA()) ShowAd(InterstitialBreaks::WinLevel);
+}
+
+// The ad counts when it is asked for, also if it fails then.
+void TransitionInterstitial::ShowAd(InterstitialBreaks moment) {
     auto segment = ads->GetConfigurationForInterstitial();
     if (!segment || !ads->HasAdService()) return;
-    ads->IncrementDailyAdCounter(InterstitialBreaks::WinLevel);
+    ads->IncrementDailyAdCounter(moment);
     ads->ShowInterstitial(segment->AdPlacementId, this);
     ads->SetLastSawInterstitialAdAt(TimeUtils::GetUtcNow());
     ads->WriteProgress("Interstitial ads");
 }
 
 void TransitionInterstitial::OnShow(const AdImpressionData& impression) {
-    ads->OnAdShown({{sessionProvider, impression.GamePlacementId}});
+    ads->OnAdShown({{adSignalProvider, impression.GamePlacementId}});
     Fire(AdWatchedSignal{impression});
 }
 
@@ -46,6 +49,6 @@ void TransitionInterstitial::OnAdClicked(const std::string& placementId, const s
 
 void TransitionInterstitial::OnAdClosed(const std::string& placementId, const std::string&) {
     ads->RequestInterstitialAd();
-    ads->OnAdSeen({{sessionProvider, placementId}});
+    ads->OnAdSeen({{adSignalProvider, placementId}});
     Fire(AdReturnedSignal());
 }

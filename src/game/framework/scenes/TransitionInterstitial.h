@@ -41,13 +41,15 @@ public:
     virtual void OnAdSeen(const AdSeenSignal& ad) = 0;
 };
 
-// The ad that may follow a level that the player has won and leaves for the home screen.
+// The ad that may follow a level that the player has won and leaves for the home screen.  It also shows, counts and
+// reports those of the home screen itself, which they may outlast.
 class TransitionInterstitial : public IInterstitialListener {
 public:
     Ref<IInterstitialAds> ads;  // none: no ad ever follows
 
     bool ShouldShowTransitionInterstitial(const std::string& currentScenePath, const std::string& targetScenePath);
     void TryShowTransitionInterstitial();
+    void ShowAd(InterstitialBreaks moment);  // whatever the rules say
 
 private:
     bool ShouldShowAd(const IInterstitialAds::Segment& segment);

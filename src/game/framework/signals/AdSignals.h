@@ -1,5 +1,8 @@
 #pragma once
 #include "AppSignals.h"
+#include "packages/adservice/AdImpressionData.h"
+
+inline constexpr auto adSignalProvider = "Ironsource";  // under which analytics know all ads, whoever shows them
 
 struct AdSignal {
     std::string Provider, Context = {};
@@ -11,10 +14,6 @@ struct AdClickedSignal : AdSignal {};
 struct AdAvailableSignal : AdSignal {};
 struct AdUnavailableSignal : AdSignal {};
 
-struct AdImpressionData {  // what the ad network says about an ad that it shows
-    std::string GamePlacementId, ProviderPlacementId = {}, NetworkInstanceId = {};
-    SignalProperties Details = {};
-};
 struct AdWatchedSignal {
     AdImpressionData data;
 };

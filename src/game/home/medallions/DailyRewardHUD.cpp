@@ -36,7 +36,7 @@ void DailyRewardHUD::OnPressed() {
 Task<> DailyRewardHUD::WatchAd() {
     Ref<IDailyRewardClaim> reward = HomeServices::Current().dailyReward;
     Ref<IAdsFlow> ads = MenuServices::Current().ads;
-    if (ads && co_await ads->TryShowAd("AdPlace_DailyReward", 10s) && reward) reward->CreateRewardAndOpenPopup();
+    if (ads && co_await ads->TryShowAd(AdPlacements::DailyReward) && reward) reward->CreateRewardAndOpenPopup();
 }
 
 void DailyRewardHUD::Describe(Fields& fields) {

@@ -9,8 +9,6 @@
 #include "game/framework/utilities/CoroutineUtils.h"
 #include "game/menu/IGiftInbox.h"
 
-static constexpr Duration longestWaitForAd = 10s;
-
 LevelLostPopup& LevelLostPopup::SetPrimaryButtonAction(std::function<void()> retry) {
     primaryAction = std::move(retry);
     return *this;
@@ -145,7 +143,7 @@ Task<> LevelLostPopup::WatchAd() {
     Ref<LevelLostPopup> self = this;
     SendAccount(true);
     isBusyWithAd = true;
-    bool isSeen = co_await WatchAdIfPossible(AdPlacements::RetryWithBoost, longestWaitForAd);
+    bool isSeen = co_await WatchAdIfPossible(AdPlacements::RetryWithBoost);
     if (!self) co_return;
     isBusyWithAd = isSeen;  // then it stays until the scene is covered
     if (!isSeen) co_return;

@@ -48,9 +48,9 @@ GameObjectiveModel SampleObjectives() {
     return level.resolver->CurrentResolutionStage().objectives;
 }
 
-Task<bool> WatchAdIfPossible(std::string placement, std::optional<Duration> longestWait) {
+Task<bool> WatchAdIfPossible(std::string placement) {
     try {
-        co_return co_await LevelServices::Current().ads->TryShowAd(placement, longestWait);
+        co_return co_await LevelServices::Current().ads->TryShowAd(placement);
     } catch (const std::exception&) { LogError(std::current_exception(), "an ad"); }
     co_return false;
 }

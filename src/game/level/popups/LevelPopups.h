@@ -17,6 +17,6 @@ void DressSignInPanel(Ref<SceneObject> signInPanel);  // which is not for the fi
 const SideMapEventComponentProxy* SideMapLook();  // null: the side map is not played, or has no look of its own
 void RefreshClanIfAny();
 // Whether it was seen to its end.  What goes wrong on the way is logged: a popup that waits for it must go on.
-Task<bool> WatchAdIfPossible(std::string placement, std::optional<Duration> longestWait = {});
+Task<bool> WatchAdIfPossible(std::string placement);
 
 GameObjectiveModel SampleObjectives();  // to look at a popup without a level

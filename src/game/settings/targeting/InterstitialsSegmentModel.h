@@ -17,8 +17,8 @@ struct InterstitialsSegmentModel {
     int DailyLimitWinLevel = -1, DailyLimitClaimZorbelGift = -1, DailyLimitCompleteRecipe = -1,
         DailyLimitCompleteDailyChallenge = -1, DailyLimitLevelUp = -1;
 
-    // Blocks may hold these, but no rule reads them.
-    int SecondsSinceInstall = 0, ConsiderPlayerLapsedAfterSeconds = 0, GracePeriodForUnlapsedPlayerSeconds = 0;
+    int SecondsSinceInstall = 0;                                                        // without any, for a new player
+    int ConsiderPlayerLapsedAfterSeconds = 0, GracePeriodForUnlapsedPlayerSeconds = 0;  // for one who comes back
 
     bool IsInCooldown(std::int64_t lastSawInterstitialAdAt) const;  // -1: none was seen yet
     bool IsInGracePeriod(std::int64_t firstBootDate, std::int64_t lastSawAd) const;

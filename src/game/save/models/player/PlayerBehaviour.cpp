@@ -25,7 +25,8 @@ int PlayerBehaviour::GetUpdatedDaysInARowReturned() {
         CountUp(CurrentDaysInRowReturned);
     else if (today != lastDay)
         CurrentDaysInRowReturned = 1;
-    TimeSinceLastVisit = now - std::exchange(LastVisitDate, now);
+    const std::int64_t lastVisit = std::exchange(LastVisitDate, now);
+    TimeSinceLastVisit = lastVisit == 0 ? 0 : now - lastVisit;
     return CurrentDaysInRowReturned;
 }
 

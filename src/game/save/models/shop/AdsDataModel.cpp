@@ -6,7 +6,6 @@
 void AdsDataModel::UpdatePlacementTime(const std::string& placement, std::int64_t time) {
     ResetDailyTimeWindow(placement);
     watchedTimestampsPerPlacements[placement].push_back(time);
-    IsDirty = true;
 }
 
 int AdsDataModel::GetTodayPlacementsAmount(const std::string& placement) {
@@ -25,7 +24,7 @@ void AdsDataModel::ResetDailyTimeWindow(const std::string& placement) {
     auto found = watchedTimestampsPerPlacements.find(placement);
     if (found == watchedTimestampsPerPlacements.end()) return;
     const std::int64_t midnight = TimeUtils::GetPreviousUtcMidnight();
-    IsDirty |= std::erase_if(found->second, [=](std::int64_t time) { return time < midnight; }) > 0;
+    std::erase_if(found->second, [=](std::int64_t time) { return time < midnight; });
 }
 
 MergeResult AdsDataModel::Merge(const AdsDataModel& other) {

@@ -4,8 +4,6 @@
 // When the player has watched rewarded ads today (by UTC), by placement.  A merge counts those of both devices.
 class AdsDataModel : public SaveDataModel<AdsDataModel> {
 public:
-    bool IsDirty = false;  // the ad service has yet to ask for a save; not stored
-
     void UpdatePlacementTime(const std::string& placement, std::int64_t time);  // records a watch
     int GetTodayPlacementsAmount(const std::string& placement);
     // -1: none.  Count first: until then it may be one of an earlier day.

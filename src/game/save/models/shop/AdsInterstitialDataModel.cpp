@@ -34,6 +34,11 @@ bool AdsInterstitialDataModel::CheckDailyCap(InterstitialBreaks moment, const In
     return row == std::end(dailyBreakCounts) || this->*row->count < segment->*row->limit;
 }
 
+void AdsInterstitialDataModel::CountAd(InterstitialBreaks moment) {
+    for (const DailyBreakCount& row : dailyBreakCounts)
+        if (row.moment == moment) ++(this->*row.count);
+}
+
 void AdsInterstitialDataModel::ResetCounts() {
     for (const DailyBreakCount& row : dailyBreakCounts) this->*row.count = 0;
 }

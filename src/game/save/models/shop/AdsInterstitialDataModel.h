@@ -14,6 +14,7 @@ struct AdsInterstitialDataModel : SaveDataModel<AdsInterstitialDataModel> {
     void ApplyGracePeriod(int seconds);  // from now; it never shortens one
     // Whether the segment allows one more at this break.  A new day's counts begin here.
     bool CheckDailyCap(InterstitialBreaks moment, const InterstitialsSegmentModel* segment);
+    void CountAd(InterstitialBreaks moment);
     void ResetCounts();
 
     void Describe(Fields& fields) override;

@@ -1,0 +1,76 @@
+// Popups that try every placement, through the game's ads flow and past it.
+#include "game/debug/popup/DebugSections.h"
+#include "game/framework/Refs.h"
+#include "game/save/Player.h"
+#include "game/save/models/shop/AdsDataModel.h"
+#include "game/shop/adverts/AdsFlow.h"
+
+static Ref<DebugPopup> CreatePopupWithLog(const std::string& title) {
+    return DebugPopup::Create(title, DebugPopup::PopupPathWithLogBox);
+}
+
+static Task<> ShowAdAndLog(std::string placement, Ref<DebugPopup> popup) {
+    const auto outcome =
+        co_await Project().AdsFlow->Advertisements().ShowAd(placement, [=](const AdImpressionData& impression) {
+            if (popup) popup->LogText(fmt::format("OnAdShown for {} is {}", placement, impression.NetworkInstanceId));
+        });
+    if (!popup) co_return;
+    popup->LogText(outcome ? fmt::format("OnAdComplete for {} is {}", placement, *outcome)
+                           : fmt::format("OnAdFailure for {} is {}", placement, outcome.error()));
+}
+
+static void OpenAdServicePopup() {
+    Ref<DebugPopup> popup = CreatePopupWithLog("Ad service");
+    AdsFlow& ads = *Project().AdsFlow;
+    popup->AddButton("Reset ad viewing history", [] { Project().Player->Model<AdsDataModel>()->Reset(); });
+    for (const std::string placement : AdPlacements::All) {
+        popup->BeginRow();
+        popup->AddButton("Is Available " + placement, [=, &ads] {
+            popup->LogText(
+                fmt::format("PrintAdAvailable for {} is {}", placement, ads.Advertisements().IsAdAvailable(placement)));
+        });
+        popup->AddButton("Show Ad " + placement, [=] { (void)ShowAdAndLog(placement, popup); });
+    }
+    popup->LaunchOver();
+}
+
+namespace {
+// Writes what the ads flow reports into the popup with which it lives.
+struct AdsFlowLog : Component {
+    void Created() override {
+        AdsFlow& ads = *Project().AdsFlow;
+        ads.OnAdRequested.Add(this, &AdsFlowLog::OnRequested);
+        ads.OnAdShown.Add(this, &AdsFlowLog::OnShown);
+        ads.OnAdCompleted.Add(this, &AdsFlowLog::OnCompleted);
+    }
+    void OnRequested(std::string placement, std::string context) {
+        Log("Requested [adPlacement: {}; context: {}]", placement, context);
+    }
+    void OnShown(std::string placement, std::string context, bool isSuccess) {
+        Log("Shown [adPlacement: {}; context: {}; success: {}]", placement, context, isSuccess);
+    }
+    void OnCompleted(std::string placement, std::string context, bool isSuccess) {
+        Log("Completed [adPlacement: {}; context: {}; success: {}]", placement, context, isSuccess);
+    }
+    template<class... Args> void Log(fmt::format_string<Args...> text, Args&&... args) {
+        Object().Get<DebugPopup>()->LogText(fmt::format(text, std::forward<Args>(args)...));
+    }
+};
+}
+
+static void OpenAdsFlowPopup() {
+    Ref<DebugPopup> popup = CreatePopupWithLog("Ads flow");
+    AdsFlow& ads = *Project().AdsFlow;
+    popup->Object().Add<AdsFlowLog>();
+    popup->AddToggle("Force ad unavailable", ads.ForceAdNotAvailable,
+                     [&](bool isOn) { ads.ForceAdNotAvailable = isOn; });
+    popup->AddToggle("Skip ads", ads.ForceAdSkip, [&](bool isOn) { ads.ForceAdSkip = isOn; });
+    for (const std::string placement : AdPlacements::All)
+        popup->AddButton("TryShowAd " + placement, [=, &ads] { (void)ads.TryShowAd(placement, "AdsFlowDebugPanel"); });
+    popup->LaunchOver();
+}
+
+DEBUG_SECTION(Ads) {
+    popup.AddButton("Ad service", OpenAdServicePopup);
+    popup.AddButton("AdsFlow", OpenAdsFlowPopup);
+}

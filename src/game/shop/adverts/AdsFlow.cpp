@@ -1,0 +1,124 @@
+#include "AdsFlow.h"
+
+#include "AdPopups.h"
+#include "AdsPlacementService.h"
+#include "engine/Screen.h"
+#include "game/audio/SonvexAudioService.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/shop/AdsDataModel.h"
+#include "game/save/models/shop/AdsInterstitialDataModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
+
+bool AdsFlow::IsAdAvailableForPlacement(const std::string& placement) const {
+    return with.placements.IsAdAvailableForPlacement(placement);
+}
+
+std::string AdsFlow::InterstitialSegmentId() const { return with.placements.InterstitialSegmentId(); }
+
+// The network loads its ads by itself, so there is nothing more to ask it for.
+void AdsFlow::RequestAd(const std::string& placement, const std::string& context) {
+    Fire(AdRequestedSignal{{adSignalProvider, context}});
+    OnAdRequested.Raise(placement, context);
+}
+
+Task<bool> AdsFlow::TryShowAd(std::string placement, std::string context) {
+    if (std::exchange(isBusy, true)) co_return false;
+    bool isWatched = false;
+    try {
+        isWatched = co_await FindAndShowAd(placement, context);
+    } catch (...) { LogError(std::current_exception(), "an ad"); }
+    isBusy = false;
+    co_return isWatched;
+}
+
+template<class Popup> static Ref<Popup> Launch() {
+    auto popup = LoadScreen<Popup>(Popup::PopupPath);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    return popup;
+}
+
+static void ExplainFailure(AdFailure failure) {
+    if (failure == AdFailure::NoInternetConnection)
+        Launch<AdNoConnectionPopup>();
+    else
+        Launch<AdErrorPopup>();
+}
+
+Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
+    if (!with.connectivity.ConnectionStatus()) {
+        ExplainFailure(AdFailure::NoInternetConnection);
+        co_return false;
+    }
+    if (ForceAdSkip && AreTestersToolsAllowed()) {
+        with.player.Model<AdsDataModel>()->UpdatePlacementTime(placement, TimeUtils::GetUtcNow());
+        co_return true;
+    }
+    if (CanExecuteAdShow(placement) || co_await WaitForAd(placement, context))
+        co_return co_await ExecuteAdShow(placement, context);
+    ExplainFailure(AdFailure::PlacementUnavailable);
+    co_return false;
+}
+
+bool AdsFlow::CanExecuteAdShow(const std::string& placement) const {
+    return !ForceAdNotAvailable && with.advertisements.IsAdAvailable(placement);
+}
+
+// ---- Waiting ----
+
+Task<bool> AdsFlow::WaitForAd(std::string placement, std::string context) {
+    const auto settings = with.settings.GetDataModelCopy<AdvertsSettingsModel>();
+    const double start = MainLoop::Current().time;
+    auto secondsWaited = [=] { return MainLoop::Current().time - start; };
+    auto popup = Launch<AdCachePopup>();
+    popup->Setup(settings.AdLoadingCloseButtonDelay);
+    RequestAd(placement, context);
+
+    auto hasLeft = [&] { return !popup || popup->IsClosing(); };
+    while (!hasLeft() && !CanExecuteAdShow(placement) && secondsWaited() < settings.AdLoadingAutoTimeOut)
+        co_await NextFrame();
+    const bool isFound = !hasLeft() && CanExecuteAdShow(placement);
+    const char* outcome = hasLeft() ? "player_quit" : isFound ? "ad_available" : "timed_out";
+    Fire(GenericEventSignal{"ad_requested",
+                            {{"ad_placement", placement}, {"time_taken", secondsWaited()}, {"outcome", outcome}}});
+    if (!hasLeft()) popup->Close(/*instant=*/true);
+    co_return isFound;
+}
+
+// ---- Showing ----
+
+Task<bool> AdsFlow::ExecuteAdShow(std::string placement, std::string context) {
+    CountWatchedAd();
+    const auto outcome = co_await with.advertisements.ShowAd(placement, [=, this](const AdImpressionData&) {
+        with.sounds.MuteAllSoundsTemporarily();
+        with.placements.OnRewardedAdShown();
+        Fire(AdShownSignal{{adSignalProvider, context}});
+        OnAdShown.Raise(placement, context, true);
+    });
+    with.sounds.RestoreAllTemporarilyMutedSounds();
+    with.player.Model<AdsInterstitialDataModel>()->lastSawAdAt = TimeUtils::GetUtcNow();
+    if (!outcome) ExplainFailure(outcome.error());
+    const bool isWatched = outcome.value_or(false);
+    if (isWatched) Fire(AdSeenSignal{{adSignalProvider, placement}});
+    OnAdCompleted.Raise(placement, context, isWatched);
+    co_return isWatched;
+}
+
+// An ad counts as watched when it starts.
+void AdsFlow::CountWatchedAd() {
+    const auto settings = with.settings.GetDataModelCopy<AdvertsSettingsModel>();
+    auto behaviour = with.player.Model<PlayerBehaviour>();
+    const int count = ++behaviour->AdsWatched;
+    behaviour->AddAdWatchedTimeStampAndTrimStaleEntries(TimeUtils::GetUtcNow());
+    auto markWatcher = [&](bool& isWatcher, int threshold, bool isFirstWatcherSignal) {
+        if (isWatcher || count != threshold) return;
+        isWatcher = true;
+        Fire(AdWatcherSignal{count, isFirstWatcherSignal});
+    };
+    markWatcher(behaviour->AdWatcher, settings.PlayerAdWatcherAdsThreshold, true);
+    markWatcher(behaviour->AdWatcherExtended, settings.PlayerAdWatcherAdsThresholdExtended, false);
+}

@@ -1,0 +1,58 @@
+#include "DailyReward.h"
+
+#include "ClocheRewardPopup.h"
+#include "DailyRewardWithAdClochePopup.h"
+#include "engine/Screen.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/save/models/economy/DailyRewardModel.h"
+#include "game/shop/adverts/AdsPlacementService.h"
+
+static constexpr std::int64_t longestWaitForLoadedAd = 59;  // seconds
+
+bool DailyReward::IsVisible() const {
+    const AdPlacementConfiguration* rules = placements.GetConfigurationForPlacement(AdPlacements::DailyReward);
+    return rules && rules->FurthestPassedLevel < menu.player->LevelToPlay();
+}
+
+std::int64_t DailyReward::GetTimeUntilCanClaimNextDailyReward() const {
+    const std::int64_t lastClaim = menu.player->Model<DailyRewardModel>()->LastClaimedUtcMidnight;
+    if (lastClaim < 1 || lastClaim < TimeUtils::GetPreviousUtcMidnight()) return 0;
+    const std::int64_t untilMidnight =
+        std::max<std::int64_t>(TimeUtils::GetNextUtcMidnight() - TimeUtils::GetUtcNow(), 0);
+    return std::min(placements.GetNextPlacementTimeForAd(AdPlacements::DailyReward).value_or(untilMidnight),
+                    untilMidnight);
+}
+
+void DailyReward::PreCacheAd() {
+    if (GetTimeUntilCanClaimNextDailyReward() <= longestWaitForLoadedAd)
+        menu.RequestAdIfAvailable(AdPlacements::DailyReward);
+}
+
+// The home screen finds the reward in the depot, should its popup never come.
+void DailyReward::CreateRewardAndOpenPopup() {
+    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->LevelToPlay(), {});
+    if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
+    MarkRewardGiven();
+    menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});
+    if (!menu.home->IsFurnishing()) CurrentScene().PopupManager->LaunchPopup(CreateRewardPopup(*id));
+}
+
+void DailyReward::MarkRewardGiven() {
+    auto model = menu.player->Model<DailyRewardModel>();
+    model->LastClaimedUtcMidnight = TimeUtils::GetPreviousUtcMidnight();
+    model->LocalMidnightOffset = int(TimeUtils::GetLocalOffsetToUtc(/*capToDayDifference=*/true));
+}
+
+Ref<AbstractPopupController> DailyReward::CreateRewardPopup(int rewardId) {
+    auto popup = LoadScreen<DailyRewardWithAdClochePopup>(DailyRewardWithAdClochePopup::PopupPath);
+    popup->SetupReward(rewardId);
+    return popup;
+}
+
+Ref<AbstractPopupController> DailyReward::CreateInfoPopup() {
+    return LoadScreen<ClocheRewardPopup>(ClocheRewardPopup::PopupPath);
+}

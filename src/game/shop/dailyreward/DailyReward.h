@@ -1,0 +1,30 @@
+#pragma once
+#include "game/level/services/IDailyReward.h"
+#include "game/menu/services/IDailyRewardClaim.h"
+
+class AdsPlacementService;
+class RewardManager;
+struct MenuServices;
+
+// The reward that the player earns once a day by watching an ad.  The settings of its placement may allow more.
+class DailyReward : public IDailyReward, public IDailyRewardClaim {
+public:
+    DailyReward(AdsPlacementService& placements, RewardManager& rewards, MenuServices& menu)
+        : placements(placements),
+          rewards(rewards),
+          menu(menu) {}
+
+    bool IsVisible() const override;
+    std::int64_t GetTimeUntilCanClaimNextDailyReward() const override;
+    void PreCacheAd() override;  // if one is due within the next minute
+    void CreateRewardAndOpenPopup() override;
+    Ref<AbstractPopupController> CreateRewardPopup(int rewardId) override;
+    Ref<AbstractPopupController> CreateInfoPopup() override;
+
+private:
+    void MarkRewardGiven();
+
+    AdsPlacementService& placements;
+    RewardManager& rewards;
+    MenuServices& menu;
+};

@@ -1,0 +1,70 @@
+// The ads: the network, what this player may be offered, and the features that live from them.
+#include "game/audio/SonvexAudioService.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+#include "game/shop/adverts/AdsFlow.h"
+#include "game/shop/adverts/AdsPlacementService.h"
+#include "game/shop/adverts/InterstitialAdFlow.h"
+#include "game/shop/adverts/TestAdvertPage.h"
+#include "game/shop/dailyreward/DailyReward.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/adservice/IronSourceProvider.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+STARTUP_STEP(IntegrateAdService) {
+    auto& network = startup.MakeService<TestAdNetwork>();
+    network.showPage = TestAdvertPage::Show;
+    auto& provider = startup.Make<IronSourceProvider>(
+        network, startup.LoadSettings<IronSourceSettings>("VantrelPlugins/IronSourceConfig"));
+    auto& placements =
+        startup.Make<AdPlacementsProvider>(startup.Get<RemoteSettingsService>(), Build::Data().StoreVendor);
+    auto& ads = startup.MakeService<AdService>(provider, placements, startup.Get<ConnectivityService>());
+    ads.Initialise();
+    auto& gameManager = startup.Get<GameManagerService>();
+    gameManager.OnIdChanged.Add(&ads, &AdService::SetUserId);
+    ads.SetUserId(gameManager.Id());
+}
+
+STARTUP_STEP(CreateAdsPlacementService) {
+    Project().AdsPlacementService = &startup.Make<AdsPlacementService>(*Project().GlobalRemoteSettingsProvider,
+                                                                       *Project().Player, *Project().PlayerTargeting);
+}
+
+STARTUP_STEP(CreateAdsFlow) {
+    auto& advertisements = startup.Make<STUAdvertisementService>(startup.Get<AdService>(), *Project().Player);
+    LevelServices::Current().ads = Project().AdsFlow =
+        &startup.Make<AdsFlow>(AdsFlow::Surroundings{.advertisements = advertisements,
+                                                     .placements = *Project().AdsPlacementService,
+                                                     .player = *Project().Player,
+                                                     .settings = *Project().GlobalRemoteSettingsProvider,
+                                                     .sounds = *Project().SonvexAudioService,
+                                                     .connectivity = startup.Get<ConnectivityService>()});
+}
+
+STARTUP_STEP(InitAdsService) {
+    LevelServices& level = LevelServices::Current();
+    AdsPlacementService& placements = *Project().AdsPlacementService;
+    auto& ads = startup.Make<InterstitialAds>(startup.Get<AdService>(), placements, level);
+    Project().IAPManager->OnPurchaseCompleteCallback.Add(&placements, &AdsPlacementService::OnPlayerSpend);
+
+    TransitionInterstitial& interstitial = Project().TransitionService->interstitial;
+    interstitial.ads = &ads;
+    auto makeFlow = [&](std::optional<InterstitialBreaks> moment) -> std::shared_ptr<Flow> {
+        if (!placements.GetConfigurationForInterstitial()) return nullptr;
+        return std::make_shared<InterstitialAdFlow>(ads, interstitial, level, moment);
+    };
+    level.home->makeAdFlow = makeFlow;
+    level.home->steps.Add(HomeFlowTypes::ePlayInterstitialAd, [=](IHomeScreenContext&) { return makeFlow({}); });
+    level.home->listeners.push_back(&ads);
+}
+
+STARTUP_STEP(AddDailyReward) {
+    LevelServices& level = LevelServices::Current();
+    auto& reward = startup.Make<DailyReward>(*Project().AdsPlacementService, *Project().RewardManager, level);
+    level.dailyReward = &reward;
+    level.home->dailyReward = &reward;
+}
+
+STARTUP_STEP(TryCacheDailyAd) { LevelServices::Current().dailyReward->PreCacheAd(); }

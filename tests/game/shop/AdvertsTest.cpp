@@ -1,0 +1,195 @@
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/home/HomeBench.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/shop/AdsDataModel.h"
+#include "game/save/models/shop/AdsInterstitialDataModel.h"
+#include "game/settings/targeting/IPlayerFacts.h"
+#include "game/shop/adverts/AdsFlow.h"
+#include "game/shop/adverts/AdsPlacementService.h"
+#include "game/shop/adverts/TestAdvertPage.h"
+#include "server/TestServer.h"
+
+namespace {
+struct ServerOfAdverts {
+    TestServer server;
+};
+
+// A game with a connection, whose player has come far enough for every ad.
+struct Adverts : ServerOfAdverts, HomeBench {
+    Adverts() : HomeBench({.network = server.settings}) {
+        Project().Player->SetLevelToPlay(30);
+        Behaviour()->FirstBootDate = TimeUtils::GetUtcNow() - 30 * TimeUtils::kDayInSeconds;
+    }
+    static Ref<PlayerBehaviour> Behaviour() { return Project().Player->Model<PlayerBehaviour>(); }
+    bool IsSilent() { return game.engine.sounds.IsMuted(MuteAudioType::Music); }
+    bool IsPageOpen() { return bool(game.engine.Root().GetInChildren<TestAdvertPage>()); }
+    bool PageOpens() {
+        return WaitFor([&] { return IsPageOpen(); });
+    }
+    static Task<> Read(Task<bool> ad, bool* result) { *result = co_await ad; }
+    // "watched" or "nothing", and what is still open afterwards.
+    std::string EndOf(Task<bool> ad) {
+        if (!WaitFor([&] { return ad.IsEnded(); })) return "no answer";
+        Step();
+        bool isWatched = false;
+        (void)Read(ad, &isWatched);
+        return fmt::format("{}{}{}", isWatched ? "watched" : "nothing", IsSilent() ? ", silent" : "",
+                           CurrentPopup() ? ", " + CurrentPopup()->Object().name : "");
+    }
+    void CloseNotice(const std::string& button) {
+        Press(button);
+        ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    }
+
+    AdsFlow& ads = *Project().AdsFlow;
+    AdService& service = *ServiceManager::Get<AdService>();
+    TestAdNetwork& network = *ServiceManager::Get<TestAdNetwork>();
+    AdsPlacementService& placements = *Project().AdsPlacementService;
+};
+}
+
+TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
+    OpenIdleHome();
+    Task<bool> first = ads.TryShowAd(AdPlacements::ExtraLife, "");
+    ASSERT_TRUE(PageOpens());
+    EXPECT_TRUE(WaitFor([&] { return IsSilent(); }));
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::PlayOn, "")), "nothing, silent") << "one at a time";
+    EXPECT_EQ(EndOf(first), "watched");
+    EXPECT_FALSE(IsPageOpen());
+    EXPECT_FALSE(placements.IsAdAvailableForPlacement(AdPlacements::ExtraLife)) << "it cools down";
+    EXPECT_EQ(game.Initialization().startup.Get<IPlayerFacts>().rewardedAdTimes().size(), 1u);
+
+    Task<bool> second = ads.TryShowAd(AdPlacements::PlayOn, "");
+    Press("CloseAdvertButton");
+    EXPECT_EQ(EndOf(second), "nothing");
+    EXPECT_TRUE(placements.IsAdAvailableForPlacement(AdPlacements::PlayOn));
+}
+
+TEST_F(Adverts, EachShowEndsInOneAnswerWhateverTheNetworkReports) {
+    OpenIdleHome();
+    Task<bool> ad = ads.TryShowAd(AdPlacements::LevelReward, "");
+    ASSERT_TRUE(PageOpens());
+    service.onCompletion.Raise(AdPlacements::PlayOn, true);  // which shares the network's id, say
+    EXPECT_EQ(EndOf(ad), "watched");
+    EXPECT_EQ(Project().Player->Model<AdsDataModel>()->GetTodayPlacementsAmount(AdPlacements::LevelReward), 1);
+    service.onShow.Raise(AdPlacements::LevelReward, {});  // late
+    EXPECT_FALSE(IsSilent());
+    Press("CloseAdvertButton");
+    Wait(2);
+
+    EXPECT_EQ(EndOf(ads.TryShowAd("Unknown", "")), "nothing, AdErrorPopup");
+    EXPECT_NE(logged.Take(), "");
+    CloseNotice("AdErrorButton");
+    network.failsToShow = true;
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "nothing, AdErrorPopup");
+    CloseNotice("AdErrorButton");
+    ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState =
+        ConnectivityOverrideStates::OverrideToUnconnected;
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "nothing, AdNoConnectionPopup");
+}
+
+TEST_F(Adverts, AreWaitedForUntilTheyLoadOrTheTimeIsUpOrThePlayerLeaves) {
+    OpenIdleHome();
+    network.hasFill = false;
+    Task<bool> late = ads.TryShowAd(AdPlacements::LevelReward, "");
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
+    EXPECT_EQ(CurrentPopup()->Object().name, "AdCachePopup");
+    network.hasFill = true;
+    ASSERT_TRUE(PageOpens());
+    EXPECT_EQ(EndOf(late), "watched");
+
+    network.hasFill = false;
+    const float start = time;
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "nothing, AdErrorPopup");
+    EXPECT_NEAR(time - start, 10, 0.5);
+    CloseNotice("AdErrorButton");
+    Task<bool> left = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Press("CloseButton");
+    EXPECT_EQ(EndOf(left), "nothing, AdErrorPopup");
+    EXPECT_LT(time - start, 16);
+}
+
+TEST_F(Adverts, AreOfferedByTheRulesOfTheirPlacement) {
+    auto isOffered = [&] { return placements.IsAdAvailableForPlacement(AdPlacements::PlayOn); };
+    Player& player = *Project().Player;
+    EXPECT_TRUE(isOffered());
+    EXPECT_FALSE(placements.IsAdAvailableForPlacement(AdPlacements::HotStreakEvent)) << "without rules";
+    player.SetLevelToPlay(11);
+    EXPECT_FALSE(isOffered());
+    player.SetLevelToPlay(12);
+    EXPECT_TRUE(isOffered());
+
+    auto watch = [&] {
+        player.Model<AdsDataModel>()->UpdatePlacementTime(AdPlacements::PlayOn, TimeUtils::GetUtcNow());
+    };
+    auto next = [&] { return placements.GetNextPlacementTimeForAd(AdPlacements::PlayOn); };
+    watch();
+    Step();
+    clock.skipped += 600s;
+    Step();
+    EXPECT_EQ(next(), 300);
+    EXPECT_FALSE(isOffered());
+    clock.skipped += 301s;
+    Step();
+    EXPECT_EQ(next(), 0);
+    watch();
+    clock.skipped += 3600s;
+    Step();
+    EXPECT_EQ(next(), std::nullopt) << "twice a day";
+    clock.skipped += 24h;
+    Step();
+    EXPECT_TRUE(isOffered());
+}
+
+// ---- Interstitials ----
+
+TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
+    auto visitHome = [&](const char* outcome) {
+        const int before = network.shown;
+        OpenLevel("Match/Data/Levels/Kitchen");
+        Match().level.account.Outcome = outcome;
+        Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+        EXPECT_TRUE(ComesTo("MainMenuScene"));
+        EXPECT_TRUE(BootFlowEnds());
+        Wait(6);
+        return network.shown - before;
+    };
+    OpenIdleHome();
+    Wait(2);
+    EXPECT_EQ(visitHome("Lost"), 0);
+    EXPECT_EQ(visitHome("Won"), 1);
+    EXPECT_EQ(visitHome("Won"), 0) << "it cools down";
+    clock.skipped += 901s;
+    home.SuppressInterstitialsOnce = true;
+    EXPECT_EQ(visitHome("Won"), 0);
+    EXPECT_EQ(visitHome("Won"), 1);
+    clock.skipped += 901s;
+    placements.OnPlayerSpend();
+    EXPECT_EQ(visitHome("Won"), 0);
+}
+
+// ---- The daily reward ----
+
+TEST_F(Adverts, BringARewardUnderAClocheOnceADay) {
+    OpenIdleHome();
+    const int coins = Project().Player->Inventory.GetQuantity("Coin");
+    Press("DailyRewardButton");
+    ASSERT_TRUE(PageOpens());
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
+    EXPECT_EQ(CurrentPopup()->Object().name, "DailyRewardWithAdClochePopup");
+    ASSERT_TRUE(WaitFor([&] { return Find("unboxView")->IsActive(); }));
+    CurrentPopup()->Escape();
+    EXPECT_GT(Project().Player->Inventory.GetQuantity("Coin"), coins);
+    Press("ClaimButton");
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+
+    Press("DailyRewardButton");
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
+    EXPECT_EQ(TextOf("ClocheRewardPopup descriptionText"), "Your next reward is ready in 13h 59m.");
+    clock.skipped += 14h;
+    Wait(1);
+    EXPECT_EQ(TextOf("ClocheRewardPopup descriptionText"), "Your next reward is ready!");
+    Press("ClocheRewardButton");
+    Press("DailyRewardButton");
+    EXPECT_TRUE(PageOpens());
+}
