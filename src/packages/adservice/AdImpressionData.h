@@ -3,10 +3,10 @@
 
 // What the ad network says about an ad that it shows.
 struct AdImpressionData {
-    std::string GamePlacementId;      // "AdPlace_PlayOn"
-    std::string ProviderPlacementId;  // the network's own id of that placement
-    std::string NetworkInstanceId;
-    std::map<std::string, Json> Details;  // for analytics: "price", "currency_code", "ad_provider", ...
+    std::string GamePlacementId;           // "AdPlace_PlayOn"
+    std::string ProviderPlacementId = {};  // the network's own id of that placement
+    std::string NetworkInstanceId = {};
+    std::map<std::string, Json> Details = {};  // for analytics: "price", "currency_code", "ad_provider", ...
 
     void SetGamePlacementId(const std::string& id) {
         GamePlacementId = id;

@@ -44,6 +44,7 @@ public:
     void RequestInterstitialAd(Callback onAvailable, Callback onFailed);
     void ShowInterstitialAd(const std::string& adId, InterstitialCallbacks callbacks);
     bool IsInterstitialRequested() const { return isInterstitialRequested; }  // one is loaded, and may be shown
+    bool CurrentlyRequestingInterstitial() const { return isRequestingInterstitial; }
 
 protected:
     virtual void LoadInterstitial() = 0;  // ends with EndInterstitialRequest

@@ -23,7 +23,9 @@ public:
 
     // ---- Interstitials ----
     void RequestInterstitialAd(AdProvider::Callback onAvailable, AdProvider::Callback onFailed);
-    bool IsInterstitialLoaded() const { return adProvider.IsInterstitialRequested(); }
+    bool IsInterstitialLoadedOrLoading() const {
+        return adProvider.IsInterstitialRequested() || adProvider.CurrentlyRequestingInterstitial();
+    }
     void ShowInterstitial(const std::string& placement, InterstitialCallbacks callbacks);
 
     void SetUserId(const std::string& playerId) { adProvider.SetUserId(playerId); }

@@ -44,8 +44,10 @@ TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
 
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 899);
     Scene().ForceLevelLose();
-    Press("PlayOnButton");
-    EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 0);  // 900 are more than 899
+    Press("PlayOnButton");  // 900 are more than 899, so the shop opens
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup()->Object().name == "ShopPopup" && CurrentPopup()->IsAtRest(); }));
+    CurrentPopup()->OnCloseButtonPressed();
+    EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 0);
     EXPECT_EQ(inventory.GetQuantity("Coin"), 899);
     ASSERT_TRUE(WaitFor([&] { return Find("ShopPopup"); }));  // which sells the missing one
     CurrentPopup()->Close(false);

@@ -1,3 +1,4 @@
+#include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeBench.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -139,6 +140,34 @@ TEST_F(Adverts, AreOfferedByTheRulesOfTheirPlacement) {
     clock.skipped += 24h;
     Step();
     EXPECT_TRUE(isOffered());
+}
+
+TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
+    OpenLevel("Match/Data/Levels/Kitchen");
+    Scene().ForceLevelLose();
+    Press("PlayOnAdButton");
+    ASSERT_TRUE(PageOpens());
+    ASSERT_TRUE(WaitFor([&] { return Match().level.lossCondition.MovesRemaining() == 3 && !CurrentPopup(); }));
+    EXPECT_FALSE(IsPageOpen());
+    Wait(2);
+    Scene().ForceLevelLose();
+    Press("CloseButton");
+    Press("RetryAdButton");
+    Press("CloseAdvertButton");
+    Wait(2);
+    EXPECT_FALSE(Project().TransitionService->IsTransitioning()) << "closed early, it gives nothing";
+    Press("RetryAdButton");
+    ASSERT_TRUE(WaitFor([&] { return Project().TransitionService->IsTransitioning(); }));
+    EXPECT_FALSE(LevelServices::Current().levels.AdvertPreGameBoosts.empty());
+}
+
+TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {
+    OpenIdleHome();
+    Project().PlayerLivesController->DeductLives(5);
+    CurrentScene().PopupManager->LaunchPopup(Project().PlayerLivesController->CreateLivesPopup());
+    Press("ExtraLifeAdButton");
+    ASSERT_TRUE(PageOpens());
+    EXPECT_TRUE(WaitFor([] { return Project().PlayerLivesController->Lives() == 1; }));
 }
 
 // ---- Interstitials ----

@@ -81,7 +81,7 @@ void InterstitialAds::WriteProgress(const std::string& requester) {
 void InterstitialAds::OnMenuStarted() {
     if (!placements.GetConfigurationForInterstitial()) return;
     GiveGracePeriod();
-    if (!adService.IsInterstitialLoaded()) RequestInterstitialAd();
+    if (!adService.IsInterstitialLoadedOrLoading()) RequestInterstitialAd();
 }
 
 void InterstitialAds::GiveGracePeriod() {
