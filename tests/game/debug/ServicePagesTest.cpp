@@ -1,5 +1,6 @@
 #include "DebugBench.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/DLCService/DLCService.h"
 #include "packages/TimeService/TimeService.h"
 
 namespace {
@@ -64,4 +65,16 @@ TEST_F(ServicePages, DecideWhetherTheGameIsOnlineNowAndInTheNextSession) {
         session->Type("Error shelf life in mS", typed, true);
         EXPECT_EQ(service()->ErrorShelfLifeInMilliseconds(), 200) << typed;
     }
+}
+
+TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
+    Restart().OpenPage("Downloads");
+    auto files = ServiceManager::Get<DLCService>();
+    const std::string id = files->GetAllDLCFileIds({.state = DLCFileState::Installed}).at(0);
+    const std::string row = files->GetDLCFileName(id);
+    session->Click(row + "/Uninstall");
+    EXPECT_NE(files->GetDLCFileState(id), DLCFileState::Installed);
+    EXPECT_TRUE(session->WaitFor([&] { return files->GetDLCFileState(id) == DLCFileState::Installed; }));
+    session->Type(row + "/Priority", "0.5", true);
+    EXPECT_TRUE(session->Texts().contains("Installed, 100 %, 0 Kb, priority 0.5")) << session->Texts();
 }

@@ -1,5 +1,4 @@
 // Where the text of a level comes from, and what is changed in it from afar.
-#include "game/content/ArchivesOnDevice.h"
 #include "game/framework/Refs.h"
 #include "game/level/LevelConfigurationDataProvider.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
@@ -7,9 +6,11 @@
 #include "game/settings/models/level/LevelOverrideSettingsModel.h"
 #include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
+#include "packages/DLCService/DLCService.h"
+#include "packages/FileManagement/FileSystem.h"
 #include "packages/FileManagement/TemporaryFolder.h"
+#include "packages/FileManagement/ZipArchive.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
 
 namespace fs = std::filesystem;
@@ -19,23 +20,22 @@ std::string Text(int moves) {
     return fmt::format(R"({{"mode": {{"type": "MoveCount", "moves": {}}}, "starValues": [7, 8, 9]}})", moves);
 }
 
-struct Downloads : IDLCService {
-    TemporaryFolder folder;
-    std::map<std::string, DLCFileState> files;
-    std::vector<std::string> GetAllOtaFileIds() const override {
-        auto ids = std::views::keys(files);
-        return {ids.begin(), ids.end()};
-    }
-    std::string GetDLCFileName(const std::string& id) const override { return id; }
-    DLCFileState GetDLCFileState(const std::string& id) const override { return files.at(id); }
-    fs::path GetDLCFileInstallationPath(const std::string& id) const override { return fs::path(folder.path) / id; }
-    void SetDLCFileDownloadPriority(const std::string& id, float) override {
-        if (id == "throws") throw std::runtime_error("the disk is gone");
-    }
-    void Put(const std::string& id, const std::string& file, const std::string& text) {
-        files.emplace(id, DLCFileState::Installed);
-        fs::create_directories((GetDLCFileInstallationPath(id) / file).parent_path());
-        std::ofstream(GetDLCFileInstallationPath(id) / file) << text;
+// Archives that arrive without a network: as copies that ship.
+struct Packs {
+    TemporaryFolder device, shipped;
+    KavonHttpRequestProvider provider{{.offline = true}};
+    DLCService service{{.folder = device.path, .requestProvider = &provider, .builtInFolder = shipped.path}};
+    std::map<std::string, std::map<std::string, std::string>> files;
+
+    void Put(const std::string& pack, const std::string& file, const std::string& text) { files[pack][file] = text; }
+    void List(const std::set<std::string>& names) {
+        DLCManifest manifest{.type = ManifestType::OTAContent};
+        for (const std::string& name : names) {
+            manifest.files.push_back({.assetId = name, .sourceURL = "/" + name + ".zip", .type = DLCFileType::Zip});
+            if (auto pack = files.find(name); pack != files.end())
+                EXPECT_TRUE(UnencryptedFileSystem(shipped.path).SaveFile(name + ".zip", MakeZipArchive(pack->second)));
+        }
+        (void)service.LoadDLCManifest(manifest);
     }
 };
 
@@ -63,11 +63,23 @@ struct LevelSource : testing::Test {
                            levels.OtaPackCurrentLevelOverrideLoadedFrom());
     }
 
+    void Install() {  // all that the packs hold
+        auto names = std::views::keys(packs.files);
+        packs.List({names.begin(), names.end()});
+        while (packs.service.GetAllDLCFileIds({.state = DLCFileState::Installed}).size() < packs.files.size()) Frame();
+    }
+    void Frame() {
+        packs.service.HandleUpdate(0);
+        loop.Update(10);  // seconds: what has failed is tried again at once
+        std::this_thread::sleep_for(100us);
+    }
+    void TearDown() override { loop.Stop(); }
+
     MainLoop loop;
     GameRefs refs;
     TestSettings settings;
     LevelConfigurationDataProvider levels{Library(), Read, settings.provider};
-    Downloads downloads;
+    Packs packs;
 };
 }
 
@@ -89,26 +101,27 @@ TEST_F(LevelSource, KeepsItsLevelWhereAnotherCannotBeHad) {
 }
 
 TEST_F(LevelSource, TakesALevelFromTheFirstValidPackThatHasIt) {
-    downloads.Put("winter", "levels/a.json", Text(5));
-    downloads.Put("empty", "levels/a.json", "");
-    downloads.Put("SPRING", "levels/a.json", Text(7));
-    downloads.Put("SPRING", "tutorials/a.json", "hello");
-    downloads.Put("summer", "levels/a.json", Text(8));
-    downloads.Put("summer", "levels/b.json", Text(8));
-    OtaLevelFileOverrideProvider packs(downloads, settings.provider);
-    levels.SetOverrides(&packs);
+    packs.Put("winter", "levels/a.json", Text(5));
+    packs.Put("empty", "levels/a.json", "");
+    packs.Put("SPRING", "levels/a.json", Text(7));
+    packs.Put("SPRING", "tutorials/a.json", "hello");
+    packs.Put("summer", "levels/a.json", Text(8));
+    packs.Put("summer", "levels/b.json", Text(8));
+    Install();
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    levels.SetOverrides(&overrides);
     levels.SetLevelIndex(1);
     ListPacks({"winter", "away", "empty", "spring", "summer"});
     EXPECT_EQ(Current(), "1 a: 7 moves spring");
     levels.GetLevelSelectionUIForLevelIndex(2);  // which another pack has
     EXPECT_EQ(Current(), "1 a: 7 moves spring");
-    EXPECT_EQ(packs.TryLoadTutorialForLevelFileOverride("a", "spring"), "hello");
-    EXPECT_FALSE(packs.TryLoadTutorialForLevelFileOverride("a", "Spring"));
-    EXPECT_FALSE(packs.TryLoadTutorialForLevelFileOverride("a", "summer"));
-    EXPECT_FALSE(packs.TryLoadLevelFileOverride("../../summer/levels/a"));
+    EXPECT_EQ(overrides.TryLoadTutorialForLevelFileOverride("a", "spring"), "hello");
+    EXPECT_FALSE(overrides.TryLoadTutorialForLevelFileOverride("a", "Spring"));
+    EXPECT_FALSE(overrides.TryLoadTutorialForLevelFileOverride("a", "summer"));
+    EXPECT_FALSE(overrides.TryLoadLevelFileOverride("../../summer/levels/a"));
 
     int updates = 0;
-    packs.OnOverrideDataUpdated.Add(&packs, [&updates] { ++updates; });
+    overrides.OnOverrideDataUpdated.Add(&overrides, [&updates] { ++updates; });
     ListPacks({"winter", "away", "empty", "spring", "summer"});
     EXPECT_EQ(updates, 0);
     ListPacks({"winter", "summer"});
@@ -122,10 +135,11 @@ TEST_F(LevelSource, TakesAPackWithRulesOnlyForThePlayersWhomTheyFit) {
     PlayerTargeting targeting(facts);
     targeting.IsInitialised = true;
     Project().PlayerTargeting = &targeting;
-    downloads.Put("winter", "levels/a.json", Text(5));
+    packs.Put("winter", "levels/a.json", Text(5));
+    Install();
     ListPacks({"winter"});
-    OtaLevelFileOverrideProvider packs(downloads, settings.provider);
-    levels.SetOverrides(&packs);
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    levels.SetOverrides(&overrides);
     for (auto [level, expected] : {std::pair(4, "1 a: 1 moves "), {5, "1 a: 5 moves winter"}}) {
         facts.level = Always(level);
         facts.now = Always(1000 + level);  // a second later, so that the snapshot is renewed
@@ -135,43 +149,22 @@ TEST_F(LevelSource, TakesAPackWithRulesOnlyForThePlayersWhomTheyFit) {
 }
 
 TEST_F(LevelSource, WaitsForPacksButNotForEver) {
-    downloads.files = {{"slow", DLCFileState::Downloading}, {"dropped", DLCFileState::Downloading}, {"throws", {}}};
-    ListPacks({"late", "slow", "throws", "dropped"});
-    OtaLevelFileOverrideProvider packs(downloads, settings.provider);
-    levels.SetOverrides(&packs);
+    packs.Put("here", "levels/a.json", Text(3));
+    packs.List({"here", "away", "dropped"});
+    ListPacks({"late", "away", "here", "dropped"});
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    levels.SetOverrides(&overrides);
     levels.SetLevelIndex(1);
-    ListPacks({"late", "slow", "throws"});
-    loop.Update(0);
-    EXPECT_FALSE(packs.AreAllPacksInitialised());
-    downloads.files["slow"] = downloads.files["throws"] = DLCFileState::CriticalError;
-    loop.Update(0);
-    EXPECT_TRUE(packs.AreAllPacksInitialised());
-    EXPECT_EQ(Current(), "1 a: 1 moves ");
+    ListPacks({"late", "away", "here"});
+    EXPECT_FALSE(overrides.AreAllPacksInitialised());
+    while (!overrides.AreAllPacksInitialised()) Frame();  // there is no network for the second
+    EXPECT_EQ(packs.service.GetDLCFileState("/away.zip"), DLCFileState::CriticalError);
+    EXPECT_EQ(Current(), "1 a: 3 moves here");
 
-    downloads.Put("slow", "levels/a.json", Text(3));
-    downloads.files["slow"] = DLCFileState::Installed;
-    EXPECT_TRUE(packs.UpdateAllPackValidities().IsEnded());
-    EXPECT_EQ(Current(), "1 a: 3 moves slow");
-    downloads.Put("late", "levels/a.json", Text(4));
-    downloads.OnOtaManifestUpdated.Raise();
+    packs.Put("late", "levels/a.json", Text(4));
+    packs.List({"here", "late"});
+    while (levels.OtaPackCurrentLevelOverrideLoadedFrom() != "late") Frame();
     EXPECT_EQ(Current(), "1 a: 4 moves late");
-}
-
-TEST_F(LevelSource, UnpacksLevelsFromArchivesAndNothingElse) {
-    fs::path installed = fs::path(downloads.folder.path) / "installed";
-    ListPacks({"Broken.zip", "Sly.zip", "SampleLevels.zip"});
-    for (const char* folder : {"tests/game/level/data", "data/OtaContent"}) {
-        ArchivesOnDevice archives(folder, installed);
-        OtaLevelFileOverrideProvider packs(archives, settings.provider);
-        levels.SetOverrides(&packs);
-        levels.SetLevelIndex(5);
-        while (!packs.AreAllPacksInitialised()) loop.Update(0);
-    }
-    EXPECT_EQ(Current(), "5 Picnic: 50 moves SampleLevels.zip");
-    std::set<std::string> written;
-    for (auto& file : fs::recursive_directory_iterator(downloads.folder.path))
-        if (file.is_regular_file()) written.insert(fs::relative(file, installed));
-    EXPECT_EQ(written, (std::set<std::string>{"SampleLevels.zip/levels/Picnic.json", "Sly.zip/levels/a.json"}));
 }
 
 TEST_F(LevelSource, ChangesValuesForAllPlayersOrForThisOne) {

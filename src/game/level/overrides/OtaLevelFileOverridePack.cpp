@@ -1,8 +1,10 @@
 #include "OtaLevelFileOverridePack.h"
 
+#include "packages/DLCService/DLCService.h"
+
 #include <fstream>
 
-OtaLevelFileOverridePack::OtaLevelFileOverridePack(IDLCService& dlcService, OtaZipLevelOverridePackFileInfo info)
+OtaLevelFileOverridePack::OtaLevelFileOverridePack(DLCService& dlcService, OtaZipLevelOverridePackFileInfo info)
     : dlcService(&dlcService),
       info(std::move(info)) {}
 
@@ -30,18 +32,20 @@ void OtaLevelFileOverridePack::OnDlcManifestUpdated() {
 }
 
 Task<> OtaLevelFileOverridePack::UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId) {
-    Ref<IDLCService> downloads = pack->dlcService;
-    DLCFileState state = downloads->GetDLCFileState(fileId);
-    while (state >= DLCFileState::Initialise && state < DLCFileState::Installed) {
+    Ref<DLCService> downloads = pack->dlcService;
+    auto isOnItsWay = [&] {
+        return downloads->DLCFileExists(fileId) && downloads->GetDLCFileState(fileId) < DLCFileState::Installed;
+    };
+    while (isOnItsWay()) {
         co_await NextFrame();
         if (!pack) co_return;
-        state = downloads->GetDLCFileState(fileId);
     }
-    pack->installedPackPath = state == DLCFileState::Installed ? downloads->GetDLCFileInstallationPath(fileId) : "";
+    bool isInstalled = downloads->GetDLCFileState(fileId) == DLCFileState::Installed;
+    pack->installedPackPath = isInstalled ? downloads->GetDLCFileInstallationPath(fileId) : "";
 }
 
 std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {
-    for (const std::string& id : dlcService->GetAllOtaFileIds())
+    for (const std::string& id : dlcService->GetAllDLCFileIds({.type = ManifestType::OTAContent}))
         if (EqualsIgnoringCase(dlcService->GetDLCFileName(id), OtaZipContentName())) return id;
     return {};
 }

@@ -1,11 +1,14 @@
 #pragma once
-#include "game/content/IDLCService.h"
 #include "game/settings/models/level/LevelFileOverrideSettingsModel.h"
+
+#include <filesystem>
+
+class DLCService;
 
 // An archive of levels that take the place of shipped ones:  levels/<level id>.json, tutorials/<level id>.json
 class OtaLevelFileOverridePack : public Tracked {
 public:
-    OtaLevelFileOverridePack(IDLCService& dlcService, OtaZipLevelOverridePackFileInfo info);
+    OtaLevelFileOverridePack(DLCService& dlcService, OtaZipLevelOverridePackFileInfo info);
 
     void Initialise();           // asks for the archive, as soon as the manifest lists it
     Event<> OnPackInitComplete;  // it is installed now, or will not be
@@ -26,7 +29,7 @@ private:
     void OnDlcManifestUpdated();
     std::optional<std::string> Read(const char* folder, const std::string& levelID) const;
 
-    const Ref<IDLCService> dlcService;
+    const Ref<DLCService> dlcService;
     const OtaZipLevelOverridePackFileInfo info;
     std::filesystem::path installedPackPath;  // empty while it is not there
     bool isInitialiseFinished = false;

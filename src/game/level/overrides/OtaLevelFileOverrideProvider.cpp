@@ -1,8 +1,9 @@
 #include "OtaLevelFileOverrideProvider.h"
 
 #include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "packages/DLCService/DLCService.h"
 
-OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(IDLCService& dlcService,
+OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(DLCService& dlcService,
                                                            GlobalRemoteSettingsProvider& remoteSettings)
     : dlcService(&dlcService),
       remoteSettings(remoteSettings) {
@@ -47,7 +48,7 @@ Task<> OtaLevelFileOverrideProvider::UpdateAllPackValidities() {
     for (auto& pack : overridePacks) packs.push_back(pack.get());
     for (Ref<Pack> pack : packs) {
         auto fileId = pack && !pack->IsValid() ? pack->GetDlcFileID() : std::nullopt;
-        if (!fileId || dlcService->GetDLCFileState(*fileId) == DLCFileState::None) continue;
+        if (!fileId) continue;
         co_await Pack::UpdateInstalledPath(pack, *fileId);
         if (pack) OnOverrideDataUpdated.Raise();
     }

@@ -7,7 +7,7 @@ class GlobalRemoteSettingsProvider;
 // a level gives it.
 class OtaLevelFileOverrideProvider : public Tracked {
 public:
-    OtaLevelFileOverrideProvider(IDLCService& dlcService, GlobalRemoteSettingsProvider& remoteSettings);
+    OtaLevelFileOverrideProvider(DLCService& dlcService, GlobalRemoteSettingsProvider& remoteSettings);
 
     Event<> OnOverrideDataUpdated;
     bool AreAllPacksInitialised() const;
@@ -25,7 +25,7 @@ private:
     void UpdateContentFromRemoteSettings();
     void StartPack(Ref<Pack> pack);
 
-    const Ref<IDLCService> dlcService;
+    const Ref<DLCService> dlcService;
     GlobalRemoteSettingsProvider& remoteSettings;
     std::vector<std::unique_ptr<Pack>> overridePacks;
 };

@@ -1,10 +1,10 @@
 // The levels, and what they are made of.
-#include "game/content/ArchivesOnDevice.h"
 #include "game/content/QJContentSystem.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/DLCService/DLCService.h"
 #include "packages/FileManagement/FileSystem.h"
 
 // The levels are packs of content.  What they are made of ships, and the editor has no packs.
@@ -34,13 +34,10 @@ STARTUP_STEP(CreateLevelLibrary) {
     Project().LevelLibrary = &services.levels.Library();
 }
 
-// Nothing is downloaded yet: the packs of levels are archives among the game's data.
 STARTUP_STEP(CreateOtaLevelOverrideProvider) {
     LevelServices& services = LevelServices::Current();
-    auto& archives =
-        startup.Make<ArchivesOnDevice>(startup.setup.data / "OtaContent", startup.setup.player / "OtaContent");
     Project().OtaLevelFileOverrideProvider = services.levelOverrides =
-        &startup.Make<OtaLevelFileOverrideProvider>(archives, services.remoteSettings);
+        &startup.Make<OtaLevelFileOverrideProvider>(startup.Get<DLCService>(), services.remoteSettings);
 }
 
 STARTUP_STEP(CreateLevelConfigProvider) {
