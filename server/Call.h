@@ -10,6 +10,7 @@ struct Refusal {
 // A request as a route sees it.  Asking for something that the request lacks refuses the call, so a route needs no
 // checks of form.
 struct Call : HttpRequest {
+    bool isPlain = false;                      // without TLS, from a browser
     std::string player;                        // whose session it carries; empty on a route for anyone
     std::map<std::string, std::string> parts;  // of the path, by the {names} of the route's pattern
 

@@ -30,6 +30,7 @@ static const Route& FindRoute(const World& world, Call& call) {
 }
 
 static void CheckAccess(World& world, Access access, Call& call) {
+    if (call.isPlain && access != Access::Browser) throw Refusal{403, "not without TLS"};
     std::string credentials = call.Header("Authorization");
     std::string token = credentials.starts_with("Bearer ") ? credentials.substr(7) : "";
     if (access == Access::Tester && World::Hash(token) != World::Hash(world.testerKey))

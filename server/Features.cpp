@@ -16,6 +16,8 @@ ServerFeatures AllServerFeatures() {
     FEATURE(profilesFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
+    FEATURE(consentsFeature);
+    FEATURE(pagesFeature);
     FEATURE(downloadsFeature);
     FEATURE(contentEngineFeature);
     FEATURE(gameContentFeature);

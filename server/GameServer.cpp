@@ -64,6 +64,7 @@ void GameServer::Listen(const Certificates& certificates) {
     for (const char* name : {"api.", "cdn.", "exchange-rates."}) settings.hosts[name + domain] = http;
     settings.hosts[strangerHost] = http;
     settings.hosts["ws." + domain] = fmt::format("127.0.0.1:{}", sockets->ports.websockets);
+    settings.hosts["www." + domain] = fmt::format("127.0.0.1:{}", sockets->ports.pages);
 }
 
 ServerSockets::Reply GameServer::Serve(const Call& call) {

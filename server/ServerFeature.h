@@ -9,7 +9,8 @@ class World;
 enum class Access {
     Session,  // a player with a token that has not expired
     Anyone,
-    Tester,  // whoever can read the server's folder
+    Browser,  // anyone, and the only kind that is served without TLS, too
+    Tester,   // whoever can read the server's folder
 };
 
 struct Route {

@@ -15,6 +15,8 @@ ServerSockets::ServerSockets(const Certificates& certificates, Ports wanted, Han
       context(nullptr, &lws_context_destroy) {
     static const lws_protocols http[] = {{"http", &CallSockets<&ServerSockets::OnHttp>, 0, 0, 0, nullptr, 0}, {}};
     static const lws_protocols ws[] = {{"ws", &CallSockets<&ServerSockets::OnWebsocket>, 0, 0, 0, nullptr, 0}, {}};
+    static const lws_protocols pages[] = {{"pages", &CallSockets<&ServerSockets::OnPlainHttp>, 0, 0, 0, nullptr, 0},
+                                          {}};
     std::signal(SIGPIPE, SIG_IGN);  // a game that hangs up must not end the server
     lws_set_log_level(LLL_ERR, [](int, const char* line) { Log(LogLevel::Verbose, Trimmed(line)); });
     lws_context_creation_info info{};
@@ -25,7 +27,8 @@ ServerSockets::ServerSockets(const Certificates& certificates, Ports wanted, Han
     context.reset(lws_create_context(&info));
     if (!context) throw std::runtime_error("the socket library does not start");
 
-    ports = {Listen(certificates, http, wanted.http), Listen(certificates, ws, wanted.websockets)};
+    ports = {Listen(&certificates, http, wanted.http), Listen(&certificates, ws, wanted.websockets),
+             Listen(nullptr, pages, wanted.pages)};
     thread = std::jthread([this](std::stop_token stop) {
         while (!stop.stop_requested()) lws_service(context.get(), 0);
     });
@@ -46,21 +49,23 @@ static bool IsPortFree(int port) {
     return isFree;
 }
 
-int ServerSockets::Listen(const Certificates& certificates, const lws_protocols* protocols, int wantedPort) {
+int ServerSockets::Listen(const Certificates* certificates, const lws_protocols* protocols, int wantedPort) {
     lws_context_creation_info info{};
     info.vhost_name = protocols->name;
     info.iface = "127.0.0.1";
     info.port = IsPortFree(wantedPort) ? wantedPort : 0;
     info.protocols = protocols;
     info.alpn = "http/1.1";
-    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_IPV6
-                   | LWS_SERVER_OPTION_FAIL_UPON_UNABLE_TO_BIND;
-    if (protocols->name == std::string_view("http")) info.options |= LWS_SERVER_OPTION_ONLY_RAW;
-    info.provided_client_ssl_ctx = unusedClient.get();
-    info.server_ssl_cert_mem = certificates.server.data();
-    info.server_ssl_cert_mem_len = certificates.server.size();
-    info.server_ssl_private_key_mem = certificates.serverKey.data();
-    info.server_ssl_private_key_mem_len = certificates.serverKey.size();
+    info.options = LWS_SERVER_OPTION_DISABLE_IPV6 | LWS_SERVER_OPTION_FAIL_UPON_UNABLE_TO_BIND;
+    if (protocols->name != std::string_view("ws")) info.options |= LWS_SERVER_OPTION_ONLY_RAW;
+    if (certificates) {
+        info.options |= LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+        info.provided_client_ssl_ctx = unusedClient.get();
+        info.server_ssl_cert_mem = certificates->server.data();
+        info.server_ssl_cert_mem_len = certificates->server.size();
+        info.server_ssl_private_key_mem = certificates->serverKey.data();
+        info.server_ssl_private_key_mem_len = certificates->serverKey.size();
+    }
     lws_vhost* host = lws_create_vhost(context.get(), &info);
     int port = host ? lws_get_vhost_listen_port(host) : 0;
     if (port <= 0) throw std::runtime_error("it can't listen on 127.0.0.1");
@@ -101,11 +106,17 @@ int ServerSockets::OnHttp(lws* peer, int reason, std::string_view data) {
     return 0;
 }
 
+int ServerSockets::OnPlainHttp(lws* peer, int reason, std::string_view data) {
+    if (reason == LWS_CALLBACK_RAW_RX) connections[peer].isPlain = true;
+    return OnHttp(peer, reason, data);
+}
+
 void ServerSockets::TakeRequest(lws* peer, Connection& connection) {
     if (connection.reply) return;
     try {
         std::optional<Call> call = connection.reader.Take();
         if (!call) return;
+        call->isPlain = connection.isPlain;
         connection.reply = handlers.onCall(*call);
     } catch (const Refusal& refusal) {
         connection.reply = {.bytes = ResponseText(Answer::Refusing(refusal)), .hangsUp = true};

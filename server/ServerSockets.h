@@ -11,15 +11,17 @@ struct lws_context;
 struct lws_protocols;
 struct ssl_ctx_st;
 
-// The server's two TLS ports on loopback, one for HTTP and one for websockets, and the thread that serves them.  A
-// websocket echoes what it receives.
+// The server's ports on loopback, and the thread that serves them: one for HTTP and one for websockets, both with TLS,
+// and one for the pages that a browser opens, which would not trust our certificate.  A websocket echoes what it
+// receives.
 class ServerSockets {
 public:
     struct Ports {
-        int http = 0, websockets = 0;
+        int http = 0, websockets = 0, pages = 0;
         void Describe(Fields& fields) {
             fields("http", http);
             fields("websockets", websockets);
+            fields("pages", pages);
         }
     };
     struct Reply {
@@ -56,10 +58,11 @@ private:
         RequestReader reader;
         std::optional<Reply> reply;  // that is being sent
         std::size_t sentBytes = 0;
-        bool isWaiting = false;
+        bool isWaiting = false, isPlain = false;
     };
-    int Listen(const Certificates& certificates, const lws_protocols* protocols, int wantedPort);
+    int Listen(const Certificates* certificates, const lws_protocols* protocols, int wantedPort);
     int OnHttp(lws* peer, int reason, std::string_view data);
+    int OnPlainHttp(lws* peer, int reason, std::string_view data);
     int OnWebsocket(lws* peer, int reason, std::string_view data);
     void TakeRequest(lws* peer, Connection& connection);
     static void Wait(lws* peer, Connection& connection, double seconds);

@@ -3,6 +3,7 @@
 #include "Options.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
+#include "game/account/leaving/PlayerDeletion.h"
 #include "game/debug/ShowScreen.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/level/LevelContent.h"
@@ -35,6 +36,7 @@ GameSetup SetupFor(const Options& options) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }
+    setup.greetsNewPlayers = options.IsRealGame() && options.level.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
     if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline
     if (!options.language.empty())
@@ -99,7 +101,20 @@ bool HasDisplay() {
     return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
-// One game after another in the same window, for as long as each asks for a restart.
+// Gives the exit code, or nothing when the game asks for another one in its place.
+std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, const Options& options) {
+    Game game(setup);
+    Engine& engine = game.engine;
+    engine.hasWindow = true;
+    window.SetIcon(*engine.pictures.Find("window-icon"));
+    engine.device.Attach(window);
+    engine.addressOpened.Add(&window, &Window::OpenAddress);
+    engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
+    Begin(game, options);
+    RunFrames(engine, window);
+    return engine.restarts ? std::nullopt : std::optional(engine.exitCode);
+}
+
 int Play(Options options) {
     const GameSetup setup = SetupFor(options);
     DataFolderLock lock(setup.player);  // throws when another game is using the folder
@@ -108,16 +123,9 @@ int Play(Options options) {
     if (!window || !HasDisplay())
         throw std::runtime_error("There is no display to play on.  --png and --text work without one.");
     while (true) {
-        Game game(setup);
-        Engine& engine = game.engine;
-        engine.hasWindow = true;
-        window->SetIcon(*engine.pictures.Find("window-icon"));
-        engine.device.Attach(*window);
-        engine.addressOpened.Add(window.get(), &Window::OpenAddress);
-        engine.keyboardWanted.Add(window.get(), &Window::ShowKeyboard);
-        Begin(game, options);
-        RunFrames(engine, *window);
-        if (!engine.restarts) return engine.exitCode;
+        std::optional<int> exitCode = PlayOneGame(setup, *window, options);
+        PlayerDeletion::Finish(setup.player);  // a player who has left for good leaves no files until the next start
+        if (exitCode) return *exitCode;
         options.level = options.link = "";
     }
 }

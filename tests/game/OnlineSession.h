@@ -8,8 +8,8 @@
 
 // One run of the game, from its launcher, on a device whose files are in `folder`.
 struct OnlineSession : GameSurroundings, Bot {
-    OnlineSession(const std::string& folder, const NetworkSettings& network)
-        : Bot({.player = folder + "/player", .network = network}, false) {
+    OnlineSession(const std::string& folder, const NetworkSettings& network, bool greetsNewPlayers = false)
+        : Bot({.player = folder + "/player", .network = network, .greetsNewPlayers = greetsNewPlayers}, false) {
         game.Start();
     }
     void StepUntil(std::function<bool()> condition) {

@@ -2,6 +2,8 @@
 
 #include "StartupOrder.h"
 #include "engine/Widgets.h"
+#include "game/account/RegisterAccount.h"
+#include "game/account/leaving/PlayerDeletion.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/content/RegisterContent.h"
 #include "game/debug/RegisterDebug.h"
@@ -37,6 +39,7 @@ static void RegisterTypes(Types& types) {
     RegisterHampers(types);
     RegisterLevel(types);
     RegisterShop(types);
+    RegisterAccount(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);
@@ -74,6 +77,7 @@ GameSetup Game::WithAllFolders(GameSetup given) {
     if (given.packs.empty()) given.packs = SHIPPED_PACKS;
     // Inside the temporary folder, since the key file and the crash reports lie beside the player's folder.
     if (given.player.empty()) given.player = temporaryFolder.emplace().path + "/player";
+    PlayerDeletion::Finish(given.player);
     return given;
 }
 

@@ -20,6 +20,9 @@ struct GameSetup {
     std::vector<std::string> locales = {};  // that the player prefers: "de-AT", "zh-Hant-TW"
     LogLevel logLevel = LogLevel::Warn;     // the least that is printed
 
+    // Whether a new player is asked for the terms, the age and the partners.  Tests and tools go on without.
+    bool greetsNewPlayers = false;
+
     // ---- For tests and benchmarks ----
     std::optional<GameManagerEnvironment> environment = {};  // in place of the build's
     Ref<ITimeProvider> clock = {};                           // in place of the TimeService, as the game's clock

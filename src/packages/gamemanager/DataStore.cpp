@@ -21,7 +21,6 @@ void DataStore::HandleResponse(const std::string& contentType, Json body) {
         {"application/vnd.vantrel.inventory.v1+json", &DataStore::Inventory},
         {"application/vnd.vantrel.inventory.version.v1+json", &DataStore::InventoryVersion},
         {"application/vnd.vantrel.inventory.definitions.v1+json", &DataStore::InventoryDefinition},
-        {"application/vnd.vantrel.player-summary.consent-list.v2+json", &DataStore::ConsentList},
         {"application/vnd.vantrel.player-scores.regional-clan-leaderboard.v2+json",
          &DataStore::ClansFlushingLeaderboard},
     };

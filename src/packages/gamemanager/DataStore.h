@@ -12,7 +12,7 @@ struct DataStore {
     std::optional<PlayerModel> Player;
 
     // Their clients know what is in them.
-    Json Inventory, InventoryVersion, InventoryDefinition, ConsentList, ClansFlushingLeaderboard;
+    Json Inventory, InventoryVersion, InventoryDefinition, ClansFlushingLeaderboard;
 
     void HandleResponse(const std::string& contentType, Json body);  // null: no body
 };

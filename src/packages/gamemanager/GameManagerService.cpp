@@ -23,7 +23,11 @@ GameManagerService::GameManagerService(Surroundings s)
       ContentEngineService(&serviceBase, this, config),
       GameDLCService(&serviceBase, this),
       ClientSettingsService(&serviceBase, this),
-      playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService},
+      ConsentService(&serviceBase, this, s.timeService, &persistentDataStore),
+      SecretService(&serviceBase, this),
+      ConsentUrlService(&serviceBase, this),
+      playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService,
+                    &ConsentService,     &SecretService,        &ConsentUrlService},
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
     RegisterUserIdEventConsumer(&InventoryService);

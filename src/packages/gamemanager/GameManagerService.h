@@ -2,6 +2,7 @@
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
 #include "GMClientSettingsService.h"
+#include "GMConsentService.h"
 #include "GMGameDLCService.h"
 #include "GMInventoryService.h"
 #include "GMMatchmakingService.h"
@@ -9,6 +10,7 @@
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
 #include "GMSharedStateService.h"
+#include "GettableData.h"
 #include "GmContentEngineService.h"
 #include "PromoCodeService.h"
 #include "RouteDispatcher.h"
@@ -64,6 +66,9 @@ public:
     GmContentEngineService ContentEngineService;
     GMGameDLCService GameDLCService;
     GMClientSettingsService ClientSettingsService;
+    GMConsentService ConsentService;
+    GmSecretService SecretService;
+    GmConsentUrlService ConsentUrlService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

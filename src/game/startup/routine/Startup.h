@@ -41,6 +41,7 @@ public:
     const Ref<Console> console;
 
     // ---- Decisions that later steps follow ----
+    bool asksForConsent = false;                // the player has questions to answer before the first scene
     bool isOver = false;                        // no further row runs: a forced update has taken over
     std::optional<std::string> looseLevelFile;  // from the command line: the only level read from outside the data
     std::string starterScene;                   // empty: the home screen

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/framework/LocalSaveData.h"
 
-// The last known answer, for the time before the consent service has started.
 namespace LocalSaveData {
+// The last known answer, for the time before the server has been asked.
 inline const Flag HasPlayerGivenVantrelAdTrackingConsent("CACHED_VANTREL_AD_TRACKING_CONSENT");
+inline const Text ConsentDeviceId("CONSENT_DEVICE_ID");  // random, and only for requests about consent
 }

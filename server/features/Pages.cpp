@@ -1,0 +1,19 @@
+// The pages that the game opens in the player's browser: files of content/pages.
+#include "server/World.h"
+
+template<const char* file> static Answer ShowPage(World& world, const Call&) {
+    auto* page = world.content.Find(file);
+    if (!page) throw Refusal{404, "no such page"};
+    return {.type = "text/html; charset=utf-8", .bytes = page->bytes};
+}
+
+static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html";
+
+extern const ServerFeature pagesFeature = {
+    .name = "pages",
+    .routes =
+        {
+            {"GET /terms", &ShowPage<terms>, Access::Browser},
+            {"GET /friends", &ShowPage<friends>, Access::Browser},
+        },
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "AccountSettings.h"
+#include "game/account/web/WebPages.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+#include <filesystem>
+
+// What the account's screens share, and what other features put into the settings popup.
+struct AccountServices : IService {
+    AccountServices(AccountSettings settings, GameManagerService& gameManager, const ConnectivityService& connectivity,
+                    NetworkSettings network)
+        : settings(std::move(settings)),
+          gameManager(gameManager),
+          pages(connectivity, std::move(network)) {}
+    static AccountServices& Current() { return *ServiceManager::Get<AccountServices>(); }
+
+    const AccountSettings settings;
+    GameManagerService& gameManager;
+    const WebPages pages;
+    std::filesystem::path playerFolder;
+
+    // ---- The settings popup, by the names that its buttons and switches have there.  What nobody fills is hidden ----
+    std::map<std::string, std::function<void()>> settingsButtons;  // socialConnect, playerInfo, support, contact, ...
+    struct Switch {
+        std::function<bool()> isOn;
+        std::function<void(bool isOn)> set;
+    };
+    std::map<std::string, Switch> settingsSwitches;  // notifications, chat
+};

@@ -1,0 +1,53 @@
+#include "GdprService.h"
+
+#include "ConsentPreferences.h"
+#include "base/Guid.h"
+#include "game/account/age/AgeGateService.h"
+#include "game/account/web/WebPages.h"
+
+GdprService::GdprService(Surroundings s)
+    : consents(s.consents),
+      playerConsents(s.playerConsents),
+      ages(s.ages),
+      partners(s.partners),
+      pages(s.pages),
+      tosUri(std::move(s.tosUri)) {
+    ages.OnAgeSet.Add(this, &GdprService::CheckToUnsetGdprStateForUnderageUser);
+}
+
+Task<bool> GdprService::GetConsent(std::string category) {
+    bool isGiven = co_await consents.Load(category) == ConsentType::Given;
+    if (category == ConsentCategory::TARGETED_ADS) RememberTargetedAdsConsent(isGiven);
+    co_return isGiven;
+}
+
+void GdprService::SetConsent(const std::string& category, bool isGiven) {
+    if (category == ConsentCategory::TARGETED_ADS) RememberTargetedAdsConsent(isGiven);
+    consents.Save(category, isGiven ? ConsentType::Given : ConsentType::Denied);
+}
+
+void GdprService::RememberTargetedAdsConsent(bool isGiven) {
+    if (isGiven != LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get())
+        LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Set(isGiven);
+}
+
+void GdprService::CheckToUnsetGdprStateForUnderageUser(int) {
+    if (ages.HasReachedAgeOfConsent(GateType::GDPR_Over16)) return;
+    partners.Reset();
+    SetTargetedAdsConsent(false);
+}
+
+// The server's requests name the device by an id that nobody else uses.
+static std::string ConsentDeviceId() {
+    if (LocalSaveData::ConsentDeviceId.Get().empty()) LocalSaveData::ConsentDeviceId.Set(Guid::New().ToText());
+    return LocalSaveData::ConsentDeviceId.Get();
+}
+
+bool GdprService::OpenPage(const char* part) {
+    std::string personalAddress = playerConsents.GetTosUrl(ConsentDeviceId());
+    return pages.Open((personalAddress.empty() ? tosUri : personalAddress) + part);
+}
+
+Task<bool> GdprService::StartGDPRDeletionRequest() {
+    return playerConsents.StartGDPRDeletionRequest(ConsentDeviceId());
+}

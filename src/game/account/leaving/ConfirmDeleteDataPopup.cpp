@@ -1,0 +1,62 @@
+#include "ConfirmDeleteDataPopup.h"
+
+#include "PlayerDeletion.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/account/AccountServices.h"
+#include "game/account/consent/GdprService.h"
+#include "game/account/web/NoConnectionPopup.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+
+void ConfirmDeleteDataPopup::Setup(bool isInDeletionScene) {
+    SetState(isInDeletionScene ? DeletionState::Progress : DeletionState::Prompt);
+    if (isInDeletionScene) (void)AskServer();
+}
+
+void ConfirmDeleteDataPopup::SetState(DeletionState state) {
+    for (int i = 0; i < int(panels.size()); ++i) panels[i]->SetActive(i == int(state));
+    closeButton->SetActive(state == DeletionState::Prompt);
+}
+
+void ConfirmDeleteDataPopup::OnPressedDelete() {
+    if (IsClosing()) return;
+    if (!ServiceManager::Get<ConnectivityService>()->ConnectionStatus())
+        return NoConnectionPopup::Show("Info[Generic_ConnectToContinue]");
+    Project().TransitionService->StartTransition({.target = deletionScene});
+}
+
+// Nothing is removed before the server has forgotten the player.  The answer never flashes by.
+Task<> ConfirmDeleteDataPopup::AskServer() {
+    Routine shortestWait = Seconds(minTimeToWaitSeconds);
+    bool isForgotten = co_await Project().GdprService->StartGDPRDeletionRequest();
+    bool isMarked = isForgotten && PlayerDeletion::Mark(AccountServices::Current().playerFolder);
+    co_await shortestWait;
+    SetState(isMarked ? DeletionState::Confirm : DeletionState::Failure);
+}
+
+void ConfirmDeleteDataPopup::OnSuccessContinueButtonPressed() { Engine::Current().Restart(); }
+
+void ConfirmDeleteDataPopup::OnFailureContinueButtonPressed() {
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+}
+
+void ConfirmDeleteDataPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("panels", panels).Required();
+    fields("closeButton", closeButton).Required();
+    fields("minTimeToWaitSeconds", minTimeToWaitSeconds);
+    fields.Operation("OnPressedDelete", &ConfirmDeleteDataPopup::OnPressedDelete).Required();
+    fields.Operation("OnSuccessContinueButtonPressed", &ConfirmDeleteDataPopup::OnSuccessContinueButtonPressed)
+        .Required();
+    fields.Operation("OnFailureContinueButtonPressed", &ConfirmDeleteDataPopup::OnFailureContinueButtonPressed)
+        .Required();
+}
+
+void DeletePlayerDataSceneController::Started() {
+    auto popup = LoadScreen<ConfirmDeleteDataPopup>(ConfirmDeleteDataPopup::PopupPath);
+    popup->Setup(/*isInDeletionScene=*/true);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+}

@@ -1,0 +1,86 @@
+#include "MetaSettingsPopupView.h"
+
+#include "PrivacyPopup.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/account/AccountServices.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/AppVersion.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
+
+void MetaSettingsPopupView::Setup() {
+    AccountServices& account = AccountServices::Current();
+    version->Localise({Project().CurrentAppVersion->LeanVersion()});
+    ShowPlayerId(account.gameManager.Id());
+    for (auto& button : featureButtons) {
+        button->Object().SetActive(account.settingsButtons.contains(button->Object().name));
+        button->click.Add(this, [this, button] { OnFeatureButtonPressed(button); });
+    }
+    for (auto& toggle : featureSwitches) {
+        const std::string& name = toggle->Object().name;
+        auto feature = account.settingsSwitches.find(name);
+        Object().Find(name + "-row")->SetActive(feature != account.settingsSwitches.end());
+        if (feature == account.settingsSwitches.end()) continue;
+        toggle->SetIsOn(feature->second.isOn());
+        toggle->changed.Add(this, [this, toggle] { OnFeatureSwitched(toggle); });
+    }
+}
+
+void MetaSettingsPopupView::InitWithSpoofData() {
+    Setup();
+    ShowPlayerId("player-7k4p92xd51qb");
+}
+
+void MetaSettingsPopupView::ShowPlayerId(const std::string& id) {
+    playerId = id;
+    playerIdText->text = TextShaper::Literal(id);
+    playerIdPanel->SetActive(!id.empty());
+}
+
+void MetaSettingsPopupView::OnFeatureButtonPressed(Ref<Button> button) {
+    if (!IsClosing()) AccountServices::Current().settingsButtons.at(button->Object().name)();
+}
+
+void MetaSettingsPopupView::OnFeatureSwitched(Ref<Toggle> toggle) {
+    AccountServices::Current().settingsSwitches.at(toggle->Object().name).set(toggle->isOn);
+}
+
+// Voices follow the other sounds.
+void MetaSettingsPopupView::OnSoundSwitched(bool isOn) {
+    if (auto switches = Project().MuteSwitches) switches->SetMuted(MuteAudioType::Vo, !isOn);
+}
+
+void MetaSettingsPopupView::OnCopyIdPressed() {
+    Engine::Current().device.SetClipboard(playerId);
+    copiedNotice->SetActive(false);  // so that its clip starts anew
+    copiedNotice->SetActive(true);
+}
+
+void MetaSettingsPopupView::OnPrivacyPressed() {
+    if (IsClosing()) return;
+    auto popup = LoadScreen<PrivacyPopup>(PrivacyPopup::PopupPath);
+    popup->Setup();
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+}
+
+void MetaSettingsPopupView::OnSocialPagePressed() {
+    Fire(GenericEventSignal{"facebooklink_interaction", {{"context", "settings menu"}, {"outcome", "followed_link"}}});
+    AccountServices::Current().pages.Open(AccountServices::Current().settings.socialPageLink);
+}
+
+void MetaSettingsPopupView::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("version", version).Required();
+    fields("playerIdText", playerIdText).Required();
+    fields("playerIdPanel", playerIdPanel).Required();
+    fields("copiedNotice", copiedNotice).Required();
+    fields("featureButtons", featureButtons).Required();
+    fields("featureSwitches", featureSwitches).Required();
+    fields.Operation("OnSoundSwitched", &MetaSettingsPopupView::OnSoundSwitched).Required();
+    fields.Operation("OnCopyIdPressed", &MetaSettingsPopupView::OnCopyIdPressed).Required();
+    fields.Operation("OnPrivacyPressed", &MetaSettingsPopupView::OnPrivacyPressed).Required();
+    fields.Operation("OnSocialPagePressed", &MetaSettingsPopupView::OnSocialPagePressed).Required();
+}

@@ -1,0 +1,92 @@
+// What the player has agreed to, and the settings popup.
+#include "engine/Screen.h"
+#include "game/account/AccountServices.h"
+#include "game/account/age/AgeGateService.h"
+#include "game/account/consent/ConsentFlow.h"
+#include "game/account/consent/ConsentPopups.h"
+#include "game/account/settings/FacebookLinkPopup.h"
+#include "game/account/settings/MetaSettingsPopupView.h"
+#include "game/content/DataQuantity.h"
+#include "game/content/QJContentSystem.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/steps/GeneralFlows.h"
+#include "game/startup/launcher/LauncherSceneController.h"
+#include "game/startup/routine/Startup.h"
+
+STARTUP_STEP(ConsentManagementServiceIntegrator) {
+    auto& partners = startup.MakeService<ConsentManagementService>(
+        startup.LoadSettings<ConsentManagementSettings>(ConsentManagementSettings::settingsFilePath),
+        startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
+    partners.screens = &startup.Make<ConsentScreens>(partners);
+    startup.Get<GameManagerService>().RegisterUserIdEventConsumer(&partners);
+}
+
+STARTUP_STEP(CreateAgeGateService) { Project().AgeGateService = &startup.Make<AgeGateService>(*Project().Player); }
+
+STARTUP_STEP(CreateGdprService) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& account =
+        startup.MakeService<AccountServices>(startup.LoadSettings<AccountSettings>("Settings/AccountSettings"), game,
+                                             startup.Get<ConnectivityService>(), startup.setup.network);
+    account.playerFolder = startup.setup.player;
+    auto& playerConsents = startup.Make<PlayerConsentService>(
+        PlayerConsentService::Surroundings{.serviceBase = &game.serviceBase,
+                                           .onlineAuthenticator = &game,
+                                           .gmAuth = game.gmAuth,
+                                           .secret = game.SecretService,
+                                           .consentUrl = game.ConsentUrlService,
+                                           .gameCode = game.config.GameCode,
+                                           .tokenVector = account.settings.tokenVector});
+    Project().GdprService =
+        &startup.Make<GdprService>(GdprService::Surroundings{.consents = game.ConsentService,
+                                                             .playerConsents = playerConsents,
+                                                             .ages = *Project().AgeGateService,
+                                                             .partners = startup.Get<ConsentManagementService>(),
+                                                             .pages = account.pages,
+                                                             .tosUri = account.settings.tosUri});
+    HomeServices::Current().createSettingsPopup = [] {
+        auto popup = LoadScreen<MetaSettingsPopupView>(MetaSettingsPopupView::PopupPath);
+        popup->Setup();
+        return popup;
+    };
+    HomeServices::Current().steps.Add(HomeFlowTypes::eFacebookLink, [](IHomeScreenContext&) {
+        return std::make_shared<SingleActionFlow>(
+            [] { FacebookLinkPopup::ShowIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider); });
+    });
+}
+
+STARTUP_TASK(InitConsentService) { return startup.Get<GameManagerService>().ConsentService.Update(); }
+STARTUP_TASK(ConsentServiceInitialiser) { return startup.Get<GameManagerService>().ConsentService.Update(); }
+
+// ---- The questions before the first game ----
+
+static std::string DownloadSize() {
+    auto content = Project().ContentSystem;
+    std::int64_t bytes = content ? content->ContentDownloader.TryGetRemainingDownloadSize().value_or(0) : 0;
+    if (bytes == 0) return "";
+    return DataQuantity(bytes, DataQuantityUnit::Bytes, DataQuantityUnit::Yottabytes).AsFloatString(true);
+}
+
+STARTUP_TASK(ShouldShowConsentFlow) {
+    auto& flow =
+        startup.Make<ConsentFlow>(ConsentFlow::Surroundings{.gdpr = *Project().GdprService,
+                                                            .ages = *Project().AgeGateService,
+                                                            .partners = startup.Get<ConsentManagementService>(),
+                                                            .connectivity = startup.Get<ConnectivityService>(),
+                                                            .downloadSize = DownloadSize});
+    startup.asksForConsent = startup.setup.greetsNewPlayers && co_await flow.IsNeeded();
+}
+
+// The splash screen lies over all else, and the logo would show beside the popups.
+STARTUP_TASK(FadeOutLauncherUI) {
+    if (!startup.asksForConsent) co_return;
+    if (auto launcher = LauncherSceneController::Instance()) co_await launcher->WhenSplashIsOver();
+}
+
+// What fails on the way ends the questions, but not the start.
+STARTUP_TASK(PerformConsentFlow) {
+    if (!startup.asksForConsent) co_return;
+    try {
+        co_await startup.Get<ConsentFlow>().Run();
+    } catch (...) { LogError(std::current_exception(), "the questions before the first game"); }
+}
