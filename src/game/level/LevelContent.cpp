@@ -53,8 +53,10 @@ void DropUnknownBoosts(MatchContent& content) {
 }
 }
 
-LevelContent::LevelContent(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings)
-    : playback(readFile),
+LevelContent::LevelContent(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings,
+                           std::shared_ptr<const MatchContent> match)
+    : match(std::move(match)),
+      playback(readFile),
       objectiveViewSettings(Read<ObjectiveViewSettings>(readFile, "ObjectiveViewSettings")),
       environments(Read<MatchGameEnvironmentProviderSettings>(readFile, "MatchGameEnvironmentProviderSettings")),
       toastViewFactory(Read<ToastSettings>(readFile, "MatchGameSettings").toastViewFactorySettings) {

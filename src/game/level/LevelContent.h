@@ -24,8 +24,9 @@ struct ObjectiveViewSettings {
 
 // What all levels share.
 struct LevelContent {
-    LevelContent(const BoardContent::ReadFile& readFile,
-                 const GlobalRemoteSettingsProvider& settings);  // throws DataError
+    // Throws DataError.  The rules may be there already.
+    LevelContent(const BoardContent::ReadFile& readFile, const GlobalRemoteSettingsProvider& settings,
+                 std::shared_ptr<const MatchContent> match = nullptr);
     void TakeSettings(const BoardContent::ReadFile& readFile,
                       const GlobalRemoteSettingsProvider& settings);  // renews `match`
 

@@ -2,6 +2,7 @@
 
 #include "LevelContent.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 
 LevelServices::LevelServices(LevelLibrary library, LevelConfigurationDataProvider::ReadText readText,
                              GlobalRemoteSettingsProvider& remoteSettings)
@@ -15,7 +16,7 @@ LevelServices::LevelServices(LevelLibrary library, LevelConfigurationDataProvide
 LevelServices::~LevelServices() = default;
 
 const LevelContent& LevelServices::Content() {
-    if (!content) content = std::make_unique<LevelContent>(readText, remoteSettings);
+    if (!content) content = std::make_unique<LevelContent>(readText, remoteSettings, rules);
     if (!matchGame.MatchGameSceneController) TakeUpdatedSettings();
     return *content;
 }
@@ -25,6 +26,13 @@ void LevelServices::TakeUpdatedSettings() {
     content->TakeSettings(readText, remoteSettings);
     Project().InGameBoostData = &content->match->inGameBoosts;
     Project().PreGameBoostData = &content->match->preGameBoosts;
+}
+
+void LevelServices::DropCachedContent() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (!content || matchGame.MatchGameSceneController || (popups && popups->HasPopupQueued())) return;
+    rules = content->match;  // others hold references to them
+    content.reset();
 }
 
 GameProgressionMode LevelServices::CurrentProgression() const {

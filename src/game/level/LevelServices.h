@@ -24,6 +24,7 @@
 class ILevelSelectListener;
 struct ILevelEarnings;
 struct LevelContent;
+struct MatchContent;
 class OtaLevelFileOverrideProvider;
 
 // What a level needs from the rest of the game, on top of what its top menu needs.  The interfaces are in services/,
@@ -66,6 +67,7 @@ struct LevelServices : MenuServices {
     // An update of the settings reaches them between levels, never during one.
     const LevelContent& Content();
     void TakeUpdatedSettings();  // a level is about to begin
+    void DropCachedContent();    // all but the rules, unless a level or a popup may be using it
 
     // ---- Questions that have an answer even if the slot is empty ----
     GameProgressionMode CurrentProgression() const;
@@ -76,5 +78,6 @@ struct LevelServices : MenuServices {
 private:
     const LevelConfigurationDataProvider::ReadText readText;
     std::unique_ptr<LevelContent> content;
+    std::shared_ptr<const MatchContent> rules;  // of the content that was dropped
     bool haveSettingsChanged = false;
 };

@@ -35,6 +35,22 @@ TEST_F(Levels, AreWonOrPlayedOnOneAfterAnother) {
     EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
 }
 
+TEST_F(Levels, AreReadAnewWhereMemoryIsShort) {
+    OpenLevel("1");
+    auto& services = LevelServices::Current();
+    auto* looks = &services.Content();
+    services.DropCachedContent();
+    EXPECT_EQ(&services.Content(), looks) << "the level on the screen needs them";
+    Match().ForceLevelWin(0);
+    Press("ContinueButton");
+    ASSERT_TRUE(ComesTo("MainMenuScene"));
+    services.DropCachedContent();
+    Press("PlayButton");
+    Press("LevelSelectPlayButton");
+    Press("ObjectiveInfo");
+    ASSERT_TRUE(WaitFor([&] { return IsSettled() && Tap(); }));
+}
+
 TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     game.StartLevel("2");
     auto& inventory = *LevelServices::Current().inventory;

@@ -4,9 +4,11 @@
 #include "engine/Screen.h"
 #include "engine/ScreenFile.h"
 #include "game/audio/AudioDispatcher.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/settings/KavonRemoteConfigController.h"
 #include "game/startup/launcher/LauncherSceneController.h"
@@ -26,6 +28,15 @@ STARTUP_STEP(CreateTransitionServiceProvider) {
                                                          &AudioDispatcher::LoadUnloadLevelAudio);
     Project().TransitionService->OutSceneHiddenEvent.Add(Project().AssetManager.Get(),
                                                          &AssetManager::UnloadUnusedAssets);
+}
+
+STARTUP_STEP(CreatedCachedAssetCleanupController) {
+    auto& cleanup = startup.Make<CachedAssetCleanupController>(*Project().QualityController, *Project().AssetManager);
+    Project().CachedAssetCleanupController = &cleanup;
+    Project().TransitionService->TransitionCompleteEvent.Add(&cleanup,
+                                                             &CachedAssetCleanupController::OnSceneTransitionCompleted);
+    Engine::Current().addressOpened.Add(&cleanup, &CachedAssetCleanupController::OnWillShellOutOfApp);
+    cleanup.OnCacheCleanupRequested.Add(Project().LevelServices.Get(), &LevelServices::DropCachedContent);
 }
 
 STARTUP_STEP(HideLogo) {

@@ -2,9 +2,11 @@
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/quality/QualityController.h"
+#include "packages/AssetBundles/AssetManager.h"
 
 #include <gtest/gtest.h>
 
@@ -24,6 +26,27 @@ TEST(Quality, FollowsTheRemoteSettings) {
     EXPECT_EQ(controller.GetCurrentQuality(), "SD");
     EXPECT_EQ(controller.CurrentSettings().name, "old phones");
     EXPECT_EQ(engine.preferences.GetInt("QJ_CACHED_QUALITY_LEVEL", -1), 0);
+}
+
+TEST(Quality, CachesAreDroppedWhereMemoryIsShort) {
+    struct Remote : IQualitySettingsProvider {
+        QualitySettings settings;
+        std::optional<QualitySettings> FindForThisDevice() const override { return settings; }
+    } remote;
+    Engine engine;
+    QualityController quality;
+    AssetManager assets;
+    CachedAssetCleanupController cleanup(quality, assets);
+    std::string requests;
+    cleanup.OnCacheCleanupRequested.Add(
+        &cleanup, [&](bool isForSceneTransition) { requests += isForSceneTransition ? "scene " : "away "; });
+    for (bool isMemoryShort : {false, true}) {
+        remote.settings = {.shouldKeepAssetsCached = !isMemoryShort, .shouldUnloadAssetsOnShellingOut = isMemoryShort};
+        quality.SetRemoteSettingsService(&remote);
+        cleanup.OnSceneTransitionCompleted();
+        cleanup.OnWillShellOutOfApp();
+        EXPECT_EQ(requests, isMemoryShort ? "scene away " : "");
+    }
 }
 
 TEST(Quality, TestersSeeTheFrameRate) {
