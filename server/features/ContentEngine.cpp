@@ -30,11 +30,30 @@ static std::string SettingsKeyOf(const std::string& path) {
     return path.substr(settingsFolder.size(), path.rfind(".json") - settingsFolder.size());
 }
 
+// Regular sales follow one another in rounds, so that one always runs: the file holds the dates of the first round.
+static Json DatedFromToday(Json settings, DateTime now) {
+    if (!settings.contains("sales")) return settings;
+    std::vector<Json*> dated;
+    std::int64_t begin = INT64_MAX, end = 0;
+    for (Json& sale : settings["sales"])
+        if (sale.value("endTime", 0) > 0) {
+            dated.push_back(&sale);
+            begin = std::min<std::int64_t>(begin, sale.value("startTime", 0));
+            end = std::max<std::int64_t>(end, sale["endTime"]);
+        }
+    if (dated.empty()) return settings;
+    const std::int64_t rounds = (now.ToEpochSeconds() - begin) / (end - begin);
+    for (Json* sale : dated)
+        for (const char* date : {"startTime", "endTime"})
+            (*sale)[date] = sale->value(date, std::int64_t()) + rounds * (end - begin);
+    return settings;
+}
+
 static Answer GetServedSettings(World& world, const Call& call) {
     const std::string& key = call.parts.at("key");
     const ServerContent::File* file = world.content.Find(fmt::format("{}{}.json", settingsFolder, key));
     if (!file) throw Refusal{404, "no such settings"};
-    return OtaAnswer(key, "json", {{"payload", file->json}, {"type", key}});
+    return OtaAnswer(key, "json", {{"payload", DatedFromToday(file->json, world.Now())}, {"type", key}});
 }
 
 static Answer GetServedArchive(World& world, const Call& call) {

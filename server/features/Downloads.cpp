@@ -1,4 +1,5 @@
-// The download host: archives that are made of folders, the files of the content folder as they are, and built packs.
+// The download host: archives that are made of folders or by the build, the files of the content folder as they are,
+// and built packs.
 #include "Downloads.h"
 
 #include "packages/FileManagement/Cipher.h"
@@ -7,7 +8,16 @@
 
 static constexpr auto archivesFolder = "archives/";
 
+static std::optional<std::string> BuiltArchive(const World& world, const std::string& name) {
+    if (world.packs.empty()) return std::nullopt;
+    UnencryptedFileSystem packs(world.packs);
+    auto path = packs.GetPathInside(archivesFolder + name + ".zip");
+    auto bytes = path ? packs.LoadFile(*path) : FileResult<std::string>(std::unexpect);
+    return bytes ? std::optional(*std::move(bytes)) : std::nullopt;
+}
+
 static std::string Archive(const World& world, const std::string& name) {
+    if (auto built = BuiltArchive(world, name)) return *std::move(built);
     std::map<std::string, std::string> files;
     std::string folder = archivesFolder + name + "/";
     for (const std::string& path : world.content.List(folder))
@@ -26,6 +36,9 @@ static Download Describe(const std::string& name, const std::string& archive) {
 std::vector<Download> ArchivesOf(const World& world) {
     std::set<std::string> names;
     for (const std::string& path : world.content.List(archivesFolder)) names.insert(Split(path, "/")[1]);
+    std::error_code error;  // without built packs there are none
+    for (const auto& file : std::filesystem::directory_iterator(world.packs + "/" + archivesFolder, error))
+        names.insert(file.path().stem());
     std::vector<Download> archives;
     for (const std::string& name : names) archives.push_back(Describe(name, Archive(world, name)));
     return archives;

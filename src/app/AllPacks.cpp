@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 static std::vector<Pack> AllPacks() {
     std::vector<Pack> packs;
     for (const fs::directory_entry& entry : fs::directory_iterator(PACKS_FOLDER))
-        if (entry.is_directory()) packs.emplace_back(entry.path());
+        if (fs::exists(entry.path() / "Info.json")) packs.emplace_back(entry.path());  // else it is a sale's art
     return packs;
 }
 

@@ -19,6 +19,15 @@ static std::string InLowerCase(std::string text) {
     return text;
 }
 
+bool OTAContentManager::IsUnderWay(const std::string& name) const {
+    if (!dlcService) return false;
+    const Request wanted = {.name = name, .isPartOf = false};
+    return std::ranges::any_of(dlcService->GetAllDLCFileIds({.type = ManifestType::OTAContent}), [&](auto& fileId) {
+        const DLCFileState state = dlcService->GetDLCFileState(fileId);
+        return state >= DLCFileState::Initialise && state < DLCFileState::Installed && Fits(wanted, fileId);
+    });
+}
+
 bool OTAContentManager::Fits(const Request& request, const std::string& fileId) const {
     const std::string name = InLowerCase(dlcService->GetDLCFileName(fileId)), wanted = InLowerCase(request.name);
     return request.isPartOf ? name.contains(wanted) : name == wanted;

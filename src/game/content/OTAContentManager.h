@@ -17,7 +17,8 @@ public:
     };
 
     void CompleteInitialisation(DLCService& dlcService);
-    void RequestDownload(Request request);  // at once for what is installed already
+    void RequestDownload(Request request);           // at once for what is installed already
+    bool IsUnderWay(const std::string& name) const;  // a file of that name may still be installed
 
 private:
     struct StandingRequest : Request {

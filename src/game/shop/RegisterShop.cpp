@@ -9,6 +9,9 @@
 #include "game/shop/payouts/PiggyBankPurchasePopup.h"
 #include "game/shop/purchases/ShopPurchaseInfoPopup.h"
 #include "game/shop/purchases/TestStoreSheet.h"
+#include "game/shop/sales/LastChanceStarterBundlePopup.h"
+#include "game/shop/sales/SalePopupView.h"
+#include "game/shop/sales/SalesButton.h"
 #include "game/shop/screen/ShopPopup.h"
 
 void RegisterShop(Types& types) {
@@ -20,10 +23,15 @@ void RegisterShop(Types& types) {
     types.Add<DailyRewardWithAdClochePopup>("Vantrel.Shop.DailyRewardWithAdClochePopup");
     types.Add<FirstPurchaseShopBannerView>("Vantrel.Shop.FirstPurchaseShopBannerView");
     types.Add<InAppPurchasePopup>("Vantrel.Shop.InAppPurchasePopup");
+    types.Add<LastChanceStarterBundlePopup>("Vantrel.Shop.LastChanceStarterBundlePopup");
     types.Add<PiggyBankBreakPopup>("Vantrel.Shop.PiggyBankBreakPopup");
     types.Add<PiggyBankItemView>("Vantrel.Shop.PiggyBankItemView");
     types.Add<PiggyBankPurchasePopup>("Vantrel.Shop.PiggyBankPurchasePopup");
+    types.Add<PreExtraPayout>("Vantrel.Shop.PreExtraPayout");
+    types.Add<SaleItemContents>("Vantrel.Shop.SaleItemContents");
     types.Add<SaleItemView>("Vantrel.Shop.SaleItemView");
+    types.Add<SalePopupView>("Vantrel.Shop.SalePopupView");
+    types.Add<SalesButton>("Vantrel.Shop.SalesButton");
     types.Add<ShopItemView>("Vantrel.Shop.ShopItemView");
     types.Add<ShopLoadingPopup>("Vantrel.Shop.ShopLoadingPopup");
     types.Add<ShopPopup>("Vantrel.Shop.ShopPopup");

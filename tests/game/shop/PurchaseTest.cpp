@@ -2,6 +2,7 @@
 #include "game/OnlineSession.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/save/models/shop/SalesDataModel.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 
 namespace {
@@ -209,7 +210,7 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
             for (; frames > 0; --frames) killHere(), first.Step();
         };
         shop.purchases.OnItemRedeemed.Add(&kills, [&](const ShopItem&) { killHere(); });  // paid, and not yet saved
-        shop.purchases.PurchaseItem(shop.Item("SnackBox"), "");
+        shop.purchases.PurchaseItem(*shop.shop.GetItemByPlatformPurchaseId("sale_starter"), "");
         first.Press("TestStoreBuy");
         killAfterEachOf(4);
         first.Press("PurchaseInfoButton");
@@ -225,9 +226,10 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
         ShopOf shop(next.game);
         ASSERT_TRUE(shop.IsAllConfirmed(next));
         EXPECT_EQ(shop.Owned("Coin"), coins + 2500);
-        EXPECT_EQ(shop.Owned("InGameBoostDamageCell"), hammers + 1);
+        EXPECT_EQ(shop.Owned("InGameBoostDamageCell"), hammers + 2);
         EXPECT_EQ(shop.Shown("Coin"), coins + 2500);
-        EXPECT_EQ(shop.history.GetPurchasedProductCount("SnackBox"), 1);
+        EXPECT_EQ(shop.history.GetPurchasedProductCount("StarterBasket"), 1);
+        EXPECT_EQ(Project().Player->Model<SalesDataModel>()->SalePurchaseHistory["StarterBasket"], 1);
         EXPECT_EQ(surroundings.logged.Take(), "");
     }
 }

@@ -2,8 +2,9 @@
 #include "game/settings/records/SaleItem.h"
 
 // The sales, as the step that opens their popups sees them.
-class IHomeSales : public Tracked {
+class IHomeSales {
 public:
+    virtual ~IHomeSales() = default;
     virtual std::vector<SaleItem> ActiveSalesWithKnownPrice() const = 0;
     virtual bool WasOfferShownToday(const std::string& saleID) const = 0;
     virtual bool IsFirstDayOfferActivated(int duration) const = 0;

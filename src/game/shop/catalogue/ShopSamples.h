@@ -8,6 +8,7 @@ public:
     ~ShopSamples();
     void FillEmptySlots(Shop& shop);  // until this object ends
     IPiggyBank& PiggyBank();
+    static SaleItem SaleOf(SaleType type);
 
 private:
     struct Samples;

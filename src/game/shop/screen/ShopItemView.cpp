@@ -5,6 +5,7 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/shop/sales/SaleItemContents.h"
 
 std::string PriceTextOf(const std::string& purchaseId) {
     const IapProduct* product = Project().IAPManager->GetGameIapService().GetProduct(purchaseId);
@@ -85,15 +86,11 @@ void SaleItemView::Setup() {
     auto sale = std::ranges::find(active, item.saleId, &SaleItem::saleID);
     if (sale == active.end()) return;
     rosette->SetActive(sale->rosetteType == RosetteType::ePercent);
-    rosetteText->LocaliseWithKey(sale->valueRosetteTextID, {sale->GetSalePercentageToDisplay(PriceInMicros)});
+    rosetteText->LocaliseWithKey(sale->valueRosetteTextID, {shop->sales->GetSalePercentage(*sale)});
     saleBanner->SetActive(sale->rosetteType == RosetteType::eGeneric);
+    preExtra->Show(*sale);
     timeLeft->SetupTimerVerbose([sale = *sale] { return sale.GetEndTime(); }, TimeFormatType::LongVariable,
                                 "Info[Event_Ended]", "Info[Event_EndsIn]");
-}
-
-std::optional<std::int64_t> SaleItemView::PriceInMicros(const std::string& purchaseId) {
-    const IapProduct* product = Project().IAPManager->GetGameIapService().GetProduct(purchaseId);
-    return product ? std::optional(product->priceInMicros) : std::nullopt;
 }
 
 void SaleItemView::Describe(Fields& fields) {
@@ -102,6 +99,7 @@ void SaleItemView::Describe(Fields& fields) {
     fields("rosette", rosette).Required();
     fields("rosetteText", rosetteText).Required();
     fields("saleBanner", saleBanner).Required();
+    fields("preExtra", preExtra).Required();
 }
 
 // ---- The piggy bank ----

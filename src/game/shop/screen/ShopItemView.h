@@ -5,6 +5,7 @@
 #include "game/framework/widgets/RewardView.h"
 #include "game/settings/records/SaleItem.h"
 
+class PreExtraPayout;
 class Shop;
 
 // One item in the shop's list: its price, its badges, and the payout that it shows largest.
@@ -53,9 +54,9 @@ protected:
     void Setup() override;
 
 private:
-    static std::optional<std::int64_t> PriceInMicros(const std::string& purchaseId);
     Ref<AnimatedTimerLabel> timeLeft;
     Ref<SceneObject> rosette, saleBanner;
+    Ref<PreExtraPayout> preExtra;
     Ref<Label> rosetteText;
 };
 

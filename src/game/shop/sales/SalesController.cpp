@@ -1,0 +1,319 @@
+#include "SalesController.h"
+
+#include "LastChanceStarterBundlePopup.h"
+#include "SalePopupView.h"
+#include "game/content/OTAContentManager.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/shop/SalesDataModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/settings/IFeatureFlags.h"
+#include "game/settings/models/shop/SalesSettingsModel.h"
+#include "game/settings/models/shop/StarterBundleSettingsModel.h"
+#include "game/shop/purchases/GameIapService.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+
+Ref<SalesDataModel> SalesController::Data() const { return surroundings.player.Model<SalesDataModel>(); }
+
+void SalesController::Save() const {
+    surroundings.player.RequestWriteProgressSaveDataToExternal("Sales Controller", {.forceOfflineSave = true});
+}
+
+// ---- The settings, and the art that they name ----
+
+Task<> SalesController::Init() {
+    surroundings.settings.OnRemoteSettingsUpdated.Add(this, &SalesController::RefreshSettings);
+    RefreshSettings();
+    co_return;
+}
+
+void SalesController::RefreshSettings() {
+    available.clear();
+    auto add = [this](std::vector<SaleItem> sales) {
+        for (SaleItem& sale : sales)
+            if (!FindAvailable(sale.saleID)) available.push_back(std::move(sale));
+    };
+    add(surroundings.settings.GetDataModelCopy<SalesSettingsModel>().sales);
+    add(surroundings.settings.GetDataModelCopy<StarterBundleSettingsModel>().starterBundles);
+    for (const SaleItem& sale : available) {
+        if (sale.otaContentFileName.empty() || !artFolders.emplace(sale.otaContentFileName, "").second) continue;
+        std::string& folder = artFolders[sale.otaContentFileName];
+        surroundings.downloads.RequestDownload(
+            {.name = sale.otaContentFileName,
+             .isPartOf = false,
+             .installationCallback = [&folder](const std::string&, const std::string& path) { folder = path; },
+             .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); }});
+    }
+}
+
+std::string SalesController::GetContentPathForSale(const std::string& saleId) const {
+    const SaleItem* sale = GetSaleItem(saleId);
+    auto folder = sale ? artFolders.find(sale->otaContentFileName) : artFolders.end();
+    return folder != artFolders.end() ? folder->second : "";
+}
+
+// ---- Which begin, and which end ----
+
+void SalesController::UpdateSalesController() {
+    EndRejectedSales();
+    if (surroundings.connectivity.ConnectionStatus())
+        for (SaleType type : {SaleType::eStarterBundle, SaleType::eTargeted, SaleType::eAllUsers})
+            TryAddSaleOfType(type);
+    PerformSaveDataHealthCheck();
+}
+
+void SalesController::EndRejectedSales() {
+    for (std::size_t i = active.size(); i-- > 0;)
+        if (active[i].GetTimeToFinish() < 1 && HasRejectedOffer(active[i].saleID)) EndSale(active[i].saleID);
+}
+
+void SalesController::TryAddSaleOfType(SaleType type) {
+    const bool yields = type == SaleType::eTargeted && GetCurrentSale(SaleType::eStarterBundle);
+    if (yields || GetCurrentSale(type) || TryAddCachedSale() || TryAddFollowUpSale()) return;
+    auto next = std::ranges::find_if(available,
+                                     [&](const SaleItem& sale) { return sale.saleType == type && IsEligible(sale); });
+    if (next != available.end()) StartSale(*next);
+}
+
+bool SalesController::IsEligible(const SaleItem& sale) const {
+    if (PurchasesLeft(sale).value_or(1) < 1) return false;
+    if (sale.saleType == SaleType::eTargeted && sale.targetedSaleCooldown > 0
+        && TimeUtils::GetUtcNow()
+               < surroundings.player.Model<PlayerBehaviour>()->LastTargetedSaleEndDate + sale.targetedSaleCooldown)
+        return false;
+    if (!sale.CanActivate(HasRejectedOffer(sale.saleID))) return false;
+    return sale.otaContentFileName.empty() || !surroundings.downloads.IsUnderWay(sale.otaContentFileName);
+}
+
+void SalesController::StartSale(SaleItem sale) {
+    if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(TimeUtils::GetUtcNow() + sale.duration);
+    Data()->CacheSale(sale);
+    Data()->ShownLastChances.erase(sale.saleID);
+    Save();
+    Run(std::move(sale));
+}
+
+void SalesController::Run(SaleItem sale) {
+    active.push_back(std::move(sale));
+    OnSaleStartCallback.RaiseGuarded("a listener to sales");
+}
+
+// One that was on when the game ended, whether or not its time is up by now.
+bool SalesController::TryAddCachedSale() {
+    for (const auto& [saleId, endTime] : Data()->CachedActiveSales) {
+        const SaleItem* definition = GetSaleItem(saleId) ? nullptr : FindAvailable(saleId);
+        if (!definition) continue;
+        SaleItem sale = *definition;
+        if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(endTime);
+        Run(std::move(sale));
+        return true;
+    }
+    return false;
+}
+
+// Whoever has bought a sale is offered the next one, whatever else is on.
+bool SalesController::TryAddFollowUpSale() {
+    const SaleItem* bought = FindAvailable(Data()->LastSalePurchased);
+    const SaleItem* next = bought && bought->saleType != SaleType::eStarterBundle && !bought->followUpOfferID.empty()
+                               ? FindAvailable(bought->followUpOfferID)
+                               : nullptr;
+    if (!next || next->saleType == SaleType::eStarterBundle) return false;
+    if (auto count = Data()->TryGetPurchaseForSaleId(next->saleID); count && *count >= next->salePurchaseLimit)
+        return false;  // a limit of 0 means once
+    if (GetSaleItem(next->saleID)) {
+        Data()->LastSalePurchased.clear();
+        return false;
+    }
+    StartSale(*next);
+    return true;
+}
+
+void SalesController::EndSale(std::string saleId) {
+    Ref<SalesDataModel> data = Data();
+    const std::int64_t now = TimeUtils::GetUtcNow();
+    if (data->CachedActiveSales.erase(saleId) > 0) data->LastCachedActiveSalesUpdate = now;
+    if (const SaleItem* sale = GetSaleItem(saleId); sale && sale->saleType == SaleType::eTargeted)
+        surroundings.player.Model<PlayerBehaviour>()->LastTargetedSaleEndDate = now;
+    std::erase_if(active, [&](const SaleItem& sale) { return sale.saleID == saleId; });
+    if (data->CachedSaleID == saleId) data->CachedSaleID.clear(), data->CachedSaleEndTime = 0;
+    data->SeenSales.erase(saleId);
+    data->ShownLastChances.erase(saleId);
+    data->CachedSalesLastAutoPopupTime.erase(saleId);
+    Save();
+    OnSaleEndCallback.RaiseGuarded("a listener to sales");
+}
+
+// The server's copy of the save may know other sales, and its settings may have withdrawn one.
+void SalesController::PerformSaveDataHealthCheck() {
+    Ref<SalesDataModel> data = Data();
+    for (std::size_t i = active.size(); i-- > 0;)
+        if (!data->CachedActiveSales.contains(active[i].saleID)) EndSale(active[i].saleID);
+    if (std::erase_if(data->CachedActiveSales, [&](const auto& sale) { return !FindAvailable(sale.first); }) > 0)
+        data->LastCachedActiveSalesUpdate = TimeUtils::GetUtcNow();
+}
+
+// ---- What is on sale ----
+
+static const SaleItem* FindSale(const std::vector<SaleItem>& sales, const auto& value, auto member) {
+    auto found = std::ranges::find(sales, value, member);
+    return found != sales.end() ? &*found : nullptr;
+}
+
+const SaleItem* SalesController::FindAvailable(const std::string& saleId) const {
+    return FindSale(available, saleId, &SaleItem::saleID);
+}
+
+const SaleItem* SalesController::GetSaleItem(const std::string& saleId) const {
+    return FindSale(active, saleId, &SaleItem::saleID);
+}
+
+const SaleItem* SalesController::GetCurrentSale(SaleType type) const {
+    return FindSale(active, type, &SaleItem::saleType);
+}
+
+std::vector<SaleItem> SalesController::ActiveSalesWithKnownPrice() const {
+    std::vector<SaleItem> sales = active;
+    std::erase_if(sales, [&](const SaleItem& sale) {
+        return !surroundings.store.HasProductPrice(sale.shopItem.GetPlatformPurchaseID());
+    });
+    return sales;
+}
+
+bool SalesController::HasActiveSale() const {
+    return std::ranges::any_of(active, [&](const SaleItem& sale) {
+        return surroundings.store.HasProductPrice(sale.shopItem.GetPlatformPurchaseID());
+    });
+}
+
+int SalesController::GetSalePercentage(const SaleItem& sale) const {
+    return sale.GetSalePercentageToDisplay([&](const std::string& purchaseId) {
+        const IapProduct* product = surroundings.store.GetProduct(purchaseId);
+        return product ? std::optional(product->priceInMicros) : std::nullopt;
+    });
+}
+
+std::optional<int> SalesController::PurchasesLeft(const SaleItem& sale) const {
+    if (sale.salePurchaseLimit < 1) return std::nullopt;
+    return sale.salePurchaseLimit - Data()->TryGetPurchaseForSaleId(sale.saleID).value_or(0);
+}
+
+std::optional<OfferModel> SalesController::TryGetOfferModel(const std::string& productId) const {
+    if (!surroundings.featureFlags || !surroundings.featureFlags->PlayOnOffersEnabled()) return std::nullopt;
+    for (const SaleItem& sale : active) {
+        if (sale.shopItem.productID != productId) continue;
+        OfferModel offer(sale.shopItem);
+        offer.RosetteText =
+            LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(sale.valueRosetteTextID, GetSalePercentage(sale));
+        offer.EndTime = TimeUtils::EpochSecondsToDateTime(sale.endTime);
+        return offer;
+    }
+    return std::nullopt;
+}
+
+std::optional<std::string> SalesController::TryGetPurchaseId(const std::string& productId) const {
+    for (const SaleItem& sale : available)
+        if (sale.shopItem.productID == productId) return sale.shopItem.GetPlatformPurchaseID();
+    return std::nullopt;
+}
+
+// ---- Buying ----
+
+// A purchase may arrive while its sale is not running, as during the start-up: the item names the sale, too.
+void SalesController::OnItemRedeemed(const ShopItem& item) {
+    auto running =
+        std::ranges::find(active, item.productID, [](const SaleItem& sale) { return sale.shopItem.productID; });
+    const std::string saleId = running != active.end() ? running->saleID : item.saleId;
+    if (saleId.empty()) return;
+    Data()->IncrementPurchasesForSale(saleId);
+    const SaleItem* sale = running != active.end() ? &*running : FindAvailable(saleId);
+    if (sale && PurchasesLeft(*sale).value_or(1) < 1) EndSale(saleId);
+}
+
+// ---- The popup, and the last chance ----
+
+static Task<> UntilItIsGone(Ref<AbstractPopupController> popup) {
+    while (popup) co_await NextFrame();
+}
+
+Task<> SalesController::ShowSalePopup(SaleItem sale, std::string context) {
+    for (bool showsAgain = true; showsAgain; context = "Show last chance") {
+        Ref<PopupManager> popups = CurrentScene().PopupManager;
+        if (!popups) co_return;
+        auto popup = LoadScreen<SalePopupView>(SalePopupView::PathFor(sale.saleType));
+        popup->Setup(*this, sale, context);
+        popups->LaunchPopup(popup);
+        co_await UntilItIsGone(popup);
+        showsAgain = std::exchange(bundleToAskFor, "") == sale.saleID && co_await AsksForBundleAgain(sale);
+    }
+}
+
+Task<bool> SalesController::AsksForBundleAgain(SaleItem bundle) {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (!popups) co_return false;
+    auto popup = LoadScreen<LastChanceStarterBundlePopup>(LastChanceStarterBundlePopup::PopupPath);
+    wantsBundle.reset();
+    popup->OnAcceptButtonPressed.Add(this, [this] { wantsBundle = true; });
+    popup->OnRejectButtonPressed.Add(this, [this] { wantsBundle = false; });
+    popups->LaunchPopup(popup, /*launchInstantly=*/false, /*replaceCurrent=*/true);
+    co_await UntilItIsGone(popup);
+    if (wantsBundle == false) MarkOfferRejected(bundle);
+    co_return wantsBundle == true;
+}
+
+void SalesController::OnSalePopupOpened(const SaleItem& sale) {
+    surroundings.player.Model<PlayerBehaviour>()->SaleBrowsingAdvancedData.push_back(
+        {sale.saleID, TimeUtils::GetUtcNow()});
+    Data()->SeenSales[sale.saleID] = true;
+    if (sale.saleType == SaleType::eStarterBundle) OnOfferPopupShown(sale.saleID);
+    Save();
+}
+
+// Once its time is up, a player who closes the popup has turned the sale down.  Of a starter bundle he is asked first.
+void SalesController::OnSalePopupClosing(const SaleItem& sale, bool isBought) {
+    if (sale.GetTimeToFinish() > 0 || !GetSaleItem(sale.saleID) || HasRejectedOffer(sale.saleID)) return;
+    if (sale.saleType == SaleType::eStarterBundle && !isBought) return void(bundleToAskFor = sale.saleID);
+    Data()->ShownLastChances[sale.saleID] = true;
+    if (sale.saleType != SaleType::eStarterBundle) MarkOfferRejected(sale);
+}
+
+void SalesController::MarkOfferRejected(const SaleItem& sale) {
+    Data()->CachedSaleEndTime = TimeUtils::GetUtcNow();
+    Data()->RejectOffer(sale.saleID);
+    Save();
+}
+
+bool SalesController::HasRejectedOffer(const std::string& saleId) const {
+    return Data()->GetHasRejectedLastChance(saleId);
+}
+
+// ---- When its popup may open by itself ----
+
+void SalesController::OnOfferPopupShown(const std::string& saleId) {
+    Data()->CachedSalesLastAutoPopupTime[saleId] = TimeUtils::GetUtcNow();
+    Save();
+}
+
+bool SalesController::WasOfferShownToday(const std::string& saleId) const {
+    auto shown = Data()->TryGetLastAutoPopupTimeForSaleId(saleId);
+    return shown && TimeUtils::GetDayFromTime(*shown) == TimeUtils::GetCurrentDay();
+}
+
+bool SalesController::IsFirstDayOfferActivated(int duration) const {
+    const SaleItem* bundle = GetCurrentSale(SaleType::eStarterBundle);
+    return bundle && TimeUtils::GetDayFromTime(bundle->endTime - duration) == TimeUtils::GetCurrentDay();
+}
+
+bool SalesController::IsOfferAutomaticPopupInCoolDown(const std::string& saleId) const {
+    const SaleItem* sale = GetSaleItem(saleId);
+    auto shown = Data()->TryGetLastAutoPopupTimeForSaleId(saleId);
+    return sale && shown && TimeUtils::GetUtcNow() < *shown + sale->automaticPopupCooldown;
+}
+
+bool SalesController::LastChanceSeen(const std::string& saleId) const {
+    auto shown = Data()->ShownLastChances.find(saleId);
+    return shown != Data()->ShownLastChances.end() && shown->second;
+}

@@ -1,0 +1,178 @@
+#include "SalesBench.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/home/HomeScreen.h"
+#include "game/shop/sales/SalePopupView.h"
+#include "game/shop/sales/SalePrices.h"
+
+namespace {
+struct TimedSales : SalesBench {
+    TimedSales() { Project().SignalBus->Subscribe<GenericEventSignal>(this, &TimedSales::OnSignal); }
+    void OnSignal(const GenericEventSignal& signal) {
+        if (signal.EventName == "offer_popup_shown")
+            outcomes += signal.Properties.at("outcome").get<std::string>() + " ";
+    }
+    void OpenHome() {
+        RunningGame::OpenHome();
+        ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && MainMenu().HomeScreen->BootFlowCompleted(); }));
+    }
+    void Show(const std::string& saleId) {
+        showing = sales.ShowSalePopup(*sales.GetSaleItem(saleId), "Test");
+        ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
+    }
+    bool IsClosed() {
+        return WaitFor([&] { return !CurrentPopup() && showing.IsEnded(); });
+    }
+    void Buy() {
+        Press("BuySaleButton");
+        Press("PurchaseInfoButton");
+        Press("CollectPurchaseButton");
+    }
+    Task<> showing;
+    std::string outcomes;
+};
+const std::string
+    regular = R"({"saleID": "Regular", "startTime": 0, "endTime": 2147483647})",
+    targeted = R"({"saleID": "Targeted", "saleType": "eTargeted", "duration": 100, "targetedSaleCooldown": 500})",
+    starter = R"({"saleID": "Starter", "duration": 100, "salePurchaseLimit": 1})";
+}
+
+TEST_F(TimedSales, OneOfEachKindRunsAndAStarterBundleKeepsTargetedOnesAway) {
+    OpenHome();
+    isOnline = false;
+    Serve(regular + "," + targeted, starter);
+    EXPECT_EQ(Running(), "");
+    isOnline = true;
+    EXPECT_EQ(Running(), "Starter Regular ");
+    Serve(regular + "," + targeted);  // the starter bundle is withdrawn
+    Step();
+    EXPECT_EQ(Running(), "Regular Targeted ");
+}
+
+TEST_F(TimedSales, AnEndedSaleStaysForItsLastChanceAlsoAfterARestart) {
+    OpenHome();
+    Serve(targeted);
+    EXPECT_EQ(Running(), "Targeted ");
+    Skip(200s);
+    EXPECT_EQ(Running(), "Targeted ");
+    EXPECT_EQ(sales.GetSaleItem("Targeted")->GetTimeToFinish(), 0);
+
+    SalesController afterRestart({.player = *Project().Player,
+                                  .settings = settings.provider,
+                                  .store = purchases.GetGameIapService(),
+                                  .connectivity = connectivity,
+                                  .downloads = downloads});
+    (void)afterRestart.Init();
+    afterRestart.UpdateSalesController();
+    ASSERT_TRUE(afterRestart.GetSaleItem("Targeted"));
+    EXPECT_EQ(afterRestart.GetSaleItem("Targeted")->endTime, sales.GetSaleItem("Targeted")->endTime);
+
+    Show("Targeted");
+    EXPECT_EQ(TextOf("SalePopupView title"), "Last chance!");
+    Press("CloseButton");
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(outcomes, "PopupClosed ");
+    EXPECT_EQ(Running(), "");
+    Skip(1000s);
+    EXPECT_EQ(Running(), "");  // it was turned down
+}
+
+TEST_F(TimedSales, ClosingAPopupInTimeTurnsNothingDown) {
+    OpenHome();
+    Serve(regular);
+    Running();
+    Show("Regular");
+    Press("CloseButton");
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(Running(), "Regular ");
+    EXPECT_FALSE(sales.HasRejectedOffer("Regular"));
+}
+
+TEST_F(TimedSales, AStarterBundleAsksOnceMoreAndCountsWhenItIsBought) {
+    OpenHome();
+    Serve("", starter);
+    Running();
+    Skip(200s);
+    Show("Starter");
+    Press("CloseButton");
+    Press("SeeBundleAgainButton");
+    Buy();
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(outcomes, "PopupClosed MadePurchase ");
+    EXPECT_EQ(Running(), "");
+    EXPECT_EQ(Saved()->SalePurchaseHistory.at("Starter"), 1);
+}
+
+TEST_F(TimedSales, AStarterBundleThatIsTurnedDownIsGone) {
+    OpenHome();
+    Serve("", starter);
+    Running();
+    Skip(200s);
+    Show("Starter");
+    Press("CloseButton");
+    Press("RejectBundleButton");
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(Running(), "");
+}
+
+TEST_F(TimedSales, ABoughtSaleIsFollowedOnceAlsoWhereTheFollowUpAlreadyRuns) {
+    OpenHome();
+    const std::string first =
+        R"({"saleID": "First", "saleType": "eTargeted", "duration": 100, "salePurchaseLimit": 1, "followUpOfferID": "Next"})";
+    const std::string next = R"({"saleID": "Next", "startTime": 0, "endTime": 2147483647, "salePurchaseLimit": 2})";
+    Serve(first + "," + next);
+    EXPECT_EQ(Running(), "First Next ");
+    int starts = 0;
+    sales.OnSaleStartCallback.Add(this, [&] { ++starts; });
+    sales.OnItemRedeemed(sales.GetSaleItem("First")->shopItem);
+    EXPECT_EQ(Running(), "Next ");
+    EXPECT_EQ(Saved()->LastSalePurchased, "");
+    EXPECT_EQ(starts, 0);
+}
+
+TEST_F(TimedSales, AFollowUpBeginsWhenItsSaleWasBought) {
+    OpenHome();
+    Serve(
+        R"({"saleID": "First", "saleType": "eTargeted", "duration": 100, "salePurchaseLimit": 1, "followUpOfferID": "Next"},
+             {"saleID": "Next", "saleType": "eTargeted", "duration": 50, "validationCriteria": {"MinLevelReached": 999999}})");
+    EXPECT_EQ(Running(), "First ");
+    sales.OnItemRedeemed(sales.GetSaleItem("First")->shopItem);
+    EXPECT_EQ(Running(), "Next ");
+    sales.OnItemRedeemed(sales.GetSaleItem("Next")->shopItem);
+    EXPECT_EQ(Running(), "Next ");
+}
+
+// A purchase can arrive before the sales of the last run are back.
+TEST_F(TimedSales, APurchaseCountsForASaleThatIsNotRunningYet) {
+    OpenHome();
+    isOnline = false;
+    Serve("", starter);
+    ShopItem item = sales.AvailableSalesItems().front().shopItem;
+    sales.OnItemRedeemed(item);
+    isOnline = true;
+    EXPECT_EQ(Running(), "");
+    EXPECT_EQ(Saved()->SalePurchaseHistory.at("Starter"), 1);
+}
+
+TEST(SalePrice, BeforeADiscountIsWholeCentsInTheStoresWriting) {
+    struct Case {
+        const char *price, *currency;
+        std::int64_t micros;
+        int percentage;
+        const char* before;
+    };
+    for (const Case& each :
+         {Case{"$3.99", "USD", 3'990'000, 25, "$5.32"}, Case{"3,99 €", "EUR", 3'990'000, 50, "7,98 €"},
+          Case{"€1,200.00", "EUR", 1'200'000'000, 20, "€1,500.00"}, Case{"¥600", "JPY", 600'000'000, 33, "¥896"},
+          Case{"€9", "EUR", 9'000'000, 50, "€18.00"}, Case{"€9.99", "EUR", 9'990'000, 100, "none"},
+          Case{"free", "EUR", 0, 20, "none"}})
+        EXPECT_EQ(PriceBeforeDiscount({.id = "",
+                                       .localizedTitle = "",
+                                       .localizedPriceString = each.price,
+                                       .isoCurrencyCode = each.currency,
+                                       .priceInMicros = each.micros},
+                                      each.percentage)
+                      .value_or("none"),
+                  each.before);
+    EXPECT_EQ(QuantityBeforeExtra(1200, 20), 1000);
+}
