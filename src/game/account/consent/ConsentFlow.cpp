@@ -14,6 +14,11 @@ Task<bool> ConsentFlow::IsNeeded() {
     co_return !isSettled;
 }
 
+Task<bool> ConsentFlow::HasQuestions() {
+    co_return !co_await surroundings.gdpr.GetTermsAndPolicyConsent() || !surroundings.ages.HasUserProvidedAge()
+        || (MayAskForPartners() && surroundings.partners.ShouldConsentBeCollected());
+}
+
 Task<> ConsentFlow::Run() {
     if (!co_await surroundings.gdpr.GetTermsAndPolicyConsent()) co_await AskForTerms();
     Fire(GdprPopupShownSignal{});

@@ -17,6 +17,7 @@ public:
     explicit ConsentFlow(Surroundings surroundings) : surroundings(std::move(surroundings)) {}
 
     Task<bool> IsNeeded();
+    Task<bool> HasQuestions();
     Task<> Run();
 
 private:

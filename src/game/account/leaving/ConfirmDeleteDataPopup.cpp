@@ -55,7 +55,8 @@ void ConfirmDeleteDataPopup::Describe(Fields& fields) {
         .Required();
 }
 
-void DeletePlayerDataSceneController::Started() {
+Routine DeletePlayerDataSceneController::ShowPopup() {
+    co_await Until([] { return !Project().TransitionService->IsTransitioning(); });  // or nobody sees the progress
     auto popup = LoadScreen<ConfirmDeleteDataPopup>(ConfirmDeleteDataPopup::PopupPath);
     popup->Setup(/*isInDeletionScene=*/true);
     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);

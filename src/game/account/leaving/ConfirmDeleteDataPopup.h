@@ -30,5 +30,8 @@ private:
 // The scene's controller.
 class DeletePlayerDataSceneController : public Component {
 public:
-    void Started() override;
+    void Started() override { StartRoutine(ShowPopup()); }
+
+private:
+    Routine ShowPopup();
 };

@@ -12,6 +12,7 @@
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/adservice/AdService.h"
 
 STARTUP_STEP(ConsentManagementServiceIntegrator) {
     auto& partners = startup.MakeService<ConsentManagementService>(
@@ -19,6 +20,12 @@ STARTUP_STEP(ConsentManagementServiceIntegrator) {
         startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
     partners.screens = &startup.Make<ConsentScreens>(partners);
     startup.Get<GameManagerService>().RegisterUserIdEventConsumer(&partners);
+}
+
+STARTUP_STEP(InitialiseConsentManagementService) {
+    auto& ads = startup.Get<AdService>();
+    startup.Get<ConsentManagementService>().RegisterReceiver(
+        "ironSource", [&ads](bool hasConsent) { ads.SetGdprConsent(hasConsent); });
 }
 
 STARTUP_STEP(CreateAgeGateService) { Project().AgeGateService = &startup.Make<AgeGateService>(*Project().Player); }
@@ -79,8 +86,14 @@ STARTUP_TASK(ShouldShowConsentFlow) {
 
 // The splash screen lies over all else, and the logo would show beside the popups.
 STARTUP_TASK(FadeOutLauncherUI) {
-    if (!startup.asksForConsent) co_return;
-    if (auto launcher = LauncherSceneController::Instance()) co_await launcher->WhenSplashIsOver();
+    auto launcher = LauncherSceneController::Instance();
+    if (!launcher || !startup.asksForConsent || !co_await startup.Get<ConsentFlow>().HasQuestions()) co_return;
+    co_await launcher->WhenSplashIsOver();
+    launcher->HideLogo();
+}
+
+STARTUP_STEP(FadeInLauncherUI) {
+    if (auto launcher = LauncherSceneController::Instance()) launcher->ShowLogo();
 }
 
 // What fails on the way ends the questions, but not the start.

@@ -1,0 +1,76 @@
+#include "game/RunningGame.h"
+#include "game/account/AccountServices.h"
+#include "game/account/settings/FacebookLinkPopup.h"
+#include "game/account/web/AwaitingConnectionPopup.h"
+#include "game/framework/widgets/AudioMuteToggle.h"
+
+struct SettingsPopups : RunningGame {
+    std::string opened;
+    SettingsPopups() { game.engine.addressOpened.Add(this, &SettingsPopups::OnAddressOpened); }
+    void OnAddressOpened(const std::string& address) { opened = address; }
+};
+
+TEST_F(SettingsPopups, ShowWhatFeaturesHavePutIntoThem) {
+    OpenHome();
+    bool isChatOn = false;
+    int helped = 0;
+    AccountServices& account = AccountServices::Current();
+    account.settingsButtons["support"] = [&] { ++helped; };
+    account.settingsSwitches["chat"] = {[&] { return isChatOn; }, [&](bool isOn) { isChatOn = isOn; }};
+    Wait(1);  // the home screen's first steps lock its buttons
+    Press("SettingsButton");
+    Press("SupportButton");
+    Press("ChatToggle");
+    EXPECT_EQ(helped, 1);
+    EXPECT_TRUE(isChatOn);
+    for (const char* nobodys : {"ContactButton", "Notification", "SocialConnectButton", "CopyPlayerIdButton"})
+        EXPECT_FALSE(ObjectIdentifier::Find(nobodys)) << nobodys;  // and there is no id before the first login
+
+    Press("AudioToggle");
+    for (MuteAudioType type : {MuteAudioType::Sfx, MuteAudioType::Vo})
+        EXPECT_TRUE(Project().MuteSwitches->IsMuted(type));
+    Press("SocialPageButton");
+    EXPECT_EQ(TextOf("NoConnectionPopup description"), "This page needs the internet. Please connect and try again.");
+    EXPECT_EQ(opened, "");
+}
+
+TEST_F(SettingsPopups, PagesOfALocalServerOpenWhereABrowserFindsThem) {
+    ConnectivityService connected([] { return NetworkReachability::ReachableViaLocalAreaNetwork; });
+    WebPages pages(connected, {.hosts = {{"www.brevlin.test", "127.0.0.1:8080"}}});
+    for (auto [address, shown] :
+         {std::pair("https://www.brevlin.test/terms?a=b#terms", "http://127.0.0.1:8080/terms?a=b#terms"),
+          std::pair("https://example.org/terms", "https://example.org/terms")}) {
+        EXPECT_TRUE(pages.Open(address));
+        EXPECT_EQ(opened, shown);
+    }
+}
+
+TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {
+    OpenHome();
+    struct Connector : IDeferredConnector {
+        bool IsConnectionInProgress() const override { return true; }
+    } connector;
+    int done = 0;
+    auto act = [&] { ++done; };
+    AwaitingConnectionPopup::ShowUntilConnected(connector, act);
+    Wait(1);
+    connector.OnDeferredConnectionCompleted.Raise(ResponseType::Offline);
+    EXPECT_EQ(done, 1);
+    EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+
+    AwaitingConnectionPopup::ShowUntilConnected(connector, act);
+    Press("CloseButton");
+    connector.OnDeferredConnectionCompleted.Raise(ResponseType::Success);
+    Wait(1);
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(SettingsPopups, TheSocialPageIsOfferedAfterCertainLevelsOnce) {
+    Project().Player->SetLevelToPlay(23);
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return Find("FacebookLinkPopup") != nullptr; }));
+    Press("CloseButton");
+    EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    FacebookLinkPopup::ShowIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider);
+    EXPECT_FALSE(CurrentPopup());
+}
