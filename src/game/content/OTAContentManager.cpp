@@ -46,18 +46,20 @@ void OTAContentManager::Apply(StandingRequest& request, const std::string& fileI
         return dlcService->SetDLCFileDownloadPriority(fileId, priority);
     }
     auto [file, isNews] = request.installed.emplace(fileId, dlcService->GetDLCFileInstallationPath(fileId));
-    if (isNews && request.installationCallback)
-        request.installationCallback(dlcService->GetDLCFileName(fileId), file->second);
+    if (isNews) Tell(request.installationCallback, fileId, file->second);
+}
+
+void OTAContentManager::Tell(const Request::Callback& callback, const std::string& fileId, const std::string& path) {
+    if (callback) Guard("an over-the-air file", [&] { callback(dlcService->GetDLCFileName(fileId), path); });
 }
 
 void OTAContentManager::OnDLCFileStateChange(const std::string& fileId, DLCFileState state, ManifestType type) {
     if (type != ManifestType::OTAContent) return;
     for (StandingRequest& request : requests) {
         if (!Fits(request, fileId)) continue;
-        if (state == DLCFileState::Installed) {
-            Apply(request, fileId);
-        } else if (auto gone = request.installed.extract(fileId); gone && request.removalCallback) {
-            request.removalCallback(dlcService->GetDLCFileName(fileId), gone.mapped());
-        }
+        if (state != DLCFileState::Installed)
+            if (auto gone = request.installed.extract(fileId)) Tell(request.removalCallback, fileId, gone.mapped());
+        // A file that starts over has forgotten its priority.
+        if (state == DLCFileState::Installed || state == DLCFileState::ReadyToDownload) Apply(request, fileId);
     }
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "packages/DLCService/DLCManifest.h"
 
+#include <list>
+
 class DLCService;
 enum class DLCFileState;
 
@@ -26,9 +28,10 @@ private:
     };
     bool Fits(const Request& request, const std::string& fileId) const;
     void Apply(StandingRequest& request, const std::string& fileId);
+    void Tell(const Request::Callback& callback, const std::string& fileId, const std::string& path);
     void OnOtaManifestUpdated();
     void OnDLCFileStateChange(const std::string& fileId, DLCFileState state, ManifestType type);
 
     Ref<DLCService> dlcService;
-    std::vector<StandingRequest> requests;
+    std::list<StandingRequest> requests;  // a callback may add one
 };

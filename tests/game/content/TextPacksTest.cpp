@@ -1,6 +1,7 @@
 #include "game/OnlineSession.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/DLCService/DLCService.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 TEST(TextPacks, ArriveByThemselvesFollowTheLanguageAndGoAgain) {
@@ -21,6 +22,12 @@ TEST(TextPacks, ArriveByThemselvesFollowTheLanguageAndGoAgain) {
         shipped = text("Info[LevelLost]");
         session.StepUntil([&] { return text("Info[LevelLost]") == "First" && text("Prompt[Okay]") == "{1}"; });
         EXPECT_EQ(text("Prompt[Okay]", {"Ja"}), "Prompt[Okay]");  // its place does not fit
+
+        auto files = ServiceManager::Get<DLCService>();
+        for (const std::string& id : files->GetAllDLCFileIds({.type = ManifestType::OTAContent}))
+            files->RequestDLCFileUninstall(id);
+        EXPECT_EQ(text("Info[LevelLost]"), shipped);
+        session.StepUntil([&] { return text("Info[LevelLost]") == "First" && text("Prompt[Okay]") == "{1}"; });
 
         auto language = ServiceManager::Get<LocalisationManager>();
         language->SetCurrentLanguage("de");

@@ -165,6 +165,10 @@ TEST_F(LevelSource, WaitsForPacksButNotForEver) {
     packs.List({"here", "late"});
     while (levels.OtaPackCurrentLevelOverrideLoadedFrom() != "late") Frame();
     EXPECT_EQ(Current(), "1 a: 4 moves late");
+
+    packs.service.RequestDLCFileUninstall("/late.zip");
+    EXPECT_EQ(Current(), "1 a: 3 moves here");
+    while (levels.OtaPackCurrentLevelOverrideLoadedFrom() != "late") Frame();
 }
 
 TEST_F(LevelSource, ChangesValuesForAllPlayersOrForThisOne) {

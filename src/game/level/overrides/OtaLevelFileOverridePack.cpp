@@ -10,38 +10,24 @@ OtaLevelFileOverridePack::OtaLevelFileOverridePack(DLCService& dlcService, OtaZi
 
 // ---- Getting it ----
 
-void OtaLevelFileOverridePack::Initialise() { (void)Install(this); }
-
-// Finishes whatever happens: the start of the game may wait for that.
-Task<> OtaLevelFileOverridePack::Install(Ref<OtaLevelFileOverridePack> pack) {
-    try {
-        if (auto fileId = pack->GetDlcFileID()) {
-            pack->dlcService->SetDLCFileDownloadPriority(*fileId, std::max(pack->info.DownloadPriority, 1.0f));
-            co_await UpdateInstalledPath(pack, *fileId);
-            if (pack) pack->OnPackInitComplete.Raise();
-        } else {
-            pack->dlcService->OnOtaManifestUpdated.Add(pack.Get(), &OtaLevelFileOverridePack::OnDlcManifestUpdated);
-        }
-    } catch (const std::exception&) { LogError(std::current_exception(), "a pack of levels"); }
-    if (pack) pack->isInitialiseFinished = true;
+void OtaLevelFileOverridePack::Initialise() {
+    dlcService->OnOtaManifestUpdated.Add(this, &OtaLevelFileOverridePack::UpdateInstalledPath);
+    dlcService->OnDLCFileStateChange.Add(this, &OtaLevelFileOverridePack::OnDLCFileStateChange);
+    UpdateInstalledPath();
 }
 
-void OtaLevelFileOverridePack::OnDlcManifestUpdated() {
-    dlcService->OnOtaManifestUpdated.Remove(this, &OtaLevelFileOverridePack::OnDlcManifestUpdated);
-    if (installedPackPath.empty()) Initialise();
+void OtaLevelFileOverridePack::OnDLCFileStateChange(const std::string&, DLCFileState, ManifestType type) {
+    if (type == ManifestType::OTAContent) UpdateInstalledPath();
 }
 
-Task<> OtaLevelFileOverridePack::UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId) {
-    Ref<DLCService> downloads = pack->dlcService;
-    auto isOnItsWay = [&] {
-        return downloads->DLCFileExists(fileId) && downloads->GetDLCFileState(fileId) < DLCFileState::Installed;
-    };
-    while (isOnItsWay()) {
-        co_await NextFrame();
-        if (!pack) co_return;
-    }
-    bool isInstalled = downloads->GetDLCFileState(fileId) == DLCFileState::Installed;
-    pack->installedPackPath = isInstalled ? downloads->GetDLCFileInstallationPath(fileId) : "";
+void OtaLevelFileOverridePack::UpdateInstalledPath() {
+    auto fileId = GetDlcFileID();
+    DLCFileState state = fileId ? dlcService->GetDLCFileState(*fileId) : DLCFileState::None;
+    bool isInstalled = state == DLCFileState::Installed, isOnItsWay = fileId && state < DLCFileState::Installed;
+    if (isOnItsWay) dlcService->SetDLCFileDownloadPriority(*fileId, std::max(info.DownloadPriority, 1.0f));
+    isInitialiseFinished |= !isOnItsWay;
+    std::filesystem::path path = isInstalled ? dlcService->GetDLCFileInstallationPath(*fileId) : "";
+    if (std::exchange(installedPackPath, path) != path) OnInstalledPathChanged.Raise();
 }
 
 std::optional<std::string> OtaLevelFileOverridePack::GetDlcFileID() const {

@@ -1,23 +1,24 @@
 #pragma once
 #include "game/settings/models/level/LevelFileOverrideSettingsModel.h"
+#include "packages/DLCService/DLCManifest.h"
 
 #include <filesystem>
 
 class DLCService;
+enum class DLCFileState;
 
 // An archive of levels that take the place of shipped ones:  levels/<level id>.json, tutorials/<level id>.json
+// It may come, go and come again under another address at any time.
 class OtaLevelFileOverridePack : public Tracked {
 public:
     OtaLevelFileOverridePack(DLCService& dlcService, OtaZipLevelOverridePackFileInfo info);
 
-    void Initialise();           // asks for the archive, as soon as the manifest lists it
-    Event<> OnPackInitComplete;  // it is installed now, or will not be
+    void Initialise();               // asks for the archive, as soon as the manifest lists it
+    Event<> OnInstalledPathChanged;  // it has been installed, or goes
+    // Installed, failed or not listed, at least once: the start of the game may wait for that.
     bool IsInitialiseFinished() const { return isInitialiseFinished; }
-    // Waits while the archive is on its way.  It is no member, as the settings may drop the pack meanwhile.
-    static Task<> UpdateInstalledPath(Ref<OtaLevelFileOverridePack> pack, std::string fileId);
 
     const std::string& OtaZipContentName() const { return info.OtaZipContentFileName; }
-    std::optional<std::string> GetDlcFileID() const;
     bool IsValid() const;  // installed, and meant for this player
 
     // An empty file is none.
@@ -25,8 +26,9 @@ public:
     std::optional<std::string> TryLoadTutorialForFileOverride(const std::string& levelID) const;
 
 private:
-    static Task<> Install(Ref<OtaLevelFileOverridePack> pack);
-    void OnDlcManifestUpdated();
+    std::optional<std::string> GetDlcFileID() const;
+    void UpdateInstalledPath();
+    void OnDLCFileStateChange(const std::string& fileId, DLCFileState state, ManifestType type);
     std::optional<std::string> Read(const char* folder, const std::string& levelID) const;
 
     const Ref<DLCService> dlcService;

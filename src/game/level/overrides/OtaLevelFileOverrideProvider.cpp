@@ -28,30 +28,15 @@ void OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings() {
             newPacks.push_back(overridePacks.back().get());
         }
     }
-    for (Ref<Pack> pack : newPacks) StartPack(pack);  // only now: one that is installed already is asked at once
+    for (Ref<Pack> pack : newPacks) {  // only now: one that is installed already is asked at once
+        pack->OnInstalledPathChanged.Add(this, [this] { OnOverrideDataUpdated.Raise(); });
+        pack->Initialise();
+    }
     if (!before.empty()) OnOverrideDataUpdated.Raise();
-}
-
-void OtaLevelFileOverrideProvider::StartPack(Ref<Pack> pack) {
-    pack->OnPackInitComplete.Add(this, [this, pack] {
-        if (pack->IsValid()) OnOverrideDataUpdated.Raise();
-    });
-    pack->Initialise();
 }
 
 bool OtaLevelFileOverrideProvider::AreAllPacksInitialised() const {
     return std::ranges::all_of(overridePacks, &Pack::IsInitialiseFinished);
-}
-
-Task<> OtaLevelFileOverrideProvider::UpdateAllPackValidities() {
-    std::vector<Ref<Pack>> packs;  // the list may change while one is waited for
-    for (auto& pack : overridePacks) packs.push_back(pack.get());
-    for (Ref<Pack> pack : packs) {
-        auto fileId = pack && !pack->IsValid() ? pack->GetDlcFileID() : std::nullopt;
-        if (!fileId) continue;
-        co_await Pack::UpdateInstalledPath(pack, *fileId);
-        if (pack) OnOverrideDataUpdated.Raise();
-    }
 }
 
 // ---- What they hold ----

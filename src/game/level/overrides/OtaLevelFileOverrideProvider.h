@@ -11,7 +11,6 @@ public:
 
     Event<> OnOverrideDataUpdated;
     bool AreAllPacksInitialised() const;
-    Task<> UpdateAllPackValidities();  // looks again at those that are not valid
 
     struct Override {
         std::string text, pack;  // the pack's name: the level's tutorial comes from the same one
@@ -23,7 +22,6 @@ public:
 private:
     using Pack = OtaLevelFileOverridePack;
     void UpdateContentFromRemoteSettings();
-    void StartPack(Ref<Pack> pack);
 
     const Ref<DLCService> dlcService;
     GlobalRemoteSettingsProvider& remoteSettings;

@@ -56,7 +56,6 @@ STARTUP_TASK(WaitForOtaIfForced) {
     auto& connector = startup.Get<DeferredConnector>();
     auto& packs = startup.Get<OtaLevelFileOverrideProvider>();
     connector.ConnectAndReport();
-    (void)packs.UpdateAllPackValidities();
     co_await Until([&] { return !connector.IsConnectionInProgress() && packs.AreAllPacksInitialised(); });
 }
 
