@@ -40,7 +40,7 @@ struct GameContentRequest {
     DLCQualityLevel qualityLevel = DLCQualityLevel::None;
     ManifestProviderStartupPolicy startupPolicy = ManifestProviderStartupPolicy::RemoteOverLocal;
     ManifestProviderReloadPolicy reloadPolicy = ManifestProviderReloadPolicy::NextSession;
-    std::int64_t minSecondsForRefresh = 120, maxSecondsForRefresh = 480;
+    std::int64_t minSecondsForRefresh = 120, maxSecondsForRefresh = 480;  // each counts as 1 to 3600
 };
 
 struct GameContentManifestProviderRemoteRefreshResult {

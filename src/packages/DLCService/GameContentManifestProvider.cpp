@@ -126,8 +126,10 @@ Task<> GameContentManifestProvider::KeepRefreshing() {
 double GameContentManifestProvider::SecondsUntilRefresh() {
     const GameContentRequest& request = dlcService->gameContentRequest;
     if (!gameManagerService->Authenticated() || request.version.empty()) return 5;
+    auto within = [](std::int64_t seconds) { return std::clamp(seconds, std::int64_t(1), std::int64_t(3600)); };
+    const std::int64_t least = within(request.minSecondsForRefresh);
     const DateTime now = DateTime::UtcNow();
-    const DateTime due = BackOffFunctions::FullJitterBackOff(now, attemptsCount++, request.minSecondsForRefresh,
-                                                             request.maxSecondsForRefresh);
-    return double(request.minSecondsForRefresh) + std::chrono::duration<double>(due - now).count();
+    const DateTime due =
+        BackOffFunctions::FullJitterBackOff(now, attemptsCount++, least, within(request.maxSecondsForRefresh));
+    return double(least) + std::chrono::duration<double>(due - now).count();
 }

@@ -76,6 +76,7 @@ TEST_F(ContentGates, InTheBackgroundShowOnlyALastingFailureAndCanBeCancelled) {
     Wait(2);
     EXPECT_TRUE(IsShown("Panel"));
     Press("CloseButton");
+    Press("CloseButton");  // while it goes
     EXPECT_EQ(events, "cancelled ");
     EXPECT_TRUE(WaitFor([&] { return !Screen(); }));
 }

@@ -113,6 +113,7 @@ TEST_F(ContentNeeds, GiveTheSlotOfAFailedPackToTheNextAndTryItAgainWhenAsked) {
     };
     EXPECT_TRUE(WaitUntil(haveAllFailed));
     EXPECT_EQ(StateOf(need), AvailabilityState::NotProgressing);
+    EXPECT_EQ(downloader.TryGetRemainingDownloadSize(), 600);
 
     processor.ClearErrorsOnContentDependency(need);
     EXPECT_TRUE(WaitUntil([&] { return StateOf(need) == AvailabilityState::Progressing; }));

@@ -11,6 +11,7 @@ struct GameContentManifests : DevicesTest {
     std::list<DLCService> starts;  // all of them, as earlier ones may still look at the disk
     std::list<GameContentManifestProvider> providers;
     Ref<DLCService> files;
+    std::int64_t secondsForRefresh = 3600;
 
     GameContentManifests() {
         Launch(phone);
@@ -50,7 +51,8 @@ struct GameContentManifests : DevicesTest {
         files->gameContentRequest = {.version = "1.0 beta",
                                      .platform = DLCPlatform::Android,
                                      .startupPolicy = policy,
-                                     .minSecondsForRefresh = 3600};
+                                     .minSecondsForRefresh = secondsForRefresh,
+                                     .maxSecondsForRefresh = secondsForRefresh};
         Await(providers.emplace_back(files, &*phone.game, UnencryptedFileSystem(phone.folder.path), std::move(shipped))
                   .Initialise());
         std::string listed;
@@ -83,6 +85,15 @@ TEST_F(GameContentManifests, AServersCountsFromTheNextStartUnlessThereIsNoOther)
 
 TEST_F(GameContentManifests, AMockKeepsTheServerOut) {
     EXPECT_EQ(Start(Shipped(GameContentManifest::MockManifestVersion, "mock.zip")), "EmbeddedMock mock.zip");
+    EXPECT_TRUE(server->TakeCalls().empty());
+}
+
+TEST_F(GameContentManifests, AreNotAskedForWithoutAPauseWhateverTheSettingsSay) {
+    secondsForRefresh = 0;
+    Start(std::nullopt);
+    server->TakeCalls();
+    secondsOfFrame = 0.001;
+    for (int i = 0; i < 100; ++i) Frame();
     EXPECT_TRUE(server->TakeCalls().empty());
 }
 

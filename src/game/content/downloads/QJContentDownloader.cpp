@@ -81,7 +81,7 @@ std::optional<std::int64_t> QJContentDownloader::TryGetRemainingDownloadSize() c
     double size = 0;
     for (const std::string& name : catalog.GetAllPackNames()) {
         PackDownload pack = GetPackDownload(name);
-        if (pack.State == ReadyToDownload || pack.State == Downloading) size += double(pack.Size) * (1 - pack.Progress);
+        size += double(pack.Size) * (1 - pack.Progress);
     }
     return std::int64_t(size);
 }

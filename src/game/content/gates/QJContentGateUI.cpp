@@ -80,8 +80,13 @@ void QJContentGateUI::ShowProgress(const AggregateAvailabilityStatus& status) {
 
 // ---- What the player can do ----
 
+void QJContentGateUI::OnCloseButtonPressed() {
+    if (!hasEnded) OnUserRequestedCancel.Raise();  // while it goes, it can still be pressed
+}
+
 void QJContentGateUI::OnRetryButtonPressed() {
     static constexpr double retryCooldownSeconds = 2;
+    if (hasEnded) return;
     nextRetryTime = Engine::Current().loop.realTime + retryCooldownSeconds;
     OnRequestedRetry.Raise();
 }

@@ -25,7 +25,7 @@ private:
     void ShowProgress(const AggregateAvailabilityStatus& status);
     void ExecuteAnimationCallback();
     void OnRetryButtonPressed();
-    void OnCloseButtonPressed() { OnUserRequestedCancel.Raise(); }
+    void OnCloseButtonPressed();
 
     Ref<SceneObject> Blocker, Panel, ProgressDisplay, ErrorDisplay, closeButton;
     Ref<SceneObject> cookWhenLoading, cookWhenFailing;
