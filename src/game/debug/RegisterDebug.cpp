@@ -3,6 +3,7 @@
 #include "game/debug/log/DebugOutputViewer.h"
 #include "game/debug/overlays/DebugCurrentScore.h"
 #include "game/debug/overlays/DebugPositionableModel.h"
+#include "game/debug/overlays/QJDownloadDebug.h"
 #include "game/debug/popup/DebugPopup.h"
 #include "game/debug/popup/DebugUIController.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
@@ -15,4 +16,5 @@ void RegisterDebug(Types& types) {
     types.Add<DebugPopupViewerUI>("Vantrel.Debug.DebugPopupViewerUI");
     types.Add<DebugPositionableModel>("Vantrel.Debug.DebugPositionableModel");
     types.Add<DebugUIController>("Vantrel.Debug.DebugUIController");
+    types.Add<QJDownloadDebug>("Vantrel.Debug.QJDownloadDebug");
 }

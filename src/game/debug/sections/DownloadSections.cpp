@@ -1,4 +1,8 @@
+// The downloads' page and popup.
+#include "engine/Engine.h"
 #include "engine/TextEntry.h"
+#include "game/debug/overlays/QJDownloadDebug.h"
+#include "game/debug/popup/DebugSections.h"
 #include "packages/DLCService/DLCService.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
@@ -49,52 +53,65 @@ private:
 static const bool isDLCFileScrollElement =
     (Types::All().Add<DLCFileScrollElement>("Vantrel.Debug.DLCFileScrollElement"), true);
 
+static std::string Totals(const DLCService& service) {
+    std::string text = fmt::format("Total files: {}, {} Kb", service.GetAllDLCFileIds().size(),
+                                   service.GetDownloadSizeOfAllDLCFiles() / 1024);
+    for (DLCFileState state : {DLCFileState::ReadyToDownload, DLCFileState::Downloading, DLCFileState::ReadyToInstall,
+                               DLCFileState::Installing, DLCFileState::Installed, DLCFileState::CriticalError})
+        if (std::size_t count = service.GetAllDLCFileIds({.state = state}).size())
+            text += fmt::format("\n{}: {}, {} Kb", state, count,
+                                service.GetDownloadSizeOfAllDLCFiles({.state = state}) / 1024);
+    return text;
+}
+
+static std::string AboutManifest(const DLCService& service) {
+    const auto& refresh = service.gameContentStatus.lastRemoteRefreshResult;
+    return fmt::format("Version: {}\nSource: {}\nStatus Code: {}\nError Message: {}",
+                       service.gameContentRequest.version, service.gameContentStatus.manifestSource, refresh.StatusCode,
+                       refresh.WasError ? refresh.ErrorMessage : "none");
+}
+
+static void ShowDownloadOrder(bool isShown) {
+    if (auto overlay = Engine::Current().Root().GetInChildren<QJDownloadDebug>()) overlay->Object().Destroy();
+    if (isShown) LoadObject(QJDownloadDebug::path);
+}
+
 // Every download, whether it is there, on its way or only listed.
+static void AddDownloads(DebugRows& rows) {
+    Ref<DLCService> service = ServiceManager::Get<DLCService>();
+    if (!service) return void(rows.AddLabel("There are no downloads yet."));
+    rows.AddLiveLabel([=] { return Totals(*service); });
+    rows.AddLiveLabel([=] { return AboutManifest(*service); });
+    rows.AddToggle("Show what comes next", bool(Engine::Current().Root().GetInChildren<QJDownloadDebug>()),
+                   ShowDownloadOrder);
+    rows.AddButton("Download all", [=] {
+        for (const std::string& id : service->GetAllDLCFileIds()) service->SetDLCFileDownloadPriority(id, 1);
+    });
+    rows.AddButton("Uninstall all", [=] {
+        for (const std::string& id : service->GetAllDLCFileIds()) service->RequestDLCFileUninstall(id);
+    });
+    for (const std::string& id : service->GetAllDLCFileIds()) {
+        auto element = rows.AddScreen<DLCFileScrollElement>("Prefabs/UI/Popups/Debug/DLCFileScrollElement");
+        element->dlcService = service;
+        element->dlcFileId = id;
+        element->Object().name = service->GetDLCFileName(id);
+    }
+}
+
 class DLCServiceDebugMenuPage : public DebugMenuPage {
     void OnPageOpened() override {
-        service = ServiceManager::Get<DLCService>();
-        if (!service) return void(AddLabel("There are no downloads yet."));
-        AddLiveLabel([this] { return Totals(); });
-        AddLiveLabel([this] { return AboutManifest(); });
-        AddButton("Download all", [this] { ForEach(&DLCService::SetDLCFileDownloadPriority, 1.0f); });
-        AddButton("Uninstall all", [this] { ForEach(&DLCService::RequestDLCFileUninstall); });
-        shown = service->GetAllDLCFileIds();
-        for (const std::string& id : shown) {
-            auto element = AddScreen<DLCFileScrollElement>("Prefabs/UI/Popups/Debug/DLCFileScrollElement");
-            element->dlcService = service;
-            element->dlcFileId = id;
-            element->Object().name = service->GetDLCFileName(id);
-        }
+        shown = Listed();
+        AddDownloads(*this);
     }
-
     void Update(float) override {
-        if (service && service->GetAllDLCFileIds() != shown) Refresh();
+        if (Listed() != shown) Refresh();
     }
-
-    template<class... Args> void ForEach(void (DLCService::*action)(const std::string& id, Args...), Args... args) {
-        for (const std::string& id : service->GetAllDLCFileIds()) (*service.*action)(id, args...);
+    static std::vector<std::string> Listed() {
+        auto service = ServiceManager::Get<DLCService>();
+        return service ? service->GetAllDLCFileIds() : std::vector<std::string>();
     }
-
-    std::string Totals() const {
-        std::string text = fmt::format("Total files: {}, {} Kb", service->GetAllDLCFileIds().size(),
-                                       service->GetDownloadSizeOfAllDLCFiles() / 1024);
-        for (DLCFileState state :
-             {DLCFileState::ReadyToDownload, DLCFileState::Downloading, DLCFileState::ReadyToInstall,
-              DLCFileState::Installing, DLCFileState::Installed, DLCFileState::CriticalError})
-            if (std::size_t count = service->GetAllDLCFileIds({.state = state}).size())
-                text += fmt::format("\n{}: {}, {} Kb", state, count,
-                                    service->GetDownloadSizeOfAllDLCFiles({.state = state}) / 1024);
-        return text;
-    }
-
-    std::string AboutManifest() const {
-        const auto& refresh = service->gameContentStatus.lastRemoteRefreshResult;
-        return fmt::format("Version: {}\nSource: {}\nStatus Code: {}\nError Message: {}",
-                           service->gameContentRequest.version, service->gameContentStatus.manifestSource,
-                           refresh.StatusCode, refresh.WasError ? refresh.ErrorMessage : "none");
-    }
-
-    Ref<DLCService> service;
     std::vector<std::string> shown;
 };
 DEBUG_PAGE(DLCServiceDebugMenuPage);
+
+DEBUG_SECTION(DLC) { popup.AddPopupButton("STU DLC", AddDownloads); }
