@@ -1,7 +1,7 @@
 // What the player has agreed to, and the settings popup.
 #include "engine/Screen.h"
 #include "game/account/AccountServices.h"
-#include "game/account/age/AgeGateService.h"
+#include "game/account/age/SocialUnlinkerForUnderageUser.h"
 #include "game/account/consent/ConsentFlow.h"
 #include "game/account/consent/ConsentPopups.h"
 #include "game/account/settings/FacebookLinkPopup.h"
@@ -28,7 +28,11 @@ STARTUP_STEP(InitialiseConsentManagementService) {
         "ironSource", [&ads](bool hasConsent) { ads.SetGdprConsent(hasConsent); });
 }
 
-STARTUP_STEP(CreateAgeGateService) { Project().AgeGateService = &startup.Make<AgeGateService>(*Project().Player); }
+STARTUP_STEP(CreateAgeGateService) {
+    auto& ages = startup.Make<AgeGateService>(*Project().Player);
+    startup.Make<SocialUnlinkerForUnderageUser>(*Project().Player, ages);
+    Project().AgeGateService = &ages;
+}
 
 STARTUP_STEP(CreateGdprService) {
     auto& game = startup.Get<GameManagerService>();
