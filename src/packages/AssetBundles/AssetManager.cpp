@@ -9,6 +9,10 @@ bool AssetManager::CreateAndRegisterPack(const std::filesystem::path& folder, co
     return true;
 }
 
+void AssetManager::RemovePack(const std::string& packName) {
+    if (auto removed = packs.extract(packName)) removed.mapped().loader.RemovePack(removed.mapped().pack);
+}
+
 LoadedAssetBundle::Pointer AssetManager::LoadBundleOf(const std::string& packName, const std::string& path,
                                                       LoadAssetResultCode& code, std::string& message) {
     using enum LoadAssetResultCode;

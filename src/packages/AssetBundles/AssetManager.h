@@ -19,6 +19,8 @@ class AssetManager : public Tracked {
 public:
     // False when the folder holds no valid pack, or there is already one of that name, which stays.
     bool CreateAndRegisterPack(const std::filesystem::path& folder, const std::string& packName);
+    // Before the folder of a downloaded pack goes.  Its screens and pictures are gone then, whoever holds them.
+    void RemovePack(const std::string& packName);
     bool HasPack(const std::string& packName) const { return packs.contains(packName); }
 
     template<class T> LoadAssetResult<T> LoadAsset(const std::string& packName, const std::string& path) {

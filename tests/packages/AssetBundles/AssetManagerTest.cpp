@@ -79,8 +79,13 @@ TEST_F(AssetPacks, GiveWhatTheyCanWithoutABundleThatItNeeds) {
     EXPECT_EQ(screen.ErrorMessage, "[offers] asset pack: failed to load asset bundle dependency icons.ab");
 }
 
-TEST_F(AssetPacks, AreRegisteredOnce) {
+TEST_F(AssetPacks, AreRegisteredOnceUntilTheyAreRemoved) {
     EXPECT_FALSE(manager.CreateAndRegisterPack(folder.path, "offers"));
     EXPECT_FALSE(manager.CreateAndRegisterPack(folder.path + "/AssetBundles", "sales"));
     EXPECT_FALSE(manager.HasPack("sales"));
+
+    auto held = manager.LoadAsset<ScreenAsset>("offers", "Offers/Soup.xml");
+    manager.RemovePack("offers");
+    EXPECT_FALSE(HasPicture() || manager.HasPack("offers"));
+    EXPECT_TRUE(manager.CreateAndRegisterPack(folder.path, "offers"));
 }
