@@ -99,6 +99,14 @@ void DLCFile::ResetErrorState() {
 
 // ---- Downloading ----
 
+// A player whose disk is full needs other advice than one without a connection.
+static DLCFileError WhyDownloadFailed(const DLCFile& file) {
+    std::error_code error;
+    fs::space_info space = fs::space(file.destinationFilePath.parent_path(), error);
+    bool isFull = !error && space.available < std::uintmax_t(file.manifest.downloadSize);
+    return isFull ? DLCFileError::InstallationFailure : DLCFileError::DownloadFailure;
+}
+
 void DLCFile::OnDownloadStarted(std::shared_ptr<HttpDownload> download) {
     webDownloadRequest = std::move(download);
     NextState(Downloading);
@@ -109,7 +117,7 @@ void DLCFile::OnDownloadCompleted(DownloadResult result) {
     switch (result) {
     case DownloadResult::Success: return NextState(ReadyToInstall);
     case DownloadResult::FailureToRetry: return NextState(ReadyToDownload);
-    case DownloadResult::CriticalFailure: return NextState(CriticalError, DLCFileError::DownloadFailure);
+    case DownloadResult::CriticalFailure: return NextState(CriticalError, WhyDownloadFailed(*this));
     case DownloadResult::Cancelled: return NextState(purgeRequested ? ReadyToPurge : Initialise);
     }
 }
@@ -135,7 +143,7 @@ DLCFileError DLCFile::VerifyDestinationFile() const {
 }
 
 DLCFile::Outcome DLCFile::LookAtDisk() const {
-    fs::remove(DLCFileNames::Unfinished(destinationFilePath));
+    DeleteLeftover(DLCFileNames::Unfinished(destinationFilePath));
     DLCFileError problem = VerifyDestinationFile();
     if (problem == DLCFileError::None) return {Installed};
     if (problem != DLCFileError::MissingFiles) return {CriticalError, problem};
@@ -152,6 +160,7 @@ DLCFile::Outcome DLCFile::VerifyAndUnpack() const {
 
 // A copy that has the name alone is of another version.
 bool DLCFile::TryToCopyFromResources() const {
+    DeleteLeftover(destinationFilePath);  // a folder, say
     fs::path copy = options.builtInFolder / destinationFilePath.filename();
     if (options.builtInFolder.empty() || !fs::is_regular_file(copy) || !HasChecksum(copy, manifest.checksum))
         return false;
@@ -162,6 +171,12 @@ bool DLCFile::TryToCopyFromResources() const {
 }
 
 void DLCFile::DeleteAllFiles() const {
-    fs::remove(destinationFilePath);
-    fs::remove(DLCFileNames::Unfinished(destinationFilePath));
+    fs::remove_all(destinationFilePath);
+    fs::remove_all(DLCFileNames::Unfinished(destinationFilePath));
+}
+
+void DLCFile::DeleteLeftover(const fs::path& path) {
+    std::error_code error;
+    fs::remove_all(path, error);
+    if (error) debug.Warn("[DLCService] '{}' can't be deleted: {}", path.string(), error.message());
 }

@@ -57,6 +57,7 @@ protected:
     virtual Outcome Unpack() const { return {DLCFileState::Installed}; }
     virtual void DeleteAllFiles() const;
     bool TryToCopyFromResources() const;
+    static void DeleteLeftover(const std::filesystem::path& path);  // one that stays is no reason to give up the file
 
     const Options options;
 

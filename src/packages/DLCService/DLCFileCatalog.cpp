@@ -18,8 +18,12 @@ Task<> DLCFileCatalog::LoadDLCManifest(std::vector<DLCFileManifest> listed) {
     for (Ref<DLCFile> file : unlisted) file->RequestPurge();
 
     Semaphore::Slot slot = co_await loading.Acquire();
+    std::vector<Ref<DLCFile>>
+        newFiles;  // those that come while this waits are for the next load, which cleans for them
+    for (auto& file : files)
+        if (file->State() == DLCFileState::None) newFiles.push_back(file.get());
     co_await DeleteUnreferencedFiles();
-    co_await StartNewFiles();
+    co_await Start(std::move(newFiles));
 }
 
 void DLCFileCatalog::Add(const DLCFileManifest& manifest) {
@@ -38,10 +42,7 @@ Task<> DLCFileCatalog::DeleteUnreferencedFiles() {
     return names.Clean(std::move(ids));
 }
 
-Task<> DLCFileCatalog::StartNewFiles() {
-    std::vector<Ref<DLCFile>> newFiles;  // the list may change while this waits
-    for (auto& file : files)
-        if (file->State() == DLCFileState::None) newFiles.push_back(file.get());
+Task<> DLCFileCatalog::Start(std::vector<Ref<DLCFile>> newFiles) {
     YieldAlarmClock clock;
     for (Ref<DLCFile> file : newFiles) {
         if (file && file->State() == DLCFileState::None) file->Start();

@@ -17,7 +17,7 @@ public:
 private:
     void Add(const DLCFileManifest& manifest);
     Task<> DeleteUnreferencedFiles();
-    Task<> StartNewFiles();
+    static Task<> Start(std::vector<Ref<DLCFile>> newFiles);
 
     const std::filesystem::path installFolder;
     const DLCFile::Options options;

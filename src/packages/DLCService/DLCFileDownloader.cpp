@@ -41,7 +41,8 @@ Task<> DLCFileDownloader::Fetch(Ref<DLCFile> file, std::shared_ptr<HttpDownload>
     Task<HttpResponse> answer = provider->Download({.Method = "GET", .Url = file->Id()}, download);
     co_await AbortWhenStalled(answer, download);
     HttpResponse response = co_await answer;
-    if (response.ResultCode != 200) throw std::runtime_error(response.ErrorResultString);
+    if (response.ResultCode != 200)
+        throw std::runtime_error(fmt::format("status {} {}", response.ResultCode, response.ErrorResultString));
     co_await RunOnWorker([from = download->path, to = file->destinationFilePath, checksum = file->manifest.checksum] {
         MoveIntoPlace(from, to, checksum);
     });

@@ -79,13 +79,13 @@ DLCFileZip::DLCFileZip(DLCFileManifest manifest, fs::path archive, fs::path fold
       installPath(std::move(folder)) {}
 
 DLCFile::Outcome DLCFileZip::LookAtDisk() const {
-    fs::remove(DLCFileNames::Unfinished(destinationFilePath));
-    fs::remove_all(DLCFileNames::Unfinished(installPath));
+    DeleteLeftover(DLCFileNames::Unfinished(destinationFilePath));
+    DeleteLeftover(DLCFileNames::Unfinished(installPath));
     auto installed = DLCFileZipManifest::Load(installPath);
     if (!installed.files.empty()) {
         DLCFileError problem = installed.CheckIntegrity(installPath, options.useChecksum);
         if (problem != DLCFileError::None) return {DLCFileState::CriticalError, problem};
-        fs::remove(destinationFilePath);
+        DeleteLeftover(destinationFilePath);
         return {DLCFileState::Installed};
     }
     bool isArchiveThere = fs::is_regular_file(destinationFilePath) || TryToCopyFromResources();
@@ -102,7 +102,7 @@ DLCFile::Outcome DLCFileZip::Unpack() const {
     manifest.Save(unfinished);
     DeleteInstalledFiles();
     fs::rename(unfinished, installPath);
-    fs::remove(destinationFilePath);
+    DeleteLeftover(destinationFilePath);
     return {DLCFileState::Installed};
 }
 
@@ -114,6 +114,6 @@ void DLCFileZip::DeleteAllFiles() const {
 
 // The list first: what is left of the folder after a kill then counts as nothing.
 void DLCFileZip::DeleteInstalledFiles() const {
-    fs::remove(installPath / DLCFileZipManifest::fileName);
+    if (fs::is_directory(installPath)) fs::remove(installPath / DLCFileZipManifest::fileName);
     fs::remove_all(installPath);
 }

@@ -29,6 +29,7 @@ GameContentManifest::GameContentManifest(const GameDLCManifestResponse::Manifest
 
 GameContentManifest GameContentManifest::Read(std::string_view text, GameContentManifestSource source) {
     auto manifest = Deserialize<GameContentManifest>(text);
+    if (manifest.dlc_manifest_list.empty()) throw DataError("it lists no files");
     manifest.source = source;
     return manifest;
 }

@@ -82,8 +82,11 @@ Task<> GameContentManifestProvider::AskServer() {
         answer = BuildErrorResponse<GameDLCManifestResponse>(
             0, "The server has not finished processing all files yet, the manifest is ready but cannot be used. "
                "Please retry later.");
+    GameContentManifest served(answer.versionedManifest);
+    if (!answer.WasError && served.dlc_manifest_list.empty())
+        answer = BuildErrorResponse<GameDLCManifestResponse>(0, "The manifest lists no files.");
     dlcService->gameContentStatus.lastRemoteRefreshResult = {answer.WasError, answer.StatusCode, answer.ErrorMessage};
-    if (!answer.WasError) co_return co_await CacheAndLoad(GameContentManifest(answer.versionedManifest));
+    if (!answer.WasError) co_return co_await CacheAndLoad(std::move(served));
     if (gameManagerService->AuthenticatedAndOnline())
         debug.Warn("[DLCService] There has been an error while getting the game content manifest from GM! Error: {0}",
                    MaskSecrets(answer.ErrorMessage));

@@ -150,6 +150,10 @@ TEST_F(Downloads, TryAgainAndEndAsAFailure) {
          broken = Serve("broken.zip", "no archive"), empty = Serve("empty.zip", MakeZipArchive({})),
          gone = Serve("gone.txt", "gone");
     damaged.checksum = Md5Of("something else");
+    auto tooLarge = damaged;  // for the disk
+    tooLarge.sourceURL += "?large";
+    tooLarge.downloadSize = std::int64_t(1) << 60;
+    auto unanswered = Serve("unanswered.txt", "text");
     fs::remove(served.path + "/gone.txt");
     DLCFileManifest local = {.assetId = "local", .sourceURL = "file:///etc/hostname", .type = DLCFileType::Asset};
     server->Add({.route = "GET /content/good.txt", .times = 1, .cut = true});
@@ -157,10 +161,12 @@ TEST_F(Downloads, TryAgainAndEndAsAFailure) {
                  .times = 1,
                  .status = 302,
                  .headers = {{"Location", "http://cdn.brevlin.test/content/good.txt"}}});
-    Load({good, damaged, broken, empty, gone, local});
+    server->Add({.route = "GET /content/unanswered.txt", .times = 1, .status = 204});
+    Load({good, damaged, tooLarge, broken, empty, gone, local, unanswered});
     EXPECT_EQ(EndOf(good) + Read(good), "Installedgood");
+    EXPECT_EQ(EndOf(unanswered) + Read(unanswered), "Installedtext");
     for (auto& file : {damaged, gone, local}) EXPECT_EQ(EndOf(file), "DownloadFailure") << file.assetId;
-    for (auto& file : {broken, empty}) EXPECT_EQ(EndOf(file), "InstallationFailure") << file.assetId;
+    for (auto& file : {tooLarge, broken, empty}) EXPECT_EQ(EndOf(file), "InstallationFailure") << file.assetId;
     auto calls = server->TakeCalls();
     EXPECT_EQ(std::ranges::count(calls, "/content/gone.txt", &Call::Url), 3);
 
@@ -169,7 +175,7 @@ TEST_F(Downloads, TryAgainAndEndAsAFailure) {
     service->ResetDLCFileErrorState(broken.sourceURL);
     EXPECT_EQ(service->GetDLCFileDownloadPriority(broken.sourceURL), 0);
     EXPECT_TRUE(WaitUntil([&] { return StateOf(broken) == ReadyToDownload; }));
-    EXPECT_EQ(OnDisk(), std::set<std::string>{"good.txt"});
+    EXPECT_EQ(OnDisk(), (std::set<std::string>{"good.txt", "unanswered.txt"}));
 }
 
 TEST_F(Downloads, BreakOffWhatStallsButNotWhatIsSlow) {
@@ -236,6 +242,18 @@ TEST_F(Downloads, GoWhenTheyAreNoLongerListed) {
     Load({kept, pack});  // listed again before it has gone
     Await(dropped);
     EXPECT_TRUE(WaitUntil([&] { return StateOf(pack) == ReadyToDownload; }));
+}
+
+TEST_F(Downloads, StayWhenTwoManifestsComeAtOnce) {
+    std::vector<DLCFileManifest> files;
+    for (int i = 0; i < 40; ++i) {
+        files.push_back(Serve(fmt::format("{}.txt", i), "text"));
+        ASSERT_TRUE(shippedFiles.SaveFile(fmt::format("{}.txt", i), "text"));
+    }
+    Task<> first = service->LoadDLCManifest({ManifestType::OTAContent, {files[0]}});
+    Load(files);
+    EXPECT_TRUE(first.IsEnded());
+    for (auto& file : files) EXPECT_EQ(EndOf(file) + Read(file), "Installedtext");
 }
 
 TEST_F(Downloads, NeverTakeOneFileForAnother) {
@@ -311,12 +329,26 @@ TEST_F(Downloads, MissWhatSomebodyHasTakenFromTheDisk) {
     }
 }
 
+TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
+    auto text = Serve("text.txt", "hello"), pack = Serve("pack.zip", levels);
+    Load({text, pack});
+    ASSERT_EQ(EndOf(text) + EndOf(pack), "InstalledInstalled");
+    for (auto& name : OnDisk()) fs::remove_all(device.path + "/OTA/" + name);
+    for (const char* path : {"text.txt/a", "text.txt.temp/a", "pack", "pack.zip/a", "pack.zip.temp/a", "pack.temp"})
+        ASSERT_TRUE(disk.SaveFile(std::string("OTA/") + path, "x"));
+    Restart();
+    Load({text, pack});
+    EXPECT_EQ(EndOf(text) + Read(text) + EndOf(pack) + Read(pack, "b.json"), "InstalledhelloInstalledB");
+    EXPECT_EQ(OnDisk(), (std::set<std::string>{"pack", "text.txt"}));
+}
+
 TEST_F(Downloads, FailWhereTheDiskRefusesThem) {
     auto copied = Serve("copied.txt", "x"), fetched = Serve("fetched.zip", levels);
     ASSERT_TRUE(shippedFiles.SaveFile("copied.txt", "x"));
     ASSERT_TRUE(disk.SaveFile("OTA", "a file where the folder should be"));
+    service->SetMaxDownloadAttempts(1);
     Load({copied, fetched});
-    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "VerificationFailure VerificationFailure");
+    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "VerificationFailure DownloadFailure");
 }
 
 TEST(DLCFileFlags, AreCalledAsTheServerKnowsThem) {

@@ -71,11 +71,16 @@ TEST_F(GameContentManifests, AServersCountsFromTheNextStartUnlessThereIsNoOther)
     EXPECT_EQ(Start(shipped), "RemoteCached new.zip");
     EXPECT_TRUE(files->gameContentStatus.lastRemoteRefreshResult.WasError);
 
-    ASSERT_TRUE(UnencryptedFileSystem(phone.folder.path).SaveFile(GameContentManifestProvider::cachedFile, "{"));
-    EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    for (const char* damaged : {"{", "{}"}) {
+        ASSERT_TRUE(
+            UnencryptedFileSystem(phone.folder.path).SaveFile(GameContentManifestProvider::cachedFile, damaged));
+        EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    }
     EXPECT_EQ(Start("[]"), "None");
     EXPECT_EQ(Start(std::nullopt), "None");
     Serve("2026-03-01T00:00:00Z", "unfinished.zip", false);
+    EXPECT_EQ(Start(std::nullopt), "None");
+    Serve("2026-03-01T00:00:00Z", "");  // no file that could be fetched
     EXPECT_EQ(Start(std::nullopt), "None");
     Serve("2026-03-01T00:00:00Z", "first.zip");
     EXPECT_EQ(Start(std::nullopt), "Remote first.zip");
