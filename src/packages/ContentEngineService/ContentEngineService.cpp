@@ -101,9 +101,10 @@ void ContentEngineService::UpdateData() {
     OnDataUpdated.RaiseGuarded("an update of the content catalogue", ContentData());
 }
 
-// What could not be fetched stays as it was.
+// What could not be fetched stays as it was, unless that was another player's.
 void ContentEngineService::Publish(ContentCatalogModel catalog) {
     ContentCatalogModel& published = contentDataStore->ContentCatalogModel;
+    if (published.UserId != catalog.UserId) published = {};
     auto& former = published.EventCatalog.Catalog;
     decltype(former) fetched = catalog.EventCatalog.Catalog;
     std::remove_reference_t<decltype(former)> events;

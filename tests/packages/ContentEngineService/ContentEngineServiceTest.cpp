@@ -159,6 +159,13 @@ TEST_F(ContentEngine, BelongsToOnePlayer) {
     EXPECT_EQ(published.size(), 2);  // the late answer has changed nothing
 }
 
+TEST_F(ContentEngine, TakesNothingFromTheCatalogueOfAnotherPlayer) {
+    Refresh();
+    SwitchTo(phone, server->With([](World& world) { return SamplePlayers(world)[0]; }));
+    server->Add({.route = "GET /contentengine/settings", .times = 3, .status = 503});
+    EXPECT_EQ(Refresh(), "picnic/0=1");
+}
+
 TEST(Segmentation, TellsWhomAConfigurationIsFor) {
     const GMConfig config{.Vendor = VendorType::Amazon, .ClientVersion = "2.4.9"};
     for (auto [conditions, fits] : {
