@@ -26,7 +26,10 @@ LoadedAssetBundle::LoadedAssetBundle(fs::path folder) : folder(std::move(folder)
     Engine::Current().Mount(this->folder);
 }
 
-void LoadedAssetBundle::Unload() { Engine::Current().Unmount(folder); }
+// Only once: the folder may have been loaded anew since.
+void LoadedAssetBundle::Unload() {
+    if (std::exchange(isLoaded, false)) Engine::Current().Unmount(folder);
+}
 
 void AssetBundleLoader::AddPack(const Pack& pack) {
     for (auto& [name, info] : pack.Info().AssetBundles) {

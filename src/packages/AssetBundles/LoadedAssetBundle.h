@@ -28,6 +28,7 @@ public:
 
 private:
     const std::filesystem::path folder;
+    bool isLoaded = true;
 };
 
 // The bundle stays loaded for as long as somebody holds what it gave.

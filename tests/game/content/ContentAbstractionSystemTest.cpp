@@ -72,6 +72,8 @@ TEST_F(VirtualTree, HasABundlesScreensWhileItsPackIsThere) {
     EXPECT_FALSE(HasScreen());
     packs.AddPackWithPath(pack);
     EXPECT_TRUE(HasScreen());
+    screen.reset();  // of the former one
+    EXPECT_TRUE(HasScreen());
 }
 
 TEST_F(VirtualTree, LoadsAFrugalBundleOnlyForItsKeepers) {

@@ -94,3 +94,37 @@ TEST(ContentSystem, EndsTheStartUpWhenNoManifestShips) {
     Game game({.packs = nothing.path});
     EXPECT_THROW(game.StartServices(), DataError);
 }
+
+TEST(ContentSystem, FetchesADamagedPackAnew) {
+    LoggedLines logged;
+    TemporaryFolder player;
+    auto packsOfAStart = [&] {
+        Game game({.player = player.path});
+        game.StartServices();
+        return Project().ContentSystem->ContentPackManager.Packs().size();
+    };
+    const std::size_t whole = packsOfAStart();
+    EXPECT_GT(whole, 0u);
+    for (auto& entry : std::filesystem::directory_iterator(player.path + "/DLC"))
+        if (entry.is_directory()) std::filesystem::resize_file(entry.path() / "Info.json", 0);
+    EXPECT_EQ(packsOfAStart(), whole);
+}
+
+TEST(ContentSystem, PlaysTheLevelsThatShipWhenAPacksLibraryIsDamaged) {
+    LoggedLines logged;
+    TemporaryFolder packs;
+    UnencryptedFileSystem files(packs.path);
+    const std::string name = "V1_ALL_ANY_UNI_MATCH_DATA";
+    Json file = {{"asset_id", name}, {"source_url", "https://packs.test/" + name + "_1.zip"}, {"type", 1}};
+    Json info = {{"Name", name}};
+    info["VirtualMap"]["VirtualSubFolders"]["Match"]["VirtualSubFolders"]["Data"]["VirtualResources"] = {
+        {"LevelLibrary.json", {{"Name", "LevelLibrary.json"}, {"FileSystemPath", "Library.json"}}}};
+    std::string pack = MakeZipArchive({{"Info.json", PrintJson(info)}, {"Data/Library.json", "["}});
+    ASSERT_TRUE(files.SaveFile("PrePackedContent/" + name + "_1.zip", pack));
+    ASSERT_TRUE(files.SaveFile("GameContentManifest/GameContentManifest.json",
+                               PrintJson({{"dlc_manifest_list", {file}}, {"version_name", "1"}})));
+    Game game({.packs = packs.path});
+    game.StartServices();
+    EXPECT_TRUE(Project().ContentSystem->CAS.Find("Match/Data/LevelLibrary.json"));
+    EXPECT_GT(LevelServices::Current().levels.GetLevelCount(), 0);
+}

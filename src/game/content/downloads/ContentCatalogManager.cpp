@@ -3,14 +3,14 @@
 #include "game/content/packs/ContentPackManager.h"
 #include "packages/DLCService/YieldAlarmClock.h"
 
-void ContentCatalogManager::AddOrUpdatePackInCatalog(const ContentCatalogPack& pack) {
+bool ContentCatalogManager::AddOrUpdatePackInCatalog(const ContentCatalogPack& pack) {
     auto name = PackUtils::GetPermutationsAndDesignationsFromPackName(pack.Name);
-    if (!name || !name->Permutations.CompatibleWith(client)) return;
+    if (!name || !name->Permutations.CompatibleWith(client)) return true;
     Entry& entry = entries[pack.Name];
     if (!entry.pack.InstalledPath.empty() && entry.pack.InstalledPath != pack.InstalledPath)
         packManager.RemovePackWithPath(entry.pack.InstalledPath, false);
     entry = {pack, std::move(name->Designations)};
-    if (!pack.InstalledPath.empty()) packManager.AddPackWithPath(pack.InstalledPath);
+    return pack.InstalledPath.empty() || packManager.AddPackWithPath(pack.InstalledPath);
 }
 
 Task<> ContentCatalogManager::PopulateFromContentCatalogPackList(std::vector<ContentCatalogPack> packs) {

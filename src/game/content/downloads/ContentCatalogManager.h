@@ -21,7 +21,8 @@ public:
           packManager(packManager) {}
 
     Task<> PopulateFromContentCatalogPackList(std::vector<ContentCatalogPack> packs);  // no more than once
-    void AddOrUpdatePackInCatalog(const ContentCatalogPack& pack);                     // but none for other devices
+    // Packs for other devices are left out.  False when the folder holds no valid pack.
+    bool AddOrUpdatePackInCatalog(const ContentCatalogPack& pack);
 
     bool Ready() const { return isReady; }
     Event<> OnCatalogReady;

@@ -38,7 +38,9 @@ void QJContentDownloader::OnManifestUpdated() {
 
 void QJContentDownloader::OnDLCFileStateChanged(const std::string& file, DLCFileState, ManifestType type) {
     if (type != ManifestType::GameContent) return;
-    if (auto pack = AsPack(files, file)) catalog.AddOrUpdatePackInCatalog(*pack);
+    auto pack = AsPack(files, file);
+    bool isDamaged = pack && !catalog.AddOrUpdatePackInCatalog(*pack);
+    if (isDamaged && fetchedAnew.insert(file).second) files.RequestDLCFileUninstall(file);
     OnPackStateChanged.Raise();
 }
 

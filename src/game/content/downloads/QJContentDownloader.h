@@ -27,6 +27,7 @@ private:
     std::optional<std::string> FileOf(const std::string& pack, const char* wish) const;
     void OnManifestUpdated();
     void OnDLCFileStateChanged(const std::string& file, DLCFileState state, ManifestType type);
+    std::set<std::string> fetchedAnew;  // each damaged pack once: it may have come so from the server
     ContentCatalogManager& catalog;
     DLCService& files;
 };

@@ -55,9 +55,11 @@ STARTUP_STEP(TokenSubObjectiveTypesInitialiser) {
     Project().TokenSubObjectiveTypes = &RulesOfLevels().tokenSubObjectiveTypes;
 }
 
-// A pack may bring more levels than the library that ships.
+// A pack may bring more levels than the library that ships, which stays when that one is damaged.
 STARTUP_STEP(ReadLevelLibraryFromContent) {
-    LevelServices::Current().levels.LoadLibrary(ReadLevelText(startup, "Match/Data/LevelLibrary").value());
+    Guard("the level library of a pack", [&] {
+        LevelServices::Current().levels.LoadLibrary(ReadLevelText(startup, "Match/Data/LevelLibrary").value());
+    });
 }
 
 STARTUP_STEP(SetLevelToPlay) {
