@@ -9,6 +9,7 @@ ServerFeatures AllServerFeatures() {
     ServerFeatures features;
     FEATURE(playersFeature);
     FEATURE(devicesFeature);
+    FEATURE(socialLinksFeature);
     FEATURE(timeFeature);
     FEATURE(remoteConfigFeature);
     FEATURE(exchangeRatesFeature);

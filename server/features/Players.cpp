@@ -1,6 +1,7 @@
 #include "Players.h"
 
 #include "Devices.h"
+#include "SocialLinks.h"
 #include "base/Base64.h"
 #include "base/RandomNumberProvider.h"
 
@@ -39,20 +40,31 @@ static void AddSamplePlayers(World& world, RandomNumberProvider& random) {
 }
 
 // A device that the server knows logs in as its player; any other gets a new one.
-static Answer Login(World& world, const Call& call) {
-    if (call.Member("game-code").empty()) throw Refusal{422, "the game code is empty"};
+static DeviceLogin LogInDevice(World& world, const Call& call, std::string& player) {
     DeviceLogin device{call.Member("device-id", ""), call.Member("device-secret", "")};
-    std::optional<std::string> player = PlayerOfDevice(world, device);
-    if (!player) {
-        player = World::NewId("player");
-        world.db.Run("INSERT INTO players VALUES (?, FALSE)", *player);
-        device = NewDevice(world, *player);
+    if (auto known = PlayerOfDevice(world, device)) {
+        player = *known;
+        return device;
     }
-    SetPushToken(world, device, call.Member("device-token", ""));
+    player = World::NewId("player");
+    world.db.Run("INSERT INTO players VALUES (?, FALSE)", player);
+    return NewDevice(world, player);
+}
 
-    Json body = NewSession(world, *player);
-    body["links"] = World::Links({{"self", "/players/" + *player}});
-    body["player-id"] = *player;
+static Answer Login(World& world, const Call& call) {
+    std::string player;
+    DeviceLogin device;
+    if (!call.Member("socialPlatform", "").empty()) {
+        player = OwnerOfSocialAccount(world, call);
+        device = NewDevice(world, player);
+    } else {
+        if (call.Member("game-code").empty()) throw Refusal{422, "the game code is empty"};
+        device = LogInDevice(world, call, player);
+        SetPushToken(world, device, call.Member("device-token", ""));
+    }
+    Json body = NewSession(world, player);
+    body["links"] = World::Links({{"self", "/players/" + player}});
+    body["player-id"] = player;
     body["device-id"] = device.id;
     body["device-secret"] = device.secret;
     for (const char* echoed : {"game-code", "version", "platform", "device-token", "utc-offset"})

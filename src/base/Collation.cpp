@@ -24,6 +24,15 @@ std::string ToUpper(std::string_view text, const std::string& language) {
 
 std::string FoldCase(std::string_view text) { return FromUnicode(ToUnicode(text).foldCase()); }
 
+bool HaveSameLetters(std::string_view a, std::string_view b) {
+    UErrorCode error = U_ZERO_ERROR;
+    std::unique_ptr<UCollator, void (*)(UCollator*)> letters(ucol_open("root", &error), ucol_close);
+    if (U_FAILURE(error)) return false;
+    ucol_setStrength(letters.get(), UCOL_PRIMARY);
+    const icu::UnicodeString first = ToUnicode(a).trim(), second = ToUnicode(b).trim();
+    return ucol_equal(letters.get(), first.getBuffer(), first.length(), second.getBuffer(), second.length());
+}
+
 Collation::Collation(const std::string& language) {
     for (const char* locale : {language.c_str(), "root"}) {
         UErrorCode error = U_ZERO_ERROR;

@@ -12,6 +12,10 @@ std::string ToUpper(std::string_view text, const std::string& language);
 std::string
 FoldCase(std::string_view text);  // equal for texts that differ only in case: for searching, not for showing
 
+// Whether two texts differ in nothing but case, accents and the space around them: for a word that players have to
+// type.
+bool HaveSameLetters(std::string_view a, std::string_view b);
+
 // A "less than" for sorting and for maps:  std::ranges::sort(members, Collation("sv"), &Member::name);
 // Making one is slow, copying it is not.
 class Collation {

@@ -20,7 +20,7 @@ struct AccountServices : IService {
     std::filesystem::path playerFolder;
 
     // ---- The settings popup, by the names that its buttons and switches have there.  What nobody fills is hidden ----
-    std::map<std::string, std::function<void()>> settingsButtons;  // socialConnect, playerInfo, support, contact, ...
+    std::map<std::string, std::function<void()>> settingsButtons;  // playerInfo, support, contact, ...
     struct Switch {
         std::function<bool()> isOn;
         std::function<void(bool isOn)> set;

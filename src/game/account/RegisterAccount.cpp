@@ -8,6 +8,10 @@
 #include "game/account/settings/FacebookLinkPopup.h"
 #include "game/account/settings/MetaSettingsPopupView.h"
 #include "game/account/settings/PrivacyPopup.h"
+#include "game/account/signin/SaveConflictPopups.h"
+#include "game/account/signin/SignInPanel.h"
+#include "game/account/signin/SignInPopups.h"
+#include "game/account/signin/TestSignInSheet.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
 
@@ -23,6 +27,13 @@ void RegisterAccount(Types& types) {
     types.Add<MetaSettingsPopupView>("Vantrel.Account.MetaSettingsPopupView");
     types.Add<NoConnectionPopup>("Vantrel.Account.NoConnectionPopup");
     types.Add<PrivacyPopup>("Vantrel.Account.PrivacyPopup");
+    types.Add<SaveGameSummaryDataDisplay>("Vantrel.Account.SaveGameSummaryDataDisplay");
+    types.Add<SignInAlternateConfirmPopup>("Vantrel.Account.SignInAlternateConfirmPopup");
+    types.Add<SignInAlternateSavePopup>("Vantrel.Account.SignInAlternateSavePopup");
+    types.Add<SignInOptionsPopup>("Vantrel.Account.SignInOptionsPopup");
+    types.Add<SignInPanel>("Vantrel.Account.SignInPanel");
+    types.Add<SignInPopup>("Vantrel.Account.SignInPopup");
     types.Add<TailoredAdPermissionPopup>("Vantrel.Account.TailoredAdPermissionPopup");
     types.Add<TermsOfServicePopup>("Vantrel.Account.TermsOfServicePopup");
+    types.Add<TestSignInSheet>("Vantrel.Account.TestSignInSheet");
 }

@@ -16,6 +16,10 @@ void ReloadProgressFlow::Start() {
 Task<> ReloadProgressFlow::Run() {
     isDismissed = false;
     while (!isDismissed) co_await TellPlayer();  // a change of scene may take the popup away unanswered
+    co_await GoHome();
+}
+
+Task<> ReloadProgressFlow::GoHome() {
     while (!IsSceneAtRest()) co_await NextFrame();
     SceneTransition home{.target = Project().SceneSettings->mainMenuScene, .duration = 0.125f, .inbetween = reloadData};
     while (!changeScene(home)) co_await Seconds(1);

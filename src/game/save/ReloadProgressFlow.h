@@ -11,6 +11,7 @@ public:
           changeScene(std::move(changeScene)) {}
 
     void Start();                                                    // nothing while it is running
+    Task<> GoHome();                                                 // the same without a word
     std::function<bool()> isTutorialPlaying = [] { return false; };  // the popup waits for its end
 
 private:

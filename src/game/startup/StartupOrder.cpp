@@ -174,6 +174,7 @@ static StartupRow InitialisersAndOfflineConnection() {
         })),
         "CreateContentSystem",
         "ConnectOffline",
+        "ForgetPreferencesOfFormerPlayer",  // of whom a change of account has left, if the game was killed in it
         WaitFor("CompleteTimeInitialisation", WaitForTimeServiceInit),
         SubscribeDefaultSignals,
         InOrder(InitProjectReferences, {"InitProgressModelRegistrar", "InitFtueController"}),
@@ -353,6 +354,28 @@ static StartupRow PostConnection() {
     });
 }
 
+// Reads everything about the player anew, between two scenes: after a change of account, and after a merge that the
+// screens do not show.  Whatever remembers something of the player, and does not follow the save's models by itself, has
+// its row here.
+static StartupRow Reload() {
+    return InOrder("ReloadData", {
+        "SwitchContentUser",
+        "ForgetPreferencesOfFormerPlayer",
+        "ReloadProgress",
+        "InventoryInitialiser",
+        "PlayerProfileInitialiser",
+        "CreateSamplingRate",
+        "InitLocalExperimentService",
+        "RefreshEventPool",
+        "CompleteEventServiceInit",
+        "SetLevelToPlay",
+        "ForgetLastLevel",
+        "ConsentServiceInitialiser",
+        "SetTargetedAdsConsent",
+        "ClanInitialiser",
+    });
+}
+
 // Only what the editor and its test runs ask for.  There is no player, no consent and no server.
 static StartupRow Editor() {
     return InOrder("Editor", {
@@ -389,6 +412,6 @@ static StartupRow Editor() {
 
 const StartupOrder& StartupOrder::Get() {
     using namespace StartupRows;
-    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection(), Editor()};
+    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection(), Reload(), Editor()};
     return order;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/startup/routine/StartupRow.h"
 
-// The whole start-up, in its four parts, and the editor's.
+// The whole start-up, in its four parts, the reload of the player, and the editor's.
 struct StartupOrder {
     static const StartupOrder& Get();
 
@@ -9,5 +9,6 @@ struct StartupOrder {
     StartupRow firstScene;   // right after that
     StartupRow connect;      // once the first scene has loaded; see DeferredConnector
     StartupRow postConnect;  // whatever the login answered
+    StartupRow reload;       // when the screens no longer show the player's data; each row is guarded
     StartupRow editor;       // in place of all that, for the level editor
 };

@@ -1,12 +1,13 @@
 #include "GameManagerService.h"
 
+#include "base/Guid.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
 
 GameManagerService::GameManagerService(Surroundings s)
-    : config(std::move(s.config)),
+    : config(s.config),
       persistentDataStore(s.fileSystem, s.encryptedFileSystem),
       routeList(s.baseDomain),
       gmAuth({config.GameCode, s.baseDomain, s.timeService}, [this] { return FetchNewAccessToken(); }),
@@ -26,10 +27,15 @@ GameManagerService::GameManagerService(Surroundings s)
       ConsentService(&serviceBase, this, s.timeService, &persistentDataStore),
       SecretService(&serviceBase, this),
       ConsentUrlService(&serviceBase, this),
-      playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService,
-                    &ConsentService,     &SecretService,        &ConsentUrlService},
+      SocialService(*this, &serviceBase),
+      playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService, &ConsentService,
+                    &SecretService,      &ConsentUrlService,    &SocialService},
+      surroundings(s),
       connectivityService(s.connectivityService) {
     persistentDataStore.RegisterDeviceStorage<AuthData>();
+    persistentDataStore.RegisterDeviceStorage<NextAuthData>();
+    if (!persistentDataStore.Get<NextAuthData>()->PlayerID.empty()) TakeUpNextLogin();
+    playerLinks["social-networks"] = [this] { return SocialService.GetSocialLinks(); };
     RegisterUserIdEventConsumer(&InventoryService);
     connectivityService->OnConnectionStatusChanged.Add(this, &GameManagerService::OnConnectionStatusChanged);
 }
@@ -122,7 +128,7 @@ void GameManagerService::AddPlayerRoute(const std::string& url) {
                    .AcceptHeader = {PlayerModel::ContentType}});
 }
 
-static const char* VendorToPlatformString(VendorType vendor) {
+std::string VendorToPlatformString(VendorType vendor) {
     if (vendor == VendorType::iOS) return "ios";
     return vendor == VendorType::Amazon ? "amazon" : "android";
 }
@@ -196,22 +202,88 @@ Task<ResponseType> GameManagerService::FetchNewAccessToken() {
 
 // ---- The player ----
 
-Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
-    for (auto& client : playerClients) client->LeavePlayer();
-    ++dataStore.playerGeneration;
-    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();  // changed in one commit: the disk has the old or the new
-    auth->PlayerID = dataStore.PlayerID = playerId;
-    auth->SessionID = sessionId;
-    auth->SessionSecret = sessionSecret;
-    auth->FacebookLinked = auth->FacebookLimitedLinked = auth->AppleLinked = false;
-    auth->PlayGamesLinked = auth->XrbAuthLinked = false;
-    auth->PlayerUrl = routeList.HttpDomain() + "/players/" + playerId;
-    persistentDataStore.Commit<AuthData>();
-    persistentDataStore.Finish();  // before anything of the new player's is saved
+// As soon as the next login is on the disk, this device is the next player's, whenever the game is killed.
+void GameManagerService::BecomePlayer(const PlayerLogin& login) {
+    persistentDataStore.Get<NextAuthData>()->Login() = login;
+    persistentDataStore.Commit<NextAuthData>();
+    persistentDataStore.Finish();
+    TakeUpNextLogin();
     TellId(UserIdEventType::UserIdSwitched);
     for (auto& client : playerClients) client->Invalidate();
+}
+
+void GameManagerService::TakeUpNextLogin() {
+    for (auto& client : playerClients) client->LeavePlayer();
+    ++dataStore.playerGeneration;
+    PlayerLogin& next = persistentDataStore.Get<NextAuthData>()->Login();
+    persistentDataStore.Get<AuthData>()->Login() = next;
+    dataStore.PlayerID = next.PlayerID;
+    persistentDataStore.Commit<AuthData>();
+    persistentDataStore.Finish();
+    next = {};
+    persistentDataStore.Commit<NextAuthData>();
+    persistentDataStore.Finish();  // before anything of the new player's is saved
+}
+
+Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
+    Ref<AuthData> auth = persistentDataStore.Get<AuthData>();
+    BecomePlayer({.PlayerID = playerId,
+                  .PlayerUrl = routeList.HttpDomain() + "/players/" + playerId,
+                  .SessionID = sessionId,
+                  .SessionSecret = sessionSecret,
+                  .DeviceID = auth->DeviceID,
+                  .DeviceSecret = auth->DeviceSecret});
     (void)co_await Connect();
     for (auto client : std::vector(playerClients)) co_await client->SwitchPlayer(playerId);
+}
+
+// ---- The player of a social account ----
+
+static constexpr auto folderOfOtherPlayer = "OtherPlayer";
+
+std::shared_ptr<GameManagerService> GameManagerService::LogInBeside(const LoginResponseModel& login) {
+    const UnencryptedFileSystem& files = surroundings.fileSystem;
+    (void)files.DeleteDirectory(folderOfOtherPlayer);  // of a game that was killed
+    Surroundings beside = surroundings;
+    beside.fileSystem = UnencryptedFileSystem(files.GetPath(folderOfOtherPlayer));
+    beside.encryptedFileSystem = EncryptedFileSystem(files.GetPath(folderOfOtherPlayer), Guid::New().ToText());
+    std::shared_ptr<GameManagerService> other(new GameManagerService(std::move(beside)),
+                                              [files](GameManagerService* service) {
+                                                  delete service;
+                                                  (void)files.DeleteDirectory(folderOfOtherPlayer);
+                                              });
+    other->playerClients.clear();  // it only fetches what it is asked for
+    other->playerLinks.clear();
+    other->persistentDataStore.Get<AuthData>()->Login() = {.PlayerID = login.playerId,
+                                                           .PlayerUrl =
+                                                               routeList.HttpDomain() + "/players/" + login.playerId,
+                                                           .SessionID = login.sessionId,
+                                                           .SessionSecret = login.sessionSecret,
+                                                           .DeviceID = login.deviceId,
+                                                           .DeviceSecret = login.deviceSecret};
+    return other;
+}
+
+Task<> GameManagerService::SwitchPlayerServiceStatesWithRemote(GetRelinkingPlayersResult player) {
+    const std::string formerPlayerId = Id();
+    BecomePlayer(player.remotePlayer->persistentDataStore.Get<AuthData>()->Login());
+    PlayerStateService.SwitchPlayerWithRemoteState(player.remotePlayerState);
+    InventoryService.SwitchPlayerWithRemoteState(formerPlayerId,
+                                                 player.remoteInventoryState.Inventory.value_or(InventoryModel()));
+    if (!player.remotePlayerProfile.IsNullData())
+        PlayerProfileService.SwitchPlayerWithRemoteState(player.remotePlayerProfile);
+    ConsentService.SwitchPlayerWithRemoteState(player.remoteConsent);
+    (void)co_await Connect();
+}
+
+Task<> GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(GetRelinkingPlayersResult player) {
+    const std::string formerPlayerId = Id();
+    BecomePlayer(player.remotePlayer->persistentDataStore.Get<AuthData>()->Login());
+    (void)co_await Connect();
+    co_await InventoryService.UseLocalStateWithRemotePlayer(player.localInventoryState);
+    co_await PlayerStateService.UseLocalStateWithRemotePlayer(player.localPlayerState);
+    co_await PlayerProfileService.UseLocalStateWithRemotePlayer(player.localPlayerProfile);
+    (void)PlayerService.AssociatePlayer(Id(), formerPlayerId);
 }
 
 void GameManagerService::Reset() {

@@ -10,11 +10,14 @@
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
 #include "GMSharedStateService.h"
+#include "GMSocialService.h"
 #include "GettableData.h"
 #include "GmContentEngineService.h"
 #include "PromoCodeService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
+
+std::string VendorToPlatformString(VendorType vendor);
 
 // The game's one client of the game server.  It holds the player's session and says who the player is.
 class GameManagerService : public IService, public IOnlineAuthenticator {
@@ -33,6 +36,12 @@ public:
     // Logs in, or renews the session.  Whatever the result, the game goes on: with Success online, else offline.
     Task<ResponseType> Connect(bool forceOfflineMode = false);
     Task<> SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret);
+    // Becomes the player of a social account, with the server's copy of his data.  The caller reloads the game.
+    Task<> SwitchPlayerServiceStatesWithRemote(GetRelinkingPlayersResult player);
+    // The same with this device's data, which then replace the server's copy.
+    Task<> SwitchPlayerServiceStatesWithLocalKeepGmId(GetRelinkingPlayersResult player);
+    // A client for another player beside this one, with a folder of its own that goes with it.
+    std::shared_ptr<GameManagerService> LogInBeside(const LoginResponseModel& login);
     void Reset();  // forgets the player; the next connection makes a new one
     Task<> InvalidateAndRefresh();
 
@@ -69,6 +78,7 @@ public:
     GMConsentService ConsentService;
     GmSecretService SecretService;
     GmConsentUrlService ConsentUrlService;
+    GMSocialService SocialService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.
@@ -76,6 +86,8 @@ public:
     bool allowConnect = true;  // false leaves the server alone: every connection succeeds
 
 private:
+    void BecomePlayer(const PlayerLogin& login);
+    void TakeUpNextLogin();
     Task<ResponseType> Open(bool forceOfflineMode);
     Task<ResponseType> PerformFirstLaunch();
     Task<ResponseType> FetchNewAccessToken();
@@ -87,6 +99,7 @@ private:
     Task<> Refresh(std::vector<Task<>> tasks = {});
     void OnConnectionStatusChanged(bool hasConnectivity);
 
+    const Surroundings surroundings;
     Ref<ConnectivityService> connectivityService;
     std::vector<Ref<IUserIdEventConsumer>> userIdEventConsumers;
     std::optional<int> renewingGeneration;  // for which a renewal is under way

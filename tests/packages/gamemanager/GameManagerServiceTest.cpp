@@ -30,6 +30,7 @@ struct Session : NetworkTest, ITimeProvider, IUserIdEventConsumer, IPlayerClient
                                                       .encryptedFileSystem = {folder.path, "pass phrase"}});
         game->OnConnectResult.Add(this, &Session::OnConnectResult);
         game->playerClients = {this};
+        game->playerLinks.clear();
         heard.clear();
     }
     ResponseType Connect(bool forceOffline = false) { return Await(game->Connect(forceOffline)); }

@@ -4,6 +4,8 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/account/AccountServices.h"
+#include "game/account/signin/SignInPopups.h"
+#include "game/account/signin/SocialFlow.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/AppVersion.h"
 #include "game/framework/popups/PopupManager.h"
@@ -15,6 +17,7 @@ void MetaSettingsPopupView::Setup() {
     AccountServices& account = AccountServices::Current();
     version->Localise({Project().CurrentAppVersion->LeanVersion()});
     ShowPlayerId(account.gameManager.Id());
+    socialConnect->SetActive(SocialFlow::Current()->CanShowSocialLogin());
     for (auto& button : featureButtons) {
         button->Object().SetActive(account.settingsButtons.contains(button->Object().name));
         button->click.Add(this, [this, button] { OnFeatureButtonPressed(button); });
@@ -66,6 +69,10 @@ void MetaSettingsPopupView::OnPrivacyPressed() {
     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
 }
 
+void MetaSettingsPopupView::OnSocialConnectPressed() {
+    if (!IsClosing()) SignInOptionsPopup::Launch("main_settings_popup");
+}
+
 void MetaSettingsPopupView::OnSocialPagePressed() {
     Fire(GenericEventSignal{"facebooklink_interaction", {{"context", "settings menu"}, {"outcome", "followed_link"}}});
     AccountServices::Current().pages.Open(AccountServices::Current().settings.socialPageLink);
@@ -77,10 +84,12 @@ void MetaSettingsPopupView::Describe(Fields& fields) {
     fields("playerIdText", playerIdText).Required();
     fields("playerIdPanel", playerIdPanel).Required();
     fields("copiedNotice", copiedNotice).Required();
+    fields("socialConnect", socialConnect).Required();
     fields("featureButtons", featureButtons).Required();
     fields("featureSwitches", featureSwitches).Required();
     fields.Operation("OnSoundSwitched", &MetaSettingsPopupView::OnSoundSwitched).Required();
     fields.Operation("OnCopyIdPressed", &MetaSettingsPopupView::OnCopyIdPressed).Required();
     fields.Operation("OnPrivacyPressed", &MetaSettingsPopupView::OnPrivacyPressed).Required();
+    fields.Operation("OnSocialConnectPressed", &MetaSettingsPopupView::OnSocialConnectPressed).Required();
     fields.Operation("OnSocialPagePressed", &MetaSettingsPopupView::OnSocialPagePressed).Required();
 }

@@ -19,11 +19,12 @@ private:
     void OnSoundSwitched(bool isOn);
     void OnCopyIdPressed();
     void OnPrivacyPressed();
+    void OnSocialConnectPressed();
     void OnSocialPagePressed();
 
     std::string playerId;
     Ref<Label> version, playerIdText;
-    Ref<SceneObject> playerIdPanel, copiedNotice;
+    Ref<SceneObject> socialConnect, playerIdPanel, copiedNotice;
     std::vector<Ref<Button>> featureButtons;
     std::vector<Ref<Toggle>> featureSwitches;
 };

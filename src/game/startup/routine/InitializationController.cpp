@@ -28,6 +28,12 @@ Task<> InitializationController::Run(Ref<const StartupRow> row) {
     return RunRow(row, BenchmarkRunner(benchmarker, startup.setup.createBenchmarker));
 }
 
+Task<> InitializationController::RunGuarded(Ref<const StartupRow> group) {
+    for (const StartupRow& row : group->rows) try {
+            co_await RunRow(&row, BenchmarkRunner(benchmarker, startup.setup.createBenchmarker));
+        } catch (...) { LogError(std::current_exception(), row.name); }
+}
+
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
     Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
     NotifyTransitionComplete(sceneName);
@@ -75,8 +81,8 @@ void InitializationController::RecordCode(LaunchErrorCodes code) {
 }
 
 static std::vector<std::string> AllStepNames() {
-    const auto& [services, firstScene, connect, postConnect, editor] = StartupOrder::Get();
-    return StartupRows::InOrder("All", {services, firstScene, connect, postConnect, editor}).StepNames();
+    const auto& [services, firstScene, connect, postConnect, reload, editor] = StartupOrder::Get();
+    return StartupRows::InOrder("All", {services, firstScene, connect, postConnect, reload, editor}).StepNames();
 }
 
 std::vector<std::string> InitializationController::RowsWithoutBody() const {

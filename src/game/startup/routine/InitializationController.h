@@ -13,6 +13,7 @@ public:
     Task<> ExecuteStartupFlowRoutine();
     Task<> ExecuteEditorFlowRoutine();      // the level editor's services and its scene; throws what a body throws
     Task<> Run(Ref<const StartupRow> row);  // one part of the order; throws what a body throws
+    Task<> RunGuarded(Ref<const StartupRow> group);  // a row that fails is logged, and the next one follows
     bool HasBegun() const { return hasBegun; }
 
     Event<std::string> TransitionCompleteEvent;  // once, with the name of the first scene

@@ -23,6 +23,12 @@ STARTUP_STEP(IntegrateContentEngineService) {
 
 STARTUP_TASK(UpdateContentEngine) { return startup.Get<ContentEngineService>().CompleteInitialisation(); }
 
+// Settings and events differ from player to player.
+STARTUP_TASK(SwitchContentUser) {
+    auto& content = startup.Get<ContentEngineService>();
+    if (content.ContentData().UserId != startup.Get<GameManagerService>().Id()) co_await content.SwitchUser();
+}
+
 // ---- Downloaded texts ----
 
 STARTUP_STEP(CreateAdditionalLocalisationManager) {

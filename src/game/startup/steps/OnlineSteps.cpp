@@ -61,6 +61,21 @@ STARTUP_STEP(CreateGameManagerService) {
 
 STARTUP_TASK(ConnectOffline) { (void)co_await startup.Get<GameManagerService>().Connect(/*forceOfflineMode=*/true); }
 
+// The preferences of this device belong to the player whose id is cached.  What he hears and feels is the device's own.
+STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
+    using namespace LocalSaveData;
+    const std::string id = startup.Get<GameManagerService>().Id();
+    if (id.empty() || CachedGmId.Get().empty() || id == CachedGmId.Get()) return;
+    const bool music = IsMusicMuted(), sounds = IsSFXMuted(), voices = IsVOMuted(), haptics = IsHapticsMuted();
+    ClearLocalSaveData();
+    CachedGmId.Set(id);
+    SetMuteMusic(music);
+    SetMuteSFX(sounds);
+    SetMuteVO(voices);
+    SetHapticsMuted(haptics);
+    SaveToDisk();
+}
+
 // ---- The login, after the first scene has loaded ----
 
 STARTUP_STEP(CreateDeferredConnector) {

@@ -10,6 +10,7 @@
 #include "game/save/ProgressLossCheck.h"
 #include "game/save/ReloadProgressFlow.h"
 #include "game/save/models/shop/PurchaseHistoryTracker.h"
+#include "game/startup/StartupOrder.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -26,16 +27,6 @@ struct SaveLifecycle : Tracked {
     void Update() { controller.Update(Engine::Current().delta); }
     PlayerStateController& controller;
 };
-
-Task<> ReloadProgress() {
-    LevelServices::Current().lives->ResetLifeDeductionPromises();  // a level that was cut short costs no life
-    constexpr double secondsForServer = 5;
-    co_await EndsWithin(Project().Player->ReadProgressSaveDataFromExternalSource(false), secondsForServer);
-    LevelServices& services = LevelServices::Current();
-    services.levels.SetLevelIndex(services.player->LevelToPlay());
-    services.levels.LastPlayedLevelOutcome = LevelOutcome::None;
-    services.levels.LastPlayedLevelNumStarsWon = 0;
-}
 
 // The other player's kitchen may need packs that this device lacks.
 bool GoThroughContentRoot(SceneTransition transition) {
@@ -65,7 +56,9 @@ STARTUP_STEP(CreatePlayerStateController) {
     startup.Make<SaveLifecycle>(controller);
     Project().PlayerStateController = &controller;
 
-    auto& reload = startup.Make<ReloadProgressFlow>(ReloadProgress, GoThroughContentRoot);
+    auto& reload = startup.Make<ReloadProgressFlow>(
+        [] { return Project().InitializationController->RunGuarded(&StartupOrder::Get().reload); },
+        GoThroughContentRoot);
     reload.isTutorialPlaying = [] {
         return LevelServices::Current().tutorials && LevelServices::Current().tutorials->IsPlaying();
     };
@@ -96,4 +89,20 @@ STARTUP_TASK(PlayerProgressInitialiser) {
     Project().Player->RequestWriteProgressSaveDataToExternal("PlayerProgressInitialiser",
                                                              {.immediate = true, .forceOfflineSave = true});
     co_await Project().Player->ReadProgressSaveDataFromExternalSource(false);
+}
+
+// ---- The reload ----
+
+// The device's copy is enough for the home screen.  What the server adds may come later.
+STARTUP_TASK(ReloadProgress) {
+    LevelServices::Current().lives->ResetLifeDeductionPromises();  // a level that was cut short costs no life
+    constexpr double secondsForServer = 5;
+    Player& player = *Project().Player;
+    co_await player.ReadProgressSaveDataFromExternalSource(/*skipRemoteLoadingIfDataAlreadyAvailable=*/true);
+    co_await EndsWithin(player.ReadProgressSaveDataFromExternalSource(false), secondsForServer);
+}
+
+STARTUP_STEP(ForgetLastLevel) {
+    LevelServices::Current().levels.LastPlayedLevelOutcome = LevelOutcome::None;
+    LevelServices::Current().levels.LastPlayedLevelNumStarsWon = 0;
 }

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/framework/popups/AbstractPopupController.h"
+
+// What signing in has to say or to ask: that the player waits, how it ended, and whether to sign out.
+class SignInPopup : public AbstractPopupController {
+public:
+    static constexpr auto SigningInPath = "Prefabs/UI/Popups/SigningInPopup";
+    static constexpr auto SigningOutPath = "Prefabs/UI/Popups/SigningOutPopup";
+    static constexpr auto SuccessPath = "Prefabs/UI/Popups/SignInSuccessPopup";
+    static constexpr auto ErrorPath = "Prefabs/UI/Popups/SignInErrorPopup";
+    static constexpr auto SignOutPath = "Prefabs/UI/Popups/SignOutConfirmPopup";
+
+    static Ref<SignInPopup> Launch(const char* path);  // above the current popup
+    Event<> confirmed;
+
+    void InitWithSpoofData() override {}
+    void Describe(Fields& fields) override;
+
+private:
+    void OnConfirmPressed();
+};
+
+// Offers to link an account, or to unlink the one that is linked.
+class SignInOptionsPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/SignInOptionsPopup";
+    static void Launch(const std::string& analyticsContext);
+
+    void Setup(const std::string& analyticsContext);
+    void InitWithSpoofData() override { Setup("debug"); }
+    void Describe(Fields& fields) override;
+
+private:
+    void OnConnectPressed();
+    void OnDisconnectPressed();
+    Ref<SceneObject> signedIn, signedOut;
+    std::string context;
+};

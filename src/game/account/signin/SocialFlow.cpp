@@ -1,0 +1,164 @@
+#include "SocialFlow.h"
+
+#include "SignInPopups.h"
+#include "game/framework/signals/Fire.h"
+#include "game/save/PlayerStateController.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+static constexpr double secondsForLastSave = 10;
+
+// For as long as it lives the player is asked to wait, and nothing else about the account can begin.
+class AccountBusy {
+public:
+    AccountBusy(SocialFlow& flow, const char* popup, SocialFlow::Completed completed)
+        : flow(&flow),
+          saves(&flow.surroundings.saves),
+          waiting(SignInPopup::Launch(popup)),
+          completed(std::move(completed)) {
+        flow.isBusy = true;
+    }
+    ~AccountBusy() {
+        if (saves) saves->SetSocialLinkingInProgress(false);
+        if (flow) flow->isBusy = false;
+        if (waiting) waiting->Close(true);
+        if (completed) Guard("the end of a change of account", completed);
+    }
+    AccountBusy(const AccountBusy&) = delete;
+
+private:
+    const Ref<SocialFlow> flow;
+    const Ref<PlayerStateController> saves;
+    const Ref<SignInPopup> waiting;
+    const SocialFlow::Completed completed;
+};
+
+bool SocialFlow::CanShowSocialLogin() const {
+    return surroundings.gameManager.Authenticated() && surroundings.mayPlayerLink();
+}
+
+bool SocialFlow::IsFacebookLinked() const {
+    return surroundings.gameManager.AuthenticatedAndOnline() && surroundings.facebook.IsLinked();
+}
+
+SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
+    return {{"context", context},
+            {"platform", fmt::format("{}", surroundings.facebook.SocialNetwork)},
+            {"in_app_time", surroundings.player.Model<PlayerBehaviour>()->TotalPlayTime()},
+            {"session_time", MainLoop::Current().time}};
+}
+
+// What was played until now is written first, so that it can be compared, and is there if all stays as it was.
+Task<bool> SocialFlow::LockSaving() {
+    const double end = MainLoop::Current().realTime + secondsForLastSave;
+    auto isFree = [this] { return !surroundings.isConnecting() && surroundings.saves.CanStartSocialLinking(); };
+    while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
+    if (!isFree()) co_return false;
+    surroundings.player.RequestWriteProgressSaveDataToExternal("SocialFlow", {.immediate = true});
+    while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
+    if (!isFree()) co_return false;
+    surroundings.saves.SetSocialLinkingInProgress(true);
+    co_return true;
+}
+
+// ---- Linking ----
+
+void SocialFlow::LinkToFacebook(const std::string& context, Completed completed) {
+    if (isBusy) return;
+    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
+    (void)LinkWithProvider(context, std::move(completed));
+}
+
+Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
+    Outcome outcome = Outcome::Failed;
+    {
+        AccountBusy busy(*this, SignInPopup::SigningInPath, std::move(completed));
+        try {
+            outcome = co_await TryToLink(std::move(context));
+        } catch (...) { LogError(std::current_exception(), "linking an account"); }
+        const bool isLinked = outcome == Outcome::Linked || outcome == Outcome::Switched;
+        if (!isLinked) surroundings.facebook.Logout();  // the next attempt may be for another account
+    }
+    if (outcome == Outcome::Linked) SignInPopup::Launch(SignInPopup::SuccessPath);
+    if (outcome == Outcome::Failed) SignInPopup::Launch(SignInPopup::ErrorPath);
+}
+
+Task<SocialFlow::Outcome> SocialFlow::TryToLink(std::string context) {
+    const SignalProperties analytics = AnalyticsOf(context);
+    if (!co_await LockSaving()) co_return Outcome::Failed;
+    RelinkingPlayerResult found = co_await surroundings.facebook.RelinkPlayer();
+    if (found.LinkResult == LinkingResult::Cancelled) co_return Outcome::Cancelled;
+    if (!found.RelinkResult.playerChanging) {
+        if (!IsSuccess(found.LinkResult)) co_return Outcome::Failed;
+        Fire(SignUpSignal{{"sign_up", analytics}});
+        co_return Outcome::Linked;
+    }
+    const RelinkingResult choice = found.RelinkResult.HasNothingToChoose() ? RelinkingResult::LocalStateChosen
+                                                                           : co_await AskWhichSave(found.RelinkResult);
+    const Outcome outcome = co_await SwitchAccountIfNeeded(choice, std::move(found.RelinkResult), analytics);
+    surroundings.saves.SetSocialLinkingInProgress(false);
+    if (outcome == Outcome::Linked)
+        surroundings.player.RequestWriteProgressSaveDataToExternal("SocialFlow", {.immediate = true});
+    if (outcome == Outcome::Switched) co_await surroundings.reloadAtHome();
+    co_return outcome;
+}
+
+Task<RelinkingResult> SocialFlow::AskWhichSave(GetRelinkingPlayersResult owner) {
+    while (true) {
+        auto saves = LoadScreen<SignInAlternateSavePopup>(SignInAlternateSavePopup::PopupPath);
+        saves->Setup(owner);
+        const RelinkingResult choice = co_await AnswerOf(saves);
+        if (choice != RelinkingResult::LocalStateChosen && choice != RelinkingResult::RemoteStateChosen)
+            co_return RelinkingResult::Cancelled;
+        auto confirmation = LoadScreen<SignInAlternateConfirmPopup>(SignInAlternateConfirmPopup::PopupPath);
+        confirmation->Setup(owner, choice);
+        if (co_await AnswerOf(confirmation) == ConfirmResult::Confirmed) co_return choice;
+    }
+}
+
+Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choice, GetRelinkingPlayersResult owner,
+                                                            SignalProperties analytics) {
+    const bool takesOther = choice == RelinkingResult::RemoteStateChosen;
+    if (!takesOther && choice != RelinkingResult::LocalStateChosen) co_return Outcome::Cancelled;
+    SocialLinkingProvider& facebook = surroundings.facebook;
+    const ResponseType response = co_await (takesOther ? facebook.SwitchWithRemoteRelinkingState(std::move(owner))
+                                                       : facebook.SwitchWithLocalRelinkingState(std::move(owner)));
+    if (response != ResponseType::Success) co_return Outcome::Failed;
+    analytics["link_accepted"] = takesOther;
+    Fire(GenericEventSignal{"device_linked", analytics});
+    co_return takesOther ? Outcome::Switched : Outcome::Linked;
+}
+
+// ---- Unlinking ----
+
+void SocialFlow::UnlinkFromFacebook() {
+    if (isBusy) return;
+    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
+    SignInPopup::Launch(SignInPopup::SignOutPath)->confirmed.Add(this, [this] { (void)UnlinkProvider(); });
+}
+
+Task<> SocialFlow::UnlinkProvider() {
+    if (isBusy) co_return;
+    ResponseType response = ResponseType::ClientError;
+    {
+        AccountBusy busy(*this, SignInPopup::SigningOutPath, nullptr);
+        try {
+            response = co_await surroundings.facebook.Unlink();
+        } catch (...) { LogError(std::current_exception(), "unlinking an account"); }
+    }
+    if (response != ResponseType::Success) SignInPopup::Launch(SignInPopup::ErrorPath);
+}
+
+// ---- Reconnecting ----
+
+void SocialFlow::TryReconnectToGM() {
+    if (!isBusy && !surroundings.gameManager.AuthenticatedAndOnline()) (void)Reconnect();
+}
+
+// The login merges what the server has into what was played meanwhile, so nothing is cleared before.
+Task<> SocialFlow::Reconnect() {
+    AccountBusy busy(*this, SignInPopup::SigningInPath, nullptr);
+    if (!surroundings.isConnecting()) (void)surroundings.connect();
+    while (surroundings.isConnecting()) co_await NextFrame();
+}

@@ -1,0 +1,32 @@
+// Linking the player to an account of a social network.
+#include "game/account/age/AgeGateService.h"
+#include "game/account/signin/SocialFlow.h"
+#include "game/account/signin/TestSignInSheet.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/save/PlayerStateController.h"
+#include "game/save/ReloadProgressFlow.h"
+#include "game/startup/routine/DeferredConnector.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+STARTUP_STEP(LinkSocialService) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& login = startup.Make<TestSignIn>();
+    const bool hasLocalServer = !startup.setup.network.hosts.empty();  // a real one would trust any name
+    if (hasLocalServer) login.askPlayer = TestSignInSheet::Ask;
+    auto& facebook = startup.Make<SocialLinkingProvider>(game.SocialService, login, SocialNetwork::Facebook);
+    Project().FacebookSocialLinkingProvider = &facebook;
+    auto& reload = startup.Get<ReloadProgressFlow>();
+    startup.MakeService<SocialFlow>(SocialFlow::Surroundings{
+        .gameManager = game,
+        .facebook = facebook,
+        .saves = *Project().PlayerStateController,
+        .player = *Project().Player,
+        .connectivity = startup.Get<ConnectivityService>(),
+        .isConnecting =
+            [] { return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress(); },
+        .connect = [&startup] { return startup.Get<DeferredConnector>().ConnectAsync(); },
+        .reloadAtHome = [&reload] { return reload.GoHome(); },
+        .mayPlayerLink = [] { return Project().AgeGateService->HasReachedAgeOfConsent(GateType::COPPA_Over13); }});
+}

@@ -1,0 +1,197 @@
+// Linking an account on one device, and meeting it on another.
+#include "game/account/signin/SocialFlow.h"
+
+#include "engine/TextEntry.h"
+#include "game/OnlineSession.h"
+#include "game/save/PlayerStateController.h"
+#include "packages/BuildManager/Settings.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+
+namespace {
+struct Phone : OnlineSession {
+    Phone(const TemporaryFolder& folder, TestServer& server) : OnlineSession(folder.path, server.settings) {
+        Connect();
+    }
+
+    void Until(const std::string& what, std::function<bool()> condition) {
+        for (auto end = std::chrono::steady_clock::now() + 40s; !condition(); Step()) {
+            if (std::chrono::steady_clock::now() > end)
+                throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
+            std::this_thread::sleep_for(1ms);
+        }
+    }
+    static int Level() { return Project().Player->LevelToPlay(); }
+    static GameManagerService& Client() { return *ServiceManager::Get<GameManagerService>(); }
+    void Reach(int level) {
+        Project().Player->SetLevelToPlay(level);
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+    }
+    void Touch(const std::string& key) {
+        Until(key, [&] { return ObjectIdentifier::Find(key) != nullptr; });
+        Press(key);
+    }
+    void Type(const std::string& entry, const std::string& text) {
+        Until(entry, [&] { return Find(entry) != nullptr; });
+        auto field = Find(entry)->Get<TextEntry>();
+        field->SetText(text);
+        field->changed.Raise(text);
+    }
+    void SignIn(const std::string& name = "anna") {
+        ++begun;
+        SocialFlow::Current()->LinkToFacebook("a test", [this] { ++completed; });
+        Type("nameEntry", name);
+        Touch("TestSignInButton");
+    }
+    void Finish() {  // whatever was begun
+        Until("the end", [&] { return completed == begun; });
+        EXPECT_NE(Project().PlayerStateController->State(), BusyState::SocialLinking);
+    }
+    void Confirm(const std::string& choice) {
+        Touch(choice);
+        Type("wordEntry", " COOK");
+        Touch("ConfirmSaveButton");
+    }
+    int begun = 0, completed = 0;
+};
+
+struct SaveConflict : testing::Test {
+    TestServer server;
+    TemporaryFolder first, second;
+    std::string firstId, secondId;
+
+    void SetUp() override {
+        {
+            Phone phone(first, server);
+            firstId = Phone::Id();
+            phone.Reach(9);
+            phone.SignIn();
+            phone.Touch("SignInSuccessButton");
+            EXPECT_TRUE(SocialFlow::Current()->IsFacebookLinked());
+            phone.Until("the server or the popup",
+                        [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":9"); });
+            EXPECT_EQ(phone.logged.Take(), "");
+        }
+        Phone phone(second, server);
+        secondId = Phone::Id();
+        phone.Reach(3);
+        phone.Until("the server or the popup", [&] { return !StateOf(secondId).empty(); });
+    }
+    std::string StateOf(const std::string& player) {
+        return server.With([&](World& world) {
+            return world.db.Value<std::string>("SELECT data FROM player_states WHERE player = ?", player).value_or("");
+        });
+    }
+    std::string LinkedPlayer() {
+        return server.With(
+            [](World& world) { return world.db.Value<std::string>("SELECT player FROM social_links").value_or(""); });
+    }
+
+    // What a start would find if the game were killed now.  A player who has just changed may still lack his save.
+    struct Killed {
+        std::string player;
+        Json level;
+    };
+    Killed StartFrom(const std::string& folder) {
+        MainLoop loop;
+        ConnectivityService connectivity([] { return NetworkReachability::NotReachable; });
+        const std::string files = folder + "/player";
+        GameManagerService game({.config = {.GameCode = "qj"},
+                                 .baseDomain = server.domain,
+                                 .connectivityService = &connectivity,
+                                 .fileSystem = UnencryptedFileSystem(files),
+                                 .encryptedFileSystem = {files, AppSettings{.dataFolder = files}.PassPhrase()}});
+        const Json save = game.PlayerStateService.GetLocalData();
+        return {game.Id(),
+                save.is_null() ? Json() : save["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"]};
+    }
+};
+
+// Copies the device's files whenever the server is called.
+struct KilledAtEachRequest {
+    std::vector<std::unique_ptr<TemporaryFolder>> copies;
+    void Step(Phone& phone, TestServer& server, const TemporaryFolder& device) {
+        std::this_thread::sleep_for(1ms);
+        phone.Step();
+        if (server.TakeCalls().empty()) return;
+        Phone::Client().persistentDataStore.Finish();
+        Phone::Client().PlayerStateService.WaitForDisk();
+        copies.push_back(std::make_unique<TemporaryFolder>());
+        std::filesystem::copy(device.path, copies.back()->path, std::filesystem::copy_options::recursive);
+    }
+};
+}
+
+TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
+    KilledAtEachRequest killed;
+    {
+        Phone phone(second, server);
+        phone.SignIn();
+        phone.Touch("TakeSaveButton");
+        phone.Touch("CloseButton");  // of the question whether he is sure
+        phone.Confirm("TakeSaveButton");
+        const double confirmed = MainLoop::Current().time;
+        while (phone.completed == 0 || Project().TransitionService->IsTransitioning())
+            killed.Step(phone, server, second);
+        EXPECT_LT(MainLoop::Current().time - confirmed, 5);
+        EXPECT_EQ(phone.game.engine.scenes.ActiveName(), "MainMenuScene");
+        EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 9);
+        phone.Finish();
+        phone.Reach(10);
+        phone.Until("the server or the popup", [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":10"); });
+        EXPECT_TRUE(StateOf(secondId).contains("\"CurrentLevelIndex\":3"));
+        EXPECT_EQ(phone.logged.Take(), "");
+    }
+    std::set<std::string> players;
+    for (auto& copy : killed.copies) {
+        auto [player, level] = StartFrom(copy->path);
+        players.insert(player);
+        EXPECT_TRUE(player == firstId ? level.is_null() || level == 9 : player == secondId && level == 3)
+            << player << level;
+    }
+    EXPECT_EQ(players, (std::set{firstId, secondId}));
+}
+
+TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
+    Phone phone(second, server);
+    phone.SignIn();
+    phone.Touch("CloseButton");
+    phone.Finish();
+    EXPECT_EQ(LinkedPlayer(), firstId);
+
+    phone.SignIn();
+    phone.Confirm("KeepSaveButton");
+    phone.Touch("SignInSuccessButton");
+    EXPECT_EQ(LinkedPlayer(), secondId);
+    EXPECT_EQ(Phone::Id(), secondId);
+    EXPECT_EQ(Phone::Level(), 3);
+    phone.Reach(4);
+    phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });
+    EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":9"));
+    EXPECT_EQ(phone.logged.Take(), "");
+}
+
+TEST_F(SaveConflict, ATroubledServerNeverLeavesThePlayerWaitingNorWithTheWrongSave) {
+    Phone phone(second, server);
+    phone.SignIn();
+    phone.Touch("TakeSaveButton");
+    phone.Touch("CloseButton");
+    for (const char* route :
+         {"POST /players/login", "PUT /session", "GET /players", "GET /player-state", "GET /inventory"})
+        for (Trouble trouble : {Trouble{.status = 403}, Trouble{.loseAnswer = true}, Trouble{.seconds = 0.2f},
+                                Trouble{.status = 200, .body = "[]"}}) {
+            SCOPED_TRACE(ToJson(trouble).dump() + route);
+            phone.Touch("CloseButton");
+            phone.Finish();
+            trouble.route = route;
+            server.Add(trouble);
+            phone.SignIn();
+            phone.Until("the server or the popup", [&] {
+                return ObjectIdentifier::Find("SignInErrorButton") || ObjectIdentifier::Find("TakeSaveButton");
+            });
+            EXPECT_EQ(bool(ObjectIdentifier::Find("TakeSaveButton")), trouble.status == 0);
+            EXPECT_EQ(Phone::Id(), secondId);
+            server.With([](World& world) { world.troubles.clear(); });
+        }
+    EXPECT_EQ(LinkedPlayer(), firstId);
+    phone.logged.Take();
+}
