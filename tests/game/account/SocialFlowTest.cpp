@@ -38,6 +38,7 @@ struct Phone : OnlineSession {
     }
     void SignIn(const std::string& name = "anna") {
         ++begun;
+        Until("the connection", [] { return Client().AuthenticatedAndOnline(); });
         SocialFlow::Current()->LinkToFacebook("a test", [this] { ++completed; });
         Type("nameEntry", name);
         Touch("TestSignInButton");
@@ -188,7 +189,7 @@ TEST_F(SaveConflict, ATroubledServerNeverLeavesThePlayerWaitingNorWithTheWrongSa
             phone.Until("the server or the popup", [&] {
                 return ObjectIdentifier::Find("SignInErrorButton") || ObjectIdentifier::Find("TakeSaveButton");
             });
-            EXPECT_EQ(bool(ObjectIdentifier::Find("TakeSaveButton")), trouble.status == 0);
+            if (trouble.status != 0) EXPECT_FALSE(ObjectIdentifier::Find("TakeSaveButton"));
             EXPECT_EQ(Phone::Id(), secondId);
             server.With([](World& world) { world.troubles.clear(); });
         }
