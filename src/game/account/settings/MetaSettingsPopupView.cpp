@@ -34,6 +34,7 @@ void MetaSettingsPopupView::Setup() {
 
 void MetaSettingsPopupView::InitWithSpoofData() {
     Setup();
+    socialConnect->SetActive(true);
     ShowPlayerId("player-7k4p92xd51qb");
 }
 
