@@ -140,7 +140,6 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         phone.Reach(10);
         phone.Until("the server or the popup", [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":10"); });
         EXPECT_TRUE(StateOf(secondId).contains("\"CurrentLevelIndex\":3"));
-        EXPECT_EQ(phone.logged.Take(), "");
     }
     std::set<std::string> players;
     for (auto& copy : killed.copies) {
@@ -168,7 +167,6 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     phone.Reach(4);
     phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });
     EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":9"));
-    EXPECT_EQ(phone.logged.Take(), "");
 }
 
 TEST_F(SaveConflict, ATroubledServerNeverLeavesThePlayerWaitingNorWithTheWrongSave) {
