@@ -1,5 +1,5 @@
 // Linking the player to an account of a social network.
-#include "game/account/age/AgeGateService.h"
+#include "game/account/age/SocialUnlinkerForUnderageUser.h"
 #include "game/account/signin/SocialFlow.h"
 #include "game/account/signin/TestSignInSheet.h"
 #include "game/framework/application/IDeferredConnector.h"
@@ -10,6 +10,11 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
+static Task<bool> RemoveLink(Ref<SocialLinkingProvider> provider) {
+    const ResponseType response = co_await provider->Unlink();
+    co_return response == ResponseType::Success;
+}
+
 STARTUP_STEP(LinkSocialService) {
     auto& game = startup.Get<GameManagerService>();
     auto& login = startup.Make<TestSignIn>();
@@ -17,6 +22,7 @@ STARTUP_STEP(LinkSocialService) {
     if (hasLocalServer) login.askPlayer = TestSignInSheet::Ask;
     auto& facebook = startup.Make<SocialLinkingProvider>(game.SocialService, login, SocialNetwork::Facebook);
     Project().FacebookSocialLinkingProvider = &facebook;
+    startup.Get<SocialUnlinkerForUnderageUser>().unlink = [&facebook] { return RemoveLink(&facebook); };
     auto& reload = startup.Get<ReloadProgressFlow>();
     startup.MakeService<SocialFlow>(SocialFlow::Surroundings{
         .gameManager = game,
