@@ -75,7 +75,7 @@ struct SaveConflict : testing::Test {
         Phone phone(second, server);
         secondId = Phone::Id();
         phone.Reach(3);
-        phone.Until("the server or the popup", [&] { return !StateOf(secondId).empty(); });
+        phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":3"); });
     }
     std::string StateOf(const std::string& player) {
         return server.With([&](World& world) {
