@@ -1,6 +1,7 @@
 #pragma once
 #include "Bot.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "packages/TimeService/ITimeProvider.h"
 
 #include <gtest/gtest.h>
@@ -41,7 +42,10 @@ struct GameSurroundings {  // made before the game, and ended after it
 // The fixture for the tests of every room: the real game after its start-up, in English, offline, with a temporary
 // folder and a stepped clock.  The test fails on any warning or error that it has not taken from `logged`.
 struct RunningGame : testing::Test, GameSurroundings, Bot {
-    explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {}
+    explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
+        // The bonus for a first purchase is had, or its announcement would open by itself at home.
+        if (Project().Player) Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
+    }
     void TearDown() override { EXPECT_EQ(logged.Take(), "") << "was logged"; }
 
     void OpenHome() {

@@ -4,6 +4,9 @@
 #include "game/shop/adverts/TestAdvertPage.h"
 #include "game/shop/dailyreward/ClocheRewardPopup.h"
 #include "game/shop/dailyreward/DailyRewardWithAdClochePopup.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
+#include "game/shop/firstpurchase/FirstPurchasePopupDecorator.h"
+#include "game/shop/offers/OfferContent.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
 #include "game/shop/payouts/PiggyBankBreakPopup.h"
 #include "game/shop/payouts/PiggyBankPurchasePopup.h"
@@ -21,9 +24,13 @@ void RegisterShop(Types& types) {
     types.Add<BundleItemView>("Vantrel.Shop.BundleItemView");
     types.Add<ClocheRewardPopup>("Vantrel.Shop.ClocheRewardPopup");
     types.Add<DailyRewardWithAdClochePopup>("Vantrel.Shop.DailyRewardWithAdClochePopup");
+    types.Add<FirstPurchaseBonusPurchasedPopup>("Vantrel.Shop.FirstPurchaseBonusPurchasedPopup");
+    types.Add<FirstPurchaseBonusStartPopup>("Vantrel.Shop.FirstPurchaseBonusStartPopup");
+    types.Add<FirstPurchasePopupDecorator>("Vantrel.Shop.FirstPurchasePopupDecorator");
     types.Add<FirstPurchaseShopBannerView>("Vantrel.Shop.FirstPurchaseShopBannerView");
     types.Add<InAppPurchasePopup>("Vantrel.Shop.InAppPurchasePopup");
     types.Add<LastChanceStarterBundlePopup>("Vantrel.Shop.LastChanceStarterBundlePopup");
+    types.Add<OfferContent>("Vantrel.Shop.OfferContent");
     types.Add<PiggyBankBreakPopup>("Vantrel.Shop.PiggyBankBreakPopup");
     types.Add<PiggyBankItemView>("Vantrel.Shop.PiggyBankItemView");
     types.Add<PiggyBankPurchasePopup>("Vantrel.Shop.PiggyBankPurchasePopup");

@@ -1,9 +1,13 @@
 #include "SalesBench.h"
+#include "base/Base64.h"
+#include "game/OnlineSession.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/home/HomeScreen.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/shop/sales/SalePopupView.h"
 #include "game/shop/sales/SalePrices.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 
 namespace {
 struct TimedSales : SalesBench {
@@ -175,4 +179,25 @@ TEST(SalePrice, BeforeADiscountIsWholeCentsInTheStoresWriting) {
                       .value_or("none"),
                   each.before);
     EXPECT_EQ(QuantityBeforeExtra(1200, 20), 1000);
+}
+
+TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
+    TemporaryFolder device, content;
+    const std::string onePixel =
+        *FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
+    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/archives")
+                    .SaveFile("sale-starter-zip/SalesAssets/MedallionImage.png", onePixel));
+    TestServer server("", content.path);
+    OnlineSession session(device.path, server.settings);
+    session.Connect();
+    Project().Player->SetLevelToPlay(8);
+    Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    session.StepUntil([&] { return sales->GetSaleItem("StarterBasket") != nullptr; });
+    Ref<SceneObject> medallion = session.Find("starterBundleButton");
+    EXPECT_TRUE(medallion->IsActive());
+    session.StepUntil([&] { return !sales->GetContentPathForSale("StarterBasket").empty(); });
+    session.Wait(2);
+    EXPECT_TRUE(medallion->Find("medallionImage")->Get<Image>()->sprite);
+    session.Press("StarterBundleButton");
+    EXPECT_TRUE(session.WaitFor([&] { return session.Find("SalePopupView"); }));
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "base/Base.h"
+#include "game/hub/IMetaGameFeature.h"
 
 // The kitchen item that the first purchase brings.
-class IFirstPurchaseBonus : public Tracked {
+class IFirstPurchaseBonus : public IMetaGameFeature {
 public:
     virtual bool CanDisplayOffer() const = 0;
     virtual std::string ItemId() const = 0;

@@ -69,13 +69,15 @@ void IAPManager::OnPurchaseComplete(const IapService::Completed& completed) {
                                                    PurchaseFailureReason::DuplicateTransaction);
         return;
     }
+    const Ref<IFirstPurchaseBonus> bonus = shop.firstPurchaseBonus;  // the first purchase ends its offer
+    const auto bonusItems = bonus ? bonus->ItemsOnOffer() : std::map<std::string, int>();
     std::optional<GrantedPurchase> granted = RedeemProduct(completed);
     if (!granted) {
         if (completed.endsAttempt) EndWith(product.id, PurchaseFailureReason::Unknown, PurchaseState::UnSuccess);
         return;
     }
     ConfirmOnceSaved(transactionID);
-    ReportRevenue(completed, granted->item);
+    ReportRevenue(completed, granted->item, bonusItems);
     if (showsPurchases)
         presentations.QueueProduct(std::move(*granted));
     else
@@ -145,7 +147,8 @@ void IAPManager::ConfirmOnceSaved(const std::string& transactionID) {
                                                    }});
 }
 
-void IAPManager::ReportRevenue(const IapService::Completed& completed, const ShopItem& item) const {
+void IAPManager::ReportRevenue(const IapService::Completed& completed, const ShopItem& item,
+                               const std::map<std::string, int>& bonusItems) const {
     const auto& [product, transactionID, receipt] = completed.purchase;
     double coins = 0;
     for (const auto& [currency, quantity] : item.payouts)
@@ -162,7 +165,7 @@ void IAPManager::ReportRevenue(const IapService::Completed& completed, const Sho
                                                                                    amount, "USD");
                               }};
     RevenueSignal revenue(purchase, completed.context, /*isVerified=*/false, Build::Data().StoreVendor);
-    if (shop.firstPurchaseBonus) revenue.PurchaseBonusItems = shop.firstPurchaseBonus->ItemsOnOffer();
+    revenue.PurchaseBonusItems = bonusItems;
     Fire(revenue);
     Fire(CoinIAPMadeSignal{revenue});
 }

@@ -48,7 +48,8 @@ private:
     void Record(const IapPurchase& purchase, const ShopItem& item);
     void UpdatePlayerBehaviour();
     void ConfirmOnceSaved(const std::string& transactionID);
-    void ReportRevenue(const IapService::Completed& completed, const ShopItem& item) const;
+    void ReportRevenue(const IapService::Completed& completed, const ShopItem& item,
+                       const std::map<std::string, int>& bonusItems) const;
 
     void ShowLoadingUI();
     void CloseLoadingUI();

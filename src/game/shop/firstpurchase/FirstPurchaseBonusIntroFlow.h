@@ -1,0 +1,22 @@
+#pragma once
+#include "FirstPurchaseBonusPopups.h"
+#include "FirstTimePurchaseController.h"
+#include "engine/Screen.h"
+#include "game/framework/Flow.h"
+#include "game/menu/steps/StepWaits.h"
+
+// Tells the player of the bonus for the first purchase.
+class FirstPurchaseBonusIntroFlow : public Flow {
+public:
+    explicit FirstPurchaseBonusIntroFlow(FirstTimePurchaseController& bonus) : bonus(bonus) {}
+    std::string GetFlowName() const override { return "FirstPurchaseBonusIntroFlow"; }
+    Routine Run() override {
+        if (!bonus.TakeTurnToAnnounce()) co_return;
+        auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
+        popup->Setup(bonus, "Home screen");
+        co_await ShowUntilClosed(popup);
+    }
+
+private:
+    FirstTimePurchaseController& bonus;
+};

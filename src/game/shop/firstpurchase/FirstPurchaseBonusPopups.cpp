@@ -1,0 +1,89 @@
+#include "FirstPurchaseBonusPopups.h"
+
+#include "FirstTimePurchaseController.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/menu/MenuServices.h"
+
+static void ShowIfThere(Ref<Image> image, const std::string& name) {
+    const std::string picture = FirstPurchaseBonusSettingsModel::kStandardSpritePath + name;
+    if (image && !name.empty() && Engine::Current().pictures.TryFind(picture)) image->picture = picture;
+}
+
+void FirstPurchaseBonusPopup::Setup(FirstTimePurchaseController& bonus) {
+    controller = &bonus;
+    if (std::string name = bonus.ItemName(); !name.empty()) itemName->text = name;
+    ShowIfThere(assetImage, bonus.Config().offerAvatarImage);
+    ShowIfThere(backgroundImage, bonus.Config().popupImage);
+}
+
+void FirstPurchaseBonusPopup::InitWithSpoofData() {
+    Setup(*Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>());
+}
+
+void FirstPurchaseBonusPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("itemName", itemName).Required();
+    fields("assetImage", assetImage).Required();
+    fields("backgroundImage", backgroundImage);
+}
+
+// ---- The promise ----
+
+void FirstPurchaseBonusStartPopup::Setup(FirstTimePurchaseController& bonus, std::string newContext) {
+    FirstPurchaseBonusPopup::Setup(bonus);
+    context = std::move(newContext);
+    timer->SetActive(bonus.SecondsLeft().has_value());
+    timerText->SetupTimerVerbose(
+        [bonus = Ref(&bonus)] { return Duration(std::chrono::seconds(bonus->SecondsLeft().value_or(0))); },
+        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+    OnPopupClosed.Add(this, &FirstPurchaseBonusStartPopup::ReportShown);
+}
+
+void FirstPurchaseBonusStartPopup::InitWithSpoofData() {
+    Setup(*Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>(), "DEBUG");
+}
+
+void FirstPurchaseBonusStartPopup::Update(float seconds) {
+    FirstPurchaseBonusPopup::Update(seconds);
+    timeTaken += seconds;
+    if (controller && IsAtRest() && !IsClosing() && controller->SecondsLeft().value_or(1) < 1) OnCloseButtonPressed();
+}
+
+void FirstPurchaseBonusStartPopup::OnShopButtonPressed() {
+    if (IsClosing()) return;
+    shopButtonPressed = true;
+    Close(true);
+    MenuServices::Current().OpenShop("FirstPurchaseBonusStartPopup", "HomeScreen");
+}
+
+void FirstPurchaseBonusStartPopup::ReportShown() {
+    Fire(PurchaseBonusPopupShownSignal{.Context = context,
+                                       .Outcome = shopButtonPressed ? "Shop button pressed" : "Closed",
+                                       .OfferItems = {{controller->ItemId(), 1}},
+                                       .OfferTime = controller->SecondsLeft().value_or(0),
+                                       .TimeTaken = int(timeTaken)});
+}
+
+void FirstPurchaseBonusStartPopup::Describe(Fields& fields) {
+    FirstPurchaseBonusPopup::Describe(fields);
+    fields("timer", timer).Required();
+    fields("timerText", timerText).Required();
+    fields.Operation("OnShopButtonPressed", &FirstPurchaseBonusStartPopup::OnShopButtonPressed).Required();
+}
+
+// ---- Handing it over ----
+
+void FirstPurchaseBonusPurchasedPopup::OnLetsGoPressed() {
+    letsGoButtonPressed = true;
+    Close(false);
+}
+
+void FirstPurchaseBonusPurchasedPopup::Describe(Fields& fields) {
+    FirstPurchaseBonusPopup::Describe(fields);
+    fields.Operation("OnLetsGoPressed", &FirstPurchaseBonusPurchasedPopup::OnLetsGoPressed).Required();
+}

@@ -1,0 +1,88 @@
+#include "FirstTimePurchaseController.h"
+
+#include "FirstPurchaseBonusPopups.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
+#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+
+Task<> FirstTimePurchaseController::Init() {
+    settings.OnRemoteSettingsUpdated.Add(this, &FirstTimePurchaseController::RefreshSettings);
+    RefreshSettings();
+    co_return;
+}
+
+void FirstTimePurchaseController::RefreshSettings() {
+    config = settings.GetDataModelCopy<FirstPurchaseBonusSettingsModel>();
+}
+
+Ref<FirstPurchaseBonusDataModel> FirstTimePurchaseController::Data() const {
+    return player.Model<FirstPurchaseBonusDataModel>();
+}
+
+void FirstTimePurchaseController::Save(const char* reason) const {
+    player.RequestWriteProgressSaveDataToExternal(reason, {.forceOfflineSave = true});
+}
+
+// ---- The promise ----
+
+bool FirstTimePurchaseController::CanDisplayOffer() const {
+    if (config.itemId.empty() || Data()->Purchased || !config.validationCriteria.IsValid(true)) return false;
+    return !IsTimeLimited() || !Data()->HasSeenFirstTimePurchaseOffer
+           || Data()->FirstTimePurchaseExpiresAt >= TimeUtils::GetUtcNow();
+}
+
+std::optional<int> FirstTimePurchaseController::SecondsLeft() const {
+    if (!IsTimeLimited()) return std::nullopt;
+    if (!Data()->HasSeenFirstTimePurchaseOffer) return config.offerExpiresAfterSeconds;
+    return int(std::max<std::int64_t>(Data()->FirstTimePurchaseExpiresAt - TimeUtils::GetUtcNow(), 0));
+}
+
+bool FirstTimePurchaseController::TakeTurnToAnnounce() {
+    const std::int64_t now = TimeUtils::GetUtcNow();
+    if (!CanDisplayOffer() || now < Data()->LastTimeAnnouncementPopupShown + config.popupCoolDownMinutes * 60)
+        return false;
+    Data()->LastTimeAnnouncementPopupShown = now;
+    Activate();
+    Save();
+    return true;
+}
+
+void FirstTimePurchaseController::Activate() {
+    if (Data()->HasSeenFirstTimePurchaseOffer || !config.validationCriteria.IsValid(true)) return;
+    Data()->HasSeenFirstTimePurchaseOffer = true;
+    Data()->FirstTimePurchaseExpiresAt = TimeUtils::GetUtcNow() + config.offerExpiresAfterSeconds;
+    Save();
+}
+
+// ---- Keeping it ----
+
+void FirstTimePurchaseController::OnItemRedeemed() {
+    if (CanDisplayOffer()) Data()->Purchased = true;  // saved with the purchase
+}
+
+void FirstTimePurchaseController::ClaimBonusItem() {
+    const bool isAtHome = HomeServices::Current().screen && !Project().TransitionService->IsTransitioning();
+    if (!isAtHome || !kitchen || !Data()->Purchased || !kitchen->IsLocked(config.itemId)) return;
+    kitchen->UnlockOption(config.itemId);
+    (void)ShowBonus();
+}
+
+Task<> FirstTimePurchaseController::ShowBonus() {
+    auto popup = LoadScreen<FirstPurchaseBonusPurchasedPopup>(FirstPurchaseBonusPurchasedPopup::PopupPath);
+    popup->Setup(*this);
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    bool letsGo = false;
+    for (; popup; co_await NextFrame()) letsGo = popup->LetsGoButtonPressed();
+    if (letsGo && kitchen) kitchen->OpenAt(config.itemId);
+}
+
+void FirstTimePurchaseController::DebugReset(bool setTo20sRemaining) {
+    Data()->HasSeenFirstTimePurchaseOffer = setTo20sRemaining;
+    Data()->FirstTimePurchaseExpiresAt = setTo20sRemaining ? TimeUtils::GetUtcNow() + 20 : -1;
+    Save("First Purchase Bonus (Debug menu)");
+}

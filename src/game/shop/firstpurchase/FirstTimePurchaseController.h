@@ -1,0 +1,43 @@
+#pragma once
+#include "IBonusKitchen.h"
+#include "game/settings/models/shop/FirstPurchaseBonusSettingsModel.h"
+#include "game/shop/catalogue/IFirstPurchaseBonus.h"
+
+class GlobalRemoteSettingsProvider;
+class Player;
+struct FirstPurchaseBonusDataModel;
+
+// Promises a piece of kitchen for the first purchase, for some days from when the player first reads of it.  What
+// counts is when he pays; the piece is handed out when he is next at home.
+class FirstTimePurchaseController : public IFirstPurchaseBonus {
+public:
+    FirstTimePurchaseController(Player& player, GlobalRemoteSettingsProvider& settings)
+        : player(player),
+          settings(settings) {}
+    Ref<IBonusKitchen> kitchen;  // until there is one, the bonus waits
+    const FirstPurchaseBonusSettingsModel& Config() const { return config; }
+
+    Task<> Init() override;
+    void RefreshSettings();
+
+    bool CanDisplayOffer() const override;
+    std::string ItemId() const override { return config.itemId; }
+    std::optional<int> SecondsLeft() const override;
+    std::string ItemName() const { return kitchen ? kitchen->NameOf(config.itemId) : ""; }
+
+    bool TakeTurnToAnnounce();  // false: the player knows, or there is nothing to tell
+    void Activate();            // its time runs from here
+    void OnItemRedeemed();
+    void ClaimBonusItem();  // at home, whenever it may be due
+    void DebugReset(bool setTo20sRemaining);
+
+private:
+    bool IsTimeLimited() const { return config.offerExpiresAfterSeconds >= 0; }
+    Task<> ShowBonus();
+    Ref<FirstPurchaseBonusDataModel> Data() const;
+    void Save(const char* reason = "First Purchase Bonus") const;
+
+    Player& player;
+    GlobalRemoteSettingsProvider& settings;
+    FirstPurchaseBonusSettingsModel config;
+};

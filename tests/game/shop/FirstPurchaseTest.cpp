@@ -1,0 +1,57 @@
+#include "ShopBench.h"
+#include "game/settings/TestSettings.h"
+#include "game/shop/firstpurchase/FirstTimePurchaseController.h"
+
+namespace {
+struct OneLockedOption : IBonusKitchen {
+    std::string NameOf(const std::string&) const override { return "Info[FirstPurchase_Item]"; }
+    bool IsLocked(const std::string& option) const override { return option == "Mixer" && isLocked; }
+    void UnlockOption(const std::string&) override { isLocked = false; }
+    void OpenAt(const std::string& option) override { opened = option; }
+    bool isLocked = true;
+    std::string opened;
+};
+
+struct FirstPurchase : RunningGame {
+    void OpenHome() {
+        RunningGame::OpenHome();
+        settings.Serve<FirstPurchaseBonusSettingsModel>(
+            R"({"itemId": "Mixer", "offerExpiresAfterSeconds": 3600, "popupCoolDownMinutes": 60})");
+        (void)bonus.Init();
+        bonus.kitchen = &kitchen;
+        Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = false;
+    }
+    void Skip(std::chrono::seconds time) {
+        clock.skipped += time;
+        Step();
+    }
+    TestSettings settings;
+    OneLockedOption kitchen;
+    FirstTimePurchaseController bonus{*Project().Player, settings.provider};
+};
+}
+
+TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
+    OpenHome();
+    EXPECT_EQ(bonus.SecondsLeft(), 3600);
+    EXPECT_TRUE(bonus.TakeTurnToAnnounce());
+    Skip(3599s);
+    EXPECT_FALSE(bonus.TakeTurnToAnnounce());
+    bonus.OnItemRedeemed();
+    EXPECT_FALSE(bonus.CanDisplayOffer());
+    Skip(10000s);
+    bonus.ClaimBonusItem();
+    bonus.ClaimBonusItem();
+    EXPECT_FALSE(kitchen.isLocked);
+    Press("SeeKitchenGiftButton");
+    EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && kitchen.opened == "Mixer"; }));
+}
+
+TEST_F(FirstPurchase, TooLateBringsNothing) {
+    OpenHome();
+    bonus.Activate();
+    Skip(3602s);
+    bonus.OnItemRedeemed();
+    bonus.ClaimBonusItem();
+    EXPECT_TRUE(kitchen.isLocked);
+}
