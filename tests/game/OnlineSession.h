@@ -16,14 +16,15 @@ struct OnlineSession : GameSurroundings, Bot {
         for (; !condition(); Step()) std::this_thread::sleep_for(1ms);
     }
     std::vector<ResponseType> Connect() {
-        std::vector<ResponseType> announced;
+        announced.clear();
         StepUntil([] { return bool(Project().DeferredConnector); });
         Project().DeferredConnector->OnDeferredConnectionCompleted.Add(
-            this, [&announced](ResponseType response) { announced.push_back(response); });
+            this, [this](ResponseType response) { announced.push_back(response); });
         StepUntil([&] { return !announced.empty(); });
         EXPECT_TRUE(ComesTo("MainMenuScene"));
         Wait(0.5f);
         return announced;
     }
+    std::vector<ResponseType> announced;  // the ends of connections
     static std::string Id() { return ServiceManager::Get<GameManagerService>()->Id(); }
 };

@@ -23,7 +23,7 @@ TEST_F(SettingsPopups, ShowWhatFeaturesHavePutIntoThem) {
     Press("ChatToggle");
     EXPECT_EQ(helped, 1);
     EXPECT_TRUE(isChatOn);
-    for (const char* nobodys : {"ContactButton", "Notification", "SocialConnectButton", "CopyPlayerIdButton"})
+    for (const char* nobodys : {"ContactButton", "Notification", "CopyPlayerIdButton"})
         EXPECT_FALSE(ObjectIdentifier::Find(nobodys)) << nobodys;  // and there is no id before the first login
 
     Press("AudioToggle");

@@ -194,3 +194,20 @@ TEST_F(SaveConflict, ATroubledServerNeverLeavesThePlayerWaitingNorWithTheWrongSa
     EXPECT_EQ(LinkedPlayer(), firstId);
     phone.logged.Take();
 }
+
+TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWasPlayed) {
+    server.Add({.route = "PUT /session", .times = 3, .status = 503});
+    Phone phone(second, server);
+    EXPECT_FALSE(Phone::Client().AuthenticatedAndOnline());
+    phone.Reach(5);
+    server.With([](World& world) { world.troubles.clear(); });
+    server.TakeCalls();
+    SocialFlow::Current()->TryReconnectToGM();
+    SocialFlow::Current()->TryReconnectToGM();
+    phone.Until("the upload", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":5"); });
+    auto isLogin = [](const Call& call) { return call.Url.starts_with("/session"); };
+    EXPECT_EQ(std::ranges::count_if(server.TakeCalls(), isLogin), 1);
+    EXPECT_EQ(Phone::Id(), secondId);
+    phone.Until("the end of the popup", [] { return !CurrentScene().PopupManager->CurrentPopup(); });
+    phone.logged.Take();
+}

@@ -17,7 +17,7 @@ void MetaSettingsPopupView::Setup() {
     AccountServices& account = AccountServices::Current();
     version->Localise({Project().CurrentAppVersion->LeanVersion()});
     ShowPlayerId(account.gameManager.Id());
-    socialConnect->SetActive(SocialFlow::Current()->CanShowSocialLogin());
+    socialConnect->SetActive(SocialFlow::Current()->MayPlayerLink());
     for (auto& button : featureButtons) {
         button->Object().SetActive(account.settingsButtons.contains(button->Object().name));
         button->click.Add(this, [this, button] { OnFeatureButtonPressed(button); });
@@ -34,7 +34,6 @@ void MetaSettingsPopupView::Setup() {
 
 void MetaSettingsPopupView::InitWithSpoofData() {
     Setup();
-    socialConnect->SetActive(true);
     ShowPlayerId("player-7k4p92xd51qb");
 }
 
@@ -71,7 +70,11 @@ void MetaSettingsPopupView::OnPrivacyPressed() {
 }
 
 void MetaSettingsPopupView::OnSocialConnectPressed() {
-    if (!IsClosing()) SignInOptionsPopup::Launch("main_settings_popup");
+    if (IsClosing()) return;
+    if (SocialFlow::Current()->CanShowSocialLogin())
+        SignInOptionsPopup::Launch("main_settings_popup");
+    else
+        SocialFlow::Current()->TryReconnectToGM();
 }
 
 void MetaSettingsPopupView::OnSocialPagePressed() {

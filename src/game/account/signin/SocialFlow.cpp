@@ -7,7 +7,7 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
-static constexpr double secondsForLastSave = 10;
+static constexpr double secondsForLastSave = 10, secondsForReconnecting = 20;
 
 // For as long as it lives the player is asked to wait, and nothing else about the account can begin.
 class AccountBusy {
@@ -35,7 +35,7 @@ private:
 };
 
 bool SocialFlow::CanShowSocialLogin() const {
-    return surroundings.gameManager.Authenticated() && surroundings.mayPlayerLink();
+    return surroundings.gameManager.AuthenticatedAndOnline() && MayPlayerLink();
 }
 
 bool SocialFlow::IsFacebookLinked() const {
@@ -158,7 +158,11 @@ void SocialFlow::TryReconnectToGM() {
 
 // The login merges what the server has into what was played meanwhile, so nothing is cleared before.
 Task<> SocialFlow::Reconnect() {
-    AccountBusy busy(*this, SignInPopup::SigningInPath, nullptr);
-    if (!surroundings.isConnecting()) (void)surroundings.connect();
-    while (surroundings.isConnecting()) co_await NextFrame();
+    {
+        AccountBusy busy(*this, SignInPopup::SigningInPath, nullptr);
+        if (!surroundings.isConnecting()) (void)surroundings.connect();
+        const double end = MainLoop::Current().realTime + secondsForReconnecting;  // then it goes on without being seen
+        while (surroundings.isConnecting() && MainLoop::Current().realTime < end) co_await NextFrame();
+    }
+    if (!surroundings.gameManager.AuthenticatedAndOnline()) SignInPopup::Launch(SignInPopup::ErrorPath);
 }

@@ -31,7 +31,8 @@ public:
     void UnlinkFromFacebook();
     void TryReconnectToGM();
 
-    bool CanShowSocialLogin() const;
+    bool MayPlayerLink() const { return surroundings.mayPlayerLink(); }
+    bool CanShowSocialLogin() const;  // and is there a server?
     bool IsFacebookLinked() const;
 
 private:
