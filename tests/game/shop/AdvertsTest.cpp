@@ -8,11 +8,15 @@
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "game/shop/adverts/TestAdvertPage.h"
-#include "server/TestServer.h"
+#include "packages/FileManagement/TemporaryFolder.h"
+#include "server/GameServer.h"
 
 namespace {
-struct ServerOfAdverts {
-    TestServer server;
+struct ServerOfAdverts {  // without archives, which would go on arriving
+    ServerOfAdverts() { std::filesystem::copy("server/content/inventory-catalog.json", content.path); }
+    TemporaryFolder content;
+    GameServer server{
+        {.content = content.path, .packs = std::filesystem::absolute("build/test/packs/served").string()}};
 };
 
 // A game with a connection, whose player has come far enough for every ad.
