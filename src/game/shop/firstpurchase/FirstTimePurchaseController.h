@@ -14,7 +14,7 @@ public:
     FirstTimePurchaseController(Player& player, GlobalRemoteSettingsProvider& settings)
         : player(player),
           settings(settings) {}
-    Ref<IBonusKitchen> kitchen;  // until there is one, the bonus waits
+    Ref<IBonusKitchen> kitchen;  // until there is one, nothing is promised
     const FirstPurchaseBonusSettingsModel& Config() const { return config; }
 
     Task<> Init() override;
