@@ -305,8 +305,7 @@ static StartupRow AllServices() {
         "SetPiiTracking",
         "SetTargetedAdsConsent",
         InOrder("PostGdprInitialiseAsync", {
-            "HideLogo",
-            "EnterContentRoot",  // must throw when the move is refused
+            "EnterContentRoot",  // must throw when the move is refused; a gate that shows hides the logo
             "ShowLogo",
             InOrder("PostContentRootInitialiseAsync", {
                 "ReadLevelLibraryFromContent",

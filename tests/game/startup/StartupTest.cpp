@@ -46,7 +46,7 @@ TEST(Startup, TheLogoAppearsOnceAndNoLetterVanishesAgain) {
     for (int frame = 0; frame < 75; ++frame) {
         launch.game.engine.Step();
         Ref<SceneObject> letter = launch.game.engine.Root().Find("letter0");
-        bool isSeen = letter && letter->Parent()->alpha > 0 && letter->scale > 0.5f;
+        bool isSeen = letter && letter->IsActive() && letter->Parent()->alpha > 0 && letter->scale > 0.5f;
         EXPECT_TRUE(isSeen || !wasSeen) << "frame " << frame;
         wasSeen = isSeen;
     }

@@ -28,6 +28,7 @@ public:
     // gate has passed when this returns, and no screen was shown.
     bool TryOpenGate(ContentGate gate);
     bool GateIsActive() const { return gate.has_value(); }
+    bool IsGateShown() const { return screen && screen->IsPresented(); }
 
 private:
     void UpdateActiveGate();

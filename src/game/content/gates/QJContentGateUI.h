@@ -12,6 +12,7 @@ public:
 
     void SetCanCancel(bool canCancel) { closeButton->SetActive(canCancel); }
     void SetPresentationState(ContentGateUIPresentationState state);
+    bool IsPresented() const { return presentationState == ContentGateUIPresentationState::Presented; }
     void SetStatus(const AggregateAvailabilityStatus& status);
     void End();  // it goes once its panel is out of sight
 

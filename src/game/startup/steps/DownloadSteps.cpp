@@ -40,7 +40,11 @@ STARTUP_TASK(EnterContentRoot) {
         ContentNavigationService::rootNode, [&] { isEntered = true; },
         LauncherSceneController::Instance() ? "Launcher" : "BlockingInformation");
     if (!isMoving) throw std::runtime_error("Failed to initiate move to Content Root");
-    co_await Until([&] { return isEntered; });
+    co_await Until([&] {
+        auto launcher = LauncherSceneController::Instance();
+        if (launcher && Project().ContentSystem->ContentGatingSystem.IsGateShown()) launcher->HideLogo();
+        return isEntered;
+    });
 }
 
 STARTUP_STEP(PermitBackgroundDownloads) {

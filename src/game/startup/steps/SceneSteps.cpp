@@ -39,10 +39,6 @@ STARTUP_STEP(CreatedCachedAssetCleanupController) {
     cleanup.OnCacheCleanupRequested.Add(Project().LevelServices.Get(), &LevelServices::DropCachedContent);
 }
 
-STARTUP_STEP(HideLogo) {
-    if (auto launcher = LauncherSceneController::Instance()) launcher->HideLogo();
-}
-
 STARTUP_STEP(ShowLogo) {
     if (auto launcher = LauncherSceneController::Instance()) launcher->ShowLogo();
 }
