@@ -34,6 +34,7 @@ public:
 
     bool IsInitialized() const { return isInitialized; }
     bool IsReady() const { return isInitialized && surroundings.store.IsReachable(); }
+    bool IsPurchaseInProgress() const { return attempt.has_value(); }
     bool IsPurchaseOrRestoreInProgress() const { return attempt || isRestoring; }
     const IapProduct* GetProduct(const std::string& productId) const;  // null before the store is ready
     std::string GetProductPriceString(const std::string& productId) const;

@@ -25,6 +25,14 @@ struct Adverts : ServerOfAdverts, HomeBench {
         Project().Player->SetLevelToPlay(30);
         Behaviour()->FirstBootDate = TimeUtils::GetUtcNow() - 30 * TimeUtils::kDayInSeconds;
     }
+    // The server has no packs of content.  What the game says about that belongs to the tests of packs.
+    void TearDown() override {
+        const std::string text = logged.Take();
+        for (const auto& line : Split(text, "\n"))
+            EXPECT_TRUE(line.empty() || line.starts_with("[DLCService]")
+                        || line.starts_with("[AdditionalLocalisationManager]"))
+                << line;
+    }
     static Ref<PlayerBehaviour> Behaviour() { return Project().Player->Model<PlayerBehaviour>(); }
     bool IsSilent() { return game.engine.sounds.IsMuted(MuteAudioType::Music); }
     bool IsPageOpen() { return bool(game.engine.Root().GetInChildren<TestAdvertPage>()); }
@@ -163,6 +171,19 @@ TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
     Press("RetryAdButton");
     ASSERT_TRUE(WaitFor([&] { return Project().TransitionService->IsTransitioning(); }));
     EXPECT_FALSE(LevelServices::Current().levels.AdvertPreGameBoosts.empty());
+}
+
+TEST_F(Adverts, TakeTheBackKeyFromThePopupThatTheyPayFor) {
+    OpenIdleHome();
+    Project().PlayerLivesController->DeductLives(5);
+    const Ref<AbstractPopupController> popup = Project().PlayerLivesController->CreateLivesPopup();
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    Press("ExtraLifeAdButton");
+    ASSERT_TRUE(PageOpens());
+    PressBack();
+    EXPECT_FALSE(IsPageOpen());
+    Wait(1);
+    EXPECT_TRUE(popup && popup == CurrentPopup());
 }
 
 TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {

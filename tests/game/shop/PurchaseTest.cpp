@@ -107,6 +107,31 @@ TEST_F(Purchases, AnAttemptThatCannotBeginFailsByName) {
     EXPECT_TRUE(NoPopupIsLeft());
 }
 
+TEST_F(Purchases, AWaitOutlastsItsSceneAndCanBeGivenUpInTheNext) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
+    store.askPlayer = [](const IapProduct&, const TestStore::Answered&) {};  // it never answers
+    purchases.PurchaseItem(Item("Coins1"), "");
+    game.StartLevel("2");
+    ASSERT_TRUE(ComesTo("MatchGameScene"));
+    ASSERT_TRUE(WaitFor([] { return bool(ObjectIdentifier::Find("GiveUpWaitingButton")); }, 40));
+    Press("GiveUpWaitingButton");
+    EXPECT_EQ(Heard(), "coins_500 deferred; ");
+    EXPECT_FALSE(purchases.IsBusy());
+}
+
+TEST_F(Purchases, TestersCanHaveEachOneGrantedTwice) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
+    store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
+    purchases.EnableDoublePurchase = true;
+    const int before = Owned("Coin");
+    purchases.PurchaseItem(Item("Coins1"), "");
+    EXPECT_EQ(Owned("Coin"), before + 1000);
+    EXPECT_EQ(history.GetPurchasedProductCount("Coins1"), 2);
+    EXPECT_TRUE(IsAllConfirmed(*this));
+}
+
 TEST_F(Purchases, APurchaseThatIsDeliveredTwiceIsPaidOnce) {
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));

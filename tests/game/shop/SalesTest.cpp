@@ -158,6 +158,22 @@ TEST_F(TimedSales, APurchaseCountsForASaleThatIsNotRunningYet) {
     EXPECT_EQ(Saved()->SalePurchaseHistory.at("Starter"), 1);
 }
 
+// Its store id is also that of a coin pack.
+TEST_F(TimedSales, WhatAParentAllowsAfterTheSaleIsWhatWasTapped) {
+    OpenHome();
+    Serve(regular);
+    EXPECT_EQ(Running(), "Regular ");
+    store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) {
+        answer(TestStore::Answer::AskParent);
+    };
+    purchases.PurchaseItem(sales.GetSaleItem("Regular")->shopItem, "");
+    Serve("");
+    EXPECT_EQ(Running(), "");
+    const int before = Owned("Coin");
+    store.Decide(store.Ledger().front().transactionID, true);
+    EXPECT_EQ(Owned("Coin"), before + 10);
+}
+
 TEST(SalePrice, BeforeADiscountIsWholeCentsInTheStoresWriting) {
     struct Case {
         const char *price, *currency;

@@ -97,14 +97,14 @@ Task<bool> AdsFlow::ExecuteAdShow(std::string placement, std::string context) {
         with.sounds.MuteAllSoundsTemporarily();
         with.placements.OnRewardedAdShown();
         Fire(AdShownSignal{{adSignalProvider, context}});
-        OnAdShown.Raise(placement, context, true);
+        OnAdShown.RaiseGuarded("a listener to ads", placement, context, true);
     });
     with.sounds.RestoreAllTemporarilyMutedSounds();
     with.player.Model<AdsInterstitialDataModel>()->lastSawAdAt = TimeUtils::GetUtcNow();
     if (!outcome) ExplainFailure(outcome.error());
     const bool isWatched = outcome.value_or(false);
     if (isWatched) Fire(AdSeenSignal{{adSignalProvider, placement}});
-    OnAdCompleted.Raise(placement, context, isWatched);
+    OnAdCompleted.RaiseGuarded("a listener to ads", placement, context, isWatched);
     co_return isWatched;
 }
 

@@ -43,6 +43,7 @@ bool InterstitialAds::IsInCooldown() const {
 }
 
 bool InterstitialAds::MayShowAtHome() const {
+    if (isIntroductionDue && isIntroductionDue()) return false;
     return TimeUtils::GetUtcNow() >= HistoryOf(level)->canShowAdAfterTimestampSeconds && !IsInCooldown();
 }
 

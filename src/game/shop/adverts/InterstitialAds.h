@@ -16,7 +16,8 @@ public:
           placements(placements),
           level(level) {}
 
-    bool MayShowAtHome() const;  // the rules of time there, which also heed purchases
+    bool MayShowAtHome() const;               // the rules of time there, which also heed purchases
+    std::function<bool()> isIntroductionDue;  // of an event with a map: no ad comes before it
 
     std::optional<Segment> GetConfigurationForInterstitial() const override;
     bool AlwaysShowInterstitials() const override;

@@ -15,6 +15,8 @@ STUAdvertisementService::STUAdvertisementService(AdService& adService, Player& p
     adService.onUnavailable.Add(this, &STUAdvertisementService::OnFailure);
     adService.onNotMappedPlacement.Add(this, [this] { End(std::unexpected(AdFailure::PlacementUnavailable)); });
     adService.onCompletion.Add(this, &STUAdvertisementService::OnCompletion);
+    adService.onAvailable.Add(this, [](std::string placement) { Fire(AdAvailableSignal{{placement}}); });
+    adService.onUnavailable.Add(this, [](std::string placement, AdFailure) { Fire(AdUnavailableSignal{{placement}}); });
     adService.onClick.Add(this, [](std::string placement) { Fire(AdClickedSignal{{adSignalProvider, placement}}); });
 }
 

@@ -10,6 +10,7 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/catalogue/Shop.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 static constexpr double microsPerUnit = 1e6;
 
@@ -37,7 +38,7 @@ void IAPManager::PurchaseItem(const ShopItem& item, const std::string& context) 
     if (!IsReady()) return EndWith(id, PurchaseFailureReason::PurchasingUnavailable, PurchaseState::ConnectionIssue);
     if (IsBusy()) return EndWith(id, PurchaseFailureReason::ExistingPurchasePending, PurchaseState::UnSuccess);
     lastPurchaseShopItemThisSession = item;
-    ShowLoadingUI();
+    (void)ShowLoadingUI();
     if (!store.PurchaseProduct(id, context.empty() ? "unknown" : context))
         OnPurchaseFailure(id, PurchaseFailureReason::ProductUnavailable);
 }
@@ -60,8 +61,17 @@ void IAPManager::OnPurchaseDeferred(std::string purchaseId) {
 }
 
 void IAPManager::OnPurchaseComplete(const IapService::Completed& completed) {
-    const auto& [product, transactionID, receipt] = completed.purchase;
     if (completed.endsAttempt) CloseLoadingUI();
+    Redeem(completed);
+    if (!EnableDoublePurchase || !AreTestersToolsAllowed()) return;
+    IapService::Completed again = completed;
+    again.purchase.transactionID += " again";
+    again.endsAttempt = false;
+    Redeem(again);
+}
+
+void IAPManager::Redeem(const IapService::Completed& completed) {
+    const auto& [product, transactionID, receipt] = completed.purchase;
     if (history.HasPurchasedByTransactionID(transactionID)) {  // the store had not heard that it was granted
         ConfirmOnceSaved(transactionID);
         if (completed.endsAttempt)
@@ -99,10 +109,12 @@ std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Compl
                                    return granter ? granter->CreatePopup(id) : Ref<AbstractPopupController>();
                                }};
     }
-    // What the player has tapped, before what the shop sells under that id by now.
-    const bool isTapped = completed.endsAttempt && lastPurchaseShopItemThisSession
-                          && lastPurchaseShopItemThisSession->GetPlatformPurchaseID() == id;
-    const auto item = isTapped ? lastPurchaseShopItemThisSession : shop.GetItemByPlatformPurchaseId(id);
+    // What the player has tapped, before what the shop sells under that id by now: the sale may be over when a parent
+    // agrees.  A piggy bank goes on filling until then.
+    const auto& tapped = lastPurchaseShopItemThisSession;
+    const bool isTapped = tapped && tapped->GetPlatformPurchaseID() == id
+                          && (completed.endsAttempt || tapped->specialType != SpecialShopItemType::ePiggy);
+    const auto item = isTapped ? tapped : shop.GetItemByPlatformPurchaseId(id);
     if (item) return RedeemItem(purchase, *item);
     Log(LogLevel::Error, "[IAPManager] Redeem product failed, item can not be found for platform id " + id);
     return std::nullopt;
@@ -187,15 +199,22 @@ void IAPManager::RestorePurchases() {
 
 // ---- The waiting popup ----
 
-void IAPManager::ShowLoadingUI() {
-    Ref<PopupManager> manager = CurrentScene().PopupManager;
-    if (!manager) return;
+// A change of scene takes the popup along, and the wait goes on in the next one: without it nobody could give up.
+Task<> IAPManager::ShowLoadingUI() {
+    do {
+        Ref<PopupManager> popups = CurrentScene().PopupManager;
+        if (popups && !loadingPopup) LaunchLoadingPopup(*popups);
+        co_await NextFrame();
+    } while (store.IsPurchaseInProgress());
+}
+
+void IAPManager::LaunchLoadingPopup(PopupManager& popups) {
     loadingPopup = LoadScreen<ShopLoadingPopup>(ShopLoadingPopup::PopupPath);
     loadingPopup->OnGivenUp.Add(this, [this] {
         store.AbandonPurchase();
         OnPurchaseDeferred(lastPurchaseShopItemThisSession->GetPlatformPurchaseID());
     });
-    manager->LaunchPopup(loadingPopup, /*launchInstantly=*/true);
+    popups.LaunchPopup(loadingPopup, /*launchInstantly=*/true);
 }
 
 void IAPManager::CloseLoadingUI() {

@@ -5,6 +5,7 @@
 #include "ShopPurchaseInfoPopup.h"
 
 class Player;
+class PopupManager;
 class PurchaseHistoryTracker;
 class Shop;
 
@@ -27,6 +28,7 @@ public:
     Event<const ShopItem&> OnItemRedeemed;
     Event<>& PurchasePresentationComplete() { return presentations.PurchasePresentationComplete; }
     std::vector<Ref<IPurchaseGranter>> granters;
+    bool EnableDoublePurchase = false;  // for testers: each purchase is granted and recorded twice
 
     bool IsReady() const { return store.IsReady(); }
     bool IsBusy() const { return store.IsPurchaseOrRestoreInProgress(); }
@@ -38,6 +40,7 @@ public:
 
 private:
     void OnPurchaseComplete(const IapService::Completed& completed);
+    void Redeem(const IapService::Completed& completed);
     void OnPurchaseFailure(std::string purchaseId, PurchaseFailureReason reason);
     void OnPurchaseDeferred(std::string purchaseId);
     void EndWith(const std::string& purchaseId, PurchaseFailureReason reason, PurchaseState state);
@@ -51,7 +54,8 @@ private:
     void ReportRevenue(const IapService::Completed& completed, const ShopItem& item,
                        const std::map<std::string, int>& bonusItems) const;
 
-    void ShowLoadingUI();
+    Task<> ShowLoadingUI();
+    void LaunchLoadingPopup(PopupManager& popups);
     void CloseLoadingUI();
 
     GameIapService& store;

@@ -23,9 +23,13 @@ void SalesButton::Setup() {
     if (descriptionLabel && !sale->medallionDescriptionKey.empty())
         descriptionLabel->text = sale->medallionDescriptionKey;
     const std::string art = sales->GetContentPathForSale(sale->saleID);
-    if (!art.empty() && std::exchange(shownArt, art) != art)
-        DiskAssetContainer(art + "/SalesAssets").FindAndApplyToGameObjectHierarchy(&Object());
+    if (std::exchange(shownArt, art) != art) ShowArt();
     UpdateTimer(sale->GetTimeToFinish());
+}
+
+void SalesButton::ShowArt() {
+    for (const Ref<Image>& image : Object().GetAll<Image>(true)) image->sprite = nullptr;  // of the sale before
+    if (!shownArt.empty()) DiskAssetContainer(shownArt + "/SalesAssets").FindAndApplyToGameObjectHierarchy(&Object());
 }
 
 void SalesButton::Update(float) {

@@ -13,6 +13,7 @@ public:
 
 private:
     void Setup();
+    void ShowArt();
     void UpdateTimer(std::int64_t seconds);
     void OnPressed();
 

@@ -1,5 +1,6 @@
 // The ads: the network, what this player may be offered, and the features that live from them.
 #include "game/audio/SonvexAudioService.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
@@ -48,6 +49,9 @@ STARTUP_STEP(InitAdsService) {
     AdsPlacementService& placements = *Project().AdsPlacementService;
     auto& ads = startup.Make<InterstitialAds>(startup.Get<AdService>(), placements, level);
     Project().IAPManager->OnPurchaseCompleteCallback.Add(&placements, &AdsPlacementService::OnPlayerSpend);
+
+    Project().AdsFlow->OnAdShown.Add(Project().CachedAssetCleanupController.Get(),
+                                     &CachedAssetCleanupController::OnWillShellOutOfApp);
 
     TransitionInterstitial& interstitial = Project().TransitionService->interstitial;
     interstitial.ads = &ads;
