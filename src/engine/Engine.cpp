@@ -91,7 +91,7 @@ bool Engine::OpenAddress(const std::string& address) {
     if (isKnown && isClean)
         addressOpened.Raise(address);
     else
-        Log(LogLevel::Warn, "not opened, as it is no web or mail address: " + address);
+        Log(LogLevel::Warn, "not opened, as it is no web or mail address: " + address.substr(0, address.find('?')));
     return isKnown && isClean;
 }
 

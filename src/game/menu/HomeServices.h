@@ -50,6 +50,7 @@ struct HomeServices : Tracked {
     bool SuppressInterstitialsOnce = false;  // the next ad that the home screen would show is left out
     std::function<bool()> isAnyProductPlacementAvailable = [] { return false; };
     std::function<void(bool hasRoom)> toggleCrossPromoHUD = [](bool) {};
+    std::function<void()> reconnect = [] {};  // logs in once more, when the start had to do without the server
     std::function<void(SceneObject&)> addFeaturedDishObject = [](SceneObject&) {};  // a backdrop's place for that dish
 
     // ---- Questions that have an answer even if the slot is empty ----

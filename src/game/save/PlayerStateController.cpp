@@ -34,6 +34,8 @@ Task<> PlayerStateController::Load(bool skipRemoteLoadingIfDataAlreadyAvailable)
     if (!client.Initialised()) {  // the player has changed
         models.ClearDataModels();
         stored = nullptr;
+        parked.reset();
+        waitingForDisk.clear();  // what has waited was never saved, and a purchase among it is delivered again
     }
     if (!skipRemoteLoadingIfDataAlreadyAvailable || !stored) {
         const int generation = client.Generation();

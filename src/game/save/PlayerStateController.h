@@ -21,7 +21,7 @@ public:
     // Puts the stored progress into the registry.  Unless it skips that, it also merges the server's copy.
     Task<> Load(bool skipRemoteLoadingIfDataAlreadyAvailable);
 
-    void RequestSave(SaveOptions options);  // one that cannot run now is parked, never dropped
+    void RequestSave(SaveOptions options);  // one that cannot run now is parked until the player changes
     void OnEndSessionSaved();               // the next save is uploaded, whatever its requests say
     void Update(float seconds);
 

@@ -359,18 +359,21 @@ static StartupRow PostConnection() {
 static StartupRow Reload() {
     return InOrder("ReloadData", {
         "SwitchContentUser",
+        "UpdateRemoteSettings",
         "ForgetPreferencesOfFormerPlayer",
+        "ResetTutorials",  // and drop their loaded library
         "ReloadProgress",
         "InventoryInitialiser",
         "PlayerProfileInitialiser",
+        "SendProfileToLeaderboards",
         "CreateSamplingRate",
         "InitLocalExperimentService",
         "RefreshEventPool",
         "CompleteEventServiceInit",
+        "TellEventsOfNewPlayer",
         "SetLevelToPlay",
         "ForgetLastLevel",
-        "ConsentServiceInitialiser",
-        "SetTargetedAdsConsent",
+        "SetTargetedAdsConsent",  // asks the server for all consents
         "ClanInitialiser",
     });
 }

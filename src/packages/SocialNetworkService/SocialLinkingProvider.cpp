@@ -1,7 +1,18 @@
 #include "SocialLinkingProvider.h"
 
+std::optional<::SocialNetwork> SocialLinkingProvider::LinkedAs() const {
+    if (social.IsSocialNetworkLinked(SocialNetwork)) return SocialNetwork;
+    const bool isLimited =
+        SocialNetwork == ::SocialNetwork::Facebook && social.IsSocialNetworkLinked(::SocialNetwork::FacebookLimited);
+    return isLimited ? std::optional(::SocialNetwork::FacebookLimited) : std::nullopt;
+}
+
 Task<LinkingResult> SocialLinkingProvider::Login() {
-    switch (logger.IsLoggedIn() ? LoginResult::Success : co_await logger.Login()) {
+    if (logger.IsLoggedIn()) co_return LinkingResult::Success;
+    constexpr double secondsForLogin = 300;  // a network's own login may never answer
+    const Task<LoginResult> login = logger.Login();
+    if (!co_await EndsWithin(login, secondsForLogin)) co_return LinkingResult::LoginFailed;
+    switch (co_await login) {
     case LoginResult::Success: co_return LinkingResult::Success;
     case LoginResult::TokenExpired: co_return LinkingResult::TokenExpired;
     case LoginResult::Cancelled: co_return LinkingResult::Cancelled;
@@ -36,7 +47,7 @@ Task<ResponseType> SocialLinkingProvider::SwitchWithLocalRelinkingState(GetRelin
 }
 
 Task<ResponseType> SocialLinkingProvider::Unlink() {
-    const GmResponse answer = co_await social.UnlinkSocial(SocialNetwork);
+    const GmResponse answer = co_await social.UnlinkSocial(LinkedAs().value_or(SocialNetwork));
     if (answer.response == ResponseType::Success) logger.Logout();
     co_return answer.response;
 }

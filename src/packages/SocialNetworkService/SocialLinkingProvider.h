@@ -22,7 +22,7 @@ public:
           logger(logger) {}
 
     const ::SocialNetwork SocialNetwork;
-    bool IsLinked() const { return social.IsSocialNetworkLinked(SocialNetwork); }
+    bool IsLinked() const { return LinkedAs().has_value(); }
 
     // Logs in, and links the account unless it is another player's.  Then it is the player's turn to choose.
     Task<RelinkingPlayerResult> RelinkPlayer();
@@ -32,6 +32,7 @@ public:
     void Logout() { logger.Logout(); }
 
 private:
+    std::optional<::SocialNetwork> LinkedAs() const;  // the network itself, or its limited login
     Task<LinkingResult> Login();
     Task<LinkingResult> Link();
     GMSocialService& social;

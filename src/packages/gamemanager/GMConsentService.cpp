@@ -96,6 +96,7 @@ Task<bool> GMConsentService::PutRemoteConsent(std::string category) {
     bool isLatest = local.ChosenAt == sent.ChosenAt && local.ConsentType == sent.ConsentType;
     if (!isLatest) co_return true;  // the new choice is sent next
     local.SavedOffline = false;
+    ++revision;
     dataStoreManager->Commit<ConsentDataStore>();
     co_return true;
 }

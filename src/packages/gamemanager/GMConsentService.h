@@ -37,6 +37,6 @@ private:
     Ref<IOnlineAuthenticator> onlineAuthenticator;
     Ref<ITimeProvider> timeService;
     Ref<DataStoreManager> dataStoreManager;
-    int revision = 0;  // grows with each choice: a list that was asked for earlier may lack it
+    int revision = 0;  // grows with each choice, and when it was sent: a list that was asked for earlier may lack it
     bool isSending = false;
 };

@@ -72,6 +72,23 @@ Task<GmResponse> GMSocialService::UnlinkSocial(SocialNetwork network) {
     co_return {};
 }
 
+// The list is fetched anew, since a missing one looks like that of a player without links.
+Task<bool> GMSocialService::UnlinkAll() {
+    const int generation = game.dataStore.playerGeneration;
+    if (!game.AuthenticatedAndOnline()) co_return false;
+    co_await GetSocialLinks();
+    if (links.StatusCode != 200) co_return false;
+    std::vector<SocialNetwork> linked;
+    for (SocialNetwork network : {SocialNetwork::Facebook, SocialNetwork::AppleID, SocialNetwork::FacebookLimited,
+                                  SocialNetwork::PlayGames, SocialNetwork::Xrb})
+        if (IsSocialNetworkLinked(network)) linked.push_back(network);
+    for (SocialNetwork network : linked) {
+        if (generation != game.dataStore.playerGeneration) co_return false;
+        if ((co_await UnlinkSocial(network)).response != ResponseType::Success) co_return false;
+    }
+    co_return generation == game.dataStore.playerGeneration;
+}
+
 void GMSocialService::NoteLink(SocialNetwork network, bool isLinked) {
     LinkFlagOf(*game.persistentDataStore.Get<AuthData>(), network) = isLinked;
     game.persistentDataStore.Commit<AuthData>();
@@ -92,6 +109,8 @@ Task<GetRelinkingPlayersResult> GMSocialService::GetRelinkingPlayers(SocialAuth 
          .OutboundContentType = loginType,
          .Body = PrintJson(SocialLoginModel(about, auth, network))});
     if (login.WasError) co_return GetRelinkingPlayersResult::Error(login.ErrorMessage);
+    if (login.playerId.empty() || login.sessionId.empty() || login.sessionSecret.empty())  // it would make a new player
+        co_return GetRelinkingPlayersResult::Error("The answer names no player");
     if (login.playerId == game.Id()) co_return {};
     co_return co_await GetChangingPlayerData(std::move(login));
 }

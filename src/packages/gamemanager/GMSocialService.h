@@ -52,6 +52,7 @@ public:
 
     Task<GmResponse> LinkSocial(SocialAuth auth, SocialNetwork network);
     Task<GmResponse> UnlinkSocial(SocialNetwork network);
+    Task<bool> UnlinkAll();  // whether the server has confirmed that no link is left
 
     Task<GetRelinkingPlayersResult> GetRelinkingPlayers(SocialAuth auth, SocialNetwork network);
     Task<ResponseType> SwitchPlayerWithRemoteState(GetRelinkingPlayersResult player, SocialNetwork network);

@@ -202,11 +202,13 @@ Task<ResponseType> GameManagerService::FetchNewAccessToken() {
 
 // ---- The player ----
 
-// As soon as the next login is on the disk, this device is the next player's, whenever the game is killed.
+// As soon as the next login is on the disk, this device is the next player's, whenever the game is killed.  Where the
+// disk refuses it, nothing changes: the next start would find this player's login beside the other one's save.
 void GameManagerService::BecomePlayer(const PlayerLogin& login) {
     persistentDataStore.Get<NextAuthData>()->Login() = login;
     persistentDataStore.Commit<NextAuthData>();
-    persistentDataStore.Finish();
+    if (persistentDataStore.RegisterDeviceStorage<NextAuthData>()->PlayerID != login.PlayerID)  // read from the disk
+        throw std::runtime_error("the other player's login could not be saved");
     TakeUpNextLogin();
     TellId(UserIdEventType::UserIdSwitched);
     for (auto& client : playerClients) client->Invalidate();
@@ -215,12 +217,16 @@ void GameManagerService::BecomePlayer(const PlayerLogin& login) {
 void GameManagerService::TakeUpNextLogin() {
     for (auto& client : playerClients) client->LeavePlayer();
     ++dataStore.playerGeneration;
-    PlayerLogin& next = persistentDataStore.Get<NextAuthData>()->Login();
+    const PlayerLogin next = persistentDataStore.Get<NextAuthData>()->Login();
     persistentDataStore.Get<AuthData>()->Login() = next;
     dataStore.PlayerID = next.PlayerID;
+    gmAuth.SessionToken.clear();  // until the next login, nothing is signed as the player before
     persistentDataStore.Commit<AuthData>();
-    persistentDataStore.Finish();
-    next = {};
+    if (persistentDataStore.RegisterDeviceStorage<AuthData>()->PlayerID != next.PlayerID) {
+        persistentDataStore.Get<AuthData>()->Login() = next;
+        return;  // the next start takes it up once more
+    }
+    persistentDataStore.Get<NextAuthData>()->Login() = {};
     persistentDataStore.Commit<NextAuthData>();
     persistentDataStore.Finish();  // before anything of the new player's is saved
 }

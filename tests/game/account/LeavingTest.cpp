@@ -49,6 +49,24 @@ TEST_F(Leaving, ThePlayerIsGreetedAsNewAndNothingOfHimIsLeft) {
     EXPECT_FALSE(server.With([&](World& world) { return world.db.Has("SELECT 1 FROM players WHERE id = ?", id); }));
 }
 
+TEST_F(Leaving, IsFinishedWhenTheGameEndsBeforeTheServersAnswer) {
+    {
+        NewPlayer player(device, server.settings);
+        server.Add({.route = "POST /gdpr-service", .loseAnswer = true});
+        AskToLeave(player);
+        player.StepUntil([&] {
+            return server.With([&](World& world) { return !world.db.Has("SELECT 1 FROM players WHERE id = ?", id); });
+        });
+    }
+    {
+        NewPlayer next(device, server.settings);
+        ASSERT_TRUE(AllFiles().contains(id));
+        next.StepUntil([&] { return next.game.engine.restarts; });
+    }
+    NewPlayer stranger(device, server.settings);
+    EXPECT_FALSE(AllFiles().contains(id));
+}
+
 TEST_F(Leaving, NothingIsDeletedWhenTheServerRefuses) {
     NewPlayer player(device, server.settings);
     server.Add({.route = "POST /gdpr-service", .times = 3, .status = 422});

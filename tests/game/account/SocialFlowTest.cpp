@@ -3,6 +3,7 @@
 
 #include "engine/TextEntry.h"
 #include "game/OnlineSession.h"
+#include "game/account/age/AgeGateService.h"
 #include "game/save/PlayerStateController.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
@@ -210,4 +211,12 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     EXPECT_EQ(Phone::Id(), secondId);
     phone.Until("the end of the popup", [] { return !CurrentScene().PopupManager->CurrentPopup(); });
     phone.logged.Take();
+}
+
+TEST_F(SaveConflict, AChildIsUnlinked) {
+    Phone phone(first, server);
+    phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });
+    Project().AgeGateService->SetAge(12);
+    phone.Until("the end of the link", [&] { return LinkedPlayer().empty(); });
+    EXPECT_FALSE(SocialFlow::Current()->CanShowSocialLogin());
 }

@@ -70,6 +70,16 @@ TEST_F(Consents, WhatIsWithdrawnStaysWithdrawn) {
     Client(phone).Save(TARGETED_ADS, ConsentType::Denied);
     Await(late);
     EXPECT_EQ(Await(Client(phone).Load(TARGETED_ADS)), ConsentType::Denied) << "overtaken by a read";
+
+    // So does a list that the server made just before the choice arrived, and that comes after its answer.
+    Client(phone).Save(TARGETED_ADS, ConsentType::Given);
+    Await(Client(phone).Update());
+    server->AdvanceClock(10s);
+    server->Add({.route = "PUT /player-summary", .status = 500});
+    server->Add({.route = "GET /player-summary", .seconds = 1.5});
+    Client(phone).Save(TARGETED_ADS, ConsentType::Denied);
+    Await(Client(phone).Update());
+    EXPECT_EQ(Client(phone).LoadLocal(TARGETED_ADS), ConsentType::Denied) << "overtaken by a write";
 }
 
 TEST_F(Consents, OfTwoDevicesTheLaterChoiceCountsForEachConsentAlone) {

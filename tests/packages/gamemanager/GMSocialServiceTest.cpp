@@ -157,6 +157,31 @@ TEST_F(SocialAccounts, AKillInAChangeOfPlayerLeavesAllOfOneOrAllOfTheOther) {
     clients.clear();
 }
 
+TEST_F(SocialAccounts, NobodyElseIsTakenOnIfTheDiskRefusesHisLogin) {
+    GiveProgress(first, 70);
+    Link(first);
+    const std::string id = second.game->Id();
+    auto owner = OwnerOf(anna, second);
+    const std::string file = second.folder.path + "/" + DataStoreManager::FileOf(NextAuthData::fullName);
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file + "/in the way");
+    EXPECT_THROW(Await(Social(second).SwitchPlayerWithRemoteState(owner, facebook)), std::runtime_error);
+    EXPECT_EQ(second.game->Id(), id);
+    Start(second);
+    EXPECT_EQ(second.game->Id(), id);
+}
+
+TEST_F(SocialAccounts, AllOfAPlayersAreUnlinkedOnlyOnceTheServerHasSaidWhichThereAre) {
+    Link(first);
+    server->Add({.route = "GET /players", .status = 403});
+    EXPECT_FALSE(Await(Social(first).UnlinkAll()));
+    server->Add({.route = "DELETE /players", .status = 403});
+    EXPECT_FALSE(Await(Social(first).UnlinkAll()));
+    EXPECT_EQ(LinkedPlayer(), first.game->Id());
+    EXPECT_TRUE(Await(Social(first).UnlinkAll()));
+    EXPECT_EQ(LinkedPlayer(), "");
+}
+
 TEST(SocialModels, NameTheAccountAsEachNetworkDoes) {
     const SocialAuth auth{"anna", "secret"};
     const SocialLoginGame game{"qj", "1.2", "android"};

@@ -31,8 +31,10 @@ void ConfirmDeleteDataPopup::OnPressedDelete() {
 // Nothing is removed before the server has forgotten the player.  The answer never flashes by.
 Task<> ConfirmDeleteDataPopup::AskServer() {
     Routine shortestWait = Seconds(minTimeToWaitSeconds);
+    const auto& playerFolder = AccountServices::Current().playerFolder;
+    PlayerDeletion::NoteRequest(playerFolder);
     bool isForgotten = co_await Project().GdprService->StartGDPRDeletionRequest();
-    bool isMarked = isForgotten && PlayerDeletion::Mark(AccountServices::Current().playerFolder);
+    bool isMarked = isForgotten && PlayerDeletion::Mark(playerFolder);
     co_await shortestWait;
     SetState(isMarked ? DeletionState::Confirm : DeletionState::Failure);
 }

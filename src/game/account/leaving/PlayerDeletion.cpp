@@ -4,12 +4,25 @@
 
 namespace fs = std::filesystem;
 
-static constexpr auto markFile = "player-deleted";
+static constexpr auto markFile = "player-deleted", requestFile = "player-leaving";
 
-bool PlayerDeletion::Mark(const fs::path& playerFolder) {
-    auto saved = UnencryptedFileSystem(playerFolder).SaveFile(markFile, "The server has forgotten this player.");
+static bool Write(const fs::path& playerFolder, const char* file, const char* text) {
+    auto saved = UnencryptedFileSystem(playerFolder).SaveFile(file, text);
     if (!saved) Log(LogLevel::Error, saved.error().ToText());
     return saved.has_value();
+}
+
+void PlayerDeletion::NoteRequest(const fs::path& playerFolder) {
+    Write(playerFolder, requestFile, "The server is asked to forget this player.");
+}
+
+// A mark that is still there could not be finished, and would only bring the same again.
+bool PlayerDeletion::WasRequested(const fs::path& playerFolder) {
+    return fs::exists(playerFolder / requestFile) && !fs::exists(playerFolder / markFile);
+}
+
+bool PlayerDeletion::Mark(const fs::path& playerFolder) {
+    return Write(playerFolder, markFile, "The server has forgotten this player.");
 }
 
 // The mark goes last.  Links are removed, and not followed.

@@ -74,9 +74,16 @@ Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
     Outcome outcome = Outcome::Failed;
     {
         AccountBusy busy(*this, SignInPopup::SigningInPath, std::move(completed));
+        const int playerBefore = surroundings.gameManager.dataStore.playerGeneration;
         try {
             outcome = co_await TryToLink(std::move(context));
         } catch (...) { LogError(std::current_exception(), "linking an account"); }
+        // Once the player has changed, the screens must not go on as the one before, whatever went wrong after that.
+        if (playerBefore != surroundings.gameManager.dataStore.playerGeneration) {
+            outcome = Outcome::Switched;
+            surroundings.saves.SetSocialLinkingInProgress(false);
+            co_await surroundings.reloadAtHome();
+        }
         const bool isLinked = outcome == Outcome::Linked || outcome == Outcome::Switched;
         if (!isLinked) surroundings.facebook.Logout();  // the next attempt may be for another account
     }
@@ -97,10 +104,8 @@ Task<SocialFlow::Outcome> SocialFlow::TryToLink(std::string context) {
     const RelinkingResult choice = found.RelinkResult.HasNothingToChoose() ? RelinkingResult::LocalStateChosen
                                                                            : co_await AskWhichSave(found.RelinkResult);
     const Outcome outcome = co_await SwitchAccountIfNeeded(choice, std::move(found.RelinkResult), analytics);
-    surroundings.saves.SetSocialLinkingInProgress(false);
     if (outcome == Outcome::Linked)
         surroundings.player.RequestWriteProgressSaveDataToExternal("SocialFlow", {.immediate = true});
-    if (outcome == Outcome::Switched) co_await surroundings.reloadAtHome();
     co_return outcome;
 }
 

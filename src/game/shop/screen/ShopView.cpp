@@ -6,6 +6,7 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/catalogue/Shop.h"
@@ -36,6 +37,8 @@ bool ShopView::IsStoreReady() const {
 }
 
 void ShopView::Enabled() { StartRoutine(ShowOnceReady()); }
+
+void ShopView::TryReconnectToGM() { HomeServices::Current().reconnect(); }
 
 void ShopView::Disabled() { PlaySparkleLoop(false); }
 
@@ -187,4 +190,5 @@ void ShopView::Describe(Fields& fields) {
     fields("moreOffersButton", moreOffersButton).Required();
     fields("audioEventNameSparkleLoop", audioEventNameSparkleLoop);
     fields.Operation("ShowMoreOffers", &ShopView::ShowMoreOffers).Required();
+    fields.Operation("TryReconnectToGM", &ShopView::TryReconnectToGM).Required();
 }

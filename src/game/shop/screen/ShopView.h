@@ -21,6 +21,7 @@ public:
 private:
     Routine ShowOnceReady();  // asks the store again until it knows its products
     bool IsStoreReady() const;
+    void TryReconnectToGM();
     void RefreshShop();
     void RebuildShop();
     Ref<ShopItemView> ViewOf(const ShopItem& item);

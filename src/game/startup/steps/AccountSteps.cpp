@@ -4,6 +4,7 @@
 #include "game/account/age/SocialUnlinkerForUnderageUser.h"
 #include "game/account/consent/ConsentFlow.h"
 #include "game/account/consent/ConsentPopups.h"
+#include "game/account/leaving/PlayerDeletion.h"
 #include "game/account/settings/FacebookLinkPopup.h"
 #include "game/account/settings/MetaSettingsPopupView.h"
 #include "game/content/DataQuantity.h"
@@ -40,6 +41,12 @@ STARTUP_STEP(CreateGdprService) {
         startup.MakeService<AccountServices>(startup.LoadSettings<AccountSettings>("Settings/AccountSettings"), game,
                                              startup.Get<ConnectivityService>(), startup.setup.network);
     account.playerFolder = startup.setup.player;
+    // If the game ended before the answer to a deletion had come, the next login tells that the player is gone.
+    game.OnConnectResult.Add(&account, [&account](ResponseType result) {
+        if (result == ResponseType::OfflinePlayerDeleted && PlayerDeletion::WasRequested(account.playerFolder)
+            && PlayerDeletion::Mark(account.playerFolder))
+            Engine::Current().Restart();
+    });
     auto& playerConsents = startup.Make<PlayerConsentService>(
         PlayerConsentService::Surroundings{.serviceBase = &game.serviceBase,
                                            .onlineAuthenticator = &game,
@@ -68,6 +75,14 @@ STARTUP_STEP(CreateGdprService) {
 
 STARTUP_TASK(InitConsentService) { return startup.Get<GameManagerService>().ConsentService.Update(); }
 STARTUP_TASK(ConsentServiceInitialiser) { return startup.Get<GameManagerService>().ConsentService.Update(); }
+
+// The network hears of the player's answer about partners by itself.  Here it loses that consent again, unless the
+// player has also agreed to ads that suit him.
+STARTUP_TASK(SetTargetedAdsConsent) {
+    const bool isGiven = co_await Project().GdprService->GetTargetedAdsConsentGiven();
+    startup.Get<AdService>().SetGdprConsent(isGiven
+                                            && startup.Get<ConsentManagementService>().IsConsentGiven("ironSource"));
+}
 
 // ---- The questions before the first game ----
 

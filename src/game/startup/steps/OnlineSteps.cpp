@@ -8,6 +8,7 @@
 #include "packages/BuildManager/Settings.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/Localisation/LocalisationManager.h"
 #include "packages/TimeService/TimeService.h"
@@ -74,6 +75,7 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
     SetMuteVO(voices);
     SetHapticsMuted(haptics);
     SaveToDisk();
+    startup.Get<ConsentManagementService>().Reset();  // if the game was killed before it heard of the change
 }
 
 // ---- The login, after the first scene has loaded ----

@@ -3,17 +3,13 @@
 #include "game/account/signin/SocialFlow.h"
 #include "game/account/signin/TestSignInSheet.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/ReloadProgressFlow.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
-
-static Task<bool> RemoveLink(Ref<SocialLinkingProvider> provider) {
-    const ResponseType response = co_await provider->Unlink();
-    co_return response == ResponseType::Success;
-}
 
 STARTUP_STEP(LinkSocialService) {
     auto& game = startup.Get<GameManagerService>();
@@ -22,9 +18,9 @@ STARTUP_STEP(LinkSocialService) {
     if (hasLocalServer) login.askPlayer = TestSignInSheet::Ask;
     auto& facebook = startup.Make<SocialLinkingProvider>(game.SocialService, login, SocialNetwork::Facebook);
     Project().FacebookSocialLinkingProvider = &facebook;
-    startup.Get<SocialUnlinkerForUnderageUser>().unlink = [&facebook] { return RemoveLink(&facebook); };
+    startup.Get<SocialUnlinkerForUnderageUser>().unlink = [&game] { return game.SocialService.UnlinkAll(); };
     auto& reload = startup.Get<ReloadProgressFlow>();
-    startup.MakeService<SocialFlow>(SocialFlow::Surroundings{
+    auto& flow = startup.MakeService<SocialFlow>(SocialFlow::Surroundings{
         .gameManager = game,
         .facebook = facebook,
         .saves = *Project().PlayerStateController,
@@ -35,4 +31,5 @@ STARTUP_STEP(LinkSocialService) {
         .connect = [&startup] { return startup.Get<DeferredConnector>().ConnectAsync(); },
         .reloadAtHome = [&reload] { return reload.GoHome(); },
         .mayPlayerLink = [] { return Project().AgeGateService->HasReachedAgeOfConsent(GateType::COPPA_Over13); }});
+    HomeServices::Current().reconnect = [&flow] { flow.TryReconnectToGM(); };
 }
