@@ -31,7 +31,8 @@ void FirstTimePurchaseController::Save(const char* reason) const {
 // ---- The promise ----
 
 bool FirstTimePurchaseController::CanDisplayOffer() const {
-    if (!kitchen || config.itemId.empty() || Data()->Purchased || !config.validationCriteria.IsValid(true)) return false;
+    if (!kitchen || config.itemId.empty() || Data()->Purchased || !config.validationCriteria.IsValid(true))
+        return false;
     return !IsTimeLimited() || !Data()->HasSeenFirstTimePurchaseOffer
            || Data()->FirstTimePurchaseExpiresAt >= TimeUtils::GetUtcNow();
 }
