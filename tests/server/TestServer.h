@@ -5,5 +5,8 @@
 // folder.  A game reaches it with `settings`.
 struct TestServer : GameServer {
     explicit TestServer(const std::string& folder = "", const std::string& content = "server/content")
-        : GameServer({.folder = folder, .content = content, .recordsCalls = true}) {}
+        : GameServer({.folder = folder,
+                      .content = content,
+                      .packs = std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served"),
+                      .recordsCalls = true}) {}
 };

@@ -200,6 +200,7 @@ TEST(Startup, TheFirstSceneWaitsForTheConnectionOnlyWhenForcedTo) {
             return ++connections, catalogue.task;
         };
         launch.game.Start();
+        EXPECT_TRUE(launch.WaitFor([&] { return connections > 0; }));
         launch.Wait(3);
         EXPECT_TRUE(Project().DeferredConnector->IsConnectionInProgress());
         EXPECT_EQ(launch.game.engine.scenes.ActiveName(), isForced ? "LauncherScene" : "MainMenuScene");

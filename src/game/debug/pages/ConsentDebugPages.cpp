@@ -26,8 +26,10 @@ class ConsentManagementPage : public DebugMenuPage {
         AddLiveLabel([=] {
             return fmt::format("Partners: {}", partners->ShouldConsentBeCollected() ? "to be asked" : "asked");
         });
-        AddButton("Show the notice", [=] { (void)partners->ShowNoticeIfNeededAsync(); });
-        AddButton("Show the preferences", [=] { (void)partners->ShowPreferences(); });
+        if (CurrentScene().PopupManager) {
+            AddButton("Show the notice", [=] { (void)partners->ShowNoticeIfNeededAsync(); });
+            AddButton("Show the preferences", [=] { (void)partners->ShowPreferences(); });
+        }
         AddButton("Forget the choices", [=] { partners->Reset(); });
         AddConsentToggles(*this);
         AddLiveLabel([] { return "Age: " + Project().AgeGateService->GetAnalyticsSegment(); });

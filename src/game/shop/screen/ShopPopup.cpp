@@ -31,6 +31,7 @@ void ShopPopup::Show() {
 
 void ShopPopup::InitWithSpoofData() {
     samples.emplace().FillEmptySlots(*Project().MetaGameHandler->TryGetFeature<Shop>());
+    shopView->SetFocus(true);  // the list may have been made without them
 }
 
 void ShopPopup::TryDismiss() {
