@@ -54,10 +54,12 @@ TEST_F(Consents, WhatIsWithdrawnStaysWithdrawn) {
     Client(phone).Save(TARGETED_ADS, ConsentType::Given);
     Await(Client(phone).Update());
     server->AdvanceClock(10s);
-    server->Add({.route = "PUT /player-summary", .times = 3, .status = 500});
+    server->Add({.route = "PUT /player-summary", .times = 1000, .status = 500});
     Client(phone).Save(TARGETED_ADS, ConsentType::Denied);
     Await(Client(phone).Update());
     EXPECT_EQ(Await(Client(phone).Load(TARGETED_ADS)), ConsentType::Denied) << "after a failed write";
+    server->With([](World& world) { world.troubles.clear(); });
+    Await(Client(phone).Update());
     EXPECT_EQ(OnServer(TARGETED_ADS), ConsentType::Denied);
 
     // A list that is under way while the player chooses still says what he said before.
