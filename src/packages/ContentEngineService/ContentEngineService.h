@@ -41,7 +41,6 @@ public:
     Event<const ContentCatalogModel&> OnDataUpdated;
 
     const ContentCatalogModel& ContentData() const { return contentDataStore->ContentCatalogModel; }
-    const ContentCatalogModel& StagingContentData() const { return stagingContentData; }  // not published yet
     bool IsRequestingContent() const { return !pendingFetch.IsEnded(); }
 
     bool IsRemote() const override { return ContentData().IsRemote(); }

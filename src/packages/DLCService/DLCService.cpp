@@ -140,11 +140,6 @@ std::optional<float> DLCService::TryGetDownloadProgressForFile(const std::string
     auto file = GetDLCFile(id);
     return file ? file->DownloadProgress() : std::nullopt;
 }
-bool DLCService::IsDLCFileUninstallRequested(const std::string& id) const {
-    auto file = GetDLCFile(id);
-    return file && file->UninstallRequested();
-}
-
 void DLCService::SetDLCFileDownloadPriority(const std::string& id, float priority) {
     if (auto file = GetDLCFile(id)) file->SetDownloadPriority(priority);
 }

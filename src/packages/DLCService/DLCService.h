@@ -51,7 +51,6 @@ public:
     std::int64_t GetDLCFileDownloadSize(const std::string& id) const;
     float GetDLCFileDownloadPriority(const std::string& id) const;
     std::optional<float> TryGetDownloadProgressForFile(const std::string& id) const;  // only while it is downloading
-    bool IsDLCFileUninstallRequested(const std::string& id) const;
 
     void SetDLCFileDownloadPriority(const std::string& id, float priority);  // up to 1
     // After either, the file starts over with the priority 0.

@@ -14,7 +14,6 @@ public:
     std::map<std::string, std::string> impressions;  // by the network's id of the ad
     double secondsOfInterstitialRequest = 0;
     void CloseInterstitialAd() { CallIfAny(interstitial.onClosed, placementId, Name); }
-    void SetNoInterstitialRequest() { isInterstitialRequested = false; }
 
     std::string ProviderName() const override { return Name; }
     void Initialise(const std::vector<std::string>&) override {}

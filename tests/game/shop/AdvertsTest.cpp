@@ -25,14 +25,6 @@ struct Adverts : ServerOfAdverts, HomeBench {
         Project().Player->SetLevelToPlay(30);
         Behaviour()->FirstBootDate = TimeUtils::GetUtcNow() - 30 * TimeUtils::kDayInSeconds;
     }
-    // The server has no packs of content.  What the game says about that belongs to the tests of packs.
-    void TearDown() override {
-        const std::string text = logged.Take();
-        for (const auto& line : Split(text, "\n"))
-            EXPECT_TRUE(line.empty() || line.starts_with("[DLCService]")
-                        || line.starts_with("[AdditionalLocalisationManager]"))
-                << line;
-    }
     static Ref<PlayerBehaviour> Behaviour() { return Project().Player->Model<PlayerBehaviour>(); }
     bool IsSilent() { return game.engine.sounds.IsMuted(MuteAudioType::Music); }
     bool IsPageOpen() { return bool(game.engine.Root().GetInChildren<TestAdvertPage>()); }

@@ -47,7 +47,6 @@ private:
 
     std::optional<GrantedPurchase> RedeemProduct(const IapService::Completed& completed);
     std::optional<GrantedPurchase> RedeemItem(const IapPurchase& purchase, const ShopItem& item);
-    ShopItem ItemOf(const IapService::Completed& completed) const;
     void Record(const IapPurchase& purchase, const ShopItem& item);
     void UpdatePlayerBehaviour();
     void ConfirmOnceSaved(const std::string& transactionID);
