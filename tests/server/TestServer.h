@@ -7,6 +7,10 @@ struct TestServer : GameServer {
     explicit TestServer(const std::string& folder = "", const std::string& content = "server/content")
         : GameServer({.folder = folder,
                       .content = content,
-                      .packs = std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served"),
+                      .packs = content == Options().content ? PacksOfTheBuild() : "",  // what a test serves is all
                       .recordsCalls = true}) {}
+
+    static std::string PacksOfTheBuild() {
+        return std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served");
+    }
 };
