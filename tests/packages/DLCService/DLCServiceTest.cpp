@@ -209,6 +209,7 @@ TEST_F(Downloads, TakeTheBestFirstAndNoMoreThanTheirSlots) {
     service->SetDownloadSlots(2);
     server->Add({.times = 2, .seconds = 0.2});
     Load(files, 0);
+    EXPECT_TRUE(WaitUntil([&] { return service->GetAllDLCFileIds({.state = ReadyToDownload}).size() == 5; }));
     const float priorities[] = {0.2f, 7, 0, 0.9f, -3};
     for (int i = 0; i < 5; ++i) service->SetDLCFileDownloadPriority(files[i].sourceURL, priorities[i]);
     EXPECT_EQ(service->GetDLCFileDownloadPriority(files[1].sourceURL), 1);
