@@ -66,5 +66,6 @@ Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
     if (isPopup) return &ShowSamplePopup(*found)->Object();
     Ref<SceneObject> shown = LoadObject(*found);
     if (auto gate = shown->Get<QJContentGateUI>()) gate->PlaySample();
+    shown->SetActive(true);  // a medallion hides where its feature has nothing to show
     return shown;
 }

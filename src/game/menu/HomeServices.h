@@ -10,6 +10,8 @@
 #include "game/menu/services/IHomeListener.h"
 #include "game/menu/services/IHomeMascot.h"
 #include "game/menu/services/IHomeSales.h"
+#include "game/menu/services/IProductPlacements.h"
+#include "game/menu/services/IPromotedGames.h"
 #include "game/menu/services/ISeasonalKitchen.h"
 #include "game/menu/services/IThemeChanges.h"
 #include "game/menu/services/IUnseenAvatars.h"
@@ -44,12 +46,12 @@ struct HomeServices : Tracked {
     Ref<IHomeSales> sales;
     Ref<ISeasonalKitchen> seasonalKitchen;
     Ref<IUnseenAvatars> avatars;
+    Ref<IProductPlacements> productPlacements;
+    Ref<IPromotedGames> promotedGames;
     using CreatePopup = std::function<Ref<AbstractPopupController>()>;  // set up, but not launched
     CreatePopup createSettingsPopup, createProfilePopup;
     std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads
-    bool SuppressInterstitialsOnce = false;  // the next ad that the home screen would show is left out
-    std::function<bool()> isAnyProductPlacementAvailable = [] { return false; };
-    std::function<void(bool hasRoom)> toggleCrossPromoHUD = [](bool) {};
+    bool SuppressInterstitialsOnce = false;   // the next ad that the home screen would show is left out
     std::function<void()> reconnect = [] {};  // logs in once more, when the start had to do without the server
     std::function<void(SceneObject&)> addFeaturedDishObject = [](SceneObject&) {};  // a backdrop's place for that dish
 

@@ -6,6 +6,8 @@
 #include "game/shop/dailyreward/DailyRewardWithAdClochePopup.h"
 #include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
 #include "game/shop/firstpurchase/FirstPurchasePopupDecorator.h"
+#include "game/shop/medallions/CrossPromoHUD.h"
+#include "game/shop/medallions/ProductPlacementHUD.h"
 #include "game/shop/offers/OfferContent.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
 #include "game/shop/payouts/PiggyBankBreakPopup.h"
@@ -23,6 +25,7 @@ void RegisterShop(Types& types) {
     types.Add<AdNoConnectionPopup>("Vantrel.Shop.AdNoConnectionPopup");
     types.Add<BundleItemView>("Vantrel.Shop.BundleItemView");
     types.Add<ClocheRewardPopup>("Vantrel.Shop.ClocheRewardPopup");
+    types.Add<CrossPromoHUD>("Vantrel.Shop.CrossPromoHUD");
     types.Add<DailyRewardWithAdClochePopup>("Vantrel.Shop.DailyRewardWithAdClochePopup");
     types.Add<FirstPurchaseBonusPurchasedPopup>("Vantrel.Shop.FirstPurchaseBonusPurchasedPopup");
     types.Add<FirstPurchaseBonusStartPopup>("Vantrel.Shop.FirstPurchaseBonusStartPopup");
@@ -35,6 +38,7 @@ void RegisterShop(Types& types) {
     types.Add<PiggyBankItemView>("Vantrel.Shop.PiggyBankItemView");
     types.Add<PiggyBankPurchasePopup>("Vantrel.Shop.PiggyBankPurchasePopup");
     types.Add<PreExtraPayout>("Vantrel.Shop.PreExtraPayout");
+    types.Add<ProductPlacementHUD>("Vantrel.Shop.ProductPlacementHUD");
     types.Add<SaleItemContents>("Vantrel.Shop.SaleItemContents");
     types.Add<SaleItemView>("Vantrel.Shop.SaleItemView");
     types.Add<SalePopupView>("Vantrel.Shop.SalePopupView");

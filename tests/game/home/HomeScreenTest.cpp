@@ -1,4 +1,5 @@
 #include "HomeBench.h"
+#include "ScriptedPromotions.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
@@ -73,9 +74,8 @@ using Medallions = HomeBench;
 
 TEST_F(Medallions, SortIntoTheirColumnsAndLeaveCrossPromotionWhatRoomThereIs) {
     using enum HudColumnPosition;
-    bool hasRoom = false, hasPlacement = false;
-    home.toggleCrossPromoHUD = [&](bool value) { hasRoom = value; };
-    home.isAnyProductPlacementAvailable = [&] { return hasPlacement; };
+    ScriptedGames games;
+    home.promotedGames = &games;
     home.medallions = {
         {mockMedallion, Right, 30}, {mockMedallion, Left, 5}, {mockMedallion, Right, 10}, {mockMedallion, Right, 40}};
     OpenIdleHome();
@@ -86,14 +86,14 @@ TEST_F(Medallions, SortIntoTheirColumnsAndLeaveCrossPromotionWhatRoomThereIs) {
         order += medallion->Find("time")->Get<Label>()->text + ", ";
     EXPECT_EQ(order, "Right 10, Right 10, Right 30, Right 40, ");
     EXPECT_EQ(late->SiblingIndex(), 1);
-    EXPECT_TRUE(hasRoom);  // four of five places are taken
+    EXPECT_TRUE(games.hasRoom);  // four of five places are taken
 
-    hasPlacement = true;
+    HomePage().AddMedallion({mockMedallion, Right, 50});
     Step();
-    EXPECT_FALSE(hasRoom);
+    EXPECT_FALSE(games.hasRoom);
     late->SetActive(false);
     Step();
-    EXPECT_TRUE(hasRoom);
+    EXPECT_TRUE(games.hasRoom);
 }
 
 using MenuEntry = HomeBench;

@@ -1,5 +1,6 @@
 // The home screen stays usable, and pays what was earned exactly once, whatever interrupts it.
 #include "HomeBench.h"
+#include "ScriptedPromotions.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/XPManager.h"
@@ -198,7 +199,10 @@ TEST_F(InterruptedHome, DamagedPagesAndMedallionsCostOnlyThemselves) {
 }
 
 TEST_F(InterruptedHome, AFeatureThatThrowsInItsSlotDoesNotLockTheMenu) {
-    home.toggleCrossPromoHUD = [](bool) { throw std::runtime_error("broken"); };
+    struct BrokenGames : ScriptedGames {
+        void ToggleCrossPromoHUD(bool) override { throw std::runtime_error("broken"); }
+    } games;
+    home.promotedGames = &games;
     OpenIdleHome();
     Press("PlayButton");
     EXPECT_TRUE(CurrentPopup().As<LevelSelectPopup>());

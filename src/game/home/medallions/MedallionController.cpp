@@ -22,10 +22,10 @@ void MedallionController::UpdateMedallionOrder() {
 }
 
 void MedallionController::Update() {
+    if (!services.promotedGames) return;
     auto taken = std::ranges::count_if(medallionPositionings, [](auto& medallion) {
         return medallion && medallion->HudColumnPosition == HudColumnPosition::Right && medallion->Object().IsActive()
                && medallion->Object().name != "CrossPromoHUD";
     });
-    services.toggleCrossPromoHUD(taken + services.isAnyProductPlacementAvailable()
-                                 < services.medallionSettings.MaxMedallionNumber);
+    services.promotedGames->ToggleCrossPromoHUD(taken < services.medallionSettings.MaxMedallionNumber);
 }

@@ -70,6 +70,8 @@ STARTUP_STEP(AddHomeRewards) {
     AddFeatureSteps(home, *Project().Player);
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/LevelRewardHUD", HudColumnPosition::Left, 0});
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/DailyRewardHUD", HudColumnPosition::Right, 0});
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/ProductPlacementHUD", HudColumnPosition::Right, 80});
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/CrossPromoHUD", HudColumnPosition::Right, 90});
 }
 
 namespace {
