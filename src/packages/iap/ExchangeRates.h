@@ -26,3 +26,10 @@ struct DeferredPurchasesDataStore : DataStoreBase {
     std::map<std::string, std::int64_t> DeferredPurchaseTimes;  // by product, in seconds since 1970
     void Describe(Fields& fields) override { fields("DeferredPurchaseTimes", DeferredPurchaseTimes); }
 };
+
+// What was ordered, until that is confirmed: a purchase that arrives later brings only its product.
+struct OrdersDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.IAP.OrdersDataStore";
+    std::map<std::string, Json> Orders;  // by product, as the buyer wrote them
+    void Describe(Fields& fields) override { fields("Orders", Orders); }
+};

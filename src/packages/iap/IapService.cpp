@@ -10,7 +10,8 @@ IapService::IapService(Surroundings given)
     : surroundings(std::move(given)),
       stores(surroundings.fileSystem, surroundings.encryptedFileSystem),
       exchangeRates(stores.RegisterDeviceStorage<ExchangeRatesDataStore>()),
-      deferred(stores.RegisterDeviceStorage<DeferredPurchasesDataStore>()) {}
+      deferred(stores.RegisterDeviceStorage<DeferredPurchasesDataStore>()),
+      orders(stores.RegisterDeviceStorage<OrdersDataStore>()) {}
 
 // ---- The store becomes ready ----
 
@@ -45,9 +46,10 @@ std::int64_t IapService::GetProductPrice(const std::string& productId) const {
 // ---- Buying ----
 
 // The store may answer before its own call returns.
-bool IapService::PurchaseProduct(const std::string& productId, std::string context) {
+bool IapService::PurchaseProduct(const std::string& productId, std::string context, Json order) {
     if (IsPurchaseOrRestoreInProgress() || !GetProduct(productId)) return false;
-    attempt = Attempt{productId, std::move(context)};
+    attempt = Attempt{productId, std::move(context), order, OrderOf(productId)};
+    KeepOrder(productId, order);
     surroundings.store.InitiatePurchase(productId);
     return true;
 }
@@ -61,7 +63,28 @@ std::optional<IapService::Attempt> IapService::TakeAttempt(const std::string& pr
 void IapService::AbandonPurchase() {
     if (!attempt) return;
     debug.Info("The store has not answered about {}", attempt->productId);
-    attempt.reset();
+    const Attempt ended = *std::exchange(attempt, std::nullopt);
+    onPurchaseDeferred.RaiseGuarded("a listener to purchases", ended.productId);
+}
+
+void IapService::ConfirmPendingPurchase(const IapPurchase& purchase) {
+    surroundings.store.ConfirmPendingPurchase(purchase.transactionID);
+    const std::string& id = purchase.product.id;
+    if (!attempt || attempt->productId != id) KeepOrder(id, Json());
+}
+
+void IapService::KeepOrder(const std::string& productId, const Json& order) {
+    if (OrderOf(productId) == order) return;
+    if (order.is_null())
+        orders->Orders.erase(productId);
+    else
+        orders->Orders[productId] = order;
+    stores.Commit(orders);
+}
+
+Json IapService::OrderOf(const std::string& productId) const {
+    auto found = orders->Orders.find(productId);
+    return found != orders->Orders.end() ? found->second : Json();
 }
 
 void IapService::ProcessPurchase(const IapPurchase& purchase) {
@@ -71,6 +94,7 @@ void IapService::ProcessPurchase(const IapPurchase& purchase) {
     onPurchaseCompleted.RaiseGuarded("a listener to purchases",
                                      {.purchase = purchase,
                                       .context = ended ? ended->context : "",
+                                      .order = ended ? ended->order : OrderOf(purchase.product.id),
                                       .endsAttempt = ended.has_value(),
                                       .isDeferred = DetectAndRemoveDeferredPurchase(purchase.product.id)});
 }
@@ -84,7 +108,10 @@ void IapService::OnPurchaseFailed(const std::string& productId, PurchaseFailureR
                                   const std::string& message) {
     debug.Info("Purchase failed: {} {} {}", productId, PrintJson(ToJson(reason)), message);
     DetectAndRemoveDeferredPurchase(productId);
-    if (TakeAttempt(productId)) onPurchaseFailed.RaiseGuarded("a listener to purchases", productId, reason);
+    const auto ended = TakeAttempt(productId);
+    if (!ended) return;
+    KeepOrder(productId, ended->orderBefore);
+    onPurchaseFailed.RaiseGuarded("a listener to purchases", productId, reason);
 }
 
 bool IapService::RestoreProducts(std::function<void(bool success)> onRestored) {

@@ -25,6 +25,7 @@ public:
     struct Completed {
         IapPurchase purchase;
         std::string context;       // that the attempt gave; empty for a purchase that came by itself
+        Json order;                // that the last attempt to buy the product gave, also before a restart; or null
         bool endsAttempt = false;  // the player is waiting for it
         bool isDeferred = false;   // it was approved within a day
     };
@@ -41,11 +42,9 @@ public:
     std::int64_t GetProductPrice(const std::string& productId) const;  // in millionths; 0 for an unknown one
 
     // False: refused, and no event will come.
-    bool PurchaseProduct(const std::string& productId, std::string context);
-    void AbandonPurchase();  // the store does not answer: what was paid still arrives, whenever that is
-    void ConfirmPendingPurchase(const std::string& transactionID) {
-        surroundings.store.ConfirmPendingPurchase(transactionID);
-    }
+    bool PurchaseProduct(const std::string& productId, std::string context, Json order = {});
+    void AbandonPurchase();  // the store does not answer: it is deferred, and what was paid arrives whenever that is
+    void ConfirmPendingPurchase(const IapPurchase& purchase);
     bool RestoreProducts(std::function<void(bool success)> onRestored);
 
     // While purchases are held, as during the start-up, those that arrive wait.
@@ -67,7 +66,10 @@ private:
 
     struct Attempt {
         std::string productId, context;
+        Json order, orderBefore;  // an earlier one may still wait for approval
     };
+    void KeepOrder(const std::string& productId, const Json& order);
+    Json OrderOf(const std::string& productId) const;
     std::optional<Attempt> TakeAttempt(const std::string& productId);
     bool DetectAndRemoveDeferredPurchase(const std::string& productId);
     std::int64_t Now() const { return surroundings.timeService.UtcNow().ToEpochSeconds(); }
@@ -76,6 +78,7 @@ private:
     DataStoreManager stores;
     Ref<ExchangeRatesDataStore> exchangeRates;
     Ref<DeferredPurchasesDataStore> deferred;
+    Ref<OrdersDataStore> orders;
     std::optional<Attempt> attempt;
     std::vector<IapPurchase> held;
     bool isInitialized = false, isRestoring = false, holdsPurchases = false;

@@ -47,11 +47,29 @@ TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
     EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && kitchen.opened == "Mixer"; }));
 }
 
-TEST_F(FirstPurchase, TooLateBringsNothing) {
+TEST_F(FirstPurchase, TooLateBringsNothingUnlessThePriceWasTappedInTime) {
     OpenHome();
     bonus.Activate();
-    Skip(3602s);
-    bonus.OnItemRedeemed();
-    bonus.ClaimBonusItem();
-    EXPECT_TRUE(kitchen.isLocked);
+    for (bool isTappedInTime : {false, true}) {
+        if (isTappedInTime) bonus.DebugReset(/*setTo20sRemaining=*/true);
+        bonus.OnTryingPurchase();
+        Skip(3602s);
+        if (!isTappedInTime) bonus.OnTryingPurchase();
+        bonus.OnItemRedeemed();
+        bonus.ClaimBonusItem();
+        EXPECT_EQ(kitchen.isLocked, !isTappedInTime);
+    }
+}
+
+TEST_F(FirstPurchase, CountsForARuleThatAllowsNoPurchaseBefore) {
+    OpenHome();
+    settings.Serve<FirstPurchaseBonusSettingsModel>(
+        R"({"itemId": "Mixer", "validationCriteria": {"PurchaseBehaviour": {"MaxPurchases": 0}}})");
+    ShopOf shop(game);
+    ASSERT_TRUE(WaitFor([&] { return shop.purchases.IsReady(); }));
+    shop.purchases.OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
+    shop.store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
+    EXPECT_TRUE(bonus.CanDisplayOffer());
+    shop.purchases.PurchaseItem(shop.Item("Coins1"), "");
+    EXPECT_TRUE(Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased);
 }

@@ -259,6 +259,29 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
     }
 }
 
+TEST(DeferredPurchase, BringsWhatWasTappedAlsoIfNothingSellsItAfterARestart) {
+    TemporaryFolder device;
+    int coins = 0;
+    for (bool isTapped : {false, true}) {
+        Bot bot({.player = device.path + "/player"});
+        ShopOf shop(bot.game);
+        ASSERT_TRUE(bot.WaitFor([&] { return shop.purchases.IsReady(); }));
+        if (!isTapped) {
+            coins = shop.Owned("Coin");
+            shop.store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) {
+                answer(TestStore::Answer::AskParent);
+            };
+            ShopItem onSale = shop.Item("Coins1");
+            onSale.payouts = {{"Coin", 7000}};
+            shop.purchases.PurchaseItem(onSale, "");
+            continue;
+        }
+        shop.store.Decide(shop.store.Ledger().front().transactionID, true);
+        EXPECT_EQ(shop.Owned("Coin"), coins + 7000);
+        EXPECT_TRUE(shop.IsAllConfirmed(bot));
+    }
+}
+
 TEST(OnlinePurchase, IsRecordedInDollars) {
     TemporaryFolder device;
     TestServer server;

@@ -158,6 +158,24 @@ TEST_F(TimedSales, APurchaseCountsForASaleThatIsNotRunningYet) {
     EXPECT_EQ(Saved()->SalePurchaseHistory.at("Starter"), 1);
 }
 
+TEST_F(TimedSales, AnotherPlayersSalesAreHisOwn) {
+    OpenHome();
+    Serve(targeted);
+    EXPECT_EQ(Running(), "Targeted ");
+    GameDataModelProvider& models = Project().Player->Models;
+    SalesDataModel his;
+    his.CachedActiveSales["Targeted"] = sales.GetSaleItem("Targeted")->endTime - 60;
+    models.SetDataModel(his);
+    models.FinishSettingNewDataModels();
+    EXPECT_EQ(Running(), "Targeted ");
+    EXPECT_EQ(sales.GetSaleItem("Targeted")->endTime, his.CachedActiveSales["Targeted"]);
+
+    models.SetDataModel(SalesDataModel());
+    models.FinishSettingNewDataModels();
+    EXPECT_EQ(Running(), "Targeted ");  // it begins for him, too: nothing makes him wait for the next
+    EXPECT_GT(sales.GetSaleItem("Targeted")->endTime, his.CachedActiveSales["Targeted"]);
+}
+
 // Its store id is also that of a coin pack.
 TEST_F(TimedSales, WhatAParentAllowsAfterTheSaleIsWhatWasTapped) {
     OpenHome();

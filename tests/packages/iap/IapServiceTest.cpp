@@ -59,13 +59,15 @@ struct Store : testing::Test {
         heard += fmt::format("{} bought{}{}; ", completed.purchase.product.id,
                              completed.endsAttempt ? " from " + completed.context : " by itself",
                              completed.isDeferred ? ", approved" : "");
-        last = completed.purchase.transactionID;
+        last = completed.purchase;
+        order = completed.order;
     }
     void OnFailed(const std::string& id, PurchaseFailureReason reason) {
         heard += fmt::format("{} {}; ", id, PrintJson(ToJson(reason)));
     }
     std::string Heard() { return std::exchange(heard, ""); }
-    std::string last;  // transaction
+    IapPurchase last;
+    Json order;
 };
 }
 
@@ -101,12 +103,12 @@ TEST_F(Store, EndsEachAttemptOnce) {
 TEST_F(Store, DeliversAPurchaseAtEveryStartUntilItIsConfirmed) {
     device->service.PurchaseProduct("coins", "Home");
     answer(TestStore::Answer::Buy);
-    const std::string transaction = last;
+    const std::string transaction = last.transactionID;
     Heard();
     SwitchOn();
     EXPECT_EQ(Heard(), "coins bought by itself; ");
-    EXPECT_EQ(last, transaction);
-    device->service.ConfirmPendingPurchase(transaction);
+    EXPECT_EQ(last.transactionID, transaction);
+    device->service.ConfirmPendingPurchase(last);
     SwitchOn();
     EXPECT_EQ(Heard(), "");
 }
@@ -118,7 +120,7 @@ TEST_F(Store, AnAbandonedAttemptBlocksNothingAndStillDelivers) {
     service.AbandonPurchase();
     ASSERT_TRUE(service.PurchaseProduct("feast", "Home"));
     late(TestStore::Answer::Buy);
-    EXPECT_EQ(Heard(), "coins bought by itself; ");
+    EXPECT_EQ(Heard(), "coins deferred; coins bought by itself; ");
     EXPECT_TRUE(service.IsPurchaseOrRestoreInProgress());  // that for the feast
 }
 
@@ -134,6 +136,17 @@ TEST_F(Store, RemembersForADayThatAPurchaseWaitedForApproval) {
         EXPECT_EQ(Heard(), expected);
         device->service.ConfirmPendingPurchase(last);
     }
+}
+
+TEST_F(Store, KeepsAnOrderOverARestartUntilItIsConfirmed) {
+    device->service.PurchaseProduct("coins", "Home", "on sale");
+    answer(TestStore::Answer::AskParent);
+    device->service.PurchaseProduct("coins", "Home", "for the usual price");
+    answer(TestStore::Answer::Cancel);
+    SwitchOn();
+    device->store.Decide(device->store.Ledger().front().transactionID, true);
+    EXPECT_EQ(order, "on sale");
+    device->service.ConfirmPendingPurchase(last);
 }
 
 TEST_F(Store, FetchesTheExchangeRatesOnceADay) {

@@ -22,6 +22,8 @@ class RewardedAdsDebugPage : public DebugMenuPage {
                                    [this](auto& id) { log = "On no internet connection: " + id; });
         });
         AddButton("Show test suite", [=] { ads->ShowTestSuite(); });
+        AddButton("Grant consent", [=] { ads->SetGdprConsent(true); });
+        AddButton("Revoke consent", [=] { ads->SetGdprConsent(false); });
         AddLiveLabel([this] { return log; });
         ListenTo(*ads);
     }
@@ -38,7 +40,9 @@ class RewardedAdsDebugPage : public DebugMenuPage {
             log = "Rewarded Ad for " + id + (isRewarded ? " completed with a reward" : " completed with no reward");
         });
     }
-    void OnShow(std::string id, const AdImpressionData&) { log = "Rewarded for " + id + " shown"; }
+    void OnShow(std::string id, const AdImpressionData& impression) {
+        log = "Rewarded for " + id + " shown: " + PrintJson(Json(impression.Details));
+    }
     void OnFailure(std::string id, AdFailure failure) {
         log = fmt::format("Rewarded for {} failed to show with error {}", id, failure);
     }

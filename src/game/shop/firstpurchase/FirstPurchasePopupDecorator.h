@@ -7,13 +7,17 @@
 class FirstPurchasePopupDecorator : public Component {
 public:
     void Created() override {
-        auto bonus = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
+        bonus = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
         const bool isShown = bonus && bonus->CanDisplayOffer();
         if (isShown) bonus->Activate();
         popupDecorator->SetActive(isShown);
     }
+    void Update(float) override {
+        if (bonus && bonus->SecondsLeft().value_or(1) < 1) popupDecorator->SetActive(false);
+    }
     void Describe(Fields& fields) override { fields("popupDecorator", popupDecorator).Required(); }
 
 private:
+    Ref<FirstTimePurchaseController> bonus;
     Ref<SceneObject> popupDecorator;
 };

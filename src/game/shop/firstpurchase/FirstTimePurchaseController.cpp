@@ -6,6 +6,8 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreen.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -62,8 +64,16 @@ void FirstTimePurchaseController::Activate() {
 
 // ---- Keeping it ----
 
+void FirstTimePurchaseController::OnTryingPurchase() { isPromised = CanDisplayOffer(); }
+
 void FirstTimePurchaseController::OnItemRedeemed() {
-    if (CanDisplayOffer()) Data()->Purchased = true;  // saved with the purchase
+    if (std::exchange(isPromised, false) || CanDisplayOffer()) Data()->Purchased = true;  // saved with the purchase
+}
+
+// Something bought from a popup of the boot flow waits for the end of that.
+void FirstTimePurchaseController::OnPurchaseShown() {
+    Ref<IHomeScreen> home = MenuServices::Current().homeScreen;
+    if (home && home->BootFlowCompleted()) ClaimBonusItem();
 }
 
 void FirstTimePurchaseController::ClaimBonusItem() {

@@ -8,7 +8,7 @@ class Player;
 struct FirstPurchaseBonusDataModel;
 
 // Promises a piece of kitchen for the first purchase, for some days from when the player first reads of it.  What
-// counts is when he pays; the piece is handed out when he is next at home.
+// counts is when he taps the price; the piece is handed out when he is next at home.
 class FirstTimePurchaseController : public IFirstPurchaseBonus {
 public:
     FirstTimePurchaseController(Player& player, GlobalRemoteSettingsProvider& settings)
@@ -27,7 +27,9 @@ public:
 
     bool TakeTurnToAnnounce();  // false: the player knows, or there is nothing to tell
     void Activate();            // its time runs from here
+    void OnTryingPurchase();    // who pays slowly, or waits for a parent, keeps what was promised at the tap
     void OnItemRedeemed();
+    void OnPurchaseShown();
     void ClaimBonusItem();  // at home, whenever it may be due
     void DebugReset(bool setTo20sRemaining);
 
@@ -40,4 +42,5 @@ private:
     Player& player;
     GlobalRemoteSettingsProvider& settings;
     FirstPurchaseBonusSettingsModel config;
+    bool isPromised = false;
 };

@@ -37,9 +37,8 @@ void IAPManager::PurchaseItem(const ShopItem& item, const std::string& context) 
     OnTryingPurchaseCallback.RaiseGuarded("a listener to purchases", id, context);
     if (!IsReady()) return EndWith(id, PurchaseFailureReason::PurchasingUnavailable, PurchaseState::ConnectionIssue);
     if (IsBusy()) return EndWith(id, PurchaseFailureReason::ExistingPurchasePending, PurchaseState::UnSuccess);
-    lastPurchaseShopItemThisSession = item;
     (void)ShowLoadingUI();
-    if (!store.PurchaseProduct(id, context.empty() ? "unknown" : context))
+    if (!store.PurchaseProduct(id, context.empty() ? "unknown" : context, ToJson(item)))
         OnPurchaseFailure(id, PurchaseFailureReason::ProductUnavailable);
 }
 
@@ -73,7 +72,7 @@ void IAPManager::OnPurchaseComplete(const IapService::Completed& completed) {
 void IAPManager::Redeem(const IapService::Completed& completed) {
     const auto& [product, transactionID, receipt] = completed.purchase;
     if (history.HasPurchasedByTransactionID(transactionID)) {  // the store had not heard that it was granted
-        ConfirmOnceSaved(transactionID);
+        ConfirmOnceSaved(completed.purchase);
         if (completed.endsAttempt)
             OnPurchaseFailureCallback.RaiseGuarded("a listener to purchases", product.id,
                                                    PurchaseFailureReason::DuplicateTransaction);
@@ -86,7 +85,7 @@ void IAPManager::Redeem(const IapService::Completed& completed) {
         if (completed.endsAttempt) EndWith(product.id, PurchaseFailureReason::Unknown, PurchaseState::UnSuccess);
         return;
     }
-    ConfirmOnceSaved(transactionID);
+    ConfirmOnceSaved(completed.purchase);
     ReportRevenue(completed, granted->item, bonusItems);
     if (showsPurchases)
         presentations.QueueProduct(std::move(*granted));
@@ -97,6 +96,17 @@ void IAPManager::Redeem(const IapService::Completed& completed) {
 // ---- Granting ----
 
 static std::string ReceiptOf(const IapPurchase& purchase) { return "purchase:" + purchase.transactionID; }
+
+static std::optional<ShopItem> TappedItemOf(const IapService::Completed& completed) {
+    if (completed.order.is_null()) return std::nullopt;
+    std::optional<ShopItem> item;
+    Guard("the order of a purchase", [&] {
+        ShopItem read;
+        FromJson(completed.order, read);
+        item = std::move(read);
+    });
+    return item;
+}
 
 std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Completed& completed) {
     const IapPurchase& purchase = completed.purchase;
@@ -110,11 +120,10 @@ std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Compl
                                }};
     }
     // What the player has tapped, before what the shop sells under that id by now: the sale may be over when a parent
-    // agrees.  A piggy bank goes on filling until then.
-    const auto& tapped = lastPurchaseShopItemThisSession;
-    const bool isTapped = tapped && tapped->GetPlatformPurchaseID() == id
-                          && (completed.endsAttempt || tapped->specialType != SpecialShopItemType::ePiggy);
-    const auto item = isTapped ? tapped : shop.GetItemByPlatformPurchaseId(id);
+    // agrees, or after a restart.  A piggy bank goes on filling until then.
+    std::optional<ShopItem> item = TappedItemOf(completed);
+    if (!item || (item->specialType == SpecialShopItemType::ePiggy && !completed.endsAttempt))
+        item = shop.GetItemByPlatformPurchaseId(id);
     if (item) return RedeemItem(purchase, *item);
     Log(LogLevel::Error, "[IAPManager] Redeem product failed, item can not be found for platform id " + id);
     return std::nullopt;
@@ -136,11 +145,13 @@ std::optional<GrantedPurchase> IAPManager::RedeemItem(const IapPurchase& purchas
     return GrantedPurchase{.purchaseId = purchase.product.id, .item = item, .heldBack = std::move(reward)};
 }
 
+// The listeners come first: rules that they ask, such as those for players who have bought nothing yet, must not see
+// this purchase.
 void IAPManager::Record(const IapPurchase& purchase, const ShopItem& item) {
+    OnItemRedeemed.RaiseGuarded("a listener to purchases", item);
     UpdatePlayerBehaviour();
     history.AddPurchase(item.productID, purchase.product.id, purchase.transactionID, TimeUtils::GetUtcNow(),
                         purchase.product.isoCurrencyCode, double(purchase.product.priceInMicros) / microsPerUnit);
-    OnItemRedeemed.RaiseGuarded("a listener to purchases", item);
 }
 
 void IAPManager::UpdatePlayerBehaviour() {
@@ -152,10 +163,10 @@ void IAPManager::UpdatePlayerBehaviour() {
         Fire(RepeatedSpenderSignal{});
 }
 
-void IAPManager::ConfirmOnceSaved(const std::string& transactionID) {
+void IAPManager::ConfirmOnceSaved(const IapPurchase& purchase) {
     player.RequestWriteProgressSaveDataToExternal("IAP Manager",
-                                                  {.immediate = true, .whenOnDisk = [self = Ref(this), transactionID] {
-                                                       if (self) self->store.ConfirmPendingPurchase(transactionID);
+                                                  {.immediate = true, .whenOnDisk = [self = Ref(this), purchase] {
+                                                       if (self) self->store.ConfirmPendingPurchase(purchase);
                                                    }});
 }
 
@@ -210,10 +221,7 @@ Task<> IAPManager::ShowLoadingUI() {
 
 void IAPManager::LaunchLoadingPopup(PopupManager& popups) {
     loadingPopup = LoadScreen<ShopLoadingPopup>(ShopLoadingPopup::PopupPath);
-    loadingPopup->OnGivenUp.Add(this, [this] {
-        store.AbandonPurchase();
-        OnPurchaseDeferred(lastPurchaseShopItemThisSession->GetPlatformPurchaseID());
-    });
+    loadingPopup->OnGivenUp.Add(this, [this] { store.AbandonPurchase(); });
     popups.LaunchPopup(loadingPopup, /*launchInstantly=*/true);
 }
 

@@ -49,7 +49,7 @@ private:
     std::optional<GrantedPurchase> RedeemItem(const IapPurchase& purchase, const ShopItem& item);
     void Record(const IapPurchase& purchase, const ShopItem& item);
     void UpdatePlayerBehaviour();
-    void ConfirmOnceSaved(const std::string& transactionID);
+    void ConfirmOnceSaved(const IapPurchase& purchase);
     void ReportRevenue(const IapService::Completed& completed, const ShopItem& item,
                        const std::map<std::string, int>& bonusItems) const;
 
@@ -63,7 +63,6 @@ private:
     PurchaseHistoryTracker& history;
     RewardPayoutCollectionHelper& payouts;
     IapRedeemerManager presentations;
-    std::optional<ShopItem> lastPurchaseShopItemThisSession;
     Ref<ShopLoadingPopup> loadingPopup;
     bool showsPurchases = false;  // not those of the start-up, nor restored ones
 };

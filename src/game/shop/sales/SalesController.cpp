@@ -27,6 +27,7 @@ void SalesController::Save() const {
 
 Task<> SalesController::Init() {
     surroundings.settings.OnRemoteSettingsUpdated.Add(this, &SalesController::RefreshSettings);
+    surroundings.player.Models.OnNewDataModelsSet.Add(this, &SalesController::FollowSave);
     RefreshSettings();
     co_return;
 }
@@ -113,6 +114,13 @@ bool SalesController::TryAddCachedSale() {
         return true;
     }
     return false;
+}
+
+// It may be another player's, whose sales are others or end at other times.
+void SalesController::FollowSave() {
+    active.clear();
+    while (TryAddCachedSale()) {}
+    OnSaleEndCallback.RaiseGuarded("a listener to sales");
 }
 
 // Whoever has bought a sale is offered the next one, whatever else is on.

@@ -66,6 +66,7 @@ private:
     void EndRejectedSales();
     void TryAddSaleOfType(SaleType type);
     bool TryAddCachedSale();
+    void FollowSave();
     bool TryAddFollowUpSale();
     bool IsEligible(const SaleItem& sale) const;
     void StartSale(SaleItem sale);

@@ -39,8 +39,9 @@ STARTUP_STEP(AddFirstTimePurchaseController) {
     auto& bonus = startup.Make<FirstTimePurchaseController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
     Project().MetaGameHandler->Add(bonus);
     startup.Get<Shop>().firstPurchaseBonus = &bonus;
+    Project().IAPManager->OnTryingPurchaseCallback.Add(&bonus, &FirstTimePurchaseController::OnTryingPurchase);
     Project().IAPManager->OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
-    Project().IAPManager->PurchasePresentationComplete().Add(&bonus, &FirstTimePurchaseController::ClaimBonusItem);
+    Project().IAPManager->PurchasePresentationComplete().Add(&bonus, &FirstTimePurchaseController::OnPurchaseShown);
 
     HomeServices& home = HomeServices::Current();
     home.listeners.push_back(&startup.Make<ClaimAtHome>(bonus));
