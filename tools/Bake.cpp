@@ -40,7 +40,8 @@ struct Image {
 
 struct Layer {
     std::string source;
-    double width = 0, x = 0, y = 0, degrees = 0;
+    double width = 0, scale = 1, x = 0, y = 0, degrees = 0;
+    double coveredWidth = 0, coveredHeight = 0;  // by repeating it, where they are not 0
     bool isMirrored = false, isOutlined = false;
     std::optional<Pixel> tint;
 };
@@ -78,6 +79,10 @@ static Row ReadRow(const std::string& line) {
             read(layer.x, layer.y);
         else if (word == "turned")
             read(layer.degrees);
+        else if (word == "scaled")
+            read(layer.scale);
+        else if (word == "covering")
+            read(layer.coveredWidth, layer.coveredHeight);
         else if (word == "mirrored")
             layer.isMirrored = true;
         else if (word == "outlined")
@@ -202,6 +207,7 @@ static Image Outlined(Image& object) {
     return result;
 }
 
+// Draws the rows of lists.  A folder may have the list composed.txt, whose rows are sources like its shapes.
 class Artist {
 public:
     Artist(std::filesystem::path folder, std::filesystem::path art, std::string objects)
@@ -209,46 +215,86 @@ public:
           art(std::move(art)),
           objects(std::move(objects)) {}
 
-    Image Draw(const Row& row) {
+    Image Draw(const Row& row) { return Draw(row, folder, ""); }
+    const std::set<std::string>& UsedFiles() const { return usedFiles; }
+
+private:
+    using Composed = std::map<std::string, Row>;
+
+    // `look` takes the place of each "*" in the names of sources.
+    Image Draw(const Row& row, const std::filesystem::path& home, const std::string& look) {
         std::optional<Image> result;
         for (const Layer& layer : row.layers) {
-            Image source = Load(layer, row.name);
-            double scale = layer.width == 0 ? 1 : layer.width / source.width;
-            double width = source.width * scale, height = source.height * scale;
+            Image source = Load(layer, row.name, home, look);
+            bool isRepeated = layer.coveredWidth > 0;
+            double scale = layer.width == 0 ? layer.scale : layer.width / source.width;
+            double width = isRepeated ? layer.coveredWidth : source.width * scale;
+            double height = isRepeated ? layer.coveredHeight : source.height * scale;
             if (!result) result.emplace(int(std::ceil(width + 2 * layer.x)), int(std::ceil(height + 2 * layer.y)));
             std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(result->Surface().get()), cairo_destroy);
             cairo_translate(context.get(), layer.x + width / 2, layer.y + height / 2);
             cairo_rotate(context.get(), layer.degrees * M_PI / 180);
+            cairo_rectangle(context.get(), -width / 2, -height / 2, width, height);
             cairo_scale(context.get(), layer.isMirrored ? -scale : scale, scale);
-            cairo_set_source_surface(context.get(), source.Surface().get(), -source.width / 2.0, -source.height / 2.0);
+            auto surface = source.Surface();
+            cairo_set_source_surface(context.get(), surface.get(), -width / 2 / scale, -height / 2 / scale);
             cairo_pattern_set_filter(cairo_get_source(context.get()), CAIRO_FILTER_BEST);
-            cairo_paint(context.get());
+            if (isRepeated) {
+                cairo_pattern_set_extend(cairo_get_source(context.get()), CAIRO_EXTEND_REPEAT);
+                cairo_fill(context.get());
+            } else {
+                cairo_paint(context.get());
+            }
         }
         return std::move(*result);
     }
 
-    const std::set<std::string>& UsedShapes() const { return usedShapes; }
+    Image Load(const Layer& layer, const std::string& rowName, const std::filesystem::path& home,
+               const std::string& look) {
+        std::string source = layer.source.empty() ? rowName.substr(rowName.rfind('/') + 1) : layer.source;
+        std::string newLook = look;
+        if (auto colon = source.find(':'); colon != source.npos)
+            newLook = source.substr(colon + 1), source.resize(colon);
+        for (std::size_t at; (at = source.find('*')) != source.npos;) source.replace(at, 1, look);
+        auto slash = source.find('/');
+        std::filesystem::path from = slash == source.npos ? home : art / source.substr(0, slash);
+        if (slash != source.npos) source.erase(0, slash + 1);
 
-private:
-    Image Load(const Layer& layer, const std::string& name) {
-        std::string source = layer.source.empty() ? name.substr(name.rfind('/') + 1) : layer.source;
-        bool isOfOtherFeature = source.contains('/');
-        std::string shape = (isOfOtherFeature ? art : folder) / (source + ".svg");
-        std::string object = objects + "/" + source + ".webp";
-        bool isShape = std::filesystem::exists(shape);
-        if (!isShape && !std::filesystem::exists(object))
-            throw Complaint("there is no " + shape + " and no such object");
-        if (isShape) usedShapes.insert(shape);
-        Image image = isShape ? LoadShape(shape, layer.width) : LoadObject(object);
+        Image image = LoadFrom(from, source, layer, rowName, newLook);
         if (layer.tint)
             for (Pixel& pixel : image.pixels)
                 pixel = Scaled(pixel, *layer.tint >> 16 & 255, *layer.tint >> 8 & 255, *layer.tint & 255);
         return layer.isOutlined ? Outlined(image) : std::move(image);
     }
 
+    Image LoadFrom(const std::filesystem::path& from, const std::string& source, const Layer& layer,
+                   const std::string& rowName, const std::string& look) {
+        const Composed& composed = ComposedIn(from);  // a row may have the name of the shape that it begins with
+        if (auto row = composed.find(source); row != composed.end() && source != rowName)
+            return Draw(row->second, from, look);
+        std::string shape = from / (source + ".svg"), object = objects + "/" + source + ".webp";
+        if (std::filesystem::exists(shape)) return usedFiles.insert(shape), LoadShape(shape, layer.width);
+        if (!std::filesystem::exists(object)) throw Complaint("there is no " + shape + " and no such object");
+        return LoadObject(object);
+    }
+
+    const Composed& ComposedIn(const std::filesystem::path& from) {
+        auto [found, isNew] = composedIn.try_emplace(from);
+        std::string file = from / "composed.txt", line;
+        if (!isNew || !std::filesystem::exists(file)) return found->second;
+        usedFiles.insert(file);
+        for (std::ifstream list(file); std::getline(list, line);)
+            if (!line.empty() && line[0] != '#') {
+                Row row = ReadRow(line);
+                found->second[row.name] = row;
+            }
+        return found->second;
+    }
+
     std::filesystem::path folder, art;
     std::string objects;
-    std::set<std::string> usedShapes;
+    std::set<std::string> usedFiles;
+    std::map<std::filesystem::path, Composed> composedIn;
 };
 
 // Pages are drawn at down to an eighth of their size.  So pictures lie on a grid of 8 with 8 pixels between them, and
@@ -315,6 +361,8 @@ static void Write(const std::string& name, std::span<Placed> pictures, const std
     int width = 256;
     while (Pack(pictures, width) > width && width < largest) width *= 2;
     int height = Pack(pictures, width);
+    auto right = [](const Placed& picture) { return picture.x + picture.image.width; };
+    width = (right(*std::ranges::max_element(pictures, {}, right)) + 2 * grid - 1) / grid * grid;
     if (height > largest) throw Complaint(pictures[0].row->name + " is too large for a page");
 
     Image pixels(width, height);
@@ -413,7 +461,7 @@ static bool DrawFeature(const std::filesystem::path& folder, const std::string& 
     if (!complaints.isEmpty) return false;
 
     std::string indexFile = out + "/" + feature + ".index";
-    std::set<std::string> sources = artist.UsedShapes();
+    std::set<std::string> sources = artist.UsedFiles();
     sources.insert(list);
     WriteText(out + "/" + feature + ".d", DependencyRule(indexFile, sources));
     WriteText(indexFile, index.str());

@@ -139,11 +139,7 @@ Graphics::~Graphics() {
 Graphics::Target Graphics::BeginFrame(const Painter& painter, int width, int height) {
     if (std::exchange(isHD, painter.isHD) != painter.isHD)
         for (auto& [texture, copy] : copies) copy.version = 0;
-    std::erase_if(copies, [](const auto& entry) {
-        if (!entry.second.texture.expired()) return false;
-        glDeleteTextures(1, &entry.second.id);
-        return true;
-    });
+    DropUnseenCopies(painter);
     for (; spare.size() > 8; spare.erase(spare.begin())) Delete(spare.front());
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painter.vertices.size() * sizeof(Vertex)), painter.vertices.data(),
                  GL_STREAM_DRAW);
@@ -153,6 +149,25 @@ Graphics::Target Graphics::BeginFrame(const Painter& painter, int width, int hei
 }
 
 // ---- Textures ----
+
+// A texture that can be read from its file again goes when the screen has not shown it for half a minute.
+void Graphics::DropUnseenCopies(const Painter& painter) {
+    constexpr int framesKept = 1800;
+    for (auto& [texture, copy] : copies) ++copy.framesUnseen;
+    for (const Painter::Command& command : painter.commands) {
+        auto copy = copies.find(command.texture.get());
+        if (copy == copies.end() || copy->second.framesUnseen == 0) continue;
+        Rect seen = command.clip.Intersection(painter.Canvas());
+        auto isSeen = [&](const Painter::Shape& shape) { return shape.bounds.Intersection(seen).Area() > 0; };
+        if (std::ranges::any_of(painter.ShapesOf(command), isSeen)) copy->second.framesUnseen = 0;
+    }
+    std::erase_if(copies, [](const auto& entry) {
+        auto texture = entry.second.texture.lock();
+        if (texture && (texture->file.empty() || entry.second.framesUnseen < framesKept)) return false;
+        glDeleteTextures(1, &entry.second.id);
+        return true;
+    });
+}
 
 // Blue, green, red, alpha in memory: what software drivers draw fastest, too.  Phones swap two of them as they read.
 static GLenum PixelFormat() { return epoxy_is_desktop_gl() ? GL_BGRA : GL_RGBA; }

@@ -37,7 +37,9 @@ private:
         std::weak_ptr<Texture> texture;
         unsigned id = 0;
         int version = 0;
+        int framesUnseen = 0;
     };
+    void DropUnseenCopies(const Painter& painter);
     void Bind(const std::shared_ptr<Texture>& texture);
     void Clip(const Rect& where);
     void Flush(const Painter::Command& command, bool isShrunk);

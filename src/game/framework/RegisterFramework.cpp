@@ -11,6 +11,7 @@
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/DestroySelfHandler.h"
 #include "game/framework/effects/DisableSelfHandler.h"
+#include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/effects/ParticleSystemManager.h"
 #include "game/framework/effects/PerspectiveSprite.h"
@@ -82,6 +83,7 @@ void RegisterFramework(Types& types) {
     types.Add<ContainerScaler>("Vantrel.Framework.ContainerScaler");
     types.Add<DarkLayerHelper>("Vantrel.Framework.DarkLayerHelper");
     types.Add<DisableSelfHandler>("Vantrel.Framework.DisableSelfHandler");
+    types.Add<FadeableUIElement>("Vantrel.Framework.FadeableUIElement");
     types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
     types.Add<CollectionManager>("Vantrel.Framework.CollectionManager");
@@ -104,6 +106,8 @@ void RegisterFramework(Types& types) {
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<GoalBar>("Vantrel.Framework.GoalBar");
     types.Add<GridLayoutFitter>("Vantrel.Framework.GridLayoutFitter");
+    types.Add<HideableUICanvasAlpha>("Vantrel.Framework.HideableUICanvasAlpha");
+    types.Add<HideableUIElement>("Vantrel.Framework.HideableUIElement");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<HoldDownButton>("Vantrel.Framework.HoldDownButton");
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");

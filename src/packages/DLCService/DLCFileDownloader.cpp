@@ -8,6 +8,8 @@ namespace fs = std::filesystem;
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.DLCService.DLCFileDownloader");
 
+static constexpr auto noConnection = "no connection: ";
+
 // The player can set the device's clock, and a wait must not grow by that.
 static DateTime Now() {
     return DateTime() + std::chrono::milliseconds(std::int64_t(MainLoop::Current().realTime * 1000));
@@ -41,6 +43,7 @@ Task<> DLCFileDownloader::Fetch(Ref<DLCFile> file, std::shared_ptr<HttpDownload>
     Task<HttpResponse> answer = provider->Download({.Method = "GET", .Url = file->Id()}, download);
     co_await AbortWhenStalled(answer, download);
     HttpResponse response = co_await answer;
+    if (response.ResultCode == 0) throw std::runtime_error(noConnection + response.ErrorResultString);
     if (response.ResultCode != 200)
         throw std::runtime_error(fmt::format("status {} {}", response.ResultCode, response.ErrorResultString));
     co_await RunOnWorker([from = download->path, to = file->destinationFilePath, checksum = file->manifest.checksum] {
@@ -67,7 +70,8 @@ DownloadResult DLCFileDownloader::ResultOfFailure(const DLCFile& file, const std
         backOffTracker.RemoveTracker(file.Id());
         return DownloadResult::Cancelled;
     }
-    debug.Warn("[DLCService] Download task for file '{}' failed with error: {}", file.Id(), problem);
+    const auto& log = problem.starts_with(noConnection) ? debug.Info : debug.Warn;  // many players are offline at times
+    log("[DLCService] Download task for file '{}' failed with error: {}", file.Id(), problem);
     backOffTracker.TrackAttemptFailed(file.Id(), Now());
     if (backOffTracker.GetAttemptsCount(file.Id()) < maxDownloadAttempts) return DownloadResult::FailureToRetry;
     backOffTracker.RemoveTracker(file.Id());

@@ -5,6 +5,7 @@
 #include "game/framework/effects/AnimatedMessagingGameComponent.h"
 #include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/DarkenLayerController.h"
+#include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/effects/ParticleSystemManager.h"
 #include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
@@ -156,4 +157,30 @@ TEST_F(Effects, ADarkLayerComesAndGoes) {
     Frames(0.05f);
     EXPECT_FALSE(dark->IsActive());
     scene->Destroy();
+}
+
+TEST_F(Effects, ElementsMakeRoomForAModeAndComeBackAsTheyWere) {
+    SceneObject& screen = SceneObject::Create("screen");
+    SceneObject& button = SceneObject::Create("button", &screen);
+    SceneObject& notice = SceneObject::Create("notice", &screen);
+    SceneObject& absent = SceneObject::Create("absent", &screen);
+    button.Add<HideableUICanvasAlpha>();
+    notice.takesTouches = false;
+    notice.Add<HideableUICanvasAlpha>();
+    absent.Add<HideableUICanvasAlpha>();
+    absent.SetActive(false);
+    Frames(0.1f);
+
+    HideableUIElement::ShowAll(screen, false);
+    EXPECT_EQ(absent.alpha, 0) << "nobody sees it fade";
+    EXPECT_FALSE(button.takesTouches || button.isInteractable) << "from the first frame on";
+    Frames(0.1f);
+    EXPECT_NEAR(button.alpha, 0.5f, 0.3f);
+    HideableUIElement::ShowAll(screen, true);  // in the middle of it
+    button.SetActive(false);
+    EXPECT_EQ(button.alpha, 1) << "a fade that nobody sees any more is at its end";
+    Frames(0.3f);
+    EXPECT_EQ(notice.alpha, 1);
+    EXPECT_TRUE(button.takesTouches && button.isInteractable && notice.isInteractable);
+    EXPECT_FALSE(notice.takesTouches) << "as it was before";
 }

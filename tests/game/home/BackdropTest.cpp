@@ -10,11 +10,12 @@ using HomeBackdrop = HomeBench;
 TEST_F(HomeBackdrop, SlidesInDepthAndShowsThroughThePageThatComes) {
     OpenIdleHome();
     auto placeOf = [&](const char* name) { return Find(name)->Position().x; };
-    float window = placeOf("kitchenBack window"), dish = placeOf("dishTray");
+    float window = placeOf("kitchenBack window"), zorbel = placeOf("zorbel"), dish = placeOf("dishTray");
     Drag({900, 1000}, {-400, 0});
     float moved = placeOf("dishTray") - dish;
     EXPECT_LT(moved, -200);
-    EXPECT_NEAR(placeOf("kitchenBack window") - window, moved * 0.7f, 0.5f);
+    EXPECT_NEAR(placeOf("kitchenBack window") - window, moved, 0.5f);
+    EXPECT_NEAR(placeOf("zorbel") - zorbel, moved * 0.9f, 0.5f);
     EXPECT_LT(Find("teamPage background")->alpha, 1);
     Finger(TouchPhase::Ended, {500, 1000});
     PageAtRest();
