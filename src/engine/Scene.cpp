@@ -7,6 +7,7 @@
 bool Component::Hold() { return object->Hold(); }
 void Component::Release() { object->Release(); }
 
+// An override must not call these: its own turns would end with that.
 void Component::Update(float) { steps &= ~1; }
 void Component::Animate(float) { steps &= ~2; }
 void Component::LateUpdate(float) { steps &= ~4; }

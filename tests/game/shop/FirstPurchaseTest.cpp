@@ -1,5 +1,6 @@
 #include "ShopBench.h"
 #include "game/settings/TestSettings.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 
 namespace {
@@ -45,6 +46,17 @@ TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
     EXPECT_FALSE(kitchen.isLocked);
     Press("SeeKitchenGiftButton");
     EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && kitchen.opened == "Mixer"; }));
+}
+
+TEST_F(FirstPurchase, ItsPromiseLeavesWhenTheTimeIsUp) {
+    OpenHome();
+    bonus.Activate();
+    auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
+    popup->Setup(bonus, "Test");
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
+    Skip(3602s);
+    EXPECT_TRUE(WaitFor([&] { return !popup; }));
 }
 
 TEST_F(FirstPurchase, TooLateBringsNothingUnlessThePriceWasTappedInTime) {

@@ -92,6 +92,20 @@ TEST_F(TimedSales, ClosingAPopupInTimeTurnsNothingDown) {
     EXPECT_FALSE(sales.HasRejectedOffer("Regular"));
 }
 
+TEST_F(TimedSales, APopupWhoseTimeRunsOutBecomesTheLastChance) {
+    OpenHome();
+    Serve(targeted);
+    Running();
+    Show("Targeted");
+    Skip(200s);
+    Step();
+    EXPECT_EQ(TextOf("SalePopupView title"), "Last chance!");
+    EXPECT_FALSE(Find("timeCountdown")->IsActive());
+    Press("CloseButton");
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(Running(), "");
+}
+
 TEST_F(TimedSales, AStarterBundleAsksOnceMoreAndCountsWhenItIsBought) {
     OpenHome();
     Serve("", starter);

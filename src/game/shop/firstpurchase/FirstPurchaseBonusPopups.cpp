@@ -49,7 +49,6 @@ void FirstPurchaseBonusStartPopup::InitWithSpoofData() {
 }
 
 void FirstPurchaseBonusStartPopup::Update(float seconds) {
-    FirstPurchaseBonusPopup::Update(seconds);
     timeTaken += seconds;
     if (controller && IsAtRest() && !IsClosing() && controller->SecondsLeft().value_or(1) < 1) OnCloseButtonPressed();
 }

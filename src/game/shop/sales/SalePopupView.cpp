@@ -73,7 +73,6 @@ void SalePopupView::ShowPrices(int percentage) {
 }
 
 void SalePopupView::Update(float seconds) {
-    AbstractPopupController::Update(seconds);
     timeOnPopup += seconds;
     if (isLastChance || sale.GetTimeToFinish() > 0) return;
     isLastChance = true;

@@ -118,9 +118,11 @@ bool SalesController::TryAddCachedSale() {
 
 // It may be another player's, whose sales are others or end at other times.
 void SalesController::FollowSave() {
-    active.clear();
-    while (TryAddCachedSale()) {}
-    OnSaleEndCallback.RaiseGuarded("a listener to sales");
+    const std::map<std::string, std::int64_t>& saved = Data()->CachedActiveSales;
+    if (std::erase_if(active, [&](const SaleItem& sale) { return !saved.contains(sale.saleID); }) > 0)
+        OnSaleEndCallback.RaiseGuarded("a listener to sales");
+    for (SaleItem& sale : active)
+        if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(saved.at(sale.saleID));
 }
 
 // Whoever has bought a sale is offered the next one, whatever else is on.

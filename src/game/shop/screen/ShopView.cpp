@@ -47,7 +47,7 @@ static std::string StoreName() {
                                                              {StoreVendor::Amazon, "Info[AmazonAppstore]"},
                                                              {StoreVendor::GooglePlay, "Info[GooglePlayStore]"}};
     auto found = names.find(Build::Data().StoreVendor);
-    return found == names.end() ? "" : LocalisationUtils::GetLocalisedTextFromKey(found->second);
+    return LocalisationUtils::GetLocalisedTextFromKey(found == names.end() ? "Info[PaymentService]" : found->second);
 }
 
 Routine ShopView::ShowOnceReady() {
