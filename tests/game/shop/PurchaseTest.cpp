@@ -228,8 +228,13 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
         hammers = shop.Owned("InGameBoostDamageCell");
 
         auto killHere = [&] {
-            kills.push_back(std::make_unique<TemporaryFolder>());
-            std::filesystem::copy(device.path, kills.back()->path, std::filesystem::copy_options::recursive);
+            kills.emplace_back();
+            std::error_code error;
+            do {  // once more where a file was renamed meanwhile
+                kills.back() = std::make_unique<TemporaryFolder>();
+                std::filesystem::copy(device.path, kills.back()->path, std::filesystem::copy_options::recursive, error);
+            } while (error == std::errc::no_such_file_or_directory);
+            ASSERT_FALSE(error);
         };
         auto killAfterEachOf = [&](int frames) {
             for (; frames > 0; --frames) killHere(), first.Step();
