@@ -3,8 +3,10 @@
 
 class AbstractPopupController;
 
-class IKitchenCash : public Tracked {
+// What the player has to spend on the kitchen.
+class IKitchenCash {
 public:
+    virtual ~IKitchenCash() = default;
     Event<int> OnCashUpdated;  // the total
     virtual int GetCurrentCash() const = 0;
     virtual int GetCollectedQuantityPreviousLevel() const = 0;  // the part of it that has yet to fly to the counter

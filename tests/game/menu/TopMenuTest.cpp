@@ -33,7 +33,7 @@ struct Gifts : IGiftInbox {
     Ref<AbstractPopupController> CreateLivesInboxPopup() override { return AnyPopup(); }
 };
 
-struct Kitchen : IKitchenCash {
+struct Kitchen : Tracked, IKitchenCash {
     int GetCurrentCash() const override { return 1500; }
     int GetCollectedQuantityPreviousLevel() const override { return 200; }
     Ref<AbstractPopupController> CreateEarnCurrencyPopup() override { return AnyPopup(); }

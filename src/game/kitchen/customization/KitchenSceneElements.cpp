@@ -1,0 +1,29 @@
+#include "KitchenSceneElements.h"
+
+void KitchenSceneElements::RegisterCategoryButton(Ref<ICustomizeCategoryButton> button) {
+    Add(categoryButtons, button);
+    categoryIndices.try_emplace(button->Category(), button->NavigationIndex());
+}
+
+int KitchenSceneElements::GetCategoryIndex(KitchenCustomizationCategoriesEnum category) const {
+    auto found = categoryIndices.find(category);
+    return found == categoryIndices.end() ? 1 : found->second;
+}
+
+void KitchenSceneElements::ShowHideCategoryButtons(bool show) {
+    std::erase_if(categoryButtons, [](const auto& button) { return !button; });
+    for (const auto& button : std::vector(categoryButtons)) {
+        if (!button) continue;
+        if (show) {
+            button->UpdateState();
+            button->ShowButton();
+        } else
+            button->HideButton();
+    }
+}
+
+void KitchenSceneElements::ShowHideElements(bool show) {
+    std::erase_if(hideableElements, [](const auto& element) { return !element; });
+    for (const auto& element : std::vector(hideableElements))
+        if (element) show ? element->ShowElement() : element->HideElement();
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "KitchenCustomizationSO.h"
+
+class KitchenCustomizationItem;
+
+// What gives way on the home screen while the kitchen is furnished.
+class IHideableUIElement : public Tracked {
+public:
+    virtual void ShowElement() = 0;
+    virtual void HideElement() = 0;
+};
+
+// The button at a slot of the kitchen, or the one that opens the sets.
+class ICustomizeCategoryButton : public Tracked {
+public:
+    virtual KitchenCustomizationCategoriesEnum Category() const = 0;
+    virtual int NavigationIndex() const = 0;  // the page of the menu on which it stands
+    virtual void UpdateState() = 0;
+    virtual void ShowButton() = 0;
+    virtual void HideButton() = 0;
+};
+
+// Counts the tasks that the player can buy.
+class ICustomizationTasksBadge : public Tracked {
+public:
+    virtual void SetBadgeValue(int value, bool animate) = 0;
+};
+
+// The parts of the kitchen that are on the screen.  They register themselves when they appear; one that is gone is
+// passed over.
+class KitchenSceneElements {
+public:
+    void RegisterHideableElement(Ref<IHideableUIElement> element) { Add(hideableElements, element); }
+    void UnregisterHideableElement(Ref<IHideableUIElement> element) { Remove(hideableElements, element); }
+
+    void RegisterCategoryButton(Ref<ICustomizeCategoryButton> button);
+    void UnregisterCategoryButton(Ref<ICustomizeCategoryButton> button) { Remove(categoryButtons, button); }
+    void ResetCategoryButtonsCollection() { categoryButtons.clear(); }
+    int GetCategoryIndex(KitchenCustomizationCategoriesEnum category) const;  // the page that shows it
+    void ShowHideCategoryButtons(bool show);
+
+    using Items = std::vector<Ref<KitchenCustomizationItem>>;  // a slot may be drawn by several
+    std::map<KitchenCustomizationCategoriesEnum, Items> CustomizationItemsInScene;
+    void RegisterCustomizationItem(KitchenCustomizationCategoriesEnum category, Ref<KitchenCustomizationItem> item) {
+        CustomizationItemsInScene[category].push_back(item);
+    }
+    void UnregisterCustomizationItem(KitchenCustomizationCategoriesEnum category, Ref<KitchenCustomizationItem> item) {
+        std::erase(CustomizationItemsInScene[category], item);
+    }
+
+    Ref<ICustomizationTasksBadge> CustomizationTasksBadge;
+    bool WaitForAnimation = false;  // the badge stays hidden until the cash of the last level has flown in
+
+protected:
+    void ShowHideElements(bool show);
+
+private:
+    template<class T> static void Add(std::vector<Ref<T>>& list, Ref<T> element) {
+        if (std::ranges::count(list, element) == 0) list.push_back(element);
+    }
+    template<class T> static void Remove(std::vector<Ref<T>>& list, Ref<T> element) { std::erase(list, element); }
+
+    std::vector<Ref<IHideableUIElement>> hideableElements;
+    std::vector<Ref<ICustomizeCategoryButton>> categoryButtons;
+    std::map<KitchenCustomizationCategoriesEnum, int> categoryIndices;
+};
