@@ -38,6 +38,10 @@ public:
     std::function<bool()> isFirstStart = [] { return false; };  // the introduction has not ended
     std::function<bool()> isPlayingMiniGame = [] { return false; };
     std::function<bool()> isCashWithheld = [] { return false; };  // by the league, or on the side map
+    // The popups that the mode opens on its way, set up but not launched.  One that is missing is passed over.
+    using CreatePopup = std::function<Ref<AbstractPopupController>(const std::string&)>;
+    CreatePopup createTasksPopup;                            // for a context, which analytics are told
+    CreatePopup createSetsHubPopup, createSetCompletePopup;  // for the id of a set
 
     Event<> OnRefreshKitchenTab;
     Event<> OnExit;                    // the player has stopped furnishing
