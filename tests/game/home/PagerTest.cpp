@@ -144,6 +144,10 @@ TEST_F(MenuPager, LeavesTheTouchesToTheKitchenWhileItIsFurnished) {
         Swipe({200, 1000}, {600, 0});
         EXPECT_EQ(PageAtRest(), 1);  // the outer pages are out of reach
     }
+    game.engine.SetScreen({1920, 1080});
+    Step();
+    EXPECT_NEAR(HomePage().Object().Position().x - game.engine.Root().Position().x, 1080, 0.1f)
+        << "the kitchen's pages are no wider in a wide window";
     Pager().SetUserInputInTabs(true);
     EXPECT_TRUE(HomePage().TabInteractable());
     EXPECT_FALSE(Pager().Tabs()[1]->TabInteractable());

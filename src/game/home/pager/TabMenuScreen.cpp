@@ -106,7 +106,9 @@ void TabMenuScreen::RefreshInteractable() {
     topUIRoot->isInteractable = bottomUIBar->Object().isInteractable = !strip.IsDragging();
 }
 
+// The kitchen behind the home page has three pages of a phone's width, however wide the window is.
 void TabMenuScreen::LayOutPages() {
+    constexpr float widthOfKitchenPage = 1080;
     Rect page = Object().Bounds();
     strip.pageWidth = page.width;
     float pitch = page.width * (1 + spacing);
@@ -116,6 +118,8 @@ void TabMenuScreen::LayOutPages() {
     for (int i = 0; i < int(tabs.size()); ++i) {
         bool isSeen = showsOnlyHome ? i == homeTabIndex : std::abs(float(i) - strip.position) < 1;
         tabs[i]->Object().x = float(i) * pitch;
+        if (showsOnlyHome && i == homeTabIndex)
+            tabs[i]->Object().x += (strip.position - float(i)) * std::max(pitch - widthOfKitchenPage, 0.0f);
         tabs[i]->Object().alpha = isSeen ? 1 : 0;
         tabs[i]->Resize(betweenBars);
     }
