@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+// Whoever draws text with these libraries leaves their caches of fonts, which last until the program ends.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libcairo\n"; }
+
 namespace {
 // Aborts a test that hangs, so that the report shows its name and where it stood.
 class Watchdog : public testing::EmptyTestEventListener {

@@ -5,6 +5,9 @@
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/kitchen/recipes/RecipeCheck.h"
 #include "game/match/LevelCheck.h"
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
@@ -13,6 +16,7 @@
 #include "game/playback/templates/EntityStates.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/save/experiments/ExperimentCheck.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/SettingsModels.h"
 #include "game/shop/catalogue/ProductCheck.h"
 #include "game/startup/Game.h"
@@ -128,6 +132,24 @@ static void CheckLevelEditor(const BoardContent::ReadFile& readFile, std::vector
     } catch (const DataError& error) { complaints.push_back(fmt::format("the editor cannot start: {}", error.what())); }
 }
 
+// The packs are mounted, so each dish must have its picture and its screen.
+static void CheckRecipeBook(const Engine& engine, std::vector<std::string>& complaints) {
+    const Resources& resources = engine.resources;
+    auto complain = [&](const std::string& complaint) { complaints.push_back("Recipes.json: " + complaint); };
+    const RecipeContent content = {
+        .recipes = ParseRecipes(resources.ReadText("MetaGameConfigs/Recipes", ".json").value_or(""), complain),
+        .pairs = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<RecipePairModel>().RecipePairs,
+        .schedule = ReadSettings<FeaturedDishFile>(resources, "MetaGameConfigs/FeaturedDishConfig").dishes,
+        .findText = [](const std::string& key) {
+            std::string text = LocalisationUtils::GetLocalisedTextFromKey(key);
+            return text == key ? std::nullopt : std::optional(text);
+        }};
+    std::ranges::move(CheckRecipes(content, TimeUtils::GetUtcNow()), std::back_inserter(complaints));
+    for (const Recipe& recipe : content.recipes)
+        if (!engine.pictures.TryFind(recipe.imagePath) || !resources.Find(recipe.dishPrefabName, ".xml"))
+            complain(recipe.dishID + " has no picture or no screen in its pack");
+}
+
 static void CheckPacks(Engine& engine) {
     MountAllPacks(engine);  // what follows checks their screens, pictures and levels like those that ship
     auto unmet = RequestsWithoutPack(Project().LevelLibrary->GetLevelCount());
@@ -141,6 +163,7 @@ bool CheckContent(Game& game) {
     CheckGameSettings(engine.resources, complaints);
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);
+    CheckRecipeBook(engine, complaints);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

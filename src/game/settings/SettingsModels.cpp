@@ -27,6 +27,7 @@
 #include "game/settings/models/economy/RewardPoolSettingsModel.h"
 #include "game/settings/models/kitchen/KitchenCustomizationSettingsModel.h"
 #include "game/settings/models/kitchen/PastExclusiveRecipeSettingsModel.h"
+#include "game/settings/models/kitchen/ProductPlacementSettingsModel.h"
 #include "game/settings/models/kitchen/RecipePairModel.h"
 #include "game/settings/models/kitchen/RecipeSettingsModel.h"
 #include "game/settings/models/level/FrustrationFactorSettingsModel.h"
@@ -106,6 +107,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<PlayOnMessageSettingsModel>("Vantrel.PlayOnMessageSettingsModel"),
         Row::Of<PlayOnSettingsModel>("Vantrel.PlayOnSettingsModel"),
         Row::Of<PreGameBoostsSettingsModel>("Vantrel.PreGameBoostsSettingsModel"),
+        Row::Of<ProductPlacementSettingsModel>("Vantrel.ProductPlacementSettingsModel"),
         Row::Of<QualitySettingsModel>("Vantrel.QualitySettingsModel"),
         Row::Of<RateUsSettingsModel>("Vantrel.RateUsSettingsModel"),
         Row::Of<RecipePairModel>("Vantrel.RecipePairModel"),

@@ -12,6 +12,7 @@
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"
+#include "game/kitchen/recipes/RegisterRecipes.h"
 #include "game/kitchen/room/RegisterRoom.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
@@ -40,6 +41,7 @@ static void RegisterTypes(Types& types) {
     RegisterHampers(types);
     RegisterLevel(types);
     RegisterShop(types);
+    RegisterRecipes(types);
     RegisterAccount(types);
     RegisterKitchenRoom(types);
     RegisterHome(types);

@@ -173,6 +173,7 @@ static StartupRow InitialisersAndOfflineConnection() {
             Init("ChatServiceInitialiser", "ChatService"),
         })),
         "CreateContentSystem",
+        "AddRecipesToContent",
         "ConnectOffline",
         "ForgetPreferencesOfFormerPlayer",  // of whom a change of account has left, if the game was killed in it
         WaitFor("CompleteTimeInitialisation", WaitForTimeServiceInit),

@@ -1,12 +1,8 @@
 #include "RecipeBookTab.h"
 
+#include "game/kitchen/recipes/book/RecipeBook.h"
 #include "game/level/LevelServices.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-
-static bool IsRecipeBookIntroduced() {
-    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    return !tutorials || tutorials->IsTutorialCompleted("RecipeBookIntroduction2");
-}
 
 bool RecipeBookTab::LockTabMenuScrolling() const {
     Ref<IRecipeBook> book = Content<IRecipeBook>();
@@ -38,7 +34,7 @@ void RecipeBookTab::ShowRecipe(const std::string& dishId) {
 
 void RecipeBookTab::CheckForNewUnlocks() {
     Ref<IRecipeBook> book = UnlockedContent<IRecipeBook>();
-    if (!book || book->IsShowingRecipe() || !IsRecipeBookIntroduced()) return;
+    if (!book || book->IsShowingRecipe() || !RecipeBook::IsIntroduced()) return;
     std::vector<std::string> dishIds = book->DishIdsWithUpdates();
     if (dishIds.empty()) return StopShowingNewUnlocks();
     reveal.Stop();

@@ -14,7 +14,6 @@ static void AddFirstPages(MenuPages& pages) {
     pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/LockedKitchenPage"});
     pages.Set(TabIconType::Leaderboards, {.screen = "Prefabs/UI/Pages/LockedRanksPage"});
     pages.Set(TabIconType::Social, {.screen = "Prefabs/UI/Pages/LockedTeamPage"});
-    pages.Set(TabIconType::RecipeBook, {.screen = "Prefabs/UI/Pages/LockedRecipesPage"});
 }
 
 static void AddFirstHomeSteps(HomeSteps& steps) {

@@ -1,0 +1,33 @@
+#include "RecipesDependencyLoader.h"
+
+#include "game/level/LevelServices.h"
+
+RecipesDependencyLoader::RecipesDependencyLoader(QJContentSystem& content, const std::string& name,
+                                                 const std::set<RecipeKind>& kinds)
+    : content(content),
+      need(name) {
+    content.DependencyGenerators.AddRecipes(need, kinds);
+    packs = need.TryResolve(content.ContentCatalogManager);
+    if (packs && !IsContentAvailable()) content.ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
+}
+
+ContentAvailabilityState RecipesDependencyLoader::AvailabilityState() const {
+    if (!packs) return ContentAvailabilityState::Error;
+    switch (content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(packs->Packs).State()) {
+    case AvailabilityState::Available: return ContentAvailabilityState::Available;
+    case AvailabilityState::GatheringInformation:
+    case AvailabilityState::Progressing: return ContentAvailabilityState::Progressing;
+    default: return ContentAvailabilityState::Error;
+    }
+}
+
+void RecipesDependencyLoader::OpenContentGate(const std::string& gateName, std::function<void()> onPassed,
+                                              std::function<void()> onCancelled) {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    if (IsContentAvailable() || (tutorials && tutorials->IsPlaying())) return onPassed();
+    content.ContentGatingSystem.TryOpenGate({.Name = gateName,
+                                             .Needs = need,
+                                             .OnPassed = std::move(onPassed),
+                                             .OnCancelled = std::move(onCancelled),
+                                             .UIParameters = "BlockingRecipes"});
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Scene.h"
+
+// Where a picture of a dish is shown.  Each place may move and scale it.
+namespace RecipeContextFlags {
+enum : int {
+    OnCounter = 1,
+    RecipeBookFeatured = 2,
+    RecipeBookPanel = 4,
+    RecipeBookMethod = 8,
+    RecipeEventPopup = 16,
+    RecipeWinCeremonyPopup = 32
+};
+}
+
+struct RecipeContextTransformationData {
+    int RecipeContextFlags = 0;
+    Vec2 TranslationOffset;
+    float ScaleFactor = 1;
+
+    void ApplyTo(SceneObject& object) const {
+        object.x = TranslationOffset.x, object.y = TranslationOffset.y;
+        object.scale = ScaleFactor;
+    }
+    void Describe(Fields& fields) {
+        fields("RecipeContextFlags", RecipeContextFlags);
+        fields("TranslationOffset", TranslationOffset);
+        fields("ScaleFactor", ScaleFactor);
+    }
+};
+
+// The root of a dish's own screen, which comes with the pack of its pictures.
+class RecipeContextTransformations : public Component {
+public:
+    // The first entry that serves all these places; else the dish stays as it is.
+    RecipeContextTransformationData GetTransformationDataForContext(int flags) const {
+        for (const RecipeContextTransformationData& data : contextTransformationData)
+            if ((data.RecipeContextFlags & flags) == flags) return data;
+        return {};
+    }
+    void Describe(Fields& fields) override { fields("contextTransformationData", contextTransformationData); }
+
+private:
+    std::vector<RecipeContextTransformationData> contextTransformationData;
+};

@@ -1,0 +1,52 @@
+#include "RecipePopups.h"
+
+#include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "game/framework/text/LocalizationManager.h"
+#include "game/kitchen/recipes/featured/FeaturedDishController.h"
+
+void RecipeEventUnlockPopup::Setup(const Recipe* recipe) {
+    title->text = recipe ? recipe->ShortenedRecipeNameKey() : "Heading[RecipeLocked_MysteryDish]";
+    if (!recipe) return;
+    const bool isFeatured = recipe == MainMenu().FeaturedDishController->CurrentRecipe();
+    descriptionText->text = isFeatured ? "Info[RecipeLocked_Featured]" : "Info[RecipeLocked_NotFeatured]";
+    if (Engine::Current().pictures.TryFind(recipe->imagePath)) dishImage->picture = recipe->imagePath;
+}
+
+void RecipeEventUnlockPopup::InitWithSpoofData() {
+    Setup(Project().RecipeController->GetDishByRecipeNumber(RecipeController::InitialDishNumber));
+}
+
+void RecipeEventUnlockPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("title", title).Required();
+    fields("descriptionText", descriptionText).Required();
+    fields("dishImage", dishImage).Required();
+}
+
+void RecipeEventInactivePopup::Started() {
+    AbstractPopupController::Started();
+    ShowTimeLeft();
+}
+
+std::int64_t RecipeEventInactivePopup::ShowTimeLeft() {
+    const std::int64_t seconds = std::max(MainMenu().FeaturedDishController->GetTimeUntilNextDish(), std::int64_t());
+    descriptionText->LocaliseWithKey(
+        "Info[RecipeChallenge_StartsInDescription]",
+        {LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(seconds), TimeFormatType::LongVariable)});
+    return seconds;
+}
+
+void RecipeEventInactivePopup::Update(float) {
+    if (!IsClosing() && ShowTimeLeft() == 0) OnCloseButtonPressed();
+}
+
+void RecipeEventInactivePopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("descriptionText", descriptionText).Required();
+}
+
+void RecipeShareErrorPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("descriptionText", descriptionText).Required();
+}

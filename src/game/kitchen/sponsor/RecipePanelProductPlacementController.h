@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Animator.h"
+#include "engine/Widgets.h"
+#include "game/settings/models/kitchen/ProductPlacementSettingsModel.h"
+
+// The partners' products in the recipe book, one after another.  It hides when there is none.
+class RecipePanelProductPlacementController : public Component {
+public:
+    void Setup();  // whenever the book is opened
+    void Update(float seconds) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void ShowNext();
+    void OpenPlacement();
+
+    Ref<Image> productImage;
+    Ref<Label> brandText, productNameText, buttonText;
+    Ref<SceneObject> newTag;
+    Ref<Animator> slides;
+
+    std::vector<ProductPlacement> placements;
+    std::size_t selectedIndex = 0;
+    float displayTime = 3, secondsShown = 0;
+};
