@@ -24,7 +24,7 @@ int PlayerInventory::GetBlockedQuantity(const std::string& item) const {
 
 GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
                                    bool addToCurrencyBlock) {
-    if (!itemManager) return GrantResult::Refused;
+    if (!CanChange()) return GrantResult::Refused;
     if (itemManager->HasReceipt(receipt)) return GrantResult::AlreadyPaid;
     auto transaction = itemManager->NewTransaction().WithReceipt(receipt);
     ItemTable<std::int64_t> before;
@@ -40,7 +40,7 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
 }
 
 bool PlayerInventory::TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) {
-    if (!itemManager) return false;
+    if (!CanChange()) return false;
     auto transaction = itemManager->NewTransaction();
     ItemTable<std::int64_t> taken;  // of every item that is concerned
     for (const auto& [item, quantity] : takes) {

@@ -10,6 +10,9 @@ class PlayerInventory : public IPlayerInventory {
 public:
     explicit PlayerInventory(GameDataModelProvider& models) : models(models) {}
     void SetItemManager(Ref<ItemManager> manager);
+    // After a change of account the items are the new player's at once, but the save only after the reload.  What the
+    // old save leads to until then is refused.
+    std::function<bool()> isSaveOfSamePlayer = [] { return true; };
 
     int GetQuantity(const std::string& item) const override;
     int GetBlockedQuantity(const std::string& item) const override;
@@ -20,6 +23,7 @@ public:
     void SubtractItemFromInventoryBlock(const std::string& item, int quantity) override;
 
 private:
+    bool CanChange() const { return itemManager && isSaveOfSamePlayer(); }
     bool Perform(InventoryTransactionBuilder& transaction);
     void ChangeBlock(const std::string& item, std::int64_t change);
     void Announce(const std::string& item);

@@ -30,6 +30,8 @@ public:
 
     BusyState State() const;
     bool IsAvailable() const { return State() == BusyState::Available; }
+    // Not before the first load, nor between a change of account and the next one.
+    bool AreModelsThisPlayers() const { return models.HoldsProgress && client.Initialised(); }
     bool CanStartSocialLinking() const { return IsAvailable(); }
     void SetSocialLinkingInProgress(bool isInProgress) { isLinking = isInProgress; }  // nothing is saved or loaded
     void ResetSaveWaiting() { parked.reset(); }
@@ -45,7 +47,6 @@ private:
     PlayerStatePtr PerformMerge(const MergeOperation& operation) override;
     bool AllowsUpload() override { return isSaveEnabled && !isLinking && !isConnecting(); }
 
-    bool AreModelsThisPlayers() const { return models.HoldsProgress && client.Initialised(); }
     bool CanSave() const { return isInitialised && isSaveEnabled && !isLinking && AreModelsThisPlayers(); }
     ModelSet ReadModels(const PlayerState& state);
     bool NeedsNewerBuild(const ModelSet& remote) const;

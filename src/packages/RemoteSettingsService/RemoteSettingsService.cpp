@@ -64,12 +64,15 @@ RemoteSettingsService::RemoteSettingsService(Ref<IRemoteContentProvider> content
 bool RemoteSettingsService::RefreshSettingsFromContentEngine() {
     if (!contentEngineService) return false;
     contentEngineService->UpdateData();
-    if (!contentEngineService->IsRemote()) return false;
-    std::vector<SettingsBlock> served = contentEngineService->BuildSettingsList(store);
+    const bool isServed = contentEngineService->IsRemote();
+    if (!isServed && !holdsServedBlocks) return false;
+    std::vector<SettingsBlock> served;
+    if (isServed) served = contentEngineService->BuildSettingsList(store);
     LoadFromResourcesAndMerge();
     Merge(served);
+    holdsServedBlocks = isServed;
     OnRemoteSettingsUpdated.RaiseGuarded("an update of the remote settings");
-    return true;
+    return isServed;
 }
 
 void RemoteSettingsService::LoadFromResourcesAndMerge() {

@@ -15,8 +15,8 @@ public:
                           const Resources& resources, std::string settingsInResourcesRelativePath);
 
     Event<> OnRemoteSettingsUpdated;
-    // Rebuilds all models, so that what the server has withdrawn is gone.  False: there is no catalogue of the
-    // server's.
+    // Rebuilds all models, so that what the server has withdrawn is gone, and also what it had for another player.
+    // False: there is no catalogue of the server's.
     bool RefreshSettingsFromContentEngine();
     void CompleteInitialisation() { RefreshSettingsFromContentEngine(); }
 
@@ -38,6 +38,7 @@ private:
     const Ref<IRemoteContentProvider> contentEngineService;
     const std::string settingsInResourcesRelativePath;
     Store store;
+    bool holdsServedBlocks = false;
     const std::vector<SettingsBlock> embeddedDataModels;
 };
 

@@ -3,6 +3,7 @@
 #include "game/account/age/AgeGateService.h"
 #include "game/account/consent/ConsentPreferences.h"
 #include "game/account/consent/GdprService.h"
+#include "game/save/models/player/PlayerAgeGateModel.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 
 TEST(FirstStart, AsksForTermsAndAgeOnceAlsoOffline) {
@@ -33,10 +34,21 @@ TEST(FirstStart, OnlineAnAdultIsAskedForThePartnersToo) {
     auto partners = ServiceManager::Get<ConsentManagementService>();
     EXPECT_TRUE(partners->IsConsentGiven("ironSource"));
 
-    Project().GdprService->SetTargetedAdsConsent(true);
-    Project().AgeGateService->SetAge(15);
-    EXPECT_FALSE(partners->IsConsentGiven("ironSource"));
-    EXPECT_FALSE(LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get());
+    auto mergeAge = [](int age) {  // from another device
+        PlayerAgeGateModel model;
+        model.SetPlayerAge(age);
+        Project().Player->Models.SetDataModel(model);
+        Project().Player->Models.FinishSettingNewDataModels();
+    };
+    for (auto setAge :
+         std::vector<std::function<void(int)>>{[](int age) { Project().AgeGateService->SetAge(age); }, mergeAge}) {
+        Project().AgeGateService->SetAge(30);
+        partners->ChooseForAll(true);
+        Project().GdprService->SetTargetedAdsConsent(true);
+        setAge(15);
+        EXPECT_FALSE(partners->IsConsentGiven("ironSource"));
+        EXPECT_FALSE(LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get());
+    }
     EXPECT_EQ(run.logged.Take(), "");
 }
 

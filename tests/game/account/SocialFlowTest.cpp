@@ -1,61 +1,10 @@
 // Linking an account on one device, and meeting it on another.
-#include "game/account/signin/SocialFlow.h"
-
-#include "engine/TextEntry.h"
-#include "game/OnlineSession.h"
+#include "Phone.h"
 #include "game/account/age/AgeGateService.h"
-#include "game/save/PlayerStateController.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 
 namespace {
-struct Phone : OnlineSession {
-    Phone(const TemporaryFolder& folder, TestServer& server) : OnlineSession(folder.path, server.settings) {
-        Connect();
-    }
-
-    void Until(const std::string& what, std::function<bool()> condition) {
-        for (auto end = std::chrono::steady_clock::now() + 40s; !condition(); Step()) {
-            if (std::chrono::steady_clock::now() > end)
-                throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
-            std::this_thread::sleep_for(1ms);
-        }
-    }
-    static int Level() { return Project().Player->LevelToPlay(); }
-    static GameManagerService& Client() { return *ServiceManager::Get<GameManagerService>(); }
-    void Reach(int level) {
-        Project().Player->SetLevelToPlay(level);
-        Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
-    }
-    void Touch(const std::string& key) {
-        Until(key, [&] { return ObjectIdentifier::Find(key) != nullptr; });
-        Press(key);
-    }
-    void Type(const std::string& entry, const std::string& text) {
-        Until(entry, [&] { return Find(entry) != nullptr; });
-        auto field = Find(entry)->Get<TextEntry>();
-        field->SetText(text);
-        field->changed.Raise(text);
-    }
-    void SignIn(const std::string& name = "anna") {
-        ++begun;
-        Until("the connection", [] { return Client().AuthenticatedAndOnline(); });
-        SocialFlow::Current()->LinkToFacebook("a test", [this] { ++completed; });
-        Type("nameEntry", name);
-        Touch("TestSignInButton");
-    }
-    void Finish() {  // whatever was begun
-        Until("the end", [&] { return completed == begun; });
-        EXPECT_NE(Project().PlayerStateController->State(), BusyState::SocialLinking);
-    }
-    void Confirm(const std::string& choice) {
-        Touch(choice);
-        Type("wordEntry", " COOK");
-        Touch("ConfirmSaveButton");
-    }
-    int begun = 0, completed = 0;
-};
-
 struct SaveConflict : testing::Test {
     TestServer server;
     TemporaryFolder first, second;
@@ -132,8 +81,15 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         phone.Touch("CloseButton");  // of the question whether he is sure
         phone.Confirm("TakeSaveButton");
         const double confirmed = MainLoop::Current().time;
-        while (phone.completed == 0 || Project().TransitionService->IsTransitioning())
+        int refusedHearts = 0;
+        while (phone.completed == 0 || Project().TransitionService->IsTransitioning()) {
             killed.Step(phone, server, second);
+            // The old player's save is still there, with his clock and his rewards.
+            if (Phone::Id() == firstId && !Project().PlayerStateController->AreModelsThisPlayers())
+                refusedHearts += !Project().Player->Inventory.Add("Heart", 1);
+        }
+        EXPECT_GT(refusedHearts, 0);
+        EXPECT_EQ(Project().Player->Inventory.GetQuantity("Heart"), 5);
         EXPECT_LT(MainLoop::Current().time - confirmed, 5);
         EXPECT_EQ(phone.game.engine.scenes.ActiveName(), "MainMenuScene");
         EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 9);
@@ -168,6 +124,21 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     phone.Reach(4);
     phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });
     EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":9"));
+}
+
+TEST_F(SaveConflict, WhoeverKeepsHisOwnGetsTheAccountThoughTheLastCallFails) {
+    Phone phone(second, server);
+    phone.SignIn();
+    server.Add({.route = "PUT /players/", .times = 99, .status = 503});
+    phone.Confirm("KeepSaveButton");
+    phone.Until("the truth", [] { return ObjectIdentifier::Find("SignInAgainButton") != nullptr; });
+    EXPECT_EQ(LinkedPlayer(), "");
+    server.With([](World& world) { world.troubles.clear(); });
+    phone.Touch("SignInAgainButton");  // which asks neither for the name nor for the save
+    phone.Touch("SignInSuccessButton");
+    EXPECT_EQ(LinkedPlayer(), secondId);
+    EXPECT_EQ(Phone::Level(), 3);
+    phone.logged.Take();
 }
 
 TEST_F(SaveConflict, ATroubledServerNeverLeavesThePlayerWaitingNorWithTheWrongSave) {

@@ -86,6 +86,10 @@ TEST_F(Depot, FindsTheNewestRewardThatNobodyWillShowAndRedeemsOnlyTheOneAskedFor
     for (const Reward& each : player.Model<RewardDepotModel>()->Rewards)
         left += fmt::format("{}/{} ", each.set, each.setReference);
     EXPECT_EQ(left, "1/0 0/1 3/0 0/3 ");
+
+    player.Models.ClearDataModels();  // another player is coming, whose rewards have the same ids
+    for (int i = 0; i < 3; ++i) rewards.CreateReward(RewardType::eLevelReward, 20, {});
+    EXPECT_EQ(rewards.GetUnredeemedReward(std::vector<int>())->rewardId, 3);
 }
 
 TEST_F(Depot, KeepsTheCadenceAndMakesUpForALevelRewardThatARunStillOwed) {

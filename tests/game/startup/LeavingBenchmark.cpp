@@ -15,8 +15,11 @@ static void LeaveAndStartAnew(benchmark::State& state) {
         for (int run = 0; run <= 10; ++run) {
             Bot bot({.data = "data", .player = device.path + "/player", .network = server.settings}, false);
             bot.game.Start();
+            auto isConnecting = [] {
+                return !Project().DeferredConnector || Project().DeferredConnector->IsConnectionInProgress();
+            };
+            for (; isConnecting(); bot.Step()) std::this_thread::sleep_for(1ms);
             bot.ComesTo("MainMenuScene");
-            while (Project().DeferredConnector->IsConnectionInProgress()) bot.Step(), std::this_thread::sleep_for(1ms);
             megabytes.push_back(double(bot.game.engine.CountLoaded().heapBytes) / (1 << 20));
             for (const char* button :
                  {"SettingsButton", "PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton", "StartAnewButton"})

@@ -100,6 +100,12 @@ TEST(RemoteSettings, ARefreshDropsWhatWasWithdrawnAndTellsItsReaders) {
     EXPECT_EQ(prices.Current(), "5 1 Embedded");
     EXPECT_EQ(snapshot.GetDataModelCopy<Prices<SettingsStamp::None>>().cost, 7);
     EXPECT_EQ(updates, 2);
+
+    prices.Serve({R"({"Priority": 1, "cost": 7})"});
+    prices.served.blocks.reset();  // another player, whose catalogue cannot be fetched
+    EXPECT_FALSE(prices.service->RefreshSettingsFromContentEngine());
+    EXPECT_EQ(prices.Current(), "5 1 Embedded");
+    EXPECT_EQ(updates, 4);
 }
 
 TEST(RemoteSettings, StampedModelsNeedAPriorityAboveZero) {

@@ -23,9 +23,15 @@ bool AgeGateService::HasReachedAgeOfConsent(GateType gate) const {
 
 void AgeGateService::SetAge(int age) {
     player.Model<PlayerAgeGateModel>()->SetPlayerAge(age);
+    announcedAge = age;
     OnAgeSet.RaiseGuarded("a new age", age);
     Save();
     Fire(AgeGatePopupShownSignal{});
+}
+
+void AgeGateService::OnDataModelsUpdated() {
+    const auto before = std::exchange(announcedAge, Age());
+    if (before && announcedAge && *announcedAge < *before) OnAgeSet.RaiseGuarded("a lower age", *announcedAge);
 }
 
 void AgeGateService::DebugReset() {

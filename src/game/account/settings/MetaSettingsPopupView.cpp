@@ -32,6 +32,12 @@ void MetaSettingsPopupView::Setup() {
     }
 }
 
+// The player may link an account, or sign out, in front of this popup.
+void MetaSettingsPopupView::Update(float) {
+    const bool isLinked = SocialFlow::Current() && SocialFlow::Current()->IsFacebookLinked();
+    socialConnectText->LocaliseWithKey(isLinked ? "Prompt[Settings_ManageSave]" : "Prompt[Settings_SaveProgress]");
+}
+
 void MetaSettingsPopupView::InitWithSpoofData() {
     Setup();
     ShowPlayerId("player-7k4p92xd51qb");
@@ -89,6 +95,7 @@ void MetaSettingsPopupView::Describe(Fields& fields) {
     fields("playerIdPanel", playerIdPanel).Required();
     fields("copiedNotice", copiedNotice).Required();
     fields("socialConnect", socialConnect).Required();
+    fields("socialConnectText", socialConnectText).Required();
     fields("featureButtons", featureButtons).Required();
     fields("featureSwitches", featureSwitches).Required();
     fields.Operation("OnSoundSwitched", &MetaSettingsPopupView::OnSoundSwitched).Required();

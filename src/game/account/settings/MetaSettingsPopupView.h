@@ -9,6 +9,7 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/SettingsPopup";
 
     void Setup();
+    void Update(float) override;
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
@@ -23,7 +24,7 @@ private:
     void OnSocialPagePressed();
 
     std::string playerId;
-    Ref<Label> version, playerIdText;
+    Ref<Label> version, playerIdText, socialConnectText;
     Ref<SceneObject> socialConnect, playerIdPanel, copiedNotice;
     std::vector<Ref<Button>> featureButtons;
     std::vector<Ref<Toggle>> featureSwitches;

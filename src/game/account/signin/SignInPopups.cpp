@@ -13,6 +13,7 @@ Ref<SignInPopup> SignInPopup::Launch(const char* path) {
 
 void SignInPopup::OnConfirmPressed() {
     if (IsClosing()) return;
+    *answer = ConfirmResult::Confirmed;
     Close(true);
     confirmed.Raise();
 }

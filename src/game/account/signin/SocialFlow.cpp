@@ -67,16 +67,17 @@ Task<bool> SocialFlow::LockSaving() {
 void SocialFlow::LinkToFacebook(const std::string& context, Completed completed) {
     if (isBusy) return;
     if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
+    surroundings.facebook.Logout();  // it may be for another account than the last time
     (void)LinkWithProvider(context, std::move(completed));
 }
 
 Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
     Outcome outcome = Outcome::Failed;
     {
-        AccountBusy busy(*this, SignInPopup::SigningInPath, std::move(completed));
+        AccountBusy busy(*this, SignInPopup::SigningInPath, completed);
         const int playerBefore = surroundings.gameManager.dataStore.playerGeneration;
         try {
-            outcome = co_await TryToLink(std::move(context));
+            outcome = co_await TryToLink(context);
         } catch (...) { LogError(std::current_exception(), "linking an account"); }
         // Once the player has changed, the screens must not go on as the one before, whatever went wrong after that.
         if (playerBefore != surroundings.gameManager.dataStore.playerGeneration) {
@@ -84,11 +85,12 @@ Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
             surroundings.saves.SetSocialLinkingInProgress(false);
             co_await surroundings.reloadAtHome();
         }
-        const bool isLinked = outcome == Outcome::Linked || outcome == Outcome::Switched;
-        if (!isLinked) surroundings.facebook.Logout();  // the next attempt may be for another account
     }
     if (outcome == Outcome::Linked) SignInPopup::Launch(SignInPopup::SuccessPath);
     if (outcome == Outcome::Failed) SignInPopup::Launch(SignInPopup::ErrorPath);
+    if (outcome != Outcome::Unfinished) co_return;
+    const ConfirmResult answer = co_await AnswerOf(LoadScreen<SignInPopup>(SignInPopup::UnfinishedPath));
+    if (answer == ConfirmResult::Confirmed && !isBusy) (void)LinkWithProvider(context, completed);  // with that login
 }
 
 Task<SocialFlow::Outcome> SocialFlow::TryToLink(std::string context) {
@@ -129,7 +131,9 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
     SocialLinkingProvider& facebook = surroundings.facebook;
     const ResponseType response = co_await (takesOther ? facebook.SwitchWithRemoteRelinkingState(std::move(owner))
                                                        : facebook.SwitchWithLocalRelinkingState(std::move(owner)));
-    if (response != ResponseType::Success) co_return Outcome::Failed;
+    // Whoever keeps this game may have released the account from the other one by now.  It then belongs to nobody, and
+    // the next attempt links it without a question.
+    if (response != ResponseType::Success) co_return takesOther ? Outcome::Failed : Outcome::Unfinished;
     analytics["link_accepted"] = takesOther;
     Fire(GenericEventSignal{"device_linked", analytics});
     co_return takesOther ? Outcome::Switched : Outcome::Linked;

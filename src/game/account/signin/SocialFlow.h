@@ -36,7 +36,7 @@ public:
     bool IsFacebookLinked() const;
 
 private:
-    enum class Outcome { Linked, Switched, Cancelled, Failed };
+    enum class Outcome { Linked, Switched, Cancelled, Failed, Unfinished };
     Task<> LinkWithProvider(std::string context, Completed completed);
     Task<Outcome> TryToLink(std::string context);
     Task<RelinkingResult> AskWhichSave(GetRelinkingPlayersResult owner);

@@ -9,7 +9,8 @@ struct InboxEntry {
     std::vector<std::string> GmGiftAssignmentIds = {};
 };
 
-// The server's inbox.  Every call ends, and none throws.
+// The server's inbox.  Every call ends, and none throws.  An answer that comes after a change of account is a failure:
+// its gifts are another player's.
 class IGiftService : public Tracked {
 public:
     virtual Task<std::vector<InboxEntry>> GetInbox() = 0;  // one entry for each gift; empty after a failure

@@ -12,7 +12,14 @@ RewardManager::RewardManager(RewardServices& services, GlobalRemoteSettingsProvi
     : services(services),
       player(*services.menu.player),
       remoteSettings(remoteSettings),
-      random(random) {}
+      random(random) {
+    player.Models.OnNewDataModelsSet.Add(this, &RewardManager::OnDataModelsUpdated);
+}
+
+// Another player's rewards have the same ids.  A merge brings no other player, and finds the save in place.
+void RewardManager::OnDataModelsUpdated() {
+    if (!player.Models.HoldsProgress) ownedRewards.clear();
+}
 
 void RewardManager::OnAppLaunched() {
     UpdateSettings();

@@ -64,6 +64,7 @@ private:
     RewardDepotModel& Depot() const;
     RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
     int Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);
+    void OnDataModelsUpdated();
     void UpdateSettings();
     void ValidateLevelRewards();
     void SaveDepot();

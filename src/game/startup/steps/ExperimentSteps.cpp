@@ -3,6 +3,7 @@
 #include "game/save/PredictedSpenderEvaluator.h"
 #include "game/save/experiments/LocalExperimentService.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(CreateGameSettingsDataModelProvider) {
     Project().LevelConfigurationDataProvider->playerSettings = Project().GameSettingsDataModelProvider =
@@ -23,4 +24,11 @@ STARTUP_STEP(LocalSegmentationServiceInitialiser) { Project().LocalSegmentationS
 
 STARTUP_STEP(InitLocalExperimentService) { Project().LocalExperimentService->Initialise(); }
 
-STARTUP_STEP(InitialisePredictedSpenderSystem) { startup.Make<PredictedSpenderEvaluator>(*Project().Player); }
+STARTUP_STEP(InitialisePredictedSpenderSystem) {
+    auto& social = startup.Get<GameManagerService>().SocialService;
+    startup.Make<PredictedSpenderEvaluator>(*Project().Player).isSocialNetworkLinked = [&social] {
+        using enum SocialNetwork;
+        return std::ranges::any_of(std::array{AppleID, Facebook, FacebookLimited},
+                                   [&](SocialNetwork network) { return social.IsSocialNetworkLinked(network); });
+    };
+}

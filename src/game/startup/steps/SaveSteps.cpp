@@ -65,6 +65,7 @@ STARTUP_STEP(CreatePlayerStateController) {
     controller.OnReloadRequired.Add(&reload, &ReloadProgressFlow::Start);
 
     auto& inventory = startup.Make<PlayerInventory>(models);
+    inventory.isSaveOfSamePlayer = [&controller] { return controller.AreModelsThisPlayers(); };
     auto& endSession =
         startup.Make<EndSessionStore>(startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
     Project().Player = &startup.Make<Player>(models, inventory, controller, endSession);
