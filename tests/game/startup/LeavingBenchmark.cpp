@@ -1,11 +1,7 @@
 // Leaving for good and starting anew, ten times in one process: how long it takes, and whether memory is left behind.
-#include "game/Bot.h"
-#include "game/framework/application/IDeferredConnector.h"
-#include "packages/FileManagement/TemporaryFolder.h"
-#include "server/TestServer.h"
+#include "game/OnlineSession.h"
 
 #include <benchmark/benchmark.h>
-#include <thread>
 
 static void LeaveAndStartAnew(benchmark::State& state) {
     TemporaryFolder device;
@@ -13,17 +9,13 @@ static void LeaveAndStartAnew(benchmark::State& state) {
     std::vector<double> megabytes;
     for (auto _ : state)
         for (int run = 0; run <= 10; ++run) {
-            Bot bot({.data = "data", .player = device.path + "/player", .network = server.settings}, false);
-            bot.game.Start();
-            auto isConnecting = [] {
-                return !Project().DeferredConnector || Project().DeferredConnector->IsConnectionInProgress();
-            };
-            for (; isConnecting(); bot.Step()) std::this_thread::sleep_for(1ms);
-            bot.ComesTo("MainMenuScene");
-            megabytes.push_back(double(bot.game.engine.CountLoaded().heapBytes) / (1 << 20));
+            OnlineSession session(device.path, server.settings);
+            session.Connect();
+            server.TakeCalls();  // which are kept in this process, too
+            megabytes.push_back(double(session.game.engine.CountLoaded().heapBytes) / (1 << 20));
             for (const char* button :
                  {"SettingsButton", "PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton", "StartAnewButton"})
-                bot.Press(button);
+                session.Press(button);
         }
     state.counters["after the first, MB"] = megabytes[1];
     state.counters["after the tenth, MB"] = megabytes[10];
