@@ -67,6 +67,24 @@ TEST_F(Leaving, IsFinishedWhenTheGameEndsBeforeTheServersAnswer) {
     EXPECT_FALSE(AllFiles().contains(id));
 }
 
+TEST_F(Leaving, IsPossibleWhereAnotherDeviceHasDeletedThePlayer) {
+    TemporaryFolder other;
+    {
+        NewPlayer player(device, server.settings);
+        AskToLeave(player);
+        std::filesystem::copy(device.path, other.path, std::filesystem::copy_options::recursive);
+        player.Press("StartAnewButton");
+    }
+    std::filesystem::remove(other.path + "/player/player-deleted");
+    std::filesystem::remove(other.path + "/player/player-leaving");
+    NewPlayer player(other, server.settings);
+    player.Connect();
+    for (const char* button : {"SettingsButton", "PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton"})
+        player.Press(button);
+    player.StepUntil([&] { return player.game.engine.restarts; });
+    player.logged.Take();
+}
+
 TEST_F(Leaving, NothingIsDeletedWhenTheServerRefuses) {
     NewPlayer player(device, server.settings);
     server.Add({.route = "POST /gdpr-service", .times = 3, .status = 422});

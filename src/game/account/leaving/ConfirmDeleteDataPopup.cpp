@@ -31,9 +31,14 @@ void ConfirmDeleteDataPopup::OnPressedDelete() {
 // Nothing is removed before the server has forgotten the player.  The answer never flashes by.
 Task<> ConfirmDeleteDataPopup::AskServer() {
     Routine shortestWait = Seconds(minTimeToWaitSeconds);
-    const auto& playerFolder = AccountServices::Current().playerFolder;
+    AccountServices& account = AccountServices::Current();
+    const auto& playerFolder = account.playerFolder;
     PlayerDeletion::NoteRequest(playerFolder);
     bool isForgotten = co_await Project().GdprService->StartGDPRDeletionRequest();
+    // Another device may have asked before.  Nobody can then ask as this player any more, but a login tells that he is
+    // gone.
+    if (!isForgotten && !account.gameManager.AuthenticatedAndOnline())
+        isForgotten = co_await account.gameManager.Connect() == ResponseType::OfflinePlayerDeleted;
     bool isMarked = isForgotten && PlayerDeletion::Mark(playerFolder);
     co_await shortestWait;
     SetState(isMarked ? DeletionState::Confirm : DeletionState::Failure);
