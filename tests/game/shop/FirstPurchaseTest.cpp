@@ -76,12 +76,14 @@ TEST_F(FirstPurchase, TooLateBringsNothingUnlessThePriceWasTappedInTime) {
 TEST_F(FirstPurchase, CountsForARuleThatAllowsNoPurchaseBefore) {
     OpenHome();
     settings.Serve<FirstPurchaseBonusSettingsModel>(
-        R"({"itemId": "Mixer", "validationCriteria": {"PurchaseBehaviour": {"MaxPurchases": 0}}})");
+        R"({"itemId": "Mixer", "validationCriteria": {"MustBeNonSpender": true}})");
     ShopOf shop(game);
     ASSERT_TRUE(WaitFor([&] { return shop.purchases.IsReady(); }));
     shop.purchases.OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
     shop.store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
     EXPECT_TRUE(bonus.CanDisplayOffer());
     shop.purchases.PurchaseItem(shop.Item("Coins1"), "");
-    EXPECT_TRUE(Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased);
+    Ref<FirstPurchaseBonusDataModel> saved = Project().Player->Model<FirstPurchaseBonusDataModel>();
+    EXPECT_TRUE(std::exchange(saved->Purchased, false));
+    EXPECT_FALSE(bonus.CanDisplayOffer());  // the next would be his second
 }
