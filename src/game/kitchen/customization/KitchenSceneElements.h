@@ -4,15 +4,17 @@
 class KitchenCustomizationItem;
 
 // What gives way on the home screen while the kitchen is furnished.
-class IHideableUIElement : public Tracked {
+class IHideableUIElement {
 public:
+    virtual ~IHideableUIElement() = default;
     virtual void ShowElement() = 0;
     virtual void HideElement() = 0;
 };
 
 // The button at a slot of the kitchen, or the one that opens the sets.
-class ICustomizeCategoryButton : public Tracked {
+class ICustomizeCategoryButton {
 public:
+    virtual ~ICustomizeCategoryButton() = default;
     virtual KitchenCustomizationCategoriesEnum Category() const = 0;
     virtual int NavigationIndex() const = 0;  // the page of the menu on which it stands
     virtual void UpdateState() = 0;

@@ -23,6 +23,7 @@ public:
     virtual void AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) = 0;
     virtual Ref<Tab> GetTabByType(TabIconType type) const = 0;
     virtual TabIconType CurrentTabType() const = 0;
+    virtual int TabIndex() const = 0;                               // of that page, from 0 at the left
     virtual bool IsCentredOnTabOfType(TabIconType type) const = 0;  // and has come to rest there
 
     virtual bool ScrollActive() const = 0;  // by a finger or by itself

@@ -1,0 +1,91 @@
+#include "CustomizeCategoryButton.h"
+
+#include "engine/Animator.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/kitchen/IKitchenMode.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
+
+void CustomizeCategoryButton::RegisterButtonInController(
+    KitchenCustomizationController& kitchenCustomizationController) {
+    controller = &kitchenCustomizationController;
+    controller->RegisterCategoryButton(this);
+    Object().SetActive(false);
+}
+
+void CustomizeCategoryButton::Destroyed() {
+    if (controller) controller->UnregisterCategoryButton(this);
+}
+
+void CustomizeCategoryButton::UpdateState() {
+    isLocked = true;
+    bool hasNew = false;
+    for (const CustomizationOptionModel& option :
+         controller->CustomizationOptionsOfCategory(CustomizationCategory).options) {
+        if (controller->GetOptionData(option.OptionID)->IsNoneOption) continue;
+        isLocked &= option.OptionState == CustomizationOptionState::Locked;
+        hasNew |= option.OptionState == CustomizationOptionState::New;
+    }
+    lockedView->SetActive(isLocked);
+    unlockedView->SetActive(!isLocked);
+    newOptionDot->SetActive(hasNew);
+    animator->SetBool("IsUnlocked", !isLocked);
+}
+
+void CustomizeCategoryButton::ShowButton() {
+    ClearRoutine();
+    animator->SetBool("IsUnlocked", !isLocked);
+    auto home = HomeServices::Current().screen;
+    bool isShown =
+        home && home->Pager().TabIndex() == navigationIndex && !(controller->mode && controller->mode->IsDrawerOpen());
+    bool wasShown = Object().IsActiveSelf();
+    Object().SetActive(isShown);
+    if (isShown && !wasShown) animator->Play("CustomizeButtonPopUp");
+}
+
+void CustomizeCategoryButton::HideButton() {
+    ClearRoutine();
+    if (!Object().IsActive()) return Object().SetActive(false);
+    animator->Play("CustomizeButtonPopOut");
+    deactivation = StartRoutine(Deactivate());
+}
+
+Routine CustomizeCategoryButton::Deactivate() {
+    constexpr float popOut = 0.5f;
+    co_await Seconds(popOut);
+    Object().SetActive(false);
+}
+
+void CustomizeCategoryButton::OnClick() {
+    auto home = HomeServices::Current().screen;
+    if (isLocked)
+        OpenLockedSlotPopup();
+    else if (controller->mode && !(home && home->Pager().ScrollActive()))
+        controller->mode->OpenOptionDrawer(CustomizationCategory, "");
+}
+
+// The kitchen stays where it is behind the popup.
+void CustomizeCategoryButton::OpenLockedSlotPopup() const {
+    auto popup = LoadObject("Prefabs/UI/Popups/KitchenCustomization_LockedSlotPopup")->Get<AbstractPopupController>();
+    if (auto& mode = controller->mode) {
+        mode->LockScrolling(true);
+        popup->OnPopupClosed.Add(controller.Get(), [mode] {
+            if (mode) mode->LockScrolling(false);
+        });
+    }
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void CustomizeCategoryButton::Describe(Fields& fields) {
+    fields("CustomizationCategory", CustomizationCategory);
+    fields("NavigationIndex", navigationIndex);
+    fields("lockedView", lockedView).Required();
+    fields("unlockedView", unlockedView).Required();
+    fields("newOptionDot", newOptionDot).Required();
+    fields("animator", animator).Required();
+    fields.Operation("OnClick", &CustomizeCategoryButton::OnClick);
+}

@@ -1,0 +1,43 @@
+// What it costs to slide across the furnished kitchen at 1080 x 1920, drawn in software, and which pictures are then in
+// memory.
+#include "../../engine/HiddenWindow.h"
+#include "FurnishedKitchen.h"
+
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+static void SlidingAcrossTheKitchen(benchmark::State& state) {
+    static const std::vector<std::string> looks = {"Dirty", "Classic", "Coastal", "Modern1", "Farmhouse", "Diner"};
+    FurnishedKitchen kitchen("build/play");
+    bool isMixed = state.range() != 0;
+    kitchen.Furnish([&](int slot) { return isMixed ? looks[std::size_t(slot) % 6] : "Classic"; });
+    auto window = OpenHidden(1080, 1920);
+    Painter painter;
+    std::vector<double> times;
+    std::map<std::string, double> shown;  // megabytes of each texture
+    for (auto _ : state)
+        for (int frame = 0; frame < 240; ++frame) {
+            kitchen.room.x = 1080 * std::cos(float(frame) / 240 * 2 * std::numbers::pi_v<float>);
+            kitchen.game.engine.Step();
+            auto start = std::chrono::steady_clock::now();
+            kitchen.game.engine.Draw(painter);
+            window->Show(painter);
+            glFinish();
+            times.push_back(
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+            for (const Painter::Command& command : painter.commands)
+                if (command.texture && !command.texture->file.empty())
+                    shown[std::filesystem::path(command.texture->file).stem()] =
+                        command.texture->width * command.texture->height * 4 * 1.33 / 1e6;
+        }
+    times.erase(times.begin(), times.begin() + 120);  // the first round reads the pictures
+    std::ranges::sort(times);
+    state.counters["median, ms"] = times[times.size() / 2];
+    state.counters["worst of 20, ms"] = times[times.size() * 19 / 20];
+    double sum = 0;
+    std::string list;
+    for (auto& [name, size] : shown) sum += size, list += fmt::format("  {:.1f}  {}\n", size, name);
+    state.counters["pictures, MB"] = sum;
+    fmt::print("In memory, in MB:\n{}", list);
+}
+BENCHMARK(SlidingAcrossTheKitchen)->Unit(benchmark::kMillisecond)->Iterations(1)->ArgName("mixed")->Arg(0)->Arg(1);
