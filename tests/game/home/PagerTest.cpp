@@ -146,7 +146,7 @@ TEST_F(MenuPager, LeavesTheTouchesToTheKitchenWhileItIsFurnished) {
     }
     game.engine.SetScreen({1920, 1080});
     Step();
-    EXPECT_NEAR(HomePage().Object().Position().x - game.engine.Root().Position().x, 1080, 0.1f)
+    EXPECT_NEAR(HomePage().Object().Bounds().Center().x - game.engine.Root().Bounds().Center().x, 1080, 0.1f)
         << "the kitchen's pages are no wider in a wide window";
     Pager().SetUserInputInTabs(true);
     EXPECT_TRUE(HomePage().TabInteractable());
