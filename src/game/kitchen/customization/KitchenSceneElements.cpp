@@ -1,5 +1,8 @@
 #include "KitchenSceneElements.h"
 
+#include "engine/Engine.h"
+#include "game/framework/effects/HideableUIElement.h"
+
 void KitchenSceneElements::RegisterCategoryButton(Ref<ICustomizeCategoryButton> button) {
     Add(categoryButtons, button);
     categoryIndices.try_emplace(button->Category(), button->NavigationIndex());
@@ -26,4 +29,5 @@ void KitchenSceneElements::ShowHideElements(bool show) {
     std::erase_if(hideableElements, [](const auto& element) { return !element; });
     for (const auto& element : std::vector(hideableElements))
         if (element) show ? element->ShowElement() : element->HideElement();
+    HideableUIElement::ShowAll(Engine::Current().Root(), show);
 }

@@ -52,7 +52,7 @@ Routine CustomizeOptionAnimation::PopIn() {
     ShowOutline();
 }
 
-// Round all pieces of the slot together.
+// Round all pieces of the slot together, and round what stands before the window.
 void CustomizeOptionAnimation::ShowOutline() const {
     auto outline = CurrentScene().GetNamedSceneObject<OutlinePostProcess>("KitchenOutline");
     auto kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
@@ -60,6 +60,9 @@ void CustomizeOptionAnimation::ShowOutline() const {
     std::vector<Ref<Image>> previews;
     for (auto& item : kitchen->CustomizationItemsInScene[kitchenItem->CustomizationCategory])
         if (item && item->Preview()) previews.push_back(item->Preview());
+    if (kitchenItem->CustomizationCategory == KitchenCustomizationCategoriesEnum::Window)
+        for (auto& item : kitchen->CustomizationItemsInScene[KitchenCustomizationCategoriesEnum::WindowOrnament])
+            if (item) previews.push_back(item->Object().Get<Image>());
     outline->SetEnabled(true);
     outline->RegisterImageToCanvas(previews, look.alphaCutoff);
 }

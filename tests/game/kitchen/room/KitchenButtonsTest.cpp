@@ -96,3 +96,15 @@ TEST_F(KitchenButtons, TheRoomOpensOnceThereIsSomethingToChoose) {
     Press("KitchenButton");
     EXPECT_EQ(mode.heard, "enters at 2: Button Pressed");
 }
+
+TEST_F(KitchenButtons, TheHomePageMakesRoomWhileTheKitchenIsFurnished) {
+    kitchen->OnEnterCustomizationMode();
+    Wait(0.4f);
+    EXPECT_EQ(Find("hud")->alpha, 0);
+    EXPECT_EQ(Find("zorbelLayer")->alpha, 0);
+    EXPECT_FALSE(ObjectIdentifier::Find("PlayButton")->TakesTouches());
+    kitchen->OnExitCustomizationMode();
+    Wait(0.4f);
+    EXPECT_EQ(Find("hud")->alpha, 1);
+    EXPECT_TRUE(ObjectIdentifier::Find("PlayButton")->TakesTouches());
+}
