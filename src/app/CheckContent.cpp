@@ -8,6 +8,8 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/kitchen/recipes/RecipeCheck.h"
+#include "game/kitchen/customization/KitchenCheck.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/match/LevelCheck.h"
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
@@ -156,6 +158,16 @@ static void CheckPacks(Engine& engine) {
     fmt::print("{} requests for content are met by no pack yet: {}\n\n", unmet.size(), fmt::join(unmet, ", "));
 }
 
+// Two of the sets come in packs, so these are mounted by now.
+static void CheckKitchenContent(Engine& engine, std::vector<std::string>& complaints) {
+    auto kitchen = KitchenCustomizationController::Find();
+    if (!kitchen) return;
+    auto hasPicture = [&](const std::string& picture) { return engine.pictures.TryFind(picture) != nullptr; };
+    const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<KitchenCustomizationSettingsModel>();
+    for (const std::string& complaint : CheckKitchen(kitchen->KitchenCustomizationData, settings, hasPicture))
+        complaints.push_back("kitchen: " + complaint);
+}
+
 bool CheckContent(Game& game) {
     Engine& engine = game.engine;
     std::vector<std::string> complaints;
@@ -164,6 +176,7 @@ bool CheckContent(Game& game) {
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);
     CheckRecipeBook(engine, complaints);
+    CheckKitchenContent(engine, complaints);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

@@ -14,6 +14,7 @@
 #include "game/home/RegisterHome.h"
 #include "game/kitchen/recipes/RegisterRecipes.h"
 #include "game/kitchen/room/RegisterRoom.h"
+#include "game/kitchen/tasks/RegisterTasks.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
 #include "game/menu/RegisterMenu.h"
@@ -44,6 +45,7 @@ static void RegisterTypes(Types& types) {
     RegisterRecipes(types);
     RegisterAccount(types);
     RegisterKitchenRoom(types);
+    RegisterKitchenTasks(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

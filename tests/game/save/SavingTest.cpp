@@ -1,16 +1,12 @@
 // When the game saves, and what a later start finds on the device.
-#include "game/RunningGame.h"
+#include "game/KilledGame.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/save/EndSessionStore.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "packages/gamemanager/GameManagerService.h"
 
-#include <csignal>
 #include <fstream>
-#include <random>
-#include <spawn.h>
-#include <sys/wait.h>
 #include <thread>
 
 namespace {
@@ -240,43 +236,20 @@ TEST(SavedProgress, TheEndOfASessionIsKeptToTheSecond) {
 
 // The process that the next test kills.  It reports each level once the save with it has ended.
 TEST(SavedProgress, DISABLED_AdvancesUntilItIsKilled) {
-    Bot device({.player = std::getenv("KILLED_PLAYER")});
+    Bot device({.player = KilledGame::Player()});
     for (Player& player = *Project().Player;;) {
         player.SetLevelToPlay(player.LevelToPlay() + 1);
         player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         while (!Project().PlayerStateController->IsAvailable()) device.Step();
-        const int level = player.LevelToPlay();
-        ASSERT_EQ(write(3, &level, sizeof level), ssize_t(sizeof level));
+        KilledGame::Report(player.LevelToPlay());
     }
 }
 
 TEST(SavedProgress, AKillAtAnyMomentLeavesTheOldSaveOrTheNewOne) {
     TemporaryFolder device;
-    const std::string folder = device.path + "/player", setting = "KILLED_PLAYER=" + folder;
-    std::mt19937 random(std::random_device{}());
+    const std::string folder = device.path + "/player";
     for (int kills = std::atoi(std::getenv("KILLS") ?: "5"); kills > 0; --kills) {
-        int reports[2];
-        ASSERT_EQ(pipe(reports), 0);
-        posix_spawn_file_actions_t files;
-        posix_spawn_file_actions_init(&files);
-        posix_spawn_file_actions_addclose(&files, reports[0]);
-        posix_spawn_file_actions_adddup2(&files, reports[1], 3);
-        const char* words[] = {"game-test", "--gtest_also_run_disabled_tests", "--gtest_filter=*UntilItIsKilled",
-                               nullptr};
-        const char* environment[] = {setting.c_str(), nullptr};
-        pid_t child;
-        ASSERT_EQ(posix_spawn(&child, "/proc/self/exe", &files, nullptr, (char**)words, (char**)environment), 0);
-        posix_spawn_file_actions_destroy(&files);
-        close(reports[1]);
-
-        int reported = 0;
-        ASSERT_GT(read(reports[0], &reported, sizeof reported), 0);
-        std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        while (read(reports[0], &reported, sizeof reported) > 0) {}
-        close(reports[0]);
-
+        const int reported = KilledGame::Run("AdvancesUntilItIsKilled", folder);
         GameSurroundings surroundings;
         Bot next({.player = folder});
         const int found = Project().Player->LevelToPlay();

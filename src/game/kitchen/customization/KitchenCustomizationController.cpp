@@ -2,7 +2,9 @@
 
 #include "engine/Screen.h"
 #include "game/economy/rewards/RewardManager.h"
+#include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -26,6 +28,10 @@ KitchenCustomizationController::KitchenCustomizationController(Player& player,
       remoteSettings(remoteSettings),
       rewards(rewards) {}
 
+Ref<KitchenCustomizationController> KitchenCustomizationController::Find() {
+    return Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+}
+
 KitchenCustomizationModel& KitchenCustomizationController::Kitchen() const {
     return *player.Model<KitchenCustomizationModel>();
 }
@@ -33,6 +39,10 @@ KitchenCustomizationModel& KitchenCustomizationController::Kitchen() const {
 void KitchenCustomizationController::Save() {
     player.RequestWriteProgressSaveDataToExternal("Kitchen Customization Controller",
                                                   {.immediate = true, .forceOfflineSave = true});
+}
+
+void KitchenCustomizationController::SaveSoon() {
+    player.RequestWriteProgressSaveDataToExternal("Kitchen Customization Controller", {.forceOfflineSave = true});
 }
 
 void KitchenCustomizationController::SaveProgress() {
@@ -61,7 +71,7 @@ void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     Kitchen().Cash = std::min(GetCurrentCash() + CashPerLevel, MaxCash);
     Kitchen().LastUpdated = TimeUtils::GetUtcNow();
     quantityEarnedFromLevel = CashPerLevel;
-    player.RequestWriteProgressSaveDataToExternal("Kitchen Customization Controller", {.forceOfflineSave = true});
+    SaveSoon();
 }
 
 void KitchenCustomizationController::GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const {
@@ -340,11 +350,15 @@ bool KitchenCustomizationController::CheckForDirtyOptions() {
     return hasChanged;
 }
 
-void KitchenCustomizationController::ResetKitchenToSystemDefaultVisuals() {
+bool KitchenCustomizationController::SelectDefaultLooks() {
     bool hasChanged = false;
     for (const std::string& id : settings.KitchenDefaults)
         if (auto* look = GetOptionData(id)) hasChanged |= Select(look->CustomizationCategory, id);
-    if (hasChanged) SaveProgress();
+    return hasChanged;
+}
+
+void KitchenCustomizationController::ResetKitchenToSystemDefaultVisuals() {
+    if (SelectDefaultLooks()) SaveProgress();
 }
 
 bool KitchenCustomizationController::HasReachedUnlockLevel() const { return player.LevelToPlay() >= UnlockLevel(); }

@@ -29,6 +29,7 @@ public:
 
     KitchenCustomizationController(Player& player, GlobalRemoteSettingsProvider& remoteSettings, RewardManager& rewards,
                                    const KitchenCustomizationSO& data);
+    static Ref<KitchenCustomizationController> Find();  // that of the running game, for screens
     Task<> Init() override;
 
     const KitchenCustomizationSO& KitchenCustomizationData;
@@ -146,6 +147,7 @@ private:
 
     KitchenCustomizationModel& Kitchen() const;
     void Save();
+    void SaveSoon();  // what the next start would do again, or what another save follows
     void SaveProgress();  // as the newest copy, which wins a merge
     void UpdateSettings();
 
@@ -165,6 +167,7 @@ private:
     void ResetTaskReminders();
 
     bool Unlock(const std::string& optionId, CustomizationOptionState state);
+    bool SelectDefaultLooks();
     bool Select(Category category, const std::string& optionId);
     OptionList ListOptions(const std::string& nameKey, const KitchenOptions& options) const;
 

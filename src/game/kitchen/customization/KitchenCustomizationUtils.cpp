@@ -17,13 +17,13 @@ std::string ThemeOptionThumbnailFileName(const std::string& theme, const std::st
     return fmt::format("{}_{}_{}", theme, option, k_assetThumbnailSuffix);
 }
 std::string ThemeOptionThumbnailVirtualPath(const std::string& theme, const std::string& option) {
-    return fmt::format("{}_{}.png", ThemeOptionVirtualPath(theme, option), ThemeOptionThumbnailFileName(theme, option));
+    return fmt::format("{}_{}", ThemeOptionVirtualPath(theme, option), ThemeOptionThumbnailFileName(theme, option));
 }
 std::string ThemePreviewImageFileName(const std::string& theme) {
     return fmt::format("KitchenCustomization_{}Set", theme);
 }
 std::string KitchenThemePreviewVirtualPath(const std::string& theme) {
-    return fmt::format("{}/{}.png", ThemeVirtualPath(theme), ThemePreviewImageFileName(theme));
+    return fmt::format("{}/{}", ThemeVirtualPath(theme), ThemePreviewImageFileName(theme));
 }
 
 OptionsByState GetOptionIDsByState(const KitchenCustomizationModel& kitchen,

@@ -11,7 +11,7 @@ inline constexpr auto k_baseContentVirtualPath = "Kitchen", k_assetThumbnailSuff
 // "Coastal_Window" is the theme Coastal's option Window.  False: a none option, or no id at all; both are then empty.
 bool TryGetThemeAndOptionKeyFromOptionID(const std::string& id, std::string& theme, std::string& option);
 
-// ---- The pictures: those of an option begin with ThemeOptionVirtualPath ----
+// ---- The names of pictures.  Those of an option begin with ThemeOptionVirtualPath ----
 std::string ThemeVirtualPath(const std::string& theme);
 std::string ThemeOptionVirtualPath(const std::string& theme, const std::string& option);
 std::string ThemeOptionThumbnailFileName(const std::string& theme, const std::string& option);

@@ -23,8 +23,9 @@ public:
 };
 
 // Counts the tasks that the player can buy.
-class ICustomizationTasksBadge : public Tracked {
+class ITasksBadge {
 public:
+    virtual ~ITasksBadge() = default;
     virtual void SetBadgeValue(int value, bool animate) = 0;
 };
 
@@ -50,7 +51,7 @@ public:
         std::erase(CustomizationItemsInScene[category], item);
     }
 
-    Ref<ICustomizationTasksBadge> CustomizationTasksBadge;
+    Ref<ITasksBadge> CustomizationTasksBadge;
     bool WaitForAnimation = false;  // the badge stays hidden until the cash of the last level has flown in
 
 protected:

@@ -1,6 +1,7 @@
 // How the controller brings a save up to date: one that has just been read or merged, and that of a player who meets
 // the kitchen after many levels.
 #include "KitchenCustomizationController.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -31,8 +32,9 @@ void KitchenCustomizationController::BringUpToDate() {
     if (!isFirstStart() && !Kitchen().FirstSetupComplete) {
         SetUpFirstTime();
         ReBlockFtueTasks("T1");  // a first task for the player
-        ResetKitchenToSystemDefaultVisuals();
-        SaveProgress();
+        SelectDefaultLooks();
+        Kitchen().LastUpdated = TimeUtils::GetUtcNow();
+        SaveSoon();
     }
 }
 

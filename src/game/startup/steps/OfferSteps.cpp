@@ -1,4 +1,6 @@
 // What is sold outside the shop, and the bonus for the first purchase.
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/settings/targeting/IPlayerFacts.h"
@@ -39,6 +41,7 @@ STARTUP_STEP(AddFirstTimePurchaseController) {
     auto& bonus = startup.Make<FirstTimePurchaseController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
     Project().MetaGameHandler->Add(bonus);
     startup.Get<Shop>().firstPurchaseBonus = &bonus;
+    bonus.kitchen = &startup.Make<BonusKitchen>(startup.Get<KitchenCustomizationController>());
     Project().IAPManager->OnTryingPurchaseCallback.Add(&bonus, &FirstTimePurchaseController::OnTryingPurchase);
     Project().IAPManager->OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
     Project().IAPManager->PurchasePresentationComplete().Add(&bonus, &FirstTimePurchaseController::OnPurchaseShown);

@@ -1,0 +1,51 @@
+#include "CustomizationTasksBadge.h"
+
+#include "CustomizationTasksPopup.h"
+#include "engine/Engine.h"
+#include "game/menu/HomeServices.h"
+
+static constexpr float delayAfterCash = 1;  // it has just landed in its counter
+
+void CustomizationTasksBadge::Started() {
+    kitchen = KitchenCustomizationController::Find();
+    if (!kitchen) return Object().SetActive(false);
+    kitchen->CustomizationTasksBadge = this;
+    kitchen->UpdateTasksBadge(false);
+    lastValueSeen = -1;
+}
+
+void CustomizationTasksBadge::SetBadgeValue(int value, bool animate) {
+    waiting.Stop();
+    animator->SetBool("NewTaskAvailable", false);
+    if (!kitchen->WaitForAnimation)
+        ShowValue(value, false);
+    else if (animate)
+        waiting = StartRoutine(ShowLater(value));
+    else
+        counter->SetActive(false);
+}
+
+Routine CustomizationTasksBadge::ShowLater(int value) {
+    co_await Seconds(delayAfterCash);
+    kitchen->WaitForAnimation = false;
+    ShowValue(value, true);
+}
+
+void CustomizationTasksBadge::ShowValue(int value, bool isNew) {
+    counter->SetActive(value > 0);
+    number->text = std::to_string(value);
+    animator->SetBool("NewTaskAvailable", value > 0);
+    if (isNew && value > 0 && lastValueSeen < 1) Engine::Current().sounds.Play("ui/taskButton_newTask");
+    lastValueSeen = value;
+}
+
+void CustomizationTasksBadge::OnOpenTaskButtonPressed() {
+    if (HomeServices::Current().TakesPresses()) CustomizationTasksPopup::Open("Task Button Pressed");
+}
+
+void CustomizationTasksBadge::Describe(Fields& fields) {
+    fields("counter", counter).Required();
+    fields("number", number).Required();
+    fields("animator", animator).Required();
+    fields.Operation("OnOpenTaskButtonPressed", &CustomizationTasksBadge::OnOpenTaskButtonPressed).Required();
+}

@@ -1,0 +1,78 @@
+#include "KitchenEntryPoints.h"
+
+#include "KitchenCashPopups.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/kitchen/IKitchenMode.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
+#include "game/menu/steps/StepWaits.h"
+
+static constexpr int centreTab = 2;
+
+bool TryOpenKitchenCustomization(const std::string& context, int navigationIndex) {
+    auto kitchen = KitchenCustomizationController::Find();
+    auto home = HomeServices::Current().screen;
+    auto tutorials = LevelServices::Current().tutorials;
+    if (!kitchen || !kitchen->mode || !home || (tutorials && tutorials->IsPlaying()) || kitchen->mode->PopupQueued()
+        || home->Pager().FTUEActive || CurrentScene().PopupManager->CurrentPopup() || !kitchen->HasReachedUnlockLevel())
+        return false;
+    kitchen->mode->EnterExitCustomizationMode(navigationIndex, context, /*calledFromExitButton=*/false);
+    return true;
+}
+
+void OpenKitchenSetsHub(const std::string& themeId) {
+    auto kitchen = KitchenCustomizationController::Find();
+    auto home = HomeServices::Current().screen;
+    auto tutorials = LevelServices::Current().tutorials;
+    if (!kitchen || !home) return;
+    if (!kitchen->GetCompletedSetIds().empty()) {
+        if (kitchen->mode && !home->Pager().ScrollActive()) kitchen->mode->KitchenSetsHubButtonPressed(themeId);
+    } else if (!tutorials || !tutorials->IsPlaying())
+        CurrentScene().PopupManager->LaunchPopup(
+            LoadScreen<CustomizationLockedCategoryPopup>(CustomizationLockedCategoryPopup::PopupPath));
+}
+
+// ---- The first purchase ----
+
+std::string BonusKitchen::NameOf(const std::string& option) const {
+    auto* look = kitchen.GetOptionData(option);
+    return look ? look->OptionName : "";
+}
+
+bool BonusKitchen::IsLocked(const std::string& option) const {
+    return kitchen.GetOptionModel(option) && !kitchen.HasOptionUnlocked(option);
+}
+
+void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOption(option); }
+
+void BonusKitchen::OpenAt(const std::string& option) {
+    if (auto* look = kitchen.GetOptionData(option))
+        TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
+                                    kitchen.GetCategoryIndex(look->CustomizationCategory));
+}
+
+// ---- Seasons ----
+
+int SeasonalKitchen::SeasonalOptionsUnlockLevel() const { return kitchen.SeasonalOptionsUnlockLevel(); }
+
+bool SeasonalKitchen::TryUnlockOption(const std::string& optionId) {
+    if (!kitchen.GetOptionModel(optionId) || kitchen.HasOptionUnlocked(optionId)) return false;
+    kitchen.UnlockOption(optionId);
+    return true;
+}
+
+Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
+    auto popup = LoadScreen<CustomizationNewSeasonalOptionsPopup>(CustomizationNewSeasonalOptionsPopup::PopupPath);
+    bool letsGo = false;
+    popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
+    Task<> closed = popup->WhenClosed();
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    co_await closed;
+    if (!letsGo || !kitchen.mode) co_return;
+    kitchen.mode->EnterExitCustomizationModeWithTaskReturn(centreTab, "New Seasonal Options", /*returnToTasks=*/false);
+    while (kitchen.mode && kitchen.mode->Mode() != CustomizationMode::eNone) co_await NextFrame();
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/menu/services/ISeasonalKitchen.h"
+#include "game/shop/firstpurchase/IBonusKitchen.h"
+
+class KitchenCustomizationController;
+
+// How other features lead the player into the kitchen.  The index is that of a page of the menu.
+bool TryOpenKitchenCustomization(const std::string& context, int navigationIndex);  // false: something is in the way
+void OpenKitchenSetsHub(const std::string& themeId = "");  // or a popup that says how the sets are unlocked
+
+// The kitchen as the first-purchase bonus and the seasons see it.
+class BonusKitchen : public IBonusKitchen {
+public:
+    explicit BonusKitchen(KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
+    std::string NameOf(const std::string& option) const override;
+    bool IsLocked(const std::string& option) const override;
+    void UnlockOption(const std::string& option) override;
+    void OpenAt(const std::string& option) override;
+
+private:
+    KitchenCustomizationController& kitchen;
+};
+
+class SeasonalKitchen : public ISeasonalKitchen {
+public:
+    explicit SeasonalKitchen(KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
+    int SeasonalOptionsUnlockLevel() const override;
+    bool TryUnlockOption(const std::string& optionId) override;
+    Task<> AnnounceNewSeasonalOptions() override;
+
+private:
+    KitchenCustomizationController& kitchen;
+};

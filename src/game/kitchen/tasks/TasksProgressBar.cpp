@@ -1,0 +1,53 @@
+#include "TasksProgressBar.h"
+
+#include "engine/Engine.h"
+
+static constexpr int barDeadzone = 2;  // per cent, on each side of a present
+static constexpr float fillDuration = 0.7f;
+
+int TasksProgressBar::FactorInBarDeadzones(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
+    const int percentage = set.GetCompletionPercentage(completedTasks);
+    const int start = set.GetCompletionPercentageStartOfCurrentGroup(completedTasks);
+    const int end = set.GetCompletionPercentageEndOfCurrentGroup(completedTasks);
+    if (percentage == start || start >= end) return percentage;
+    const int lower = start + (set.GetCompletedGroups(completedTasks) > 0 ? barDeadzone : 0);
+    const int upper = end - barDeadzone;
+    return lower + (upper - lower) * std::clamp(percentage - start, 0, end - start) / (end - start);
+}
+
+void TasksProgressBar::Show(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
+    ShowValues(set, completedTasks);
+    fill->fill = float(FactorInBarDeadzones(set, completedTasks)) / 100;
+}
+
+void TasksProgressBar::FillTo(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
+    ShowValues(set, completedTasks);
+    filling = StartRoutine(Fill(float(FactorInBarDeadzones(set, completedTasks)) / 100));
+}
+
+void TasksProgressBar::ShowValues(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
+    const auto [completed, total] = set.GetCompletionValues(completedTasks);
+    count->text = fmt::format("{} / {}", completed, total);
+    for (SceneObject* old : std::vector(presents->Children())) old->Destroy();
+    const int groups = int(set.SetGroups.size()), reached = set.GetCompletedGroups(completedTasks);
+    const float width = presents->width;
+    for (int i = 1; i <= groups; ++i)
+        (i <= reached ? reachedPresent : present).Create(*presents)->x = width * (float(i) / float(groups) - 0.5f);
+}
+
+Routine TasksProgressBar::Fill(float target) {
+    const float start = fill->fill;
+    for (float time = 0; time < fillDuration; time += Engine::Current().delta) {
+        fill->fill = start + (target - start) * time / fillDuration;
+        co_await NextFrame();
+    }
+    fill->fill = target;
+}
+
+void TasksProgressBar::Describe(Fields& fields) {
+    fields("fill", fill).Required();
+    fields("count", count).Required();
+    fields("presents", presents).Required();
+    fields("present", present).Required();
+    fields("reachedPresent", reachedPresent).Required();
+}
