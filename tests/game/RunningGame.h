@@ -1,6 +1,7 @@
 #pragma once
 #include "Bot.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "packages/TimeService/ITimeProvider.h"
 
@@ -44,7 +45,10 @@ struct GameSurroundings {  // made before the game, and ended after it
 struct RunningGame : testing::Test, GameSurroundings, Bot {
     explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
         // The bonus for a first purchase is had, or its announcement would open by itself at home.
-        if (Project().Player) Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
+        if (!Project().Player) return;
+        Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
+        if (auto* mixer = Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer"))
+            mixer->OptionState = CustomizationOptionState::Default;
     }
     void TearDown() override { EXPECT_EQ(logged.Take(), "") << "was logged"; }
 

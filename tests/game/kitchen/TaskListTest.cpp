@@ -1,0 +1,62 @@
+#include "game/RunningGame.h"
+#include "game/framework/signals/KitchenSignals.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/kitchen/IKitchenMode.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/menu/HomeServices.h"
+
+namespace {
+struct TaskList : RunningGame {
+    static KitchenCustomizationController& Kitchen() { return *KitchenCustomizationController::Find(); }
+    void OpenList() {
+        ASSERT_TRUE(WaitFor([] { return HomeServices::Current().TakesPresses(); }));
+        Press("KitchenTasksButton");
+    }
+    void ReportSignals() {
+        Project().SignalBus->Subscribe<TaskListInteractionSignal>(this, [this](const TaskListInteractionSignal& signal) {
+            reported += signal.Data.at("outcome").get<std::string>() + "; ";
+        });
+    }
+    std::string reported;
+};
+}
+
+TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
+    OpenHome();
+    ReportSignals();
+    Kitchen().DebugSetCash(2);
+    EXPECT_EQ(TextOf("kitchenTasks number"), "2");
+    OpenList();
+    Press("BuyTaskButton");
+    EXPECT_EQ(Kitchen().GetCurrentCash(), 1);
+    if (auto button = ObjectIdentifier::Find("BuyTaskButton")) button->Get<Button>()->Press();  // of the next row
+    EXPECT_EQ(Kitchen().GetCurrentCash(), 1);
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    EXPECT_EQ(TextOf("kitchenTasks number"), "1");
+    EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1");
+    EXPECT_EQ(reported, "Task Purchased; ");
+}
+
+TEST_F(TaskList, SendsAPlayerWithoutCashToTheNextLevelOrBack) {
+    OpenHome();
+    OpenList();
+    Press("BuyTaskButton");
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->Object().name.contains("NotEnough"); }));
+    Press("CloseButton");
+    ASSERT_TRUE(WaitFor([this] { return bool(Find("CustomizationTasksPopup")); }));
+    Press("BuyTaskButton");
+    Press("PlayForCashButton");
+    EXPECT_TRUE(WaitFor([this] { return bool(Find("LevelSelectPopup")); }));
+    EXPECT_TRUE(Kitchen().GetCompletedTasksIds().empty());
+}
+
+TEST_F(TaskList, TheCashOfAWonLevelFliesToItsCounterAndThenTheBadgeCountsIt) {
+    Project().Player->SetLevelToPlay(8);
+    Kitchen().DebugSetCash(0);
+    Kitchen().LevelWon(GameProgressionMode::Standard);
+    OpenHome();
+    EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "0");
+    ASSERT_TRUE(WaitFor([this] { return TextOf("kitchenCash totalCurrencyLabel") == "1"; }));
+    ASSERT_TRUE(WaitFor([this] { return Find("kitchenTasks counter")->IsActive(); }));
+    EXPECT_EQ(TextOf("kitchenTasks number"), "1");
+}
