@@ -13,9 +13,10 @@ struct TaskList : RunningGame {
         Press("KitchenTasksButton");
     }
     void ReportSignals() {
-        Project().SignalBus->Subscribe<TaskListInteractionSignal>(this, [this](const TaskListInteractionSignal& signal) {
-            reported += signal.Data.at("outcome").get<std::string>() + "; ";
-        });
+        Project().SignalBus->Subscribe<TaskListInteractionSignal>(
+            this, [this](const TaskListInteractionSignal& signal) {
+                reported += signal.Data.at("outcome").get<std::string>() + "; ";
+            });
     }
     std::string reported;
 };

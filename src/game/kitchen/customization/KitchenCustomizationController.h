@@ -147,7 +147,7 @@ private:
 
     KitchenCustomizationModel& Kitchen() const;
     void Save();
-    void SaveSoon();  // what the next start would do again, or what another save follows
+    void SaveSoon();      // what the next start would do again, or what another save follows
     void SaveProgress();  // as the newest copy, which wins a merge
     void UpdateSettings();
 
