@@ -1,4 +1,5 @@
 #include "HiddenWindow.h"
+#include "ScratchFolder.h"
 #include "engine/ChangedAreas.h"
 #include "engine/Pictures.h"
 
@@ -300,6 +301,24 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     push({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_RSHIFT}}});
     read();
     EXPECT_FALSE(input.isShiftHeld);
+}
+
+TEST_F(WindowTest, AFileThatTheScreenNoLongerShowsLeavesMemoryAndComesBack) {
+    ScratchFolder folder;
+    auto write = [&](const char* pixel) { return folder.Write("page.pixels", pixel); };  // blue, green, red, alpha
+    auto page = std::make_shared<Texture>(Texture{.width = 1, .height = 1, .file = write("\1\1\xFF\xFF")});
+    auto showFor = [&](bool isOnScreen, int frames) {
+        painter.Clear({0, 0, size, size});
+        painter.Draw(CutPicture("page", page, {0, 0, 1, 1}), {isOnScreen ? 0.0f : 2 * size, 0, size, size});
+        for (int i = 0; i < frames; ++i) window->Show(painter);
+        return Look({{70, 70}});
+    };
+    EXPECT_EQ(showFor(true, 1), "ff0101 ");
+    write("\xFF\1\1\xFF");
+    showFor(false, 60);
+    EXPECT_EQ(showFor(true, 1), "ff0101 ") << "still in memory";
+    showFor(false, 1900);
+    EXPECT_EQ(showFor(true, 1), "0101ff ") << "read again";
 }
 
 TEST(WindowWithoutScreen, IsNone) {

@@ -6,6 +6,12 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
+static double ProcessorMilliseconds() {  // of all threads
+    timespec time;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
+
 static void SlidingAcrossTheKitchen(benchmark::State& state) {
     static const std::vector<std::string> looks = {"Dirty", "Classic", "Coastal", "Modern1", "Farmhouse", "Diner"};
     FurnishedKitchen kitchen("build/play");
@@ -13,26 +19,31 @@ static void SlidingAcrossTheKitchen(benchmark::State& state) {
     kitchen.Furnish([&](int slot) { return isMixed ? looks[std::size_t(slot) % 6] : "Classic"; });
     auto window = OpenHidden(1080, 1920);
     Painter painter;
-    std::vector<double> times;
+    std::vector<double> times, processorTimes;
     std::map<std::string, double> shown;  // megabytes of each texture
     for (auto _ : state)
         for (int frame = 0; frame < 240; ++frame) {
             kitchen.room.x = 1080 * std::cos(float(frame) / 240 * 2 * std::numbers::pi_v<float>);
             kitchen.game.engine.Step();
             auto start = std::chrono::steady_clock::now();
+            double processor = ProcessorMilliseconds();
             kitchen.game.engine.Draw(painter);
             window->Show(painter);
             glFinish();
             times.push_back(
                 std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+            processorTimes.push_back(ProcessorMilliseconds() - processor);
             for (const Painter::Command& command : painter.commands)
                 if (command.texture && !command.texture->file.empty())
                     shown[std::filesystem::path(command.texture->file).stem()] =
                         command.texture->width * command.texture->height * 4 * 1.33 / 1e6;
         }
-    times.erase(times.begin(), times.begin() + 120);  // the first round reads the pictures
-    std::ranges::sort(times);
+    for (auto* each : {&times, &processorTimes}) {
+        each->erase(each->begin(), each->begin() + 120);  // the first way reads the pictures
+        std::ranges::sort(*each);
+    }
     state.counters["median, ms"] = times[times.size() / 2];
+    state.counters["CPU median, ms"] = processorTimes[processorTimes.size() / 2];
     state.counters["worst of 20, ms"] = times[times.size() * 19 / 20];
     double sum = 0;
     std::string list;
