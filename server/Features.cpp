@@ -15,6 +15,9 @@ ServerFeatures AllServerFeatures() {
     FEATURE(exchangeRatesFeature);
     FEATURE(playerStatesFeature);
     FEATURE(profilesFeature);
+    FEATURE(clansFeature);
+    FEATURE(leaderboardsFeature);
+    FEATURE(neighboursFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
     FEATURE(consentsFeature);

@@ -28,6 +28,7 @@ GameManagerService::GameManagerService(Surroundings s)
       SecretService(&serviceBase, this),
       ConsentUrlService(&serviceBase, this),
       SocialService(*this, &serviceBase),
+      LeaderboardService(&serviceBase, this, s.timeService),
       playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService, &ConsentService,
                     &SecretService,      &ConsentUrlService,    &SocialService},
       surroundings(s),

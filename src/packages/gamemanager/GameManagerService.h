@@ -5,6 +5,7 @@
 #include "GMConsentService.h"
 #include "GMGameDLCService.h"
 #include "GMInventoryService.h"
+#include "GMLeaderboardService.h"
 #include "GMMatchmakingService.h"
 #include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
@@ -79,6 +80,7 @@ public:
     GmSecretService SecretService;
     GmConsentUrlService ConsentUrlService;
     GMSocialService SocialService;
+    GMLeaderboardService LeaderboardService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

@@ -1,0 +1,85 @@
+// Names, clans and scores for the made-up players, so that no leaderboard is empty.
+#include "Leaderboards.h"
+#include "Players.h"
+#include "base/RandomNumberProvider.h"
+
+static constexpr auto neighboursFile = "neighbours.json";
+
+namespace {
+struct NeighbourNames {
+    std::vector<std::string> regions, firstNames, lastNames, clans;
+    std::map<std::string, std::vector<std::string>> localNames;  // by region: some there write in their own script
+
+    void Describe(Fields& fields) {
+        fields("regions", regions).Required();
+        fields("firstNames", firstNames).Required();
+        fields("lastNames", lastNames).Required();
+        fields("clans", clans).Required();
+        fields("localNames", localNames);
+    }
+};
+}
+
+static const std::string& OneOf(const std::vector<std::string>& list, RandomNumberProvider& random) {
+    return list.at(random.Next((int)list.size()));
+}
+
+static std::string NeighbourName(const NeighbourNames& names, const std::string& region, RandomNumberProvider& random) {
+    auto local = names.localNames.find(region);
+    if (local != names.localNames.end() && random.Next(2)) return OneOf(local->second, random);
+    const std::string& first = OneOf(names.firstNames, random);
+    return first + " " + OneOf(names.lastNames, random);
+}
+
+// Few have come far, so that a beginner overtakes most of them in the first hour.
+static int LevelOfNeighbour(RandomNumberProvider& random) { return 2 + int(std::pow(random.NextDouble(), 3) * 60); }
+
+static void AddNeighbours(World& world, RandomNumberProvider& random) {
+    const ServerContent::File* file = world.content.Find(neighboursFile);
+    if (!file) return;
+    NeighbourNames names;
+    FromJson(file->json, names);
+    auto regionOf = [&](std::size_t index) { return names.regions.at(index % names.regions.size()); };
+
+    Json clans = Json::array(), players = Json::array();
+    for (const std::string& name : names.clans)
+        clans.push_back(
+            {{"id", fmt::format("clan-{:08x}", random.GetUint())}, {"name", name}, {"region", regionOf(clans.size())}});
+    for (const std::string& player : SamplePlayers(world)) {
+        const std::string region = regionOf(players.size());
+        const int level = LevelOfNeighbour(random), playerLevel = 1 + level / 5;
+        const Json clan = random.Next(2) ? clans[random.Next((int)clans.size())] : Json::object();
+        const Json profile = {{"display-name", NeighbourName(names, region, random)},
+                              {"gm-id", player},
+                              {"level", playerLevel},
+                              {"levels-played", level},
+                              {"clan-id", clan.value("id", "")},
+                              {"clan-name", clan.value("name", "")}};
+        players.push_back({{"id", player},
+                           {"region", region},
+                           {"clan", clan.value("id", "")},
+                           {"profile", profile},
+                           {"scores", {{"game_level", level}, {"player_level", playerLevel}, {"trophies", 0}}},
+                           {"won", random.Next(3)}});
+    }
+
+    // In few statements: every test that has a server waits for them.
+    Database& db = world.db;
+    const std::string given = PrintJson(players);
+    db.Run("INSERT INTO clans SELECT value->>'id', value->>'name', '', value->>'region' FROM json_each(?)", clans);
+    db.Run("INSERT INTO regulars SELECT value->>'id', value->>'region' FROM json_each(?)", given);
+    db.Run("INSERT INTO score_clans SELECT value->>'id', value->>'clan' FROM json_each(?) WHERE value->>'clan' <> ''",
+           given);
+    db.Run("INSERT INTO profiles SELECT value->>'id', value->'profile', ? FROM json_each(?)",
+           world.Now().ToEpochSeconds(), given);
+    db.Run(R"(INSERT INTO player_scores
+              SELECT p.value->>'id', s.key, s.value, max(0, s.value - (p.value->>'won')), ''
+              FROM json_each(?) p, json_each(p.value, '$.scores') s)",
+           given);
+}
+
+extern const ServerFeature neighboursFeature = {
+    .name = "neighbours",
+    .content = {{neighboursFile, &ReadsAs<NeighbourNames>}},
+    .addSamples = &AddNeighbours,
+};

@@ -1,0 +1,89 @@
+#include "server/WorldTest.h"
+
+namespace {
+struct Leaderboards : WorldTest {
+    Login me = NewPlayer();
+
+    Json Ask(const std::string& route, const std::string& body = "", int status = 200) {
+        Answer answer = Send(Replaced(route, "https://api.brevlin.test", ""), body, me.bearer);
+        EXPECT_EQ(answer.status, status) << route << " " << PrintJson(answer.body);
+        return answer.body;
+    }
+    void Report(int level, const Login& player) {
+        Json body = {{"scores", Json::array({{{"type", "game_level"}, {"value", level}}})}};
+        EXPECT_EQ(Send("PUT /player-scores/" + player.id, PrintJson(body), player.bearer).status, 200);
+    }
+    Json Season(const std::string& region = "global") {
+        return Ask("GET /player-scores/leaderboards/flushing/" + region);
+    }
+    static std::string Link(const Json& answer, const std::string& relation) {
+        for (const Json& link : answer["links"])
+            if (link["rel"] == relation) return link["href"];
+        return "";
+    }
+    std::string Join(const std::string& region = "global") {
+        Json board = Season(region);
+        Ask("POST " + Link(board, "register"), "", 204);
+        return Link(board, "leaderboard");
+    }
+};
+}
+
+TEST_F(Leaderboards, ABeginnerOvertakesManyInTheFirstHour) {
+    EXPECT_EQ(Season()["player-rank"], nullptr);
+    Report(1, me);
+    std::string board = Join();
+    EXPECT_EQ(Link(Season(), "register"), "");
+    EXPECT_EQ(Season()["player-rank"]["rank"], 301);
+
+    Report(15, me);
+    Json own = Season()["player-rank"];
+    EXPECT_LT(own["rank"], 150);
+    EXPECT_GT(own["rank_delta"], 100);
+    EXPECT_EQ(own["ranked_score"], 15);
+
+    Json around = Ask("GET " + board + "/ranks_around_me?records_size=3")["scores"];
+    ASSERT_EQ(around.size(), 3u);
+    EXPECT_EQ(around[1]["player"], "/players/" + me.id);
+    EXPECT_TRUE(around[1]["currentPlayer"]);
+    EXPECT_GE(around[0]["rankedScore"], 15);
+    EXPECT_NE(around[0]["playerProfile"]["display-name"], nullptr);
+
+    Json top = Ask("GET " + board + "/ranks?records_size=100")["scores"];
+    ASSERT_EQ(top.size(), 100u);
+    for (std::size_t i = 0; i < top.size(); ++i) EXPECT_EQ(top[i]["rank"], i + 1);
+}
+
+TEST_F(Leaderboards, ASeasonEndsWithItsRanksAndAnotherBegins) {
+    Login rival = NewPlayer();
+    Report(90, me), Report(80, rival);
+    std::string board = Join();
+    Send("POST " + Replaced(board, "https://api.brevlin.test", "") + "/players", "", rival.bearer);
+    world->AdvanceClock(7 * 24h);
+    me = Login(Send("POST /players/login", PrintJson(me.answer)).body);  // the tokens have expired, too
+    rival = Login(Send("POST /players/login", PrintJson(rival.answer)).body);
+    Report(95, rival);
+    EXPECT_EQ(Ask("GET " + board + "/ranks?records_size=1")["scores"][0]["player"], "/players/" + me.id);
+    Ask("POST " + board + "/players", "", 422);
+
+    EXPECT_NE(Link(Season(), "register"), "");
+    EXPECT_NE(Join(), board);
+    EXPECT_EQ(Season()["player-rank"]["rank"], 1);
+}
+
+TEST_F(Leaderboards, RegionsAndClansHaveRanksOfTheirOwn) {
+    std::string clan = *world->db.Value<std::string>("SELECT clan FROM score_clans GROUP BY clan HAVING count(*) > 2");
+    Ask("PUT /player-scores/" + me.id, PrintJson({{"scores", Json::array()}, {"clan", clan}}));
+    EXPECT_EQ(Ask("GET /player-scores/" + me.id)["clan"], clan);
+    std::string global = Join(), regional = Join("DE");
+    EXPECT_EQ(Ask("GET " + regional + "/ranks")["scores"].size(), 16u);
+    Json members = Ask("GET " + global + "/ranks?bucket=" + clan)["scores"];
+    EXPECT_GT(members.size(), 3u);
+    EXPECT_EQ(members.back()["player"], "/players/" + me.id);
+    EXPECT_EQ(members.back()["rank"], members.size());
+
+    Ask("GET /player-scores/leaderboards/flushing/..%2Fx", "", 404);
+    Ask("GET /player-scores/leaderboards/none/ranks", "", 404);
+    Ask("GET " + global + "/ranks?records_size=many", "", 422);
+    Ask("PUT /player-scores/" + me.id, R"({"scores": [{"type": "game_level"}]})", 422);
+}
