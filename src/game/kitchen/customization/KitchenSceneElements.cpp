@@ -25,9 +25,4 @@ void KitchenSceneElements::ShowHideCategoryButtons(bool show) {
     }
 }
 
-void KitchenSceneElements::ShowHideElements(bool show) {
-    std::erase_if(hideableElements, [](const auto& element) { return !element; });
-    for (const auto& element : std::vector(hideableElements))
-        if (element) show ? element->ShowElement() : element->HideElement();
-    HideableUIElement::ShowAll(Engine::Current().Root(), show);
-}
+void KitchenSceneElements::ShowHideElements(bool show) { HideableUIElement::ShowAll(Engine::Current().Root(), show); }

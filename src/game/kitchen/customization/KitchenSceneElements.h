@@ -3,14 +3,6 @@
 
 class KitchenCustomizationItem;
 
-// What gives way on the home screen while the kitchen is furnished.
-class IHideableUIElement {
-public:
-    virtual ~IHideableUIElement() = default;
-    virtual void ShowElement() = 0;
-    virtual void HideElement() = 0;
-};
-
 // The button at a slot of the kitchen, or the one that opens the sets.
 class ICustomizeCategoryButton {
 public:
@@ -33,9 +25,6 @@ public:
 // passed over.
 class KitchenSceneElements {
 public:
-    void RegisterHideableElement(Ref<IHideableUIElement> element) { Add(hideableElements, element); }
-    void UnregisterHideableElement(Ref<IHideableUIElement> element) { Remove(hideableElements, element); }
-
     void RegisterCategoryButton(Ref<ICustomizeCategoryButton> button);
     void UnregisterCategoryButton(Ref<ICustomizeCategoryButton> button) { Remove(categoryButtons, button); }
     void ResetCategoryButtonsCollection() { categoryButtons.clear(); }
@@ -55,7 +44,7 @@ public:
     bool WaitForAnimation = false;  // the badge stays hidden until the cash of the last level has flown in
 
 protected:
-    void ShowHideElements(bool show);
+    static void ShowHideElements(bool show);  // what makes room on the home page
 
 private:
     template<class T> static void Add(std::vector<Ref<T>>& list, Ref<T> element) {
@@ -63,7 +52,6 @@ private:
     }
     template<class T> static void Remove(std::vector<Ref<T>>& list, Ref<T> element) { std::erase(list, element); }
 
-    std::vector<Ref<IHideableUIElement>> hideableElements;
     std::vector<Ref<ICustomizeCategoryButton>> categoryButtons;
     std::map<KitchenCustomizationCategoriesEnum, int> categoryIndices;
 };
