@@ -17,6 +17,8 @@ ServerFeatures AllServerFeatures() {
     FEATURE(profilesFeature);
     FEATURE(clansFeature);
     FEATURE(leaderboardsFeature);
+    FEATURE(clanLeaderboardsFeature);
+    FEATURE(leaguesFeature);
     FEATURE(neighboursFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);

@@ -1,7 +1,6 @@
 // The scores that games report, and the leaderboards of players.
 #include "Leaderboards.h"
 
-static constexpr auto seasonalScore = "game_level";
 static constexpr auto keptAfterTheEnd = 14 * 24h;
 
 void Leaderboard::Describe(Fields& fields) {
@@ -20,6 +19,11 @@ static void CloseEndedBoards(World& world) {
     for (const Json& row : world.db.Rows("SELECT * FROM boards WHERE NOT is_closed AND ends <= ?", world.Now())) {
         world.db.Run(R"(UPDATE board_players SET (final, final_earlier) =
                             (SELECT value, earlier FROM player_scores s WHERE s.player = board_players.player AND type = ?)
+                        WHERE board = ?)",
+                     row["score_type"], row["id"]);
+        world.db.Run(R"(UPDATE board_clans SET (final, final_earlier) =
+                            (SELECT sum(value), sum(earlier) FROM player_scores JOIN score_clans c USING (player)
+                             WHERE type = ? AND c.clan = board_clans.clan)
                         WHERE board = ?)",
                      row["score_type"], row["id"]);
         world.db.Run("UPDATE boards SET is_closed = TRUE WHERE id = ?", row["id"]);
@@ -83,16 +87,12 @@ void JoinLeaderboard(World& world, const Leaderboard& board, const std::string& 
     world.db.Run("INSERT OR IGNORE INTO board_players VALUES (?, ?, ?, NULL, NULL)", board.id, player, world.Now());
 }
 
-static Leaderboard BoardOf(World& world, const Call& call) {
-    Json row = world.db.Row("SELECT * FROM boards WHERE id = ?", call.parts.at("board"));
+Leaderboard FindLeaderboard(World& world, const std::string& id) {
+    Json row = world.db.Row("SELECT * FROM boards WHERE id = ?", id);
     if (row.is_null()) throw Refusal{404, "no such leaderboard"};
     Leaderboard board;
     FromJson(row, board);
     return board;
-}
-
-static bool HasJoined(World& world, const Leaderboard& board, const std::string& player) {
-    return world.db.Has("SELECT 1 FROM board_players WHERE board = ? AND player = ?", board.id, player);
 }
 
 // All rows in their order.  A bucket is a clan, and its members are ranked among themselves.
@@ -107,6 +107,16 @@ static Json RanksOf(World& world, const Leaderboard& board, const std::string& b
                 AND (?3 = '' OR EXISTS (SELECT 1 FROM score_clans c WHERE c.player = b.player AND c.clan = ?3)))
         ORDER BY rank)",
                          board.scoreType, board.id, bucket);
+}
+
+static Json RowOf(const Json& ranks, const std::string& player) {  // null when he has not joined
+    auto found = std::ranges::find_if(ranks, [&](const Json& row) { return row["player"] == player; });
+    return found == ranks.end() ? Json() : *found;
+}
+
+std::optional<int> RankOnLeaderboard(World& world, const Leaderboard& board, const std::string& player) {
+    const Json row = RowOf(RanksOf(world, board), player);
+    return row.is_null() ? std::nullopt : std::optional(row["rank"].get<int>());
 }
 
 static Json ProfileOf(World& world, const std::string& player) {
@@ -169,19 +179,19 @@ static int AskedRecords(const Call& call) { return std::clamp(call.Query<int>("r
 
 static Answer GetRanks(World& world, const Call& call) {
     const std::string bucket = call.Query("bucket");
-    return RanksAnswer(world, call, RanksOf(world, BoardOf(world, call), bucket), 0, AskedRecords(call), bucket);
+    return RanksAnswer(world, call, RanksOf(world, FindLeaderboard(world, call.parts.at("board")), bucket), 0,
+                       AskedRecords(call), bucket);
 }
 
 static Answer GetRanksAroundMe(World& world, const Call& call) {
-    Json rows = RanksOf(world, BoardOf(world, call));
-    auto own = std::ranges::find_if(rows, [&](const Json& row) { return row["player"] == call.player; });
-    if (own == rows.end()) throw Refusal{422, "the player has not joined"};
+    const Json rows = RanksOf(world, FindLeaderboard(world, call.parts.at("board"))), own = RowOf(rows, call.player);
+    if (own.is_null()) throw Refusal{422, "the player has not joined"};
     const int count = AskedRecords(call);
-    return RanksAnswer(world, call, rows, int(own - rows.begin()) - count / 2, count);
+    return RanksAnswer(world, call, rows, own["rank"].get<int>() - 1 - count / 2, count);
 }
 
 static Answer GetBoard(World& world, const Call& call) {
-    Leaderboard board = BoardOf(world, call);
+    Leaderboard board = FindLeaderboard(world, call.parts.at("board"));
     return {200,
             "application/vnd.vantrel.player-scores.leaderboard.v1+json",
             {{"start_at", board.starts.ToText()},
@@ -197,7 +207,7 @@ static Answer GetBoards(World& world, const Call&) {
 }
 
 static Answer JoinBoard(World& world, const Call& call) {
-    Leaderboard board = BoardOf(world, call);
+    Leaderboard board = FindLeaderboard(world, call.parts.at("board"));
     if (world.Now() >= board.ends) throw Refusal{422, "the leaderboard has ended"};
     JoinLeaderboard(world, board, call.player);
     return {204};
@@ -211,27 +221,26 @@ LeaderboardSeason CurrentSeason(World& world) {
     return {starts, starts + length};
 }
 
-static Leaderboard SeasonalBoard(World& world, const std::string& region) {
+Leaderboard SeasonalBoard(World& world, const std::string& kind, const std::string& region) {
     const bool isRegion = region.size() <= 8 && std::ranges::all_of(region, [](unsigned char c) { return isalpha(c); });
     if (!isRegion) throw Refusal{404, "no such region"};
     const LeaderboardSeason season = CurrentSeason(world);
-    Leaderboard board{region + "-" + season.Name(), seasonalScore, season.starts, season.ends};
-    if (OpenLeaderboard(world, board))
-        world.db.Run(R"(INSERT INTO board_players
-                        SELECT ?, player, ?, NULL, NULL FROM regulars WHERE region = ?3 OR ?3 = 'global')",
-                     board.id, season.starts, region);
-    return board;
+    return {fmt::format("{}-{}-{}", kind, region, season.Name()), "game_level", season.starts, season.ends};
 }
 
 static Answer GetSeasonalBoard(World& world, const Call& call) {
-    Leaderboard board = SeasonalBoard(world, call.parts.at("region"));
+    const std::string& region = call.parts.at("region");
+    const Leaderboard board = SeasonalBoard(world, "players", region);
+    if (OpenLeaderboard(world, board))
+        world.db.Run(R"(INSERT INTO board_players
+                        SELECT ?, player, ?, NULL, NULL FROM regulars WHERE region = ?3 OR ?3 = 'global')",
+                     board.id, board.starts, region);
     std::map<std::string, std::string> links = {{"leaderboard", board.Path()}};
-    Json own;
-    if (HasJoined(world, board, call.player)) {
-        for (const Json& row : RanksOf(world, board))
-            if (row["player"] == call.player) own = AnsweredRank(world, call, row).InBoard();
-    } else
+    Json own = RowOf(RanksOf(world, board), call.player);
+    if (own.is_null())
         links["register"] = board.Path() + "/players";
+    else
+        own = AnsweredRank(world, call, own).InBoard();
     return {200,
             "application/vnd.vantrel.player-scores.flushing.leaderboard-rank.v1+json",
             {{"leaderboard-flush-time", board.ends.ToText()},

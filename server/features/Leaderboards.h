@@ -10,11 +10,15 @@ struct Leaderboard {
     DateTime starts, ends;
 
     std::string Path() const { return "/player-scores/leaderboards/" + id; }
+    std::string ClansPath() const { return "/player-scores/clan-ranks/" + id; }  // the same for clans, by their sums
+    std::string LeaguePath() const { return "/teams/leagues/" + id; }            // the same in groups of a few players
     void Describe(Fields& fields);
 };
 
-bool OpenLeaderboard(World& world, const Leaderboard& board);  // false: it is there already
+bool OpenLeaderboard(World& world, const Leaderboard& board);      // false: it is there already
+Leaderboard FindLeaderboard(World& world, const std::string& id);  // a 404 where there is none
 void JoinLeaderboard(World& world, const Leaderboard& board, const std::string& player);
+std::optional<int> RankOnLeaderboard(World& world, const Leaderboard& board, const std::string& player);
 
 // Seasons follow one another week by week, and each has new boards.
 struct LeaderboardSeason {
@@ -22,3 +26,4 @@ struct LeaderboardSeason {
     std::string Name() const { return starts.ToText().substr(0, 10); }
 };
 LeaderboardSeason CurrentSeason(World& world);
+Leaderboard SeasonalBoard(World& world, const std::string& kind, const std::string& region);  // not opened yet

@@ -1,3 +1,5 @@
+#include "server/features/Leaderboards.h"
+
 #include "server/WorldTest.h"
 
 namespace {
@@ -86,4 +88,45 @@ TEST_F(Leaderboards, RegionsAndClansHaveRanksOfTheirOwn) {
     Ask("GET /player-scores/leaderboards/none/ranks", "", 404);
     Ask("GET " + global + "/ranks?records_size=many", "", 422);
     Ask("PUT /player-scores/" + me.id, R"({"scores": [{"type": "game_level"}]})", 422);
+}
+
+TEST_F(Leaderboards, ClansAreRankedByWhatTheirMembersHaveDone) {
+    const std::string clan = "clan-of-mine";
+    world->db.Run("INSERT INTO clans VALUES (?, 'Mine', 'badge', 'DE')", clan);
+    Json boards = Ask("GET /player-scores/clan-ranks/leaderboards")["data"];
+    Json global = Ask("GET " + boards["global"].get<std::string>());
+    EXPECT_EQ(global["scores"].size(), 40u);
+    EXPECT_EQ(global["scores"][39]["rank"], 40);
+
+    Json own = Ask("POST /player-scores/clan-ranks/flushing/global/" + clan)["clan-rank"];
+    EXPECT_EQ(own["rank"], 41);
+    Ask("POST " + boards["DE"].get<std::string>(), "", 422);  // the player is in no clan
+    Json scores = Json::array({{{"type", "game_level"}, {"value", 9000}}});
+    Ask("PUT /player-scores/" + me.id, PrintJson({{"scores", scores}, {"clan", clan}}));
+    for (const char* region : {"global", "DE"}) {
+        if (region == std::string("DE")) Ask("POST " + boards["DE"].get<std::string>(), "", 204);
+        Json first = Ask("GET " + boards[region].get<std::string>() + "?records_size=1")["scores"].at(0);
+        EXPECT_EQ(first["clan"], clan) << region;
+        EXPECT_EQ(first["score"], 9000) << region;
+    }
+    Ask("POST /player-scores/clan-ranks/flushing/nobody", "", 404);
+}
+
+TEST_F(Leaderboards, ALeagueHasGroupsAndAnEnd) {
+    const std::string league = "/teams/leagues/practice";
+    Ask("GET " + league + "/my-team", "", 404);
+    std::map<std::string, int> groups;  // how many of us are in each
+    for (int i = 0; i < 10; ++i) {
+        for (int times = 0; times < 2; ++times) Ask("PUT " + league + "/registration", "", 204);
+        Json team = Ask("GET " + league + "/my-team");
+        EXPECT_GE(team["playerRank"], 1);
+        ++groups[Link(team, "team-leaderboard")];
+        me = NewPlayer();
+    }
+    EXPECT_EQ(groups.size(), 2u);
+    for (auto& [board, players] : groups)
+        EXPECT_EQ(Ask("GET " + board + "/ranks?records_size=99")["scores"].size(), 22u + players);
+
+    OpenLeaderboard(*world, {"ended", "trophies", world->Now() - 2h, world->Now() - 1h});
+    EXPECT_EQ(Ask("PUT /teams/leagues/ended/registration", "", 422)["errors"][0]["clientCode"], 2000);
 }

@@ -8,13 +8,6 @@ bool LeaderboardMetadataModel::IsActive(DateTime now) const {
     return start && now > *start && (end_at.empty() || (end && now < *end));
 }
 
-// Addresses of records may bring a query of their own.
-static std::string WithQuery(const std::string& url, const HttpQueryStringCollection& query) {
-    const std::string text = query.ToText();
-    if (text.empty()) return url;
-    return url + (url.contains('?') ? "&" : "?") + text;
-}
-
 template<class T> Task<T> GMLeaderboardService::Get(RouteKeys key, std::string url, std::vector<int> expectedErrors) {
     return serviceBase->PerformOnline<T>(onlineAuthenticator, {.Key = key,
                                                                .Url = std::move(url),
@@ -84,7 +77,7 @@ Task<LeaderboardRanksModel> GMLeaderboardService::GetLeaderboardRanks(std::strin
     HttpQueryStringCollection parameters;
     if (query.recordsSize) parameters.Add("records_size", std::to_string(*query.recordsSize));
     if (!query.bucketId.empty()) parameters.Add("bucket", query.bucketId);
-    if (query.appendRanks) url += "/ranks";
+    if (query.appendRanks && !url.ends_with("/ranks")) url += "/ranks";
     return Get<LeaderboardRanksModel>(RouteKeys::GetLeaderboardRanks, WithQuery(url, parameters), {404});
 }
 

@@ -29,6 +29,8 @@ GameManagerService::GameManagerService(Surroundings s)
       ConsentUrlService(&serviceBase, this),
       SocialService(*this, &serviceBase),
       LeaderboardService(&serviceBase, this, s.timeService),
+      ClansLeaderboardsService(&serviceBase, this),
+      LeaguesService(&serviceBase, this),
       playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService, &ConsentService,
                     &SecretService,      &ConsentUrlService,    &SocialService},
       surroundings(s),

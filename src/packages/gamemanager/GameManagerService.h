@@ -1,11 +1,13 @@
 #pragma once
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
+#include "GMClansLeaderboardsService.h"
 #include "GMClientSettingsService.h"
 #include "GMConsentService.h"
 #include "GMGameDLCService.h"
 #include "GMInventoryService.h"
 #include "GMLeaderboardService.h"
+#include "GMLeaguesService.h"
 #include "GMMatchmakingService.h"
 #include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
@@ -81,6 +83,8 @@ public:
     GmConsentUrlService ConsentUrlService;
     GMSocialService SocialService;
     GMLeaderboardService LeaderboardService;
+    GMClansLeaderboardsService ClansLeaderboardsService;
+    GMLeaguesService LeaguesService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order
     // What a link of the player's record sets off, by its relation; the connection waits for it.

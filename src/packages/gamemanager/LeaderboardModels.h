@@ -42,7 +42,7 @@ struct ScoreModel {
 
 // Which rows of a board to read.
 struct LeaderboardRanksQuery {
-    bool appendRanks = true;  // false: the address is already that of the ranks, not of their board
+    bool appendRanks = true;  // to the address, unless it ends so already
     std::optional<int> recordsSize = std::nullopt;
     std::string bucketId = "";
 };

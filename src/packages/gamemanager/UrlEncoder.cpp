@@ -54,3 +54,9 @@ std::string HttpQueryStringCollection::ToText() const {
     for (auto& [name, value] : values) text += (text.empty() ? "" : "&") + name + "=" + UrlEncode(value);
     return text;
 }
+
+std::string WithQuery(const std::string& url, const HttpQueryStringCollection& query) {
+    const std::string text = query.ToText();
+    if (text.empty()) return url;
+    return url + (url.contains('?') ? "&" : "?") + text;
+}

@@ -12,3 +12,6 @@ public:
 private:
     std::vector<std::pair<std::string, std::string>> values;
 };
+
+// Addresses that come from records may have a query already.
+std::string WithQuery(const std::string& url, const HttpQueryStringCollection& query);
