@@ -12,6 +12,7 @@ struct RecipeBookBench : HomeBench {
         while (times-- > 0) recipes.UnlockOrIncreaseMasteryLevelForRecipe(Dish(dishId));
     }
     void OpenBook() {
+        Project().Player->SetLevelToPlay(4);
         OpenIdleHome();
         Press("RecipeTabButton");
         ASSERT_EQ(PageAtRest(), 4);
