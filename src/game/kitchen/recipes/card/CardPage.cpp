@@ -50,8 +50,7 @@ void CardPage::Fill(const Rect& where, Color color) {
 }
 
 void CardPage::Write(const CardText& text, float x, float row, Color color, Align align) {
-    const bool isAtRight = align == Align::Center ? false : (align == Align::End) != isMirrored;
-    const float room = align == Align::Center ? 0.5f : isAtRight ? 1.0f : 0.0f;
+    const float room = align == Align::Center ? 0.5f : float((align == Align::End) != isMirrored);  // left of the text
     drawings.push_back([text, left = Left(x, text.width), row, color, room](cairo_t* target) {
         SetColor(target, color);
         const float baseline = row + (text.lineHeight + text.size * 0.7f) / 2;  // centres the capitals in their line
