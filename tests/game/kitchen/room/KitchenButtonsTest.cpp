@@ -81,6 +81,8 @@ TEST_F(KitchenButtons, ShowOnTheirPageAndOpenTheDrawerOfWhatThePlayerHas) {
 
 TEST_F(KitchenButtons, TheRoomOpensOnceThereIsSomethingToChoose) {
     auto button = HomePage().Find<CustomizationModeButton>();
+    Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = false;  // it has brought a look
+    kitchen->DebugResetUnlockOptions(/*resetDefaultOptions=*/true);
     Step();
     EXPECT_FALSE(Find("modeFace")->IsActive());
     kitchen->UnlockOption("Coastal_Window");
