@@ -20,7 +20,9 @@
 #include "game/save/experiments/ExperimentCheck.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/SettingsModels.h"
+#include "game/settings/models/economy/RewardPoolSettingsModel.h"
 #include "game/shop/catalogue/ProductCheck.h"
+#include "game/social/profile/AvatarConfig.h"
 #include "game/startup/Game.h"
 #include "game/tools/editor/content/LevelEditorContent.h"
 #include "packages/BuildManager/Settings.h"
@@ -152,6 +154,19 @@ static void CheckRecipeBook(const Engine& engine, std::vector<std::string>& comp
             complain(recipe.dishID + " has no picture or no screen in its pack");
 }
 
+static void CheckAvatars(const Engine& engine, std::vector<std::string>& complaints) {
+    const auto catalogue = ReadSettings<AvatarConfig>(engine.resources, "MetaGameConfigs/AvatarConfig");
+    for (const std::string& picture : catalogue.AllPictures())
+        if (!engine.pictures.TryFind(picture))
+            complaints.push_back("AvatarConfig.json: there is no picture " + picture);
+    const auto pool = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<RewardPoolSettingsModel>();
+    for (const auto& [type, rewards] : pool.RewardsMap)
+        for (const Reward& reward : rewards)
+            for (const RewardPayout& payout : reward.items)
+                if (!payout.avatarId.empty() && !catalogue.Find(payout.avatarId))
+                    complaints.push_back("a reward has the unknown avatar " + payout.avatarId);
+}
+
 static void CheckPacks(Engine& engine) {
     MountAllPacks(engine);  // what follows checks their screens, pictures and levels like those that ship
     auto unmet = RequestsWithoutPack(Project().LevelLibrary->GetLevelCount());
@@ -177,6 +192,7 @@ bool CheckContent(Game& game) {
     CheckPacks(engine);
     CheckRecipeBook(engine, complaints);
     CheckKitchenContent(engine, complaints);
+    CheckAvatars(engine, complaints);
     CheckScreens(engine, complaints);
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

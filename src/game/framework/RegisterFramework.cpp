@@ -56,6 +56,7 @@
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardView.h"
@@ -115,6 +116,7 @@ void RegisterFramework(Types& types) {
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
     types.Add<LinearProgressMeter>("Vantrel.Framework.LinearProgressMeter");
     types.Add<ListView>("Vantrel.Framework.ListView");
+    types.Add<LongList>("Vantrel.Framework.LongList");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");

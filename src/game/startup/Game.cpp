@@ -21,6 +21,7 @@
 #include "game/playback/RegisterPlayback.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/shop/RegisterShop.h"
+#include "game/social/RegisterSocial.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
@@ -46,6 +47,7 @@ static void RegisterTypes(Types& types) {
     RegisterAccount(types);
     RegisterKitchenRoom(types);
     RegisterKitchenTasks(types);
+    RegisterSocial(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

@@ -344,10 +344,12 @@ static StartupRow PostConnection() {
     return Together("PostConnect", {
         Refresh("ConsentServiceInitialiser", "ConsentService"),
         Refresh("InventoryInitialiser", "Inventory"),
-        Refresh("PlayerProgressInitialiser", "PlayerProgress"),
+        InOrder("PlayerProgressAndProfile", {
+            Refresh("PlayerProgressInitialiser", "PlayerProgress"),
+            Refresh("PlayerProfileInitialiser", "PlayerProfile", SyncPlayerProfile),  // the level that it reports is in the save
+        }),
         Init("ClanInitialiser", "ClanController", InitClanController),
         Init("GiftInboxInitialiser", "GiftInbox"),
-        Refresh("PlayerProfileInitialiser", "PlayerProfile", SyncPlayerProfile),
         Refresh("QjEventServiceInitialiser", "EventServiceInitialisation"),
         Refresh("ModerationServiceInitialiser", "ModerationService"),
         Init("CommandServiceInitialiser", "CommandService"),
@@ -365,7 +367,6 @@ static StartupRow Reload() {
         "ResetTutorials",  // and drop their loaded library
         "ReloadProgress",
         "InventoryInitialiser",
-        "PlayerProfileInitialiser",
         "SendProfileToLeaderboards",
         "CreateSamplingRate",
         "InitLocalExperimentService",

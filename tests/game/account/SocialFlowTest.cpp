@@ -1,6 +1,7 @@
 // Linking an account on one device, and meeting it on another.
 #include "Phone.h"
 #include "game/account/age/AgeGateService.h"
+#include "game/social/profile/PlayerProfileManager.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 
@@ -8,12 +9,16 @@ namespace {
 struct SaveConflict : testing::Test {
     TestServer server;
     TemporaryFolder first, second;
-    std::string firstId, secondId;
+    std::string firstId, secondId, firstName;
 
+    static const std::string& Name() {
+        return Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>()->GetPlayerName();
+    }
     void SetUp() override {
         {
             Phone phone(first, server);
             firstId = Phone::Id();
+            firstName = Name();
             phone.Reach(9);
             phone.SignIn();
             phone.Touch("SignInSuccessButton");
@@ -93,6 +98,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         EXPECT_LT(MainLoop::Current().time - confirmed, 5);
         EXPECT_EQ(phone.game.engine.scenes.ActiveName(), "MainMenuScene");
         EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 9);
+        EXPECT_EQ(phone.TextOf("playerName"), firstName);
         phone.Finish();
         phone.Reach(10);
         phone.Until("the server or the popup", [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":10"); });
@@ -120,6 +126,7 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     phone.Touch("SignInSuccessButton");
     EXPECT_EQ(LinkedPlayer(), secondId);
     EXPECT_EQ(Phone::Id(), secondId);
+    EXPECT_NE(Name(), firstName);
     EXPECT_EQ(Phone::Level(), 3);
     phone.Reach(4);
     phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });

@@ -4,6 +4,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardSpriteConfig.h"
 #include "game/framework/widgets/RewardView.h"
@@ -119,28 +120,51 @@ TEST_F(Kit, ARefreshKeepsTheScrollPositionAndANewLoadStartsAtTheTop) {
     EXPECT_EQ(list->Scroll().Offset().y, 0);
 }
 
-TEST_F(Kit, APinnedRowStaysInSight) {
-    auto list = Get<ListView>("list");
-    auto rows = AddRows(20);
-    list->Pin(*rows[3]);
-    list->Pin(*rows[10]);
-    Run(2);
-    Rect view = list->Object().Bounds();
-    auto scrollTo = [&](float offset) {
-        list->Scroll().SetOffset({0, offset});
-        Run();
-        return rows[10]->Bounds();
+TEST_F(Kit, ALongListHasOnlyTheRowsInSightAndHoldsOne) {
+    auto ranks = Get<LongList>("ranks");
+    auto scroll = screen->Find("longView")->GetInChildren<ScrollView>(true);
+    int fillings = 0;
+    auto show = [&](int count, int held) {
+        ranks->Show<RankView>(
+            count,
+            [&fillings, held](RankView& row, int index) {
+                ++fillings, row.Show({.rank = index + 1, .isOwn = index == held});
+            },
+            held);
+        Run(2);
     };
-    EXPECT_NEAR(scrollTo(0).y, view.y, 16);
-    EXPECT_NEAR(scrollTo(1600).Max().y, view.Max().y, 16);
-    Rect between = scrollTo(900);
-    EXPECT_NEAR(between.y, (rows[9]->Bounds().y + rows[11]->Bounds().y) / 2, 0.1);
-    EXPECT_EQ(between.Size(), rows[9]->Bounds().Size());
-    EXPECT_EQ(rows[3]->SiblingIndex(), 3);
-    EXPECT_EQ(rows[3]->Size(), rows[4]->Size());
-    list->Clear();
-    EXPECT_FALSE(rows[10]);
-    EXPECT_TRUE(list->Rows().Children().empty());
+    // The ranks that can be seen from the top, as they lie there: "1 2 3 [41]".
+    auto seen = [&](float offset) {
+        scroll->SetOffset({0, offset});
+        Run();
+        std::map<int, std::string> byHeight;
+        const Rect view = scroll->Object().Bounds();
+        for (auto& row : ranks->Object().GetAll<RankView>()) {
+            const std::string number = row->Object().Find("rankNumber")->Get<Label>()->text;
+            const bool isHeld = row->Object().Find("rankCard")->Get<Image>()->picture == "card-on";
+            if (row->IsActive() && row->Object().Bounds().Intersection(view).height > 8)
+                byHeight[-int(row->Object().Bounds().y)] = isHeld ? "[" + number + "]" : number;
+        }
+        std::string all;
+        for (auto& [y, number] : byHeight) all += (all.empty() ? "" : " ") + number;
+        return all;
+    };
+    show(101, 40);
+    const std::size_t objects = ranks->Object().Children().size();
+    EXPECT_LT(objects, 10u);
+    EXPECT_EQ(seen(0), "1 2 3 [41] 4");
+    EXPECT_EQ(seen(148 * 39), "40 [41] 42 43");
+    EXPECT_EQ(seen(148 * 60), "[41] 61 62 63 64");
+    EXPECT_EQ(seen(scroll->Range().y), "98 [41] 99 100 101");
+    EXPECT_EQ(ranks->Object().Children().size(), objects);
+
+    fillings = 0;
+    Run(5);
+    EXPECT_EQ(fillings, 0);
+    show(2, -1);
+    EXPECT_EQ(seen(0), "1 2");
+    show(0, -1);
+    EXPECT_EQ(seen(0), "");
 }
 
 TEST_F(Kit, APayoutShowsAnAmountOrATime) {

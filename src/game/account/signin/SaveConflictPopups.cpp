@@ -1,6 +1,7 @@
 #include "SaveConflictPopups.h"
 
 #include "base/Collation.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/hub/MetaGameHandler.h"
@@ -8,12 +9,27 @@
 #include "game/save/document/SerializationService.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/economy/MetaProgressModel.h"
+#include "game/save/models/social/ServerPlayerProfile.h"
 
 static constexpr auto confirmationWordKey = "Info[Save_ConfirmationWord]";
 
 // ---- A save in a few numbers ----
 
-void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, const Json& playerState) {
+// A save from before there were profiles has none.
+void SaveGameSummaryDataDisplay::ShowPlayer(const Json& json) {
+    ServerPlayerProfile profile;
+    try {
+        if (json.is_object()) FromJson(json, profile);
+    } catch (const DataError&) { profile = {}; }
+    Ref<IRewardAvatars> avatars = RewardServices::Current().avatars;
+    face->Object().Parent()->SetActive(avatars && !profile.displayName.empty());
+    if (avatars) face->Show(avatars->PictureOfAvatar(profile.icon));
+    playerName->text = profile.displayName;
+}
+
+void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, const Json& playerState,
+                                       const Json& profile) {
+    ShowPlayer(profile);
     const ModelSet models = SerializationService::ConvertFromSaveModels(SaveDataObj::FromJson(playerState).Data);
     auto* levels = models.Find<MatchTwoLevelsProgressModel>();
     auto* experience = models.Find<MetaProgressModel>();
@@ -25,17 +41,20 @@ void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, c
 }
 
 void SaveGameSummaryDataDisplay::SetupRemote(const GetRelinkingPlayersResult& players) {
-    Setup(players.remoteInventoryState.Inventory->ToInstances(), players.remotePlayerState.data);
+    Setup(players.remoteInventoryState.Inventory->ToInstances(), players.remotePlayerState.data,
+          players.remotePlayerProfile.data);
 }
 
 void SaveGameSummaryDataDisplay::SetupLocal(const GetRelinkingPlayersResult& players) {
-    Setup(players.localInventoryState.ItemList, players.localPlayerState);
+    Setup(players.localInventoryState.ItemList, players.localPlayerState, players.localPlayerProfile);
 }
 
 void SaveGameSummaryDataDisplay::Describe(Fields& fields) {
     fields("furthestLevelText", furthestLevelText).Required();
     fields("coinsText", coinsText).Required();
     fields("profileLevelText", profileLevelText).Required();
+    fields("playerName", playerName).Required();
+    fields("face", face).Required();
 }
 
 static GetRelinkingPlayersResult SamplePlayers() {
@@ -47,7 +66,9 @@ static GetRelinkingPlayersResult SamplePlayers() {
     GetRelinkingPlayersResult players;
     players.remotePlayerState.data = stateAt(128, 4000);
     players.remoteInventoryState.Inventory = {.items = {{.itemId = "Coin", .quantity = 12450}}};
+    players.remotePlayerProfile.data = {{"display-name", "Saffron Teapot"}, {"icon", "fox"}};
     players.localPlayerState = stateAt(7, 60);
+    players.localPlayerProfile = {{"display-name", "Minty"}, {"icon", "panda"}};
     players.localInventoryState.ItemList = {{.DefinitionID = "Coin", .RawQuantity = 1350}};
     return players;
 }

@@ -4,21 +4,24 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/widgets/AvatarView.h"
 #include "packages/gamemanager/GMSocialService.h"
 
 ENUM(RelinkingResult, Unknown, Cancelled, LocalStateChosen, RemoteStateChosen);
 ENUM(ConfirmResult, Unknown, Confirmed, Cancelled);
 
-// Shows in a few numbers how far a save has come.
+// Shows whose save it is, and in a few numbers how far it has come.
 class SaveGameSummaryDataDisplay : public Component {
 public:
-    void Setup(const std::vector<ItemInstance>& items, const Json& playerState);
+    void Setup(const std::vector<ItemInstance>& items, const Json& playerState, const Json& profile);
     void SetupRemote(const GetRelinkingPlayersResult& players);
     void SetupLocal(const GetRelinkingPlayersResult& players);
     void Describe(Fields& fields) override;
 
 private:
-    Ref<Label> furthestLevelText, coinsText, profileLevelText;
+    void ShowPlayer(const Json& profile);
+    Ref<Label> furthestLevelText, coinsText, profileLevelText, playerName;
+    Ref<AvatarView> face;
 };
 
 // The account belongs to another save: which of the two goes on?

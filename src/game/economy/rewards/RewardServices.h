@@ -7,8 +7,9 @@ class RewardPayoutCollectionHelper;
 // What rewards and the inbox need from the player's profile.
 class IRewardAvatars : public Tracked {
 public:
-    // Unlocks the avatars of all player levels up to this one.  Returns whether any of them was new.
-    virtual bool TryUnlockAvatar(int playerLevel, bool countsAsUnseen) = 0;
+    // Unlocks the avatars of all player levels up to this one.  Returns whether any of them was new.  One that is held
+    // back does not count as unseen yet.
+    virtual bool TryUnlockAvatar(int playerLevel, bool isHeldBack) = 0;
     // An empty id means the first player-level avatar that is still locked.  The caller saves.
     virtual void UnlockAvatar(const std::string& avatarId) = 0;
     virtual bool WasPlayerLevelAvatarUnlocked(int playerLevel) const = 0;

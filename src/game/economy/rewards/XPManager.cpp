@@ -65,8 +65,8 @@ std::optional<int> XPManager::GetLevelUpRewardId() {
     return id;
 }
 
-bool XPManager::TryUnlockAvatar(int playerLevel, bool countsAsUnseen) {
-    return services.avatars && services.avatars->TryUnlockAvatar(playerLevel, countsAsUnseen);
+bool XPManager::TryUnlockAvatar(int playerLevel, bool isHeldBack) {
+    return services.avatars && services.avatars->TryUnlockAvatar(playerLevel, isHeldBack);
 }
 
 void XPManager::Save() { player.RequestWriteProgressSaveDataToExternal("XP Manager", {.forceOfflineSave = true}); }

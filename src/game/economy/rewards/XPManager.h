@@ -36,7 +36,7 @@ private:
     void AddExperience(int gain, bool isUnclaimed);
     void QueueRewards(int firstLevel, int lastLevel);
     std::optional<int> GetRewardIdIfAny(int playerLevel);
-    bool TryUnlockAvatar(int playerLevel, bool countsAsUnseen);
+    bool TryUnlockAvatar(int playerLevel, bool isHeldBack);
     void Save();
 
     RewardServices& services;

@@ -7,6 +7,7 @@
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardView.h"
 #include "game/framework/widgets/TierView.h"
@@ -27,7 +28,7 @@ public:
         fields("list", list).Required();
         fields("cakes", cakes).Required();
         fields("countdown", countdown).Required();
-        fields("rowTemplate", rowTemplate);
+        fields("ranks", ranks).Required();
         fields.Operation("Reload", &KitRanksSample::Reload);
     }
 
@@ -54,20 +55,19 @@ private:
             {9, "Biscuit", "Pancake Pals", "face-dog", 23, 6360, 7, true},
             {10, "Nutmeg", "Hot Pots", "face-fox", 31, 5120, -1},
         };
-        list->Clear();
-        for (const RankView::Entry& entry : entries) {
-            bool isOnCake = entry.rank <= std::ssize(cakes);
-            Ref<RankView> view = isOnCake ? cakes[std::size_t(entry.rank - 1)] : rowTemplate.Create(list->Rows());
-            view->Show(entry);
-            if (entry.isOwn && !isOnCake) list->Pin(view->Object());
-        }
+        for (std::size_t place = 0; place < cakes.size(); ++place) cakes[place]->Show(entries[place]);
+        std::span others = std::span(entries).subspan(cakes.size());
+        auto own = std::ranges::find(others, true, &RankView::Entry::isOwn);
+        ranks->Show<RankView>(
+            int(others.size()), [=](RankView& row, int index) { row.Show(others[std::size_t(index)]); },
+            int(own - others.begin()));
         list->ShowRows();
     }
 
     Ref<ListView> list;
     std::vector<Ref<RankView>> cakes;
     Ref<TimerLabel> countdown;
-    Template<RankView> rowTemplate;
+    Ref<LongList> ranks;
 };
 
 class KitTrackSample : public AbstractPopupController {

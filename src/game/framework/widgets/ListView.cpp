@@ -29,36 +29,10 @@ void ListView::OnRetryPressed() {
 }
 
 void ListView::Clear() {
-    Unpin();
     for (SceneObject* row : std::vector(rows->Children())) row->Destroy();
 }
 
-void ListView::Pin(SceneObject& row) {
-    Unpin();
-    pinnedRow = &row;
-    pinnedGap = &SceneObject::Create("pinnedGap", rows.Get());
-    pinnedGap->SetSiblingIndex(row.SiblingIndex());
-    pinnedGap->height = pin->height = row.Size().y;
-    row.SetParent(*pin);
-    row.anchor = Anchor::FromText("Fill");
-    row.x = row.y = row.width = row.height = 0;
-    pin->SetActive(true);
-}
-
-void ListView::Unpin() {
-    if (pinnedRow && pinnedGap) {
-        pinnedRow->anchor = {};
-        pinnedRow->height = pinnedGap->height;
-        pinnedRow->SetParent(*rows);
-        pinnedRow->SetSiblingIndex(pinnedGap->SiblingIndex());
-    }
-    if (pinnedGap) pinnedGap->Destroy();
-    pinnedRow = pinnedGap = nullptr;
-    pin->SetActive(false);
-}
-
 void ListView::LateUpdate(float seconds) {
-    if (pinnedGap && !pinnedRow) Unpin();  // its owner has destroyed the row
     if (fadeTime) FadeRowsIn(seconds);
 }
 
@@ -73,7 +47,6 @@ void ListView::FadeRowsIn(float seconds) {
 }
 
 void ListView::Arrange() {
-    if (pinnedGap) PlacePinnedRow();
     // A notice shrinks to fit a short or narrow list.
     Vec2 room = card->Size() - Vec2{48, 64};
     for (const Ref<SceneObject>& notice : {empty, failed})
@@ -81,22 +54,10 @@ void ListView::Arrange() {
             notice->scale = std::clamp(std::min(room.x / size.x, room.y / size.y), 0.1f, 1.0f);
 }
 
-void ListView::PlacePinnedRow() {
-    constexpr float fullShadowAt = 40;
-    float place = rows->y + pinnedGap->y;  // from the top edge of the view
-    float half = pin->height / 2 - 2;      // a card has a transparent margin
-    pin->anchor = Anchor::FromText("Top");
-    pin->y = std::min(-half, std::max(place, half - scroll->Object().Size().y));
-    pin->alpha = pinnedGap->alpha;
-    pinShadow->alpha = std::min(1.0f, std::abs(pin->y - place) / fullShadowAt);
-}
-
 void ListView::Describe(Fields& fields) {
     fields("retry", retry);
     fields("listScroll", scroll).Required();
     fields("listRows", rows).Required();
-    fields("listPin", pin).Required();
-    fields("listPinShadow", pinShadow).Required();
     fields("listCard", card).Required();
     fields("listLoading", loading).Required();
     fields("listEmpty", empty).Required();

@@ -9,6 +9,7 @@
 //     list->Clear();
 //     for (auto& entry : *answer) rowTemplate.Create(list->Rows())->Show(entry);
 //     list->ShowRows();
+// A hundred entries or more belong into a LongList.
 class ListView : public Component {
 public:
     enum class State { Loading, Rows, Empty, Failed };
@@ -24,9 +25,6 @@ public:
     AutoScrollRect& Scroll() const { return *scroll; }
     void Clear();  // destroys the rows, and keeps the scroll position
 
-    // Keeps one of the rows in sight: where it would scroll out, it stays at that edge, above the others.
-    void Pin(SceneObject& row);
-
     void Created() override;
     void LateUpdate(float seconds) override;
     void Arrange() override;
@@ -36,13 +34,10 @@ private:
     void Show(State next);
     void OnRetryPressed();
     void FadeRowsIn(float seconds);
-    void PlacePinnedRow();
-    void Unpin();
 
     std::optional<State> state;
     std::optional<float> fadeTime;  // since the rows began to fade in
     Ref<AutoScrollRect> scroll;
-    Ref<SceneObject> rows, card, loading, empty, failed, pin, pinShadow;
-    Ref<SceneObject> pinnedRow, pinnedGap;  // the gap keeps the row's place among the others
+    Ref<SceneObject> rows, card, loading, empty, failed;
     Ref<Button> retryButton;
 };

@@ -8,10 +8,20 @@ static const char* RankCard(const RankView::Entry& entry) {
     return entry.rank >= 1 && entry.rank <= 3 ? medals[entry.rank - 1] : "card";
 }
 
+void RankView::Created() {
+    if (auto button = Object().Get<Button>()) button->click.Add(this, [this] { press(); });
+}
+
 void RankView::Show(const Entry& entry) {
-    number->text = entry.rank > 0 ? std::to_string(entry.rank) : "-";
+    press = entry.press;
+    if (auto button = Object().Get<Button>()) button->SetEnabled(press != nullptr);
+    constexpr int highest = 9999;
+    number->text = entry.rank <= 0        ? "-"
+                   : entry.rank > highest ? fmt::format("{}+", highest)
+                                          : std::to_string(entry.rank);
     name->text = entry.name;
-    score->text = LocalisationUtils::GetLocalisedDouble(double(entry.score));
+    score->text =
+        entry.scoreText.empty() ? LocalisationUtils::GetLocalisedDouble(double(entry.score)) : entry.scoreText;
     avatar->Show(entry.face, entry.level);
     if (card) card->picture = RankCard(entry);
     if (detail) {
@@ -19,9 +29,9 @@ void RankView::Show(const Entry& entry) {
         detail->Object().SetActive(!entry.detail.empty());
     }
     if (arrow && change) {
-        arrow->picture = entry.change > 0 ? "rank-up" : "rank-down";
+        arrow->picture = entry.isNew ? "rank-new" : entry.change > 0 ? "rank-up" : "rank-down";
         change->text = std::to_string(std::abs(entry.change));
-        arrow->Object().SetActive(entry.change != 0);
+        arrow->Object().SetActive(entry.change != 0 || entry.isNew);
         change->Object().SetActive(entry.change != 0);
     }
 }

@@ -11,13 +11,17 @@ public:
         int level = 0;
         std::int64_t score = 0;
         int change = 0;  // places gained; negative when lost
-        bool isOwn = false;
+        bool isOwn = false, isNew = false;
+        std::string scoreText = {};  // in place of the number; already localised
+        std::function<void()> press = {};
     };
 
     void Show(const Entry& entry);
+    void Created() override;
     void Describe(Fields& fields) override;
 
 private:
+    std::function<void()> press;
     Ref<AvatarView> avatar;
     Ref<Label> number, name, score;
     Ref<Label> detail, change;  // a cake has none of these four

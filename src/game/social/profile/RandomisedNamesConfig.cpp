@@ -1,0 +1,16 @@
+#include "RandomisedNamesConfig.h"
+
+#include "game/framework/text/LocalisationUtils.h"
+
+static std::string DrawWord(const std::vector<std::string>& keys, RandomNumberProvider& numbers) {
+    return LocalisationUtils::GetLocalisedTextFromKey(keys.at(std::size_t(numbers.Next(0, int(keys.size())))));
+}
+
+std::string RandomisedNamesConfig::DrawName(RandomNumberProvider numbers) const {
+    const std::string first = DrawWord(firstNames, numbers);
+    return first + " " + DrawWord(lastNames, numbers);
+}
+
+std::string RandomisedNamesConfig::DrawClanName(RandomNumberProvider numbers) const {
+    return DrawWord(clanNames, numbers);
+}

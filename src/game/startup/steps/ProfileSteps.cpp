@@ -1,0 +1,62 @@
+// The player's name and face, and what levels, rewards and the home screen know of them.
+#include "game/account/age/AgeGateService.h"
+#include "game/economy/rewards/XPManager.h"
+#include "game/kitchen/recipes/RecipeController.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+#include "game/social/OwnClan.h"
+#include "game/social/profile/PlayerProfileManager.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+STARTUP_STEP(SetupRandomisedNamesConfig) {
+    Project().RandomisedNamesConfig =
+        &startup.LoadSettings<RandomisedNamesConfig>("MetaGameConfigs/RandomisedNamesConfig");
+}
+
+STARTUP_STEP(CreateMetaRegionsConfig) {
+    startup.LoadSettings<MetaRegionsConfig>("MetaGameConfigs/MetaRegionsConfig");
+    startup.Make<OwnClan>();
+}
+
+namespace {
+struct SocialSideOfLevels : ISocial {
+    SocialSideOfLevels(PlayerProfileManager& profile, const OwnClan& clan) : profile(profile), clan(clan) {}
+    void SyncProfile() override { profile.SyncValues(); }
+    void UpdateTrophyValue() override { profile.SetTrophyValue(); }
+    bool HasClanOrJoinRequest() const override { return clan.Current() || clan.hasJoinRequest; }
+    void RefreshCurrentClan() override { clan.refresh(); }
+    PlayerProfileManager& profile;
+    const OwnClan& clan;
+};
+}
+
+static int PlayerLevel() {
+    auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    return experience ? experience->GetUserLevel() : 1;
+}
+
+STARTUP_STEP(AddPlayerProfileManager) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& clan = startup.Get<OwnClan>();
+    auto& profile = startup.Make<PlayerProfileManager>(PlayerProfileManager::Surroundings{
+        .server = game.PlayerProfileService,
+        .login = game,
+        .player = *Project().Player,
+        .ages = *Project().AgeGateService,
+        .clan = clan,
+        .catalogue = startup.LoadSettings<AvatarConfig>("MetaGameConfigs/AvatarConfig"),
+        .names = startup.Get<RandomisedNamesConfig>(),
+        .playerLevel = PlayerLevel});
+    Project().MetaGameHandler->Add(profile);
+    RewardServices::Current().avatars = &profile.Avatars;
+    HomeServices::Current().avatars = &profile.Avatars;
+    LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
+    Project().RecipeController->OnRecipeUnlocked.Add(
+        &profile, [&profile] { profile.SetRecipeMasteryLevels(Project().RecipeController->GetAllMedals()); });
+}
+
+STARTUP_TASK(PlayerProfileInitialiser) { return startup.Get<PlayerProfileManager>().SyncValuesTask({}); }
+
+// The device already has the new player's name and face, so nobody has to wait for the server.
+STARTUP_STEP(SendProfileToLeaderboards) { startup.Get<PlayerProfileManager>().SyncValues(); }
