@@ -28,6 +28,7 @@
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
 #include "game/framework/progress/LinearProgressMeter.h"
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/quality/FPSUtils.h"
@@ -96,6 +97,7 @@ void RegisterFramework(Types& types) {
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(
         "Vantrel.Framework.CurtainsControllerSceneRefInjector");
     types.Add<CurvedGLMro>("Vantrel.Framework.CurvedGLMro");
+    types.Add<CustomizationOptionDownloadingIndicator>("Vantrel.Framework.CustomizationOptionDownloadingIndicator");
     types.Add<DarkenLayerController>("Vantrel.Framework.DarkenLayerController");
     types.Add<DestroySelfHandler>("Vantrel.Framework.DestroySelfHandler");
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");

@@ -12,6 +12,7 @@
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"
+#include "game/kitchen/mode/RegisterMode.h"
 #include "game/kitchen/recipes/RegisterRecipes.h"
 #include "game/kitchen/room/RegisterRoom.h"
 #include "game/kitchen/tasks/RegisterTasks.h"
@@ -45,6 +46,7 @@ static void RegisterTypes(Types& types) {
     RegisterShop(types);
     RegisterRecipes(types);
     RegisterAccount(types);
+    RegisterKitchenMode(types);
     RegisterKitchenRoom(types);
     RegisterKitchenTasks(types);
     RegisterSocial(types);

@@ -135,7 +135,7 @@ TEST_F(MenuPager, KeepsSixMedallionsAColumnApartInEveryWindow) {
 }
 
 TEST_F(MenuPager, LeavesTheTouchesToTheKitchenWhileItIsFurnished) {
-    struct Furnishing : IFurnishingMode {
+    struct Furnishing : IFurnishingMode, Tracked {
         CustomizationMode Mode() const override { return CustomizationMode::eCustomization; }
     } furnishing;
     OpenIdleHome();

@@ -116,7 +116,8 @@ void TabMenuScreen::LayOutPages() {
     Rect top = topUIRoot->Bounds(), bottom = bottomUIBar->Object().Bounds();
     Rect betweenBars = Rect::Between(Vec2{top.x, bottom.Max().y} - page.Min(), Vec2{top.Max().x, top.y} - page.Min());
     for (int i = 0; i < int(tabs.size()); ++i) {
-        bool isSeen = showsOnlyHome ? i == homeTabIndex : std::abs(float(i) - strip.position) < 1;
+        bool isSeen =
+            showsOnlyHome ? i == homeTabIndex || i == pageBesideKitchen : std::abs(float(i) - strip.position) < 1;
         tabs[i]->Object().x = float(i) * pitch;
         if (showsOnlyHome && i == homeTabIndex)
             tabs[i]->Object().x += (strip.position - float(i)) * std::max(pitch - widthOfKitchenPage, 0.0f);
@@ -200,7 +201,7 @@ void TabMenuScreen::ResetTouch() {
 // ---- Sliding to a page ----
 
 void TabMenuScreen::AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) {
-    AutoScrollToTab(int(std::ranges::find(tabTypes, type) - tabTypes.begin()), force, timeScale, panning);
+    AutoScrollToTab(IndexOf(type), force, timeScale, panning);
 }
 
 void TabMenuScreen::AutoScrollToTab(int index, bool force, float timeScale, bool panning) {
@@ -210,8 +211,11 @@ void TabMenuScreen::AutoScrollToTab(int index, bool force, float timeScale, bool
     if (IsTutorialPlaying() && !AllowTabButtonsDuringTutorial) return;
     // The portrait stays away while the home page only passes by.
     homeScreen->BlockTopUiManualAnimation = tabIndex != homeTabIndex && index != homeTabIndex;
-    tabIndex = index;
-    showsOnlyHome = services->IsFurnishing() || HideTabScreens;
+    const int before = std::exchange(tabIndex, index);
+    const bool isInKitchen = std::exchange(showsOnlyHome, services->IsFurnishing() || HideTabScreens);
+    pageBesideKitchen = !showsOnlyHome || (isInKitchen && services->IsFurnishing()) ? -1
+                        : services->IsFurnishing()                                  ? before
+                                                                                    : index;
     strip.ResetTouch();
     SetUserInputInTabs(false);
     Snap(timeScale, panning);
@@ -232,6 +236,8 @@ void TabMenuScreen::Slide(float seconds) {
     if (strip.Slide(seconds) >= focusHandOver && isSnapping) HandOverFocus();
     if (strip.IsSliding()) return;
     isDragged = HideTabScreens = homeScreen->BlockTopUiManualAnimation = false;
+    showsOnlyHome = services->IsFurnishing();
+    pageBesideKitchen = -1;
     if (std::exchange(isSnapping, false)) FinishSnap();
 }
 

@@ -26,6 +26,7 @@ public:
         return isInitialised ? tabs[tabIndex]->TabType : TabIconType::Unknown;
     }
     bool IsCentredOnTabOfType(TabIconType type) const override;
+    int IndexOf(TabIconType type) const override { return int(std::ranges::find(tabTypes, type) - tabTypes.begin()); }
     bool IsOnDefaultTab() const { return tabIndex == homeTabIndex; }
     bool IsOnHomeScreen() const override;
     float ReturnToCenterDelay() const { return returnToCenterDelay; }
@@ -55,7 +56,7 @@ public:
     void SetTabBarIconsState(bool areShown);
     void ToggleBottomUI(bool isShown);
     void ToggleTopUIBarStretcher(bool isShown) { TopStretchBuffer->SetActive(isShown); }
-    void OnKitchenCustomizationModeChanged(CustomizationMode mode);
+    void OnKitchenCustomizationModeChanged(CustomizationMode mode) override;
 
     void Created() override;
     void Started() override;
@@ -106,4 +107,5 @@ private:
     bool isDragged = false;      // from the beginning of a drag until the strip has come to rest
     bool isSnapping = false;     // the slide leads to a page; else it is a glide
     bool showsOnlyHome = false;  // the other pages are hidden while the pager pans over the kitchen
+    int pageBesideKitchen = -1;  // but for the one from which furnishing begins, or to which it leads back
 };

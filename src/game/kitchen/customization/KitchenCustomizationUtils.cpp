@@ -19,6 +19,9 @@ std::string ThemeOptionThumbnailFileName(const std::string& theme, const std::st
 std::string ThemeOptionThumbnailVirtualPath(const std::string& theme, const std::string& option) {
     return fmt::format("{}_{}", ThemeOptionVirtualPath(theme, option), ThemeOptionThumbnailFileName(theme, option));
 }
+std::string GetCategoryIconForCategory(KitchenCustomizationCategoriesEnum category) {
+    return fmt::format("Kitchen/Classic/_{0}_Classic_{0}_Thumbnail", category);
+}
 std::string ThemePreviewImageFileName(const std::string& theme) {
     return fmt::format("KitchenCustomization_{}Set", theme);
 }

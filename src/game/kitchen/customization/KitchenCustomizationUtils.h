@@ -16,6 +16,7 @@ std::string ThemeVirtualPath(const std::string& theme);
 std::string ThemeOptionVirtualPath(const std::string& theme, const std::string& option);
 std::string ThemeOptionThumbnailFileName(const std::string& theme, const std::string& option);
 std::string ThemeOptionThumbnailVirtualPath(const std::string& theme, const std::string& option);
+std::string GetCategoryIconForCategory(KitchenCustomizationCategoriesEnum category);  // a picture that ships
 std::string ThemePreviewImageFileName(const std::string& theme);
 std::string KitchenThemePreviewVirtualPath(const std::string& theme);
 

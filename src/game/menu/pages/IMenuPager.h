@@ -1,5 +1,6 @@
 #pragma once
 #include "TabIconType.h"
+#include "game/menu/services/IFurnishingMode.h"
 
 class Tab;
 
@@ -21,9 +22,11 @@ public:
     virtual void ToggleScroll(bool canScroll) = 0;
 
     virtual void AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) = 0;
+    virtual void AutoScrollToTab(int index, bool force, float timeScale, bool panning) = 0;  // from 0 at the left
+    virtual int TabIndex() const = 0;                                                        // of the current page
+    virtual int IndexOf(TabIconType type) const = 0;
     virtual Ref<Tab> GetTabByType(TabIconType type) const = 0;
     virtual TabIconType CurrentTabType() const = 0;
-    virtual int TabIndex() const = 0;                               // of that page, from 0 at the left
     virtual bool IsCentredOnTabOfType(TabIconType type) const = 0;  // and has come to rest there
 
     virtual bool ScrollActive() const = 0;  // by a finger or by itself
@@ -33,4 +36,6 @@ public:
     virtual bool IsBusyExcludingSpecificTutorial(const std::string& name) const = 0;
     virtual bool IsOnHomeScreen() const = 0;  // and not on the side map
     virtual bool ArePopupsAllowed() const = 0;
+
+    virtual void OnKitchenCustomizationModeChanged(CustomizationMode mode) = 0;
 };

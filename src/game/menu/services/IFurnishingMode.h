@@ -6,8 +6,9 @@ class SceneObject;
 ENUM(CustomizationMode, eNone, eCustomization, eViewing);
 
 // The mode in which the player furnishes the kitchen.  The pager then pans over the three middle pages' backdrop.
-class IFurnishingMode : public Tracked {
+class IFurnishingMode {
 public:
+    virtual ~IFurnishingMode() = default;
     virtual CustomizationMode Mode() const = 0;
     virtual bool ScrollBlocked() const { return false; }
     virtual bool PopupQueued() const { return false; }

@@ -6,6 +6,7 @@ class IHomeMascot : public Tracked {
 public:
     virtual bool IsShowingDialogue() const = 0;
     virtual void ShowDialogue(const std::string& id, bool withAnimations, float inTime) = 0;
+    virtual bool IsFocusedDialogue(const std::string& /*id*/) const { return false; }  // the kitchen zooms in on him
     virtual void SpeechFadeOut() {}
     virtual void ZoomIn() {}
     virtual void ZoomOut() {}

@@ -1,0 +1,136 @@
+#include "game/economy/hampers/RewardHamperPopup.h"
+#include "game/home/HomeBench.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/mode/KitchenCustomizationModeController.h"
+#include "game/menu/steps/StepWaits.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+
+using Slot = KitchenCustomizationCategoriesEnum;
+
+namespace {
+// Knows one line, which takes a second.
+struct Mascot : IHomeMascot {
+    explicit Mascot(const Bot& bot) : bot(bot) {}
+    bool IsShowingDialogue() const override { return bot.time < until; }
+    void ShowDialogue(const std::string& id, bool, float) override {
+        if (id != "Lovely") return;
+        until = bot.time + 1;
+        ++spoken;
+    }
+    const Bot& bot;
+    float until = 0;
+    int spoken = 0;
+};
+
+// As a step of the home screen that has opened the task list: it ends when the player has come back.
+struct StepThatFurnishes : Flow {
+    explicit StepThatFurnishes(IKitchenMode& mode) : mode(mode) {}
+    std::string GetFlowName() const override { return "StepThatFurnishes"; }
+    Routine Run() override {
+        co_await UntilCalledBack([&](std::function<void()> done) { mode.RegisterFlowExitAction(std::move(done)); });
+    }
+    IKitchenMode& mode;
+};
+}
+
+struct Furnishing : HomeBench {
+    void SetUp() override {
+        OpenIdleHome();
+        kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+        mode = MainMenu().KitchenCustomizationModeController;
+        Project().Player->SetLevelToPlay(12);
+        kitchen->DebugSetCash(100);
+        home.mascot = &mascot;
+        mode->KitchenSetCompleteFlowEnded.Add(mode.Get(), [this] { ++ended; });
+    }
+    // As the task list does.
+    void Buy(const CustomizationTaskModel& task) {
+        kitchen->CompleteTask(task);
+        const std::string look = task.UnlockedOptionsIds.at(0);
+        mode->GoToKitchenFromTaskUnlock(kitchen->GetOptionData(look)->CustomizationCategory, look);
+    }
+    CustomizationTaskModel NextTask() { return kitchen->GetAvailableTasks().at(0); }
+    CustomizationTaskModel LastTaskOfGroup() {
+        const std::string group = kitchen->GetCurrentTasksGroup()->TaskGroupId;
+        while (true) {
+            CustomizationTaskModel task = NextTask();
+            auto [completed, total] =
+                kitchen->GetCurrentTasksGroup()->GetCompletionValues(kitchen->GetCompletedTasksIds());
+            if (completed + 1 == total) return task;
+            kitchen->CompleteTask(task);
+        }
+    }
+    bool IsHomeAgain() {
+        if (auto hamper = CurrentPopup().As<RewardHamperPopup>()) {
+            hampers.insert(hamper.Get());
+            hamper->Escape();
+        }
+        return !CurrentPopup() && !mode->IsCustomizing() && HomePage().BootFlowCompleted() && Pager().TakesPresses();
+    }
+    std::string Looks(Slot slot) { return kitchen->SelectedOption(slot); }
+
+    Ref<KitchenCustomizationController> kitchen;
+    Ref<KitchenCustomizationModeController> mode;
+    Mascot mascot{*this};
+    int ended = 0;
+    std::set<const void*> hampers;
+};
+
+TEST_F(Furnishing, HomeAlwaysComesBack) {
+    auto updateSettings = [] { Project().GlobalRemoteSettingsProvider->OnRemoteSettingsUpdated.Raise(); };
+    auto tapTwice = [&](const char* key) {
+        Press(key);
+        if (auto object = ObjectIdentifier::Find(key)) object->Get<Button>()->Press();
+        updateSettings();
+    };
+    struct Way {
+        const char* name;
+        std::function<void()> go;
+        const char* line = "";
+        bool hasPresent = false;
+    };
+    const std::vector<Way> ways = {
+        {"confirmed", [&] { tapTwice("optionItemButton1"), tapTwice("KitchenConfirmButton"); }, "Lovely"},
+        {"a line that does not exist", [&] { tapTwice("optionItemButton0"), tapTwice("KitchenConfirmButton"); },
+         "Nope"},
+        {"a present without a set", [&] { tapTwice("optionItemButton0"), tapTwice("KitchenConfirmButton"); }, "", true},
+        {"back key", [&] { Wait(1), PressBack(), PressBack(), updateSettings(); }},
+        {"forced exit", [&] { mode->ForceExitCustomizationMode(), mode->ForceExitCustomizationMode(); }, "Lovely",
+         true},
+        {"forced exit while the new look wipes in",
+         [&] {
+             tapTwice("optionItemButton0"), tapTwice("KitchenConfirmButton");
+             mode->ForceExitCustomizationMode();
+         }},
+        {"a set whose popup fails",
+         [&] {
+             kitchen->RewardCustomizationTasksSetId = "Classic";
+             kitchen->createSetCompletePopup = [](auto&) -> Ref<AbstractPopupController> {
+                 throw std::runtime_error("no such popup");
+             };
+             tapTwice("optionItemButton0"), tapTwice("KitchenConfirmButton");
+         }},
+    };
+    home.steps.Add(HomeFlowTypes::eProcessKitchenCustomizationCollectibles,
+                   [&](IHomeScreenContext&) { return std::make_shared<StepThatFurnishes>(*mode); });
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        ended = 0;
+        hampers.clear();
+        HomePage().BuildBootFlow({HomeFlowTypes::eProcessKitchenCustomizationCollectibles});
+        Wait(1);
+        Buy(way.hasPresent ? LastTaskOfGroup() : NextTask());
+        mode->ScheduleShowDialogueOnCustomizationModeExit(way.line);
+        way.go();
+        ASSERT_TRUE(WaitFor([&] { return IsHomeAgain(); }));
+        EXPECT_EQ(ended, 1);
+        EXPECT_EQ(hampers.size(), way.hasPresent ? 1 : 0);
+        EXPECT_EQ(Pager().TabIndex(), Pager().DefaultTabIndex());
+        Press("PlayButton");
+        ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); })) << "Play is dead";
+        CurrentPopup()->Close(true);
+        Wait(0.5f);
+    }
+    EXPECT_EQ(mascot.spoken, 2);
+    EXPECT_NE(logged.Take().find("no such popup"), std::string::npos);
+}
