@@ -7,11 +7,13 @@ static constexpr auto neighboursFile = "neighbours.json";
 
 namespace {
 struct NeighbourNames {
-    std::vector<std::string> regions, firstNames, lastNames, clans;
+    std::vector<std::string> regions;  // where many live, several times
+    std::vector<std::string> faces, firstNames, lastNames, clans;
     std::map<std::string, std::vector<std::string>> localNames;  // by region: some there write in their own script
 
     void Describe(Fields& fields) {
         fields("regions", regions).Required();
+        fields("faces", faces).Required();
         fields("firstNames", firstNames).Required();
         fields("lastNames", lastNames).Required();
         fields("clans", clans).Required();
@@ -48,8 +50,13 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
     for (const std::string& player : SamplePlayers(world)) {
         const std::string region = regionOf(players.size());
         const int level = LevelOfNeighbour(random), playerLevel = 1 + level / 5;
-        const Json clan = random.Next(2) ? clans[random.Next((int)clans.size())] : Json::object();
+        Json clan = Json::object();
+        if (players.size() < clans.size())
+            clan = clans[players.size()];  // its founder, so that no clan is empty
+        else if (random.Next(2))
+            clan = clans[random.Next((int)clans.size())];
         const Json profile = {{"display-name", NeighbourName(names, region, random)},
+                              {"icon", OneOf(names.faces, random)},
                               {"gm-id", player},
                               {"level", playerLevel},
                               {"levels-played", level},

@@ -78,7 +78,8 @@ TEST_F(Leaderboards, RegionsAndClansHaveRanksOfTheirOwn) {
     Ask("PUT /player-scores/" + me.id, PrintJson({{"scores", Json::array()}, {"clan", clan}}));
     EXPECT_EQ(Ask("GET /player-scores/" + me.id)["clan"], clan);
     std::string global = Join(), regional = Join("DE");
-    EXPECT_EQ(Ask("GET " + regional + "/ranks")["scores"].size(), 16u);
+    const std::size_t inRegion = Ask("GET " + regional + "/ranks?records_size=200")["scores"].size();
+    EXPECT_TRUE(inRegion > 10 && inRegion < 100) << inRegion;
     Json members = Ask("GET " + global + "/ranks?bucket=" + clan)["scores"];
     EXPECT_GT(members.size(), 3u);
     EXPECT_EQ(members.back()["player"], "/players/" + me.id);

@@ -63,6 +63,7 @@ static StartupRow SharedTechServices() {
         "ANRSupervisorServiceIntegrator",
         "AnrWatchdogIntegrator",
         IntegrateDLCService,
+        {"CreateLeaderboardsService", IntegrateEventService},  // events get their ranks from it
         IntegrateEventService,
         IntegrateAdService,
         IntegrateAnalyticsService,
@@ -367,6 +368,7 @@ static StartupRow Reload() {
         "ResetTutorials",  // and drop their loaded library
         "ReloadProgress",
         "InventoryInitialiser",
+        "ForgetLeaderboards",
         "SendProfileToLeaderboards",
         "CreateSamplingRate",
         "InitLocalExperimentService",

@@ -1,0 +1,189 @@
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/Leaderboards/LeaderboardsService.h"
+
+namespace {
+std::string FailureOf(const BaseResponse& answer) {
+    return fmt::format("Failed: {} {}", answer.StatusCode, answer.ErrorMessage);
+}
+
+std::string Listed(const std::map<std::string, int>& scores) {
+    std::string text;
+    for (auto& [type, value] : scores) text += fmt::format("{} - {}\n", type, value);
+    return text;
+}
+
+std::string NameIn(const Json& profile) {  // which another player's game wrote
+    for (const char* member : {"nickname", "display-name"})
+        if (profile.is_object() && profile.contains(member) && profile[member].is_string())
+            return profile[member].get<std::string>();
+    return "?";
+}
+
+std::string RankLine(int rank, const std::string& name, int score, bool isOwn, bool isFlagged = false) {
+    return fmt::format("{} - {} - {}{}{}\n", rank, name, score, isFlagged ? " - flagged" : "", isOwn ? "  <" : "");
+}
+
+std::string RanksText(const LeaderboardRanksModel& ranks) {
+    std::string text = FindLink(ranks.links, "self") + "\n";
+    for (const ScoreModel& row : ranks.scores)
+        text += RankLine(row.rank, NameIn(row.playerProfile), row.rankedScore, row.currentPlayer);
+    return ranks.WasError ? FailureOf(ranks) : text;
+}
+
+std::string RanksText(const ClanRanksModel& ranks, const std::string& ownClan) {
+    std::string text = FindLink(ranks.links, "self") + "\n";
+    for (const ClanRankScoreModel& row : ranks.scores)
+        text += RankLine(row.rank, row.name, row.score, row.clan == ownClan, row.flagged);
+    return ranks.WasError ? FailureOf(ranks) : text;
+}
+}
+
+// What the pages of leaderboards share: an answer is shown below the buttons that asked for it.
+class LeaderboardsPageBase : public DebugMenuPage {
+protected:
+    using Answer = std::function<Task<std::string>()>;
+
+    void OnPageOpened() override {
+        service = ServiceManager::Get<LeaderboardsService>();
+        if (service)
+            AddLeaderboardRows();
+        else
+            AddLabel("There are no leaderboards.");
+    }
+    virtual void AddLeaderboardRows() = 0;
+
+    void AddQuestions(const std::vector<std::pair<const char*, Answer>>& questions) {
+        auto output = std::make_shared<std::string>();
+        for (auto& [caption, ask] : questions) AddButton(caption, [=, this] { StartRoutine(Show(ask, output)); });
+        AddLiveLabel([output] { return *output; });
+    }
+
+    Ref<LeaderboardsService> service;
+
+private:
+    static Routine Show(Answer ask, std::shared_ptr<std::string> output) {
+        *output = "Fetching...";
+        *output = co_await ask();
+    }
+};
+
+// Fetches any leaderboard, and joins those of clans and leagues.
+class LeaderboardsDebugPage : public LeaderboardsPageBase {
+    void AddLeaderboardRows() override {
+        addsOwnRow = AddToggle("Add the own row", true, nullptr);
+        ignoresCache = AddToggle("Ignore the cache", false, nullptr);
+
+        AddHeading("This season");
+        region = AddTextField("Region, such as DE");
+        clan = AddTextField("Id of the clan");
+        AddQuestions({{"Players of the world", [this] { return Players(""); }},
+                      {"Players of the region", [this] { return Players(region->entry->text); }},
+                      {"Clans of the world", [this] { return Clans(""); }},
+                      {"Clans of the region", [this] { return Clans(region->entry->text); }},
+                      {"Enter the clan", [this] { return EnterClan(); }}});
+
+        AddHeading("Any board");
+        address = AddTextField("Address");
+        rows = AddTextField("Number of rows");
+        bucket = AddTextField("Bucket, such as a clan");
+        AddQuestions({{"Its players", [this] { return PlayersByAddress(); }},
+                      {"Its clans", [this] { return ClansByAddress(); }},
+                      {"Enter the own clan", [this] { return EnterOwnClan(); }}});
+
+        AddHeading("Leagues");
+        league = AddTextField("Address of the league");
+        league->entry->SetText(practiceLeague);
+        AddQuestions({{"Its dates", [this] { return LeagueDates(); }},
+                      {"Join", [this] { return JoinLeague(); }},
+                      {"The own group", [this] { return OwnGroup(); }}});
+    }
+
+    LeaderboardsService::Options Options() const { return {addsOwnRow->IsOn(), ignoresCache->IsOn()}; }
+    std::optional<int> Rows() const {
+        const int count = std::atoi(rows->entry->text.c_str());
+        return count > 0 ? std::optional(count) : std::nullopt;
+    }
+
+    Task<std::string> Players(std::string countryCode) {
+        const auto ranks = co_await service->GetFlushingLeaderboardRanks(countryCode, Options());
+        co_return fmt::format("Score type: {}\nFlush time: {}\n{}", ranks.data.scoreType,
+                              ranks.data.leaderboardFlushTime, RanksText(ranks));
+    }
+    Task<std::string> Clans(std::string countryCode) {
+        const std::string own = clan->entry->text;
+        const auto ranks = co_await service->GetFlushingClanRanks(countryCode, own, Options());
+        co_return fmt::format("Score type: {}\nFlush time: {}\n{}", ranks.scoreType, ranks.flushTime,
+                              RanksText(ranks, own));
+    }
+    Task<std::string> EnterClan() {
+        co_return co_await service->RegisterClanToLeaderboards(clan->entry->text) ? "Entered" : "Failed";
+    }
+    Task<std::string> PlayersByAddress() {
+        const LeaderboardRanksQuery query{.recordsSize = Rows(), .bucketId = bucket->entry->text};
+        co_return RanksText(
+            co_await service->GetLeaderboardRanksByUrl(address->entry->text, query, ignoresCache->IsOn()));
+    }
+    Task<std::string> ClansByAddress() {
+        const std::string own = clan->entry->text;
+        co_return RanksText(
+            co_await service->GetClansLeaderboardRanksByUrl(address->entry->text, Rows(), ignoresCache->IsOn()), own);
+    }
+    Task<std::string> EnterOwnClan() {
+        const SimpleResponse answer = co_await service->RegisterClanToLeaderboardByUrl(address->entry->text);
+        co_return answer.WasError ? FailureOf(answer) : "Entered";
+    }
+    Task<std::string> LeagueDates() {
+        const LeagueResponse answer = co_await service->GetLeague(league->entry->text);
+        co_return answer.WasError ? FailureOf(answer) : fmt::format("From {} to {}", answer.startAt, answer.endAt);
+    }
+    Task<std::string> JoinLeague() {
+        co_return fmt::format("{}", co_await service->PutRegistration(league->entry->text));
+    }
+    Task<std::string> OwnGroup() {
+        const bool asksAnew = ignoresCache->IsOn();
+        const MyTeamResponse group = co_await service->GetMyTeam(league->entry->text);
+        if (group.WasError) co_return FailureOf(group);
+        co_return RanksText(co_await service->GetLeaderboardRanksByUrl(group.TeamLeaderboard(), {}, asksAnew));
+    }
+
+    static constexpr auto practiceLeague = "https://api.brevlin.test/teams/leagues/practice";  // on the local server
+    Ref<ToggleItem> addsOwnRow, ignoresCache;
+    Ref<DebugTextField> region, clan, address, rows, bucket, league;
+};
+DEBUG_PAGE(LeaderboardsDebugPage);
+
+// Sends scores, and shows and empties what is remembered of the leaderboards.
+class LeaderboardScoresDebugPage : public LeaderboardsPageBase {
+    void AddLeaderboardRows() override {
+        AddHeading("The player's scores");
+        type = AddTextField("Score, such as game_level");
+        value = AddTextField("Its value");
+        clan = AddTextField("Id of the clan");
+        AddButton("Add to those to send", [this] {
+            if (!type->entry->text.empty()) scores[type->entry->text] = std::atoi(value->entry->text.c_str());
+        });
+        AddButton("Send none of them", [this] { scores.clear(); });
+        AddLiveLabel([this] { return "To send:\n" + Listed(scores); });
+        AddQuestions({{"Send", [this] { return Send(); }}, {"Get", [this] { return Get(); }}});
+
+        AddHeading("Remembered");
+        AddIntValueEditor("Seconds", service->CacheExpirySeconds(), 1, 3600,
+                          [this](int seconds) { service->SetCacheExpirySeconds(seconds); });
+        AddButton("Empty the caches", [this] { service->ClearCaches(); });
+        AddLiveLabel([this] {
+            std::string text = "Last scores sent:\n" + Listed(service->LastScoresSent()) + "Ranks:\n";
+            for (auto& [key, item] : service->Cache().Items()) text += fmt::format("{} - {}\n", item.scoreType, key);
+            return text;
+        });
+    }
+
+    Task<std::string> Send() { co_return co_await service->SendScores(scores, clan->entry->text) ? "Sent" : "Failed"; }
+    Task<std::string> Get() {
+        const PlayerScoresModel answer = co_await service->GetScores();
+        co_return answer.WasError ? FailureOf(answer) : Listed(answer.ByType());
+    }
+
+    std::map<std::string, int> scores;
+    Ref<DebugTextField> type, value, clan;
+};
+DEBUG_PAGE(LeaderboardScoresDebugPage);
