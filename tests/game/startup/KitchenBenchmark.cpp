@@ -52,3 +52,39 @@ static void SlidingAcrossTheKitchen(benchmark::State& state) {
     fmt::print("In memory, in MB:\n{}", list);
 }
 BENCHMARK(SlidingAcrossTheKitchen)->Unit(benchmark::kMillisecond)->Iterations(1)->ArgName("mixed")->Arg(0)->Arg(1);
+
+// From the tap on a card to the frame in which its look is tried, with pictures that have never been shown before.
+static void TryingALook(benchmark::State& state) {
+    FurnishedKitchen kitchen("build/play");
+    kitchen.Furnish([](int) { return "Classic"; });
+    auto window = OpenHidden(1080, 1920);
+    Painter painter;
+    auto frame = [&] {
+        kitchen.game.engine.Step();
+        kitchen.game.engine.Draw(painter);
+        window->Show(painter);
+        glFinish();
+    };
+    std::vector<double> times, processorTimes;
+    for (auto _ : state)
+        for (const char* theme : {"Coastal", "Modern1"})
+            for (const char* slot : {"Window", "Wallpaper", "Tiles", "Cabinet", "Worktop", "WindowOrnament"}) {
+                for (int i = 0; i < 10; ++i) frame();
+                auto start = std::chrono::steady_clock::now();
+                double processor = ProcessorMilliseconds();
+                for (auto& item : kitchen.room.GetAll<KitchenCustomizationItem>())
+                    if (fmt::format("{}", item->CustomizationCategory) == slot)
+                        item->LoadSprite({.basePath = fmt::format("Kitchen/{}/_{}", theme, slot)}, 1);
+                frame();
+                times.push_back(
+                    std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+                processorTimes.push_back(ProcessorMilliseconds() - processor);
+                fmt::print("{} {}: {:.1f} ms, CPU {:.1f} ms\n", theme, slot, times.back(), processorTimes.back());
+            }
+    std::ranges::sort(times);
+    std::ranges::sort(processorTimes);
+    state.counters["median, ms"] = times[times.size() / 2];
+    state.counters["CPU median, ms"] = processorTimes[processorTimes.size() / 2];
+    state.counters["CPU worst, ms"] = processorTimes.back();
+}
+BENCHMARK(TryingALook)->Unit(benchmark::kMillisecond)->Iterations(1);

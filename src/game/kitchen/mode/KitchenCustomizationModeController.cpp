@@ -152,6 +152,7 @@ Routine KitchenCustomizationModeController::GoHome(float delay) {
     co_await wayBack->Run();
     leaving = {};  // nothing is queued any more
     KitchenSetCompleteFlowEnded.Raise();
+    if (IsCustomizing()) co_return;  // again: who waits for the end of it goes on waiting
     for (auto& action : std::exchange(exitActions, {})) Guard("after furnishing", action);
 }
 

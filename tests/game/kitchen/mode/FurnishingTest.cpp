@@ -134,3 +134,33 @@ TEST_F(Furnishing, HomeAlwaysComesBack) {
     EXPECT_EQ(mascot.spoken, 2);
     EXPECT_NE(logged.Take().find("no such popup"), std::string::npos);
 }
+
+TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
+    kitchen->UnlockOption("Coastal_Window");
+    kitchen->UnlockOption("Classic_Window");
+    mode->EnterExitCustomizationMode(KitchenCustomizationModeController::CentreTab, "", false);
+    const std::string old = Looks(Slot::Window);
+    mode->OpenOptionDrawer(Slot::Window, "");
+    Press("optionItemButton0");
+    EXPECT_EQ(Looks(Slot::Window), old) << "it is only tried";
+    Wait(0.5f);
+    PressBack();
+    ASSERT_TRUE(WaitFor([&] { return !mode->IsDrawerOpen(); }));
+    EXPECT_TRUE(mode->IsCustomizing()) << "the back key closes the drawer alone";
+    EXPECT_EQ(Looks(Slot::Window), old);
+
+    // A set: each of its looks that the player has is tried at once, and one of them is taken back.
+    kitchen->UnlockOption("Coastal_Sink");
+    kitchen->SelectAndSaveCustomizationOption(Slot::Window, "Classic_Window");
+    const std::string stove = Looks(Slot::Stove), sink = Looks(Slot::Sink);
+    mode->ShowKitchenTheme("Coastal", false);
+    auto cards = mode->Object().GetAll<CustomizationOptionItem>();
+    auto card = std::ranges::find_if(cards, [](auto& each) { return each->Option().OptionID == "Coastal_Sink"; });
+    (*card)->Object().GetInChildren<Button>()->Press();
+    Press("KitchenConfirmButton");
+    ASSERT_TRUE(WaitFor([&] { return !mode->IsDrawerOpen(); }));
+    EXPECT_EQ(Looks(Slot::Window), "Coastal_Window");
+    EXPECT_EQ(Looks(Slot::Sink), sink);
+    EXPECT_EQ(Looks(Slot::Stove), stove) << "a locked look is no choice";
+    EXPECT_EQ(kitchen->GetOptionModel("Coastal_Stove")->OptionState, CustomizationOptionState::Locked);
+}
