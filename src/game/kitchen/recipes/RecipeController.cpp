@@ -3,6 +3,12 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 
+RecipeController::RecipeController(Player& player, const GlobalRemoteSettingsProvider& settings)
+    : player(player),
+      settings(settings) {
+    player.Models.OnNewDataModelsSet.Add(this, [this] { OnRecipesLoaded.Raise(); });
+}
+
 Task<> RecipeController::InitialiseAsync(std::string recipesText) {
     Ref<RecipeController> self = this;
     std::vector<Recipe> parsed = co_await RunOnWorker([recipesText] {
@@ -64,6 +70,10 @@ std::string RecipeController::GetNextMedallionImage(const std::string& dishId) c
 
 // ---- What the player has yet to see ----
 
+void RecipeController::SaveWhatWasSeen() {
+    player.RequestWriteProgressSaveDataToExternal("Recipe Book", {.forceOfflineSave = true});
+}
+
 bool RecipeController::IsRecipeNew(int number) const {
     const std::vector<UnlockedRecipe>& unlocked = Model().UnlockedRecipeNumbers;
     auto found = std::ranges::find(unlocked, number, &UnlockedRecipe::recipeNumber);
@@ -73,6 +83,7 @@ bool RecipeController::IsRecipeNew(int number) const {
 void RecipeController::SetRecipeAsSeen(int number) {
     for (UnlockedRecipe& recipe : Model().UnlockedRecipeNumbers)
         if (recipe.recipeNumber == number) recipe.SetStatus(/*isStillNew=*/false);
+    SaveWhatWasSeen();
     OnRecipeSeen.Raise();
 }
 
@@ -92,6 +103,16 @@ std::vector<std::string> RecipeController::GetDishIdsForRecipesWithUpdates() con
     });
     std::erase(dishIds, "");  // a newer version of the game may know these
     return dishIds;
+}
+
+void RecipeController::MarkAllRecipesForUpdatedMasteryShown() {
+    Model().MarkAllRecipesForUpdatedMasteryShown();
+    SaveWhatWasSeen();
+}
+
+void RecipeController::AddRecipeViewTime(float seconds) {
+    Model().TotalTimeSpentViewingRecipes += seconds;
+    SaveWhatWasSeen();
 }
 
 // ---- Changes ----

@@ -14,9 +14,7 @@ class RecipeController : public Tracked {
 public:
     static constexpr int InitialDishNumber = 3;  // every player's first recipe, which is gold at once
 
-    RecipeController(Player& player, const GlobalRemoteSettingsProvider& settings)
-        : player(player),
-          settings(settings) {}
+    RecipeController(Player& player, const GlobalRemoteSettingsProvider& settings);
     Task<> InitialiseAsync(std::string recipesText);  // parses it on a worker; until then there are no recipes
 
     const std::vector<Recipe>& RecipeList() const { return recipeList; }
@@ -51,8 +49,8 @@ public:
         return Model().DoesRecipeHaveUpdateMastery(recipe.recipeNumber);
     }
     std::vector<std::string> GetDishIdsForRecipesWithUpdates() const;
-    void MarkAllRecipesForUpdatedMasteryShown() { Model().MarkAllRecipesForUpdatedMasteryShown(); }
-    void AddRecipeViewTime(float seconds) { Model().TotalTimeSpentViewingRecipes += seconds; }
+    void MarkAllRecipesForUpdatedMasteryShown();
+    void AddRecipeViewTime(float seconds);
 
     // ---- Changes, which are saved at once ----
     void UnlockOrIncreaseMasteryLevelForRecipe(const Recipe& recipe);
@@ -61,7 +59,8 @@ public:
     // After every change of mastery.  The recipe challenge, the profile's medals and the mascot's memory listen from
     // the start-up on, so they have heard of it when the screens do.
     Event<const Recipe&, int> OnRecipeUnlocked;
-    Event<> OnRecipeSeen, OnRecipesLoaded;
+    Event<> OnRecipeSeen;
+    Event<> OnRecipesLoaded;  // those of the game, or those of the player from another save
 
     // Of the recipe challenge, which wins recipes: set up, but not launched.  Empty: none is running.
     std::function<Ref<AbstractPopupController>()> createChallengePopup;
@@ -69,6 +68,7 @@ public:
 
 private:
     RecipeModel& Model() const { return *player.Model<RecipeModel>(); }
+    void SaveWhatWasSeen();
     int GetMasteryLevel(int number) const { return Model().GetMedalForRecipe(number); }
     const Recipe* FindDish(const std::string& dishId) const;
 

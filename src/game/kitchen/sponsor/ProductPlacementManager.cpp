@@ -82,6 +82,7 @@ void ProductPlacementManager::MarkAsSeen(const std::vector<ProductPlacement>& sh
     auto& seen = surroundings.player.Model<PlayerBehaviour>()->SeenProductPlacements;
     for (const ProductPlacement& placement : shown)
         if (std::ranges::count(seen, placement.id) == 0) seen.push_back(placement.id);
+    surroundings.player.RequestWriteProgressSaveDataToExternal("Product Placements", {.forceOfflineSave = true});
 }
 
 void ProductPlacementManager::FollowLink(const ProductPlacement& placement, const char* context) {

@@ -120,15 +120,27 @@ TEST_F(RecipeBookBench, ARecipeIsReadInGramsOrCups) {
     EXPECT_EQ(line("metricColumn", 2), "375 g bread flour");
     Wait(0.5f);
     EXPECT_TRUE(Find("imperialColumn")->IsActive() && !Find("metricColumn")->IsActive());
+    int saves = 0;
+    Project().Player->OnStartUpdatingLocalSaveData.Add(&recipes, [&] { ++saves; });
     Press("GramsButton");
+    EXPECT_EQ(saves, 1) << "the choice outlives the game";
     EXPECT_TRUE(Find("imperialColumn")->IsActive()) << "it fades out first";
     Wait(0.5f);
     EXPECT_TRUE(!Find("imperialColumn")->IsActive() && Find("metricColumn")->IsActive());
     EXPECT_EQ(Project().Player->Model<PlayerBehaviour>()->PreferredUnit, IngredientUnit::Metric);
 
     PressBack();
+    EXPECT_EQ(saves, 2);
     EXPECT_FALSE(game.engine.Root().GetInChildren<RecipeBook>()->IsShowingRecipe());
     EXPECT_EQ(PageAtRest(), 4) << "the back key leads to the list, not home";
     EXPECT_EQ(recipes.GetNumberOfNewRecipes(), 0);
     EXPECT_GT(Project().Player->Model<RecipeModel>()->TotalTimeSpentViewingRecipes, 0.9f);
+}
+
+TEST_F(RecipeBookBench, ShowsTheRecipesOfASaveThatArrivesWhileItIsOpen) {
+    OpenBook();
+    EXPECT_EQ(Panels(), "wellington+pie ");
+    Project().Player->Model<RecipeModel>()->UnlockRecipeAtMastery(Dish("pizza").recipeNumber, 1);
+    Project().Player->Models.FinishSettingNewDataModels();
+    EXPECT_TRUE(Panels().contains("pizza+spaghetti")) << Panels();
 }

@@ -72,7 +72,9 @@ void RecipeMethodViewController::Write(Column& column, const std::vector<RecipeT
 
 void RecipeMethodViewController::ChooseUnit(IngredientUnit chosen) {
     unit = chosen;
-    Project().Player->Model<PlayerBehaviour>()->PreferredUnit = chosen;
+    Player& player = *Project().Player;
+    player.Model<PlayerBehaviour>()->PreferredUnit = chosen;
+    player.RequestWriteProgressSaveDataToExternal("Recipe Units", {.forceOfflineSave = true});
     methodScroll->StopMovement();
     methodScroll->SetPosition({0, 1});
     ApplyUnit();

@@ -7,6 +7,7 @@ class RecipeTabBarIconPresenter : public TabBarIconPresenter {
 public:
     explicit RecipeTabBarIconPresenter(RecipeController& recipes) : recipes(recipes) {
         recipes.OnRecipeSeen.Add(this, &RecipeTabBarIconPresenter::UpdateValueText);
+        recipes.OnRecipesLoaded.Add(this, &RecipeTabBarIconPresenter::UpdateValueText);
         recipes.OnRecipeUnlocked.Add(this, [this](const Recipe&, int) { UpdateValueText(); });
     }
 
