@@ -45,6 +45,7 @@
 #include "game/framework/text/TextAnimatorController.h"
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/AccordionController.h"
+#include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/ButtonAnimationStateSwapper.h"
@@ -74,6 +75,7 @@ void RegisterFramework(Types& types) {
     types.Add<ArcingSelfDestructor>("Vantrel.Framework.ArcingSelfDestructor");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
+    types.Add<ActionTooltip>("Vantrel.Framework.ActionTooltip");
     types.Add<AvatarView>("Vantrel.Framework.AvatarView");
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
     types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");

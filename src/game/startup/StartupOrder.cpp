@@ -52,8 +52,6 @@ static StartupRow SharedTechServices() {
         "ConsentManagementServiceIntegrator",
         CreateLocalClientEventService,
         CreateCustomerSupportService,
-        CreatePlayerLeaderboardService,
-        CreateClanLeaderboardService,
         IntegrateRemoteNotificationsService,
         {"CreateHapticFeedbackService", IntegrateAdService},  // shares its code with the ads
         RegisterEvents,  // its factories must read the registry when they create an event: the slots are still empty
@@ -136,6 +134,8 @@ static StartupRow GameServices() {
         "AddHomeRewards",
         LinkSocialService,
         CreateMetaRegionsConfig,
+        CreatePlayerLeaderboardService,  // by region
+        CreateClanLeaderboardService,
         "CreateGiftController",
         CreateRewardManager,  // after the inbox, into which it pays gifts
         "CreateClanBadgesData",
@@ -228,6 +228,7 @@ static StartupRow ContentAndPlayerState() {
             "CheckForProgressLoss",
             HubFeatures(),
             "MetaGameHandlerPostInit",
+            "AddLeaderboardsPage",
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
         }),
         "InitialiseSceneActivityService",

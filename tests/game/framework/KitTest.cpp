@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
@@ -165,6 +166,27 @@ TEST_F(Kit, ALongListHasOnlyTheRowsInSightAndHoldsOne) {
     EXPECT_EQ(seen(0), "1 2");
     show(0, -1);
     EXPECT_EQ(seen(0), "");
+}
+
+TEST_F(Kit, ATooltipGoesWithTheNextRelease) {
+    Run();
+    auto tooltip = Get<ActionTooltip>("actionTooltip");
+    auto release = [&] {
+        engine.input.touches = {{0, TouchPhase::Ended, {}}};
+        engine.Step();
+        engine.input.touches.clear();
+    };
+    std::string done;
+    auto show = [&] { tooltip->Show(*screen, {{"A", [&] { done += "A"; }}, {"B", [&] { done += "B"; }}}); };
+    show();
+    engine.Step();
+    EXPECT_EQ(Shown({"tooltipFirst", "tooltipSecond", "tooltipThird"}), "tooltipFirst tooltipSecond");
+    release();
+    EXPECT_FALSE(tooltip->IsActive());
+    show();
+    Get<Button>("tooltipSecond")->Press();
+    EXPECT_EQ(done, "B");
+    EXPECT_FALSE(tooltip->IsActive());
 }
 
 TEST_F(Kit, APayoutShowsAnAmountOrATime) {

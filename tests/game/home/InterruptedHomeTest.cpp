@@ -182,7 +182,7 @@ TEST_F(InterruptedHome, TheLastLevelIsWonOnceAndAnyLevelBeyondItIsShown) {
 
 TEST_F(InterruptedHome, DamagedPagesAndMedallionsCostOnlyThemselves) {
     Override("Prefabs/UI/Pages/LockedTeamPage", "<Object/>");
-    Override("Prefabs/UI/Pages/LockedRanksPage", "<Tab");
+    Override("Prefabs/UI/Pages/RanksPage", "<Tab");
     Override("Prefabs/UI/Pages/LockedKitchenPage", R"(<KitchenTab anchor="Fill"/>)");
     Override("Prefabs/UI/Pages/LockedRecipesPage", "<NoSuchClass/>");
     Override("Prefabs/UI/MainMenuSceneButtons/LevelRewardHUD", "<LevelRewardHUD");

@@ -1,5 +1,7 @@
 // Faces, names and regions, as they ship.
 #include "game/RunningGame.h"
+#include "game/economy/hampers/HamperContents.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/social/profile/PlayerProfileManager.h"
@@ -36,6 +38,17 @@ TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
     avatars.ResetPlayerProfile();
     avatars.unlocksByLevel = [] { return false; };
     EXPECT_FALSE(avatars.TryUnlockAvatar(100, false));
+}
+
+TEST_F(Faces, LieInLevelUpGifts) {
+    const std::optional<int> id = Project().RewardManager->CreatePlayerLevelReward(5);
+    ASSERT_TRUE(id);
+    HamperContents gift(RewardServices::Current(), *Project().RewardManager->GetHamperReward(*id, "").baseReward, {},
+                        {"a", "b"});
+    EXPECT_FALSE(avatars.IsAvatarUnlocked("bear"));
+    EXPECT_TRUE(gift.GrantBaseReward());
+    EXPECT_TRUE(avatars.IsAvatarUnlocked("bear"));
+    EXPECT_FALSE(avatars.TryUnlockAvatar(5, false));  // it is that level's avatar
 }
 
 TEST_F(Faces, AreSeenOneByOne) {

@@ -5,6 +5,7 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/slideshow/SlideshowDots.h"
 #include "game/framework/time/TimerLabel.h"
+#include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
@@ -29,6 +30,7 @@ public:
         fields("cakes", cakes).Required();
         fields("countdown", countdown).Required();
         fields("ranks", ranks).Required();
+        fields("tooltip", tooltip).Required();
         fields.Operation("Reload", &KitRanksSample::Reload);
     }
 
@@ -59,7 +61,14 @@ private:
         std::span others = std::span(entries).subspan(cakes.size());
         auto own = std::ranges::find(others, true, &RankView::Entry::isOwn);
         ranks->Show<RankView>(
-            int(others.size()), [=](RankView& row, int index) { row.Show(others[std::size_t(index)]); },
+            int(others.size()),
+            [=, this](RankView& row, int index) {
+                RankView::Entry entry = others[std::size_t(index)];
+                entry.press = [=, this, place = Ref(&row)] {
+                    tooltip->Show(place->Object(), {{"Prompt[Clans_Join]", [] {}}, {"Prompt[Claim]", [] {}}});
+                };
+                row.Show(entry);
+            },
             int(own - others.begin()));
         list->ShowRows();
     }
@@ -68,6 +77,7 @@ private:
     std::vector<Ref<RankView>> cakes;
     Ref<TimerLabel> countdown;
     Ref<LongList> ranks;
+    Ref<ActionTooltip> tooltip;
 };
 
 class KitTrackSample : public AbstractPopupController {

@@ -4,6 +4,8 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/OwnClan.h"
+#include "game/social/leaderboards/ClanLeaderboardService.h"
+#include "game/social/leaderboards/PlayerLeaderboardService.h"
 
 // The server's copy would win a tie, so a second change within one second counts as later.
 static void Stamp(int& time) { time = std::max(int(TimeUtils::GetUtcNow()), time + 1); }
@@ -16,6 +18,8 @@ PlayerProfileManager::PlayerProfileManager(Surroundings s)
       clan(s.clan),
       catalogue(s.catalogue),
       names(s.names),
+      playerBoards(s.playerBoards),
+      clanBoards(s.clanBoards),
       playerLevel(std::move(s.playerLevel)) {
     Avatars.OnIconRejected.Add(this, &PlayerProfileManager::SetPlayerIcon);
     s.ages.OnAgeSet.Add(this, &PlayerProfileManager::CheckToRandomisePlayerName);
@@ -176,10 +180,9 @@ Task<> PlayerProfileManager::SyncValuesTask(Boards boards) {
                      {"player_level", profile.level},
                      {"player_account_age", int(age)}};
     addEventScores(scores);
-    std::vector<AnyTask> uploads = {SavePlayerProfileTask()};
-    if (uploadScores) uploads.push_back(uploadScores(std::move(scores)));
-    co_await WhenAll(std::move(uploads));
-    refreshBoards(boards);
+    co_await WhenAll(SavePlayerProfileTask(), playerBoards.UpdatePlayerScore(std::move(scores)));
+    if (boards.players) playerBoards.RequestUpdate();
+    if (boards.clans) clanBoards.RequestUpdate();
 }
 
 void PlayerProfileManager::SetTrophyValue() {

@@ -7,8 +7,9 @@
 #include "packages/gamemanager/GMPlayerProfileService.h"
 
 class AgeGateService;
+class ClanLeaderboardService;
 class OwnClan;
-class RecipeController;
+class PlayerLeaderboardService;
 
 // The player's public profile: what others see of him on leaderboards, in clans and in the chat.  The server has a
 // copy, and others may write to it, so each upload first takes what is newer there.  The setters do not save: their
@@ -24,6 +25,8 @@ public:
         OwnClan& clan;
         const AvatarConfig& catalogue;
         const RandomisedNamesConfig& names;
+        PlayerLeaderboardService& playerBoards;
+        ClanLeaderboardService& clanBoards;
         std::function<int()> playerLevel;
     };
     explicit PlayerProfileManager(Surroundings surroundings);
@@ -64,8 +67,6 @@ public:
     };
     std::function<std::optional<League>()> runningLeague = [] { return std::optional<League>(); };
     std::function<void(Scores&)> addEventScores = [](Scores&) {};
-    std::function<Task<>(Scores)> uploadScores;
-    std::function<void(Boards)> refreshBoards = [](Boards) {};
 
     void SetTrophyValue();  // from the running league
     int GetTrophyValue();   // those of an earlier league are dropped
@@ -85,6 +86,8 @@ private:
     OwnClan& clan;
     const AvatarConfig& catalogue;
     const RandomisedNamesConfig& names;
+    PlayerLeaderboardService& playerBoards;
+    ClanLeaderboardService& clanBoards;
     const std::function<int()> playerLevel;
 
     ServerPlayerProfile profile;

@@ -5,6 +5,8 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/social/OwnClan.h"
+#include "game/social/leaderboards/ClanLeaderboardService.h"
+#include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"
@@ -47,6 +49,8 @@ STARTUP_STEP(AddPlayerProfileManager) {
         .clan = clan,
         .catalogue = startup.LoadSettings<AvatarConfig>("MetaGameConfigs/AvatarConfig"),
         .names = startup.Get<RandomisedNamesConfig>(),
+        .playerBoards = startup.Get<PlayerLeaderboardService>(),
+        .clanBoards = startup.Get<ClanLeaderboardService>(),
         .playerLevel = PlayerLevel});
     Project().MetaGameHandler->Add(profile);
     RewardServices::Current().avatars = &profile.Avatars;

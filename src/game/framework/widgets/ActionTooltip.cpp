@@ -1,0 +1,37 @@
+#include "ActionTooltip.h"
+
+#include "engine/Engine.h"
+
+void ActionTooltip::Created() {
+    for (std::size_t index = 0; index < tooltipButtons.size(); ++index)
+        tooltipButtons[index]->click.Add(this, [this, index] { Run(index); });
+}
+
+void ActionTooltip::Show(const SceneObject& row, std::vector<Action> newActions) {
+    actions = std::move(newActions);
+    frameOfOpening = Engine::Current().frame;
+    Object().SetActive(true);
+    for (std::size_t index = 0; index < tooltipButtons.size(); ++index) {
+        const bool isUsed = index < actions.size();
+        tooltipButtons[index]->Object().SetActive(isUsed);
+        if (isUsed) tooltipButtons[index]->Object().GetInChildren<Label>(true)->text = actions[index].text;
+    }
+    const Rect place = row.Bounds();
+    Object().SetPosition({place.Center().x, place.Max().y});
+}
+
+void ActionTooltip::Run(std::size_t index) {
+    const std::function<void()> run = index < actions.size() ? actions[index].run : nullptr;
+    Hide();
+    if (run) run();
+}
+
+// The release that has opened it does not count.
+void ActionTooltip::Update(float) {
+    Engine& engine = Engine::Current();
+    const bool isReleased =
+        std::ranges::any_of(engine.input.touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
+    if (isReleased && engine.frame != frameOfOpening) Hide();
+}
+
+void ActionTooltip::Describe(Fields& fields) { fields("tooltipButtons", tooltipButtons).Required(); }

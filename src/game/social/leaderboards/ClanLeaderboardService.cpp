@@ -1,0 +1,78 @@
+#include "ClanLeaderboardService.h"
+
+#include "game/framework/time/TimeUtils.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/social/OwnClan.h"
+#include "game/social/leaderboards/SeasonEnd.h"
+#include "game/social/profile/MetaRegionsConfig.h"
+
+static constexpr int pauseAfterFailedClans = 10;
+
+ClanLeaderboardService::ClanLeaderboardService(Surroundings surroundings) : s(surroundings) {
+    s.clan.Changed.Add(this, &ClanLeaderboardService::OnClanChanged);
+}
+
+std::string ClanLeaderboardService::RegionCode() const {
+    const auto& clan = s.clan.Current();
+    return clan && !clan->region.empty() ? clan->region : s.regions.GetLocalRegionCode();
+}
+
+bool ClanLeaderboardService::Season::IsOver() const { return board.ends < TimeUtils::GetDateTimeUtcNow(); }
+
+// The boards lack the new clan, or still have the one that he has left.
+void ClanLeaderboardService::OnClanChanged() {
+    if (s.clan.Id() != enteredClan) nextUpdate = 0;
+}
+
+void ClanLeaderboardService::RequestUpdate() {
+    const bool isDue = owner != s.login.Id() || TimeUtils::GetUtcNow() >= nextUpdate;
+    if (updating.IsEnded() && s.login.AuthenticatedAndOnline() && isDue) updating = Update();
+}
+
+Task<> ClanLeaderboardService::Update() {
+    nextUpdate =
+        TimeUtils::GetUtcNow() + s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().clanLeaderboardRefreshTime;
+    if (std::exchange(owner, s.login.Id()) != s.login.Id()) local = global = {};
+    if (std::exchange(region, RegionCode()) != RegionCode()) local = {};
+    if (std::exchange(enteredClan, s.clan.Id()) != s.clan.Id()) local.ownRank = global.ownRank = {};
+
+    const bool isNewSeason = global.url.empty() || global.IsOver() || (!local.url.empty() && local.IsOver());
+    if (!enteredClan.empty() && (isNewSeason || !local.ownRank || !global.ownRank)) co_await EnterOwnClan();
+    if (isNewSeason) co_await ReadAddresses();
+    co_await ReadRanks(&ClanLeaderboardService::local);
+    co_await ReadRanks(&ClanLeaderboardService::global);
+    if (global.board.ranks.empty()) nextUpdate = std::min(nextUpdate, TimeUtils::GetUtcNow() + pauseAfterFailedClans);
+    updating = {};
+    OnLeaderboardsUpdated.RaiseGuarded("the end of the clans' leaderboards' update");
+}
+
+void ClanLeaderboardService::TakeEntry(Season& season, const ClansFlushingLeaderboardModel& entry) {
+    if (entry.WasError || owner != s.login.Id()) return;
+    season.ownRank = entry.clanRank;
+    season.board.ends = SeasonEnd(entry.leaderboardFlushTime).value_or(season.board.ends);
+}
+
+Task<> ClanLeaderboardService::EnterOwnClan() {
+    TakeEntry(local, co_await s.server.PostLocalFlushing(enteredClan));
+    TakeEntry(global, co_await s.server.PostGlobalFlushing(enteredClan));
+}
+
+Task<> ClanLeaderboardService::ReadAddresses() {
+    ClanLeaderboardsModel list = co_await s.server.GetAllClanLeaderboards();
+    if (list.WasError || owner != s.login.Id()) co_return;
+    local.url = list.AddressOf(region);
+    global.url = list.AddressOf(ClanLeaderboardsModel::globalLeaderboardKey);
+    local.board.ends = global.board.ends = list.leaderboardFlushTime;
+}
+
+Task<> ClanLeaderboardService::ReadRanks(Season ClanLeaderboardService::* which) {
+    if ((this->*which).url.empty()) co_return;
+    ClanRanksModel ranks = co_await s.server.GetClanRanks((this->*which).url);
+    if (owner != s.login.Id()) co_return;
+    Season& season = this->*which;
+    season.board.ranks = ranks.WasError ? std::vector<ClanRankScoreModel>() : std::move(ranks.scores);
+    auto own = std::ranges::find(season.board.ranks, enteredClan, &ClanRankScoreModel::clan);
+    if (season.ownRank && !season.board.ranks.empty() && own == season.board.ranks.end())
+        season.board.ranks.push_back(*season.ownRank);
+    OnLeaderboardsUpdated.RaiseGuarded("new ranks of clans");
+}

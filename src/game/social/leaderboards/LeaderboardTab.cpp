@@ -1,0 +1,152 @@
+#include "LeaderboardTab.h"
+
+#include "ClanLeaderboardService.h"
+#include "PlayerLeaderboardService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/framework/time/TimerLabel.h"
+#include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/LongList.h"
+#include "game/framework/widgets/TabButtonGroup.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/OwnClan.h"
+#include "game/social/profile/PlayerProfileManager.h"
+
+void LeaderboardTab::Setup(Surroundings surroundings) {
+    s.emplace(std::move(surroundings));
+    rows.emplace(s->profile, s->clan, s->people);
+    for (Event<>* change :
+         {&s->players.OnLeaderboardsUpdated, &s->clans.OnLeaderboardsUpdated, &s->clan.Changed,
+          &s->people.OnMutedChanged, &s->profile.OnPlayerNameChanged, &s->profile.OnPlayerIconChanged})
+        change->Add(this, &LeaderboardTab::Redraw);
+    board->retry.Add(this, &LeaderboardTab::TryReconnectToGm);
+    seasonEnd->SetupTimerVerbose(
+        [this] { return std::max(Duration(), EndOfSeason() - TimeUtils::GetDateTimeUtcNow()); },
+        TimeFormatType::LongVariable, "Info[SeasonEnded]", "Info[SeasonEndsIn]");
+}
+
+// ---- What it shows ----
+
+void LeaderboardTab::OnKindChanged(int index) {
+    showsClans = index == 1;
+    regionTabs->Setup(worldTab);
+    OnRegionChanged(0);
+}
+
+void LeaderboardTab::OnRegionChanged(int index) {
+    showsLocal = index == 1;
+    view = View::Unknown;
+    board->Scroll().SetOffset({});
+    Redraw();
+}
+
+DateTime LeaderboardTab::EndOfSeason() const {
+    if (showsClans) return (showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ends;
+    return (showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ends;
+}
+
+// An attempt that is made while it is offline does not show until it succeeds.
+LeaderboardTab::View LeaderboardTab::NextView() const {
+    const bool hasRows = showsClans ? !(showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ranks.empty()
+                                    : !(showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ranks.empty();
+    if (hasRows) return View::Board;
+    const bool isUpdating = showsClans ? s->clans.UpdatingLeaderboards() : s->players.UpdatingLeaderboards();
+    return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
+}
+
+void LeaderboardTab::Update(float seconds) {
+    ScrollableTab::Update(seconds);
+    if (!s) return;
+    if (IsFocused()) {
+        (showsClans ? secondsOnClans : secondsOnPlayers) += seconds;
+        showsClans ? s->clans.RequestUpdate() : s->players.RequestUpdate();
+    }
+    constexpr float heightWithCakes = 1300;
+    const bool hasRoom = listArea->Parent()->Size().y >= heightWithCakes;
+    if (std::exchange(hasRoomForCakes, hasRoom) != hasRoom) Redraw();
+    const View next = NextView();
+    if (std::exchange(needsRedraw, false) || next != view) Show(next);
+}
+
+void LeaderboardTab::Show(View next) {
+    view = next;
+    const std::string region =
+        s->regions.GetRegionLocalisedName(showsClans ? s->clans.RegionCode() : s->regions.GetLocalRegionCode());
+    for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true)) name->text = region;
+    regionTabs->Object().SetActive(view != View::Offline);
+    season->SetActive(view == View::Board);
+    podium->SetActive(false);
+    if (view == View::Board)
+        ShowBoard();
+    else if (view == View::Loading)
+        board->ShowLoading();
+    else
+        board->ShowFailed();
+    constexpr float belowCakes = 834, belowTabs = 262;
+    listArea->height = podium->IsActiveSelf() ? -belowCakes : -belowTabs;
+}
+
+void LeaderboardTab::ShowBoard() {
+    if (showsClans) {
+        shownClans = (showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ranks;
+        std::erase_if(shownClans, [](const ClanRankScoreModel& clan) { return clan.score < 1; });
+        auto own = std::ranges::find(shownClans, s->clan.Id(), &ClanRankScoreModel::clan);
+        ShowRows(int(shownClans.size()), int(own - shownClans.begin()),
+                 [this](int index) { return rows->Clan(shownClans[std::size_t(index)]); });
+    } else {
+        shownPlayers = (showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ranks;
+        auto own = std::ranges::find(shownPlayers, true, &ScoreModel::currentPlayer);
+        ShowRows(int(shownPlayers.size()), int(own - shownPlayers.begin()),
+                 [this](int index) { return rows->Player(shownPlayers[std::size_t(index)]); });
+    }
+}
+
+void LeaderboardTab::ShowRows(int count, int ownIndex, std::function<RankView::Entry(int index)> entryAt) {
+    const int onCakes = hasRoomForCakes && count >= int(cakes.size()) ? int(cakes.size()) : 0;
+    podium->SetActive(onCakes > 0);
+    for (int place = 0; place < onCakes; ++place) cakes[std::size_t(place)]->Show(entryAt(place));
+    ranks->Show<RankView>(
+        count - onCakes, [=](RankView& row, int index) { row.Show(entryAt(index + onCakes)); }, ownIndex - onCakes);
+    board->ShowRows();
+}
+
+void LeaderboardTab::TryReconnectToGm() {
+    view = View::Unknown;
+    s->reconnect();
+}
+
+// ---- What is told of it ----
+
+void LeaderboardTab::Focused(FocusState state) {
+    const bool wasFocused = IsFocused();
+    ScrollableTab::Focused(state);
+    if (!s || IsFocused() == wasFocused) return;
+    if (!IsFocused()) return SendInteraction();
+    secondsOnPlayers = secondsOnClans = 0;
+    s->player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("LeaderboardOpened", s->player.LevelToPlay());
+}
+
+void LeaderboardTab::SendInteraction() {
+    Fire(LeaderboardInteractionSignal{{{"context", "Main Menu"},
+                                       {"time_taken", secondsOnPlayers + secondsOnClans},
+                                       {"time_individual", secondsOnPlayers},
+                                       {"time_clan", secondsOnClans}}});
+}
+
+void LeaderboardTab::Describe(Fields& fields) {
+    ScrollableTab::Describe(fields);
+    fields("podium", podium).Required();
+    fields("listArea", listArea).Required();
+    fields("board", board).Required();
+    fields("ranks", ranks).Required();
+    fields("cakes", cakes).Required();
+    fields("regionTabs", regionTabs).Required();
+    fields("worldTab", worldTab).Required();
+    fields("regionTab", regionTab).Required();
+    fields("season", season).Required();
+    fields("seasonEnd", seasonEnd).Required();
+    fields.Operation("OnKindChanged", &LeaderboardTab::OnKindChanged).Required();
+    fields.Operation("OnRegionChanged", &LeaderboardTab::OnRegionChanged).Required();
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "BoardRows.h"
+#include "game/menu/pages/ScrollableTab.h"
+
+class ClanLeaderboardService;
+class ListView;
+class LongList;
+class MetaRegionsConfig;
+class Player;
+class PlayerLeaderboardService;
+class TabButton;
+class TabButtonGroup;
+class TimerLabel;
+
+// The page of the main menu with the leaderboards: of players or clans, of the whole world or of a region.  While it is
+// open, its boards are refreshed.
+class LeaderboardTab : public ScrollableTab {
+public:
+    struct Surroundings {
+        PlayerLeaderboardService& players;
+        ClanLeaderboardService& clans;
+        PlayerProfileManager& profile;
+        OwnClan& clan;
+        const MetaRegionsConfig& regions;
+        BoardPeople& people;
+        Player& player;
+        std::function<bool()> isConnecting;  // the login is still under way
+        std::function<void()> reconnect;
+    };
+    void Setup(Surroundings surroundings);
+
+    void Focused(FocusState state) override;
+    void Update(float seconds) override;
+    void Describe(Fields& fields) override;
+
+private:
+    enum class View { Unknown, Loading, Offline, Board };
+    View NextView() const;
+    void Show(View next);
+    void ShowBoard();
+    void ShowRows(int count, int ownIndex, std::function<RankView::Entry(int index)> entryAt);
+    void Redraw() { needsRedraw = true; }
+    void OnKindChanged(int index);    // 0: players
+    void OnRegionChanged(int index);  // 0: the whole world
+    void TryReconnectToGm();
+    void SendInteraction();
+    DateTime EndOfSeason() const;
+
+    std::optional<Surroundings> s;
+    std::optional<BoardRows> rows;
+    std::vector<ScoreModel> shownPlayers;
+    std::vector<ClanRankScoreModel> shownClans;
+    View view = View::Unknown;
+    bool needsRedraw = true, showsClans = false, showsLocal = false, hasRoomForCakes = true;
+    double secondsOnPlayers = 0, secondsOnClans = 0;
+
+    Ref<SceneObject> podium, listArea;
+    Ref<ListView> board;
+    Ref<LongList> ranks;
+    std::vector<Ref<RankView>> cakes;
+    Ref<TabButtonGroup> regionTabs;
+    Ref<TabButton> worldTab, regionTab;
+    Ref<SceneObject> season;
+    Ref<TimerLabel> seasonEnd;
+};

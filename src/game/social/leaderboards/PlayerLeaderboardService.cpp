@@ -1,0 +1,82 @@
+#include "PlayerLeaderboardService.h"
+
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/social/PlayerScoresCache.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/social/OwnClan.h"
+#include "game/social/leaderboards/SeasonEnd.h"
+#include "game/social/profile/MetaRegionsConfig.h"
+
+static constexpr int rowsOfBoard = 100, pauseAfterFailure = 10;
+
+// ---- The boards ----
+
+void PlayerLeaderboardService::RequestUpdate() {
+    const bool isDue = owner != s.login.Id() || TimeUtils::GetUtcNow() >= nextUpdate;
+    if (updating.IsEnded() && s.login.AuthenticatedAndOnline() && isDue) updating = Update();
+}
+
+Task<> PlayerLeaderboardService::Update() {
+    if (!uploading.IsEnded()) co_await uploading;  // the boards shall know the newest scores
+    do {
+        if (std::exchange(owner, s.login.Id()) != s.login.Id()) local = global = {};
+        co_await UpdateBoard(&PlayerLeaderboardService::local, s.regions.GetLocalRegionCode());
+        co_await UpdateBoard(&PlayerLeaderboardService::global, "");
+    } while (owner != s.login.Id());
+    const int pause = s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().playerLeaderboardRefreshTime;
+    nextUpdate = TimeUtils::GetUtcNow() + (global.ranks.empty() ? std::min(pause, pauseAfterFailure) : pause);
+    updating = {};
+    OnLeaderboardsUpdated.RaiseGuarded("the end of the leaderboards' update");
+}
+
+static void AddOwnRow(std::vector<ScoreModel>& ranks, const std::optional<PlayerRankModel>& own) {
+    if (ranks.empty() || std::ranges::find(ranks, true, &ScoreModel::currentPlayer) != ranks.end()) return;
+    if (!own) return Log(LogLevel::Error, "[GMLeaderboard] Unable to add player to leaderboard");
+    ranks.push_back(*own);
+    ranks.back().currentPlayer = true;
+}
+
+Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* which, std::string region) {
+    Board& board = this->*which;
+    FlushingLeaderboardModel season = co_await s.server.GetFlushingLeaderboard(region);
+    if (season.WasError || owner != s.login.Id()) co_return;
+    board.ends = SeasonEnd(season.leaderboardFlushTime).value_or(board.ends);
+    const std::string address = season.Address();
+    if (address.empty()) co_return;
+    if (season.OffersToRegister()) {
+        (void)co_await s.server.PostPlayerToLeaderboard(address, /*checkIfLeaderboardActive=*/true);
+        season = co_await s.server.GetFlushingLeaderboard(region);
+        if (season.OffersToRegister())
+            Log(LogLevel::Error, fmt::format("[GMLeaderboard] Failed to register in {} leaderboard",
+                                             region.empty() ? "Global" : "Local"));
+    }
+    LeaderboardRanksModel ranks = co_await s.server.GetLeaderboardRanks(address, {.recordsSize = rowsOfBoard});
+    if (owner != s.login.Id()) co_return;
+    board.ranks = ranks.WasError ? std::vector<ScoreModel>() : std::move(ranks.scores);
+    AddOwnRow(board.ranks, season.playerRank);
+    OnLeaderboardsUpdated.RaiseGuarded("new ranks");
+}
+
+// ---- The scores ----
+
+Task<> PlayerLeaderboardService::UpdatePlayerScore(Scores scores) {
+    wantedScores = std::move(scores);
+    if (uploading.IsEnded()) uploading = UploadWhileWanted();
+    return uploading;
+}
+
+// They are in the save while they are on their way, so that a kill loses none.
+Task<> PlayerLeaderboardService::UploadWhileWanted() {
+    while (wantedScores) {
+        Scores scores = std::move(*std::exchange(wantedScores, std::nullopt));
+        Ref<PlayerScoresCache> pending = s.player.Model<PlayerScoresCache>();
+        scores.insert(pending->CachedPlayerScores.begin(), pending->CachedPlayerScores.end());
+        pending->UpdateValues(scores);
+        s.player.RequestWriteProgressSaveDataToExternal("Player scores", {.forceOfflineSave = true});
+
+        const std::string player = s.login.Id();
+        SimpleResponse answer = co_await s.server.PutPlayerScores(scores, s.clan.Id());
+        if (!answer.WasError && player == s.login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
+    }
+}
