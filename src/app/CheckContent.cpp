@@ -25,6 +25,7 @@
 #include "game/social/profile/AvatarConfig.h"
 #include "game/startup/Game.h"
 #include "game/tools/editor/content/LevelEditorContent.h"
+#include "game/tutorial/TutorialCheck.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/Localisation/TextLocalisationManager.h"
 #include "packages/RemoteSettingsService/SettingsCheck.h"
@@ -194,6 +195,7 @@ bool CheckContent(Game& game) {
     CheckKitchenContent(engine, complaints);
     CheckAvatars(engine, complaints);
     CheckScreens(engine, complaints);
+    std::ranges::move(CheckTutorials(engine.resources), std::back_inserter(complaints));
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));

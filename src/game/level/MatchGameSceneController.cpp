@@ -159,7 +159,8 @@ Routine MatchGameSceneController::GoHome() {
 
 static void LoadTutorials(LevelSetup& setup) {
     LevelServices& services = LevelServices::Current();
-    if (!setup.data.hasTutorial || !services.tutorials) return;
+    if (!services.tutorials) return;
+    if (!setup.data.hasTutorial) return (void)services.tutorials->LoadLevelTutorials({});  // ends those before it
     bool isFromOtaPack = !setup.levelID.empty() && !services.levels.OtaPackCurrentLevelOverrideLoadedFrom().empty();
     setup.highlightedTiles = services.tutorials->LoadLevelTutorials(
         {setup.levelID, std::filesystem::path(setup.fileName).stem(), isFromOtaPack});

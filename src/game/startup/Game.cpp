@@ -27,6 +27,7 @@
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
 #include "game/tools/editor/RegisterLevelEditor.h"
+#include "game/tutorial/RegisterTutorial.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 
@@ -43,6 +44,7 @@ static void RegisterTypes(Types& types) {
     RegisterLives(types);
     RegisterHampers(types);
     RegisterLevel(types);
+    RegisterTutorial(types);
     RegisterShop(types);
     RegisterRecipes(types);
     RegisterAccount(types);

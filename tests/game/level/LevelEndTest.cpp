@@ -223,7 +223,7 @@ TEST_F(LevelEnds, ALevelThatWasGivenUpIsNotWonByItsLastDishes) {
 }
 
 TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
-    FakeSideMap sideMap(diary, LevelFile("Picnic"));
+    FakeSideMap sideMap(diary, LevelFile("Salad"));
     services.sideMap = &sideMap;
     hub.progression = GameProgressionMode::SideMap;
     hub.itemsToLose = {{"fire", 3}};  // of which it does not warn

@@ -6,11 +6,14 @@
 
 std::vector<ScreenMask::Hole> ScreenMask::AllHoles() const {
     std::vector<Hole> all = holes;
-    if (highlighted && highlighted->IsActive()) {
-        Rect where = highlighted->Bounds();
-        all.push_back({{where.x - margin, where.y - margin, where.width + 2 * margin, where.height + 2 * margin}, {}});
-    }
+    if (highlighted && highlighted->IsActive()) { all.push_back({highlighted->Bounds().Grown(margin), {}}); }
     return all;
+}
+
+void ScreenMask::DrawHoles(Painter& painter, Blend blend) const {
+    for (const Hole& hole : AllHoles())
+        painter.Draw(*Engine::Current().pictures.Find(hole.shape.empty() ? "mask-hole" : hole.shape),
+                     hole.where.Grown(hole.rim), {}, blend);
 }
 
 void ScreenMask::Draw(Painter& painter, const Rect& rect) {
@@ -18,9 +21,12 @@ void ScreenMask::Draw(Painter& painter, const Rect& rect) {
     painter.BeginLayer({.alpha = std::exchange(painter.alpha, 1)});
     painter.Fill(rect, color);
     painter.transform = {};
-    for (const Hole& hole : AllHoles())
-        painter.Draw(*Engine::Current().pictures.Find(hole.shape.empty() ? "mask-hole" : hole.shape), hole.where, {},
-                     Blend::Erase);
+    if (glow.alpha > 0) {
+        painter.BeginLayer({.outline = 7, .outlineColor = glow});
+        DrawHoles(painter, Blend::Normal);
+        painter.EndLayer();
+    }
+    DrawHoles(painter, Blend::Erase);
     painter.EndLayer();
     painter.transform = own;
 }
@@ -35,4 +41,5 @@ void ScreenMask::Describe(Fields& fields) {
     fields("highlighted", highlighted);
     fields("margin", margin);
     fields("color", color);
+    fields("glow", glow);
 }

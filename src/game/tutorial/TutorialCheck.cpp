@@ -1,0 +1,57 @@
+#include "TutorialCheck.h"
+
+#include "TutorialLibrary.h"
+#include "engine/Engine.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/tutorial/guidance/ObjectRequest.h"
+
+namespace {
+struct TutorialCheck {
+    const Resources& resources;
+    std::string screens = {};  // the texts of all
+    std::vector<std::string> complaints = {};
+
+    void CheckField(const Field& field, const std::string& place) {
+        if (field.type == &fieldType<ObjectRequest>) {
+            const std::string& key = static_cast<ObjectRequest*>(field.value)->Key();
+            const std::size_t wildcard = key.find('#');
+            const bool isThere = wildcard == std::string::npos ? screens.contains("\"" + key + "\"")
+                                                               : screens.contains("\"" + key.substr(0, wildcard));
+            if (!isThere) complaints.push_back(fmt::format("{}: no screen has \"{}\"", place, key));
+        } else if (std::string_view(field.name) == "TextID") {
+            const std::string& key = *static_cast<std::string*>(field.value);
+            if (LocalisationUtils::GetLocalisedTextFromKey(key) == key)
+                complaints.push_back(fmt::format("{}: there is no English text for {}", place, key));
+        }
+    }
+    void CheckSteps(const auto& steps, const std::string& place) {
+        for (std::size_t i = 0; i < steps.size(); ++i)
+            for (const Field& field : Fields(*steps[i]).fields) CheckField(field, fmt::format("{} {}", place, i));
+    }
+    void CheckChapter(const std::string& file) {
+        auto complain = [this](const std::string& complaint) { complaints.push_back(complaint); };
+        auto library = TutorialLibrary::Parse(resources.ReadText(file, ".json").value_or(""), file, complain);
+        for (auto& tutorial : library.tutorials) {
+            CheckSteps(tutorial->Prerequisites, fmt::format("{}: {}: prerequisite", file, tutorial->TutorialID));
+            CheckSteps(tutorial->Actions, fmt::format("{}: {}: action", file, tutorial->TutorialID));
+        }
+    }
+    void CheckLevel(const std::string& file) {
+        if (!resources.ReadText(file, ".json").value_or("").contains("\"hasTutorial\":true")) return;
+        const std::string name = std::filesystem::path(file).filename();
+        const std::string chapter = "Tutorials/" + name;
+        const auto text = resources.ReadText(chapter, ".json");
+        if (!text || !TutorialLibrary::Parse(*text, chapter, [](auto&) {}).TryGet(name))
+            complaints.push_back(fmt::format("{} has a tutorial, but {} has none of its name", file, chapter));
+    }
+};
+}
+
+std::vector<std::string> CheckTutorials(const Resources& resources) {
+    TutorialCheck check{resources};
+    for (const std::string& screen : resources.List("", ".xml"))
+        check.screens += resources.ReadText(screen, ".xml").value_or("");
+    for (const std::string& chapter : resources.List("Tutorials", ".json")) check.CheckChapter(chapter);
+    for (const std::string& level : resources.List("Match/Data/Levels", ".json")) check.CheckLevel(level);
+    return std::move(check.complaints);
+}

@@ -1,0 +1,171 @@
+#include "TutorialController.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/application/UpdateController.h"
+#include "game/level/LevelServices.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/TutorialProgressModel.h"
+#include "game/tutorial/guidance/TutorialCanvas.h"
+
+TutorialController::TutorialController(UpdateController& updates, Player& player) : updates(updates), player(player) {
+    updates.RegisterCallback(this, &TutorialController::Update);
+}
+
+TutorialCanvas& TutorialController::Canvas() {
+    if (!canvas) canvas = LoadScreen<TutorialCanvas>("Tutorial/Prefabs/TutorialCanvas");
+    return *canvas;
+}
+
+// ---- The chapter ----
+
+void TutorialController::Install(TutorialLibrary newLibrary) {
+    Reset();
+    library = std::move(newLibrary);
+}
+
+void TutorialController::Reset() {
+    sequence.Stop();
+    currentActionIndex = -1;
+    currentTutorial.clear();
+    CurrentJumpKey.clear();
+    requests.clear();
+    if (canvas) canvas->Dismiss(/*skipAnimation=*/true);
+}
+
+void TutorialController::LoadMainMenuTutorialLibrary() {
+    Install(TutorialLibrary::Load("MainMenu"));
+    recordsAtEnd = true;
+    isEnabled = false;
+}
+
+static TutorialLibrary LoadChapterOf(const ITutorials::LevelSource& level) {
+    if (level.fileName.empty()) return {};  // it has no tutorials
+    LevelServices& services = LevelServices::Current();
+    if (level.isFromOtaPack && services.levelOverrides) {
+        const std::string& pack = services.levels.OtaPackCurrentLevelOverrideLoadedFrom();
+        if (auto text = services.levelOverrides->TryLoadTutorialForLevelFileOverride(level.levelID, pack))
+            return TutorialLibrary::Parse(*text, pack + "/" + level.levelID,
+                                          [](const std::string& complaint) { Log(LogLevel::Error, complaint); });
+    }
+    return TutorialLibrary::Load(level.fileName);
+}
+
+std::vector<GridIndex> TutorialController::LoadLevelTutorials(const LevelSource& level) {
+    Install(LoadChapterOf(level));
+    recordsAtEnd = isEnabled = false;
+    std::vector<GridIndex> cells;
+    auto tutorial = library.TryGet(level.fileName);
+    if (!tutorial) return cells;
+    for (auto& action : tutorial->Actions)
+        for (GridIndex cell : action->HighlightedCells())
+            if (!Contains(cells, cell)) cells.push_back(cell);
+    return cells;
+}
+
+// ---- The choice ----
+
+bool TutorialController::AreMet(const TutorialModel& tutorial) {
+    return std::ranges::all_of(tutorial.Prerequisites, [this](auto& each) { return each->IsMet(*this); });
+}
+
+void TutorialController::Update() {
+    if (!isEnabled || IsAnyTutorialActive()) return;
+    for (std::size_t i = 0; i < library.tutorials.size(); ++i) {
+        auto tutorial = library.tutorials[i];
+        if (!unblockedTutorial.empty() && unblockedTutorial != tutorial->TutorialID) continue;
+        if (HasCompletedTutorial(tutorial->TutorialID)) continue;
+        bool isMet = false;
+        if (!Guard("the prerequisites of a tutorial", [&] { isMet = AreMet(*tutorial); }))
+            library.tutorials.erase(library.tutorials.begin() + i--);  // it would fail again in each frame
+        if (isMet) return PlayTutorial(tutorial->TutorialID);
+    }
+}
+
+void TutorialController::RequestTutorialToPlay(const std::string& tutorialID) {
+    if (HasCompletedTutorial(tutorialID)) return onTutorialComplete.Raise();
+    requests.push_back(tutorialID);
+}
+
+// ---- What plays ----
+
+void TutorialController::PlayTutorial(const std::string& tutorialID) {
+    auto tutorial = library.TryGet(tutorialID);
+    if (!tutorial) return;
+    sequence.Stop();
+    currentTutorial = tutorialID;
+    CurrentJumpKey.clear();
+    sequence = updates.StartRoutine(PlayActions(tutorial));
+    onPlayTutorial.Raise(tutorialID);
+}
+
+Routine TutorialController::PlayActions(std::shared_ptr<const TutorialModel> tutorial) {
+    for (currentActionIndex = 0; currentActionIndex < int(tutorial->Actions.size()); ++currentActionIndex) {
+        try {
+            co_await tutorial->Actions[currentActionIndex]->Invoke(this);
+        } catch (...) {  // the player must get on
+            LogError(std::current_exception(),
+                     fmt::format("action {} of {}", currentActionIndex, tutorial->TutorialID));
+        }
+    }
+    OnActionsEnded();
+}
+
+// The listeners come first: one that is cut off by the end of the game has to find the tutorial open next time.
+void TutorialController::OnActionsEnded() {
+    const std::string tutorialID = currentTutorial;
+    currentActionIndex = -1;
+    CurrentJumpKey.clear();
+    Canvas().Dismiss(/*skipAnimation=*/false);
+    onTutorialComplete.RaiseGuarded("the end of a tutorial");
+    if (recordsAtEnd && currentTutorial == tutorialID) MarkCurrentTutorialComplete();
+}
+
+void TutorialController::SetCurrentActionIndex(int index) {
+    if (IsPlaying()) currentActionIndex = index;
+}
+
+// ---- What the player has been through ----
+
+bool TutorialController::HasCompletedTutorial(const std::string& tutorialID) const {
+    auto isComplete = [this](const std::string& id) {
+        auto* record = player.Model<TutorialProgressModel>()->TryGet(id);
+        return record && record->State == TutorialState::Complete;
+    };
+    const bool wasOneBefore = tutorialID == "RecipeBookIntroduction1" || tutorialID == "RecipeBookIntroduction2";
+    return isComplete(tutorialID) || (wasOneBefore && isComplete("RecipeBookIntroduction"));
+}
+
+bool TutorialController::IsTutorialCompleted(const std::string& tutorialID) const {
+    if (HasCompletedTutorial(tutorialID)) return true;
+    if (!taught) {
+        taught.emplace();
+        for (const std::string& chapter : Engine::Current().resources.List("Tutorials", ".json"))
+            for (auto& tutorial : TutorialLibrary::Load(std::filesystem::path(chapter).filename()).tutorials)
+                taught->insert(tutorial->TutorialID);
+    }
+    return !taught->contains(tutorialID);
+}
+
+void TutorialController::SetTutorialComplete(const std::string& tutorialID) {
+    player.Model<TutorialProgressModel>()->GetOrCreate(tutorialID).State = TutorialState::Complete;
+    Save();
+}
+
+void TutorialController::MarkCurrentTutorialComplete() {
+    if (!IsAnyTutorialActive()) return;
+    const std::string tutorialID = currentTutorial;
+    Reset();
+    SetTutorialComplete(tutorialID);
+}
+
+void TutorialController::ResetAllTutorials() {
+    Reset();
+    player.Model<TutorialProgressModel>()->Reset();
+    Save();
+}
+
+void TutorialController::Save() {
+    player.RequestWriteProgressSaveDataToExternal("Tutorial", {.forceOfflineSave = true});
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "TutorialLibrary.h"
+#include "game/level/services/ITutorials.h"
+
+class Player;
+class TutorialCanvas;
+class UpdateController;
+
+// Decides which tutorial plays, and plays it.  It holds one chapter: that of the home screen or of the level.  While it
+// is enabled and no tutorial is current, the first one begins that the player has not been through and whose
+// prerequisites are met.
+//
+// At home a tutorial is recorded when its last action has ended.  In a level only the win records it: until then it
+// stays current, so that one plays at most, and after a loss it teaches again.
+class TutorialController : public ITutorials {
+public:
+    TutorialController(UpdateController& updates, Player& player);
+
+    // ---- The chapter.  A new one ends what plays and takes it off the screen, without a completion. ----
+    void Install(TutorialLibrary library);
+    void LoadMainMenuTutorialLibrary();  // disabled until EnableTutorials
+    std::vector<GridIndex> LoadLevelTutorials(const LevelSource& level) override;
+    void LeaveScene() { Install({}); }
+    void Reset();  // the same, but the chapter stays
+    void EnableTutorials() override { isEnabled = true; }
+
+    void Update();                                     // one choice; the pump calls it
+    void PlayTutorial(const std::string& tutorialID);  // whatever its prerequisites say
+    void BlockWithException(std::string tutorialID) { unblockedTutorial = std::move(tutorialID); }  // no other begins
+    void UnblockTutorials() { unblockedTutorial.clear(); }
+
+    // For the prerequisite WaitForRequestToPlay.  Whoever asks for one that the player has been through hears at once
+    // that it is complete.
+    void RequestTutorialToPlay(const std::string& tutorialID);
+    bool FulfillTutorialRequest(const std::string& tutorialID) { return EraseFirst(requests, tutorialID); }
+    void TryPlayTutorial(const std::string& tutorialID) override { RequestTutorialToPlay(tutorialID); }
+
+    // ---- What plays ----
+    bool IsAnyTutorialActive() const { return !currentTutorial.empty(); }  // also after its last action, in a level
+    bool IsPlaying() const override { return currentActionIndex >= 0; }
+    std::string PlayingTutorial() const override { return IsPlaying() ? currentTutorial : ""; }
+    const std::string& CurrentTutorialId() const { return currentTutorial; }
+    int CurrentActionIndex() const { return currentActionIndex; }  // -1: none plays
+    void SetCurrentActionIndex(int index);                         // it goes on with the one after that
+    std::string CurrentJumpKey;                                    // set by features, and tested by jumps
+
+    TutorialCanvas& Canvas();  // what the actions put on the screen
+
+    // ---- What the player has been through ----
+    bool HasCompletedTutorial(const std::string& tutorialID) const;
+    bool IsTutorialCompleted(const std::string& tutorialID) const override;  // or no chapter teaches it
+    void SetTutorialComplete(const std::string& tutorialID);
+    void MarkCurrentTutorialComplete() override;
+    void ResetAllTutorials();  // for testers
+
+private:
+    bool AreMet(const TutorialModel& tutorial);
+    Routine PlayActions(std::shared_ptr<const TutorialModel> tutorial);
+    void OnActionsEnded();
+    void Save();
+
+    UpdateController& updates;
+    Player& player;
+    TutorialLibrary library;
+    Ref<TutorialCanvas> canvas;
+    bool isEnabled = true, recordsAtEnd = false;
+    std::string currentTutorial, unblockedTutorial;
+    int currentActionIndex = -1;
+    Routine sequence;
+    std::vector<std::string> requests;
+    mutable std::optional<std::set<std::string>> taught;  // by any chapter
+};

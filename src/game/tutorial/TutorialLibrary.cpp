@@ -1,0 +1,88 @@
+#include "TutorialLibrary.h"
+
+#include "engine/Engine.h"
+#include "game/tutorial/TutorialController.h"
+
+Routine ITutorialAction::Invoke(Ref<TutorialController> tutorials) {
+    Do(*tutorials);
+    co_return;
+}
+
+namespace {
+struct RawStep {
+    std::string type;
+    Json data;
+    void Describe(Fields& fields) {
+        fields("type", type);
+        fields("data", data);
+    }
+};
+
+struct RawTutorial {
+    std::string tutorialID;
+    std::vector<RawStep> prerequisites, actions;
+    void Describe(Fields& fields) {
+        fields("tutorialID", tutorialID);
+        fields("prerequisites", prerequisites);
+        fields("actions", actions);
+    }
+};
+
+struct RawTutorialLibrary {
+    std::vector<Json> tutorials;
+    void Describe(Fields& fields) { fields("tutorials", tutorials); }
+};
+}
+
+template<class Step>
+static std::vector<std::unique_ptr<Step>> Create(const std::vector<RawStep>& raw, const char* kind) {
+    std::vector<std::unique_ptr<Step>> steps;
+    for (const RawStep& each : raw) try {
+            std::unique_ptr<Described> made =
+                Types::All().Create(fmt::format("Vantrel.Tutorial.{}.{}", kind, each.type));
+            steps.emplace_back(&dynamic_cast<Step&>(*made));
+            made.release();
+            auto refuse = [](const std::string& key) { throw DataError("there is no parameter " + key); };
+            if (!each.data.is_null()) FromJson(each.data, *steps.back(), {.anyCase = true, .unknown = refuse});
+        } catch (const DataError& error) {
+            throw DataError(fmt::format("{} {}, {}: {}", kind, steps.size(), each.type, error.what()));
+        }
+    return steps;
+}
+
+static std::shared_ptr<TutorialModel> CreateTutorial(const Json& json) {
+    RawTutorial raw;
+    FromJson(json, raw);
+    auto tutorial = std::make_shared<TutorialModel>();
+    tutorial->TutorialID = raw.tutorialID;
+    if (raw.tutorialID.empty()) throw DataError("there is no tutorialID");
+    tutorial->Prerequisites = Create<ITutorialPrerequisite>(raw.prerequisites, "Prerequisite");
+    tutorial->Actions = Create<ITutorialAction>(raw.actions, "Action");
+    return tutorial;
+}
+
+TutorialLibrary TutorialLibrary::Parse(const std::string& text, const std::string& file, const Complain& complain) {
+    TutorialLibrary library;
+    RawTutorialLibrary raw;
+    try {
+        FromJson(ParseJson(text), raw);
+    } catch (const DataError& error) { complain(fmt::format("{}: {}", file, error.what())); }
+    for (const Json& json : raw.tutorials) try {
+            library.tutorials.push_back(CreateTutorial(json));
+        } catch (const DataError& error) {
+            complain(fmt::format("{}: tutorial {}: {}", file, &json - raw.tutorials.data(), error.what()));
+        }
+    return library;
+}
+
+TutorialLibrary TutorialLibrary::Load(const std::string& chapter) {
+    const std::string file = "Tutorials/" + chapter;
+    auto text = Engine::Current().resources.ReadText(file, ".json");
+    if (!text) return Log(LogLevel::Warn, "Could not load tutorial file " + file), TutorialLibrary();
+    return Parse(*text, file, [](const std::string& complaint) { Log(LogLevel::Error, complaint); });
+}
+
+std::shared_ptr<TutorialModel> TutorialLibrary::TryGet(const std::string& tutorialID) const {
+    auto found = std::ranges::find(tutorials, tutorialID, &TutorialModel::TutorialID);
+    return found == tutorials.end() ? nullptr : *found;
+}

@@ -1,0 +1,57 @@
+#include "ScreenMaskingSystem.h"
+
+static constexpr float fadeSeconds = 0.2f;
+
+bool IsWithin(const SceneObject& object, const SceneObject& parent) {
+    for (const SceneObject* each = &object; each; each = each->Parent())
+        if (each == &parent) return true;
+    return false;
+}
+
+void ScreenMaskingSystem::AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape) {
+    if (highlights.empty()) secondsWithoutHole = 0;
+    RemoveUnmaskedObjectRequest(request.ToText());
+    highlights.push_back({std::move(request), shape});
+    CutHoles();  // now: the next tap may come before the next update
+}
+
+void ScreenMaskingSystem::RemoveUnmaskedObjectRequest(const std::string& query) {
+    std::erase_if(highlights, [&](const Highlight& each) { return each.request.ToText() == query; });
+}
+
+bool ScreenMaskingSystem::IsBlocking() const { return !highlights.empty() && secondsWithoutHole < patience; }
+
+bool ScreenMaskingSystem::ShowsSomethingIn(const SceneObject& parent) {
+    return std::ranges::any_of(highlights, [&](Highlight& each) {
+        Ref<SceneObject> object = each.request.Object();
+        return object && IsWithin(*object, parent);
+    });
+}
+
+void ScreenMaskingSystem::CutHoles() {
+    darkness->holes.clear();
+    for (Highlight& each : highlights) {
+        const bool isOfBoard = each.request.IsOfBoard();
+        const std::string shape = each.shape.empty() && isOfBoard ? "tutorial-cell" : each.shape;
+        for (const Rect& rect : each.request.Rects())
+            darkness->holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin});
+    }
+}
+
+void ScreenMaskingSystem::Update(float seconds) {
+    if (!highlights.empty()) {
+        CutHoles();
+        if (!darkness->holes.empty())
+            secondsWithoutHole = 0;
+        else if (IsBlocking() && (secondsWithoutHole += seconds) >= patience)
+            for (const Highlight& each : highlights)
+                Log(LogLevel::Warn, "A tutorial wants to show what is not there: " + each.request.ToText());
+    }
+    SceneObject& object = darkness->Object();
+    const bool isDark = IsBlocking() && !darkness->holes.empty();
+    const float step = seconds / fadeSeconds;
+    object.alpha = std::clamp(object.alpha + (isDark ? step : -step), 0.0f, 1.0f);
+    object.takesTouches = IsBlocking();
+    object.SetActive(IsBlocking() || object.alpha > 0);
+    darkness->color.alpha = std::uint8_t(255 * alpha);
+}
