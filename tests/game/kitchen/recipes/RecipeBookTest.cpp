@@ -3,6 +3,7 @@
 #include "game/home/HomeBench.h"
 #include "game/home/pages/RecipeBookTab.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 namespace {
 struct RecipeBookBench : HomeBench {
@@ -143,4 +144,15 @@ TEST_F(RecipeBookBench, ShowsTheRecipesOfASaveThatArrivesWhileItIsOpen) {
     Project().Player->Model<RecipeModel>()->UnlockRecipeAtMastery(Dish("pizza").recipeNumber, 1);
     Project().Player->Models.FinishSettingNewDataModels();
     EXPECT_TRUE(Panels().contains("pizza+spaghetti")) << Panels();
+}
+
+TEST_F(RecipeBookBench, ArabicStepsBeginOnTheRight) {
+    Win("pizza");
+    recipes.MarkAllRecipesForUpdatedMasteryShown();
+    OpenBook();
+    ServiceManager::Get<LocalisationManager>()->SetCurrentLanguage("ar");
+    Press("BaseRecipe_pizza");
+    Wait(0.5f);
+    SceneObject& step = game.engine.Root().GetInChildren<RecipeStepView>()->Object();
+    EXPECT_GT(step.Find("stepNumber")->Position().x, step.Find("stepText")->Position().x);
 }

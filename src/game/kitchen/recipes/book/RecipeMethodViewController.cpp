@@ -5,10 +5,14 @@
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/kitchen/recipes/popups/RecipeSharingPopup.h"
 #include "game/settings/models/kitchen/RecipeSettingsModel.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 void RecipeStepView::Show(const RecipeTexts::Line& step) {
     stepNumber->text = step.label;
     stepText->text = step.text;
+    if (!ServiceManager::Get<LocalisationManager>()->CurrentLanguage().LanguageCode.starts_with("ar")) return;
+    stepText->align = Align::Right;  // whole paragraphs: they begin where their readers do, and so does the number
+    stepText->Object().SetSiblingIndex(0);
 }
 
 void RecipeStepView::Describe(Fields& fields) {
