@@ -65,15 +65,19 @@ static void FillAndFling(benchmark::State& state) {
         state.counters["next filling, ms"] = fill();
         auto scroll = list->Object().GetInParents<ScrollView>();
         std::vector<double> frames;
+        float farthest = 0;
         for (int frame = 0; frame < 200; ++frame) {
             if (frame % 50 == 0) scroll->SetSpeed({0, frame % 100 == 0 ? 9000.0f : -9000.0f});
             const double start = MillisecondsByClock();
             bot.game.engine.Step();
             frames.push_back(MillisecondsByClock() - start);
+            farthest = std::max(farthest, scroll->Offset().y);
         }
         std::ranges::sort(frames);
         state.counters["fling median, ms"] = frames[100];
         state.counters["fling slowest, ms"] = frames.back();
+        state.counters["flung to, pixels"] = farthest;
+        state.counters["rows"] = double(list->Object().GetAll<RankView>().size());
     }
 }
 BENCHMARK(FillAndFling)->Unit(benchmark::kMillisecond)->Iterations(1);
