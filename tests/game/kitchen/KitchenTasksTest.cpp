@@ -4,6 +4,7 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/TasksProgressBar.h"
 #include "game/save/PlayerStateController.h"
+#include "game/save/models/economy/DailyRewardModel.h"
 
 namespace {
 int WaitingPresents() {
@@ -53,8 +54,11 @@ TEST_F(Kitchen, ATaskCostsItsPriceAndUnlocksLooksAndTheLastOfAGroupBringsOnePres
 
     Buy(2);
     EXPECT_EQ(WaitingPresents(), 0);
+    const auto daily = Project().Player->Model<DailyRewardModel>();
+    EXPECT_EQ(daily->LastClaimedUtcMidnight, 0);
     Buy(1);
     EXPECT_EQ(WaitingPresents(), 1);
+    EXPECT_EQ(daily->LastClaimedUtcMidnight, TimeUtils::GetPreviousUtcMidnight()) << "counts as today's reward";
     EXPECT_EQ(Controller().GetCurrentTasksGroup()->TaskGroupId, "FTUE2");
     Buy(13);
     EXPECT_EQ(WaitingPresents(), 5);

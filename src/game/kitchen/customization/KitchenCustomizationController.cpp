@@ -7,6 +7,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/save/Player.h"
+#include "game/save/models/economy/DailyRewardModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 static constexpr int secondKitchenTutorialLevel = 3;
@@ -156,7 +157,7 @@ void KitchenCustomizationController::Complete(const CustomizationTaskModel& task
     ResetTaskReminders();
 }
 
-// The present goes into the depot, and so into the save that records the group.
+// The present goes into the depot, and so into the save that records the group.  It counts as today's daily reward.
 void KitchenCustomizationController::CompleteGroup(Celebration celebration) {
     KitchenCustomizationModel& kitchen = Kitchen();
     auto group = GetCurrentTasksGroup();
@@ -166,6 +167,7 @@ void KitchenCustomizationController::CompleteGroup(Celebration celebration) {
     if (isSkipped || celebration == Celebration::No) return;
     kitchen.RewardHamperVisualId = 0;
     rewards.CreateReward(RewardType::eCustomizationTaskGroup, player.LevelToPlay(), {});
+    player.Model<DailyRewardModel>()->MarkRewardGiven();
 }
 
 void KitchenCustomizationController::CompleteSet(Celebration celebration) {

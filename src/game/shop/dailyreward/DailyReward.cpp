@@ -36,15 +36,9 @@ void DailyReward::PreCacheAd() {
 void DailyReward::CreateRewardAndOpenPopup() {
     const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->LevelToPlay(), {});
     if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
-    MarkRewardGiven();
+    menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});
     if (!menu.home->IsFurnishing()) CurrentScene().PopupManager->LaunchPopup(CreateRewardPopup(*id));
-}
-
-void DailyReward::MarkRewardGiven() {
-    auto model = menu.player->Model<DailyRewardModel>();
-    model->LastClaimedUtcMidnight = TimeUtils::GetPreviousUtcMidnight();
-    model->LocalMidnightOffset = int(TimeUtils::GetLocalOffsetToUtc(/*capToDayDifference=*/true));
 }
 
 Ref<AbstractPopupController> DailyReward::CreateRewardPopup(int rewardId) {

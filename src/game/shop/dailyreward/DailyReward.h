@@ -22,8 +22,6 @@ public:
     Ref<AbstractPopupController> CreateInfoPopup() override;
 
 private:
-    void MarkRewardGiven();
-
     AdsPlacementService& placements;
     RewardManager& rewards;
     MenuServices& menu;
