@@ -61,3 +61,12 @@ TEST_F(TaskList, TheCashOfAWonLevelFliesToItsCounterAndThenTheBadgeCountsIt) {
     ASSERT_TRUE(WaitFor([this] { return Find("kitchenTasks counter")->IsActive(); }));
     EXPECT_EQ(TextOf("kitchenTasks number"), "1");
 }
+
+TEST_F(TaskList, ASlotWhoseTaskIsBoughtIsNotShabbyAtTheNextStartThoughNoLookWasChosen) {
+    Kitchen().DebugSetCash(1);
+    Kitchen().CompleteTask(Kitchen().GetAvailableTasks().front());
+    OpenHome();
+    EXPECT_TRUE(WaitFor(
+        [] { return Kitchen().SelectedOption(KitchenCustomizationCategoriesEnum::Cabinet) == "Classic_Cabinet"; }));
+    EXPECT_EQ(Kitchen().SelectedOption(KitchenCustomizationCategoriesEnum::Worktop), "Dirty_WorktopDirty");
+}

@@ -25,6 +25,11 @@ void KitchenCustomizationModeController::Created() {
     drawer->closed.Add(this, &KitchenCustomizationModeController::OnDrawerClosed);
 }
 
+// Where the player has bought a task and then chosen no look, the slot would stay shabby.
+void KitchenCustomizationModeController::Started() {
+    if (kitchen->CheckForDirtyOptions()) kitchen->OnDebugForceVisualUpdate.Raise();
+}
+
 void KitchenCustomizationModeController::Destroyed() {
     if (kitchen) kitchen->ResetCategoryButtonsCollection();
 }

@@ -58,6 +58,7 @@ public:
     void RegisterHubButton() override;
 
     void Created() override;
+    void Started() override;
     void Destroyed() override;
     void Describe(Fields& fields) override;
 
