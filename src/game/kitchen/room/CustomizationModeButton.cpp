@@ -15,7 +15,7 @@ void CustomizationModeButton::Created() {
 }
 
 void CustomizationModeButton::Update(float) {
-    bool isShown = kitchen && kitchen->mode && kitchen->CanCustomizeKitchen();
+    bool isShown = kitchen && kitchen->mode && kitchen->HasReachedUnlockLevel() && kitchen->CanCustomizeKitchen();
     view->SetActive(isShown);
     if (!isShown || HomeServices::Current().IsFurnishing()) return;
     if (auto tutorials = LevelServices::Current().tutorials)

@@ -1,8 +1,7 @@
 #include "CustomizationTasksBadge.h"
 
-#include "CustomizationTasksPopup.h"
 #include "engine/Engine.h"
-#include "game/menu/HomeServices.h"
+#include "game/kitchen/IKitchenMode.h"
 
 static constexpr float delayAfterCash = 1;  // it has just landed in its counter
 
@@ -40,7 +39,7 @@ void CustomizationTasksBadge::ShowValue(int value, bool isNew) {
 }
 
 void CustomizationTasksBadge::OnOpenTaskButtonPressed() {
-    if (HomeServices::Current().TakesPresses()) CustomizationTasksPopup::Open("Task Button Pressed");
+    if (kitchen->mode) kitchen->mode->OnOpenTaskButtonPressed();  // not while a present waits to be shown
 }
 
 void CustomizationTasksBadge::Describe(Fields& fields) {
