@@ -50,9 +50,11 @@ bool BonusKitchen::IsLocked(const std::string& option) const {
 void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOption(option); }
 
 void BonusKitchen::OpenAt(const std::string& option) {
-    if (auto* look = kitchen.GetOptionData(option))
-        TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
-                                    kitchen.GetCategoryIndex(look->CustomizationCategory));
+    auto* look = kitchen.GetOptionData(option);
+    if (look
+        && TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
+                                       kitchen.GetCategoryIndex(look->CustomizationCategory)))
+        kitchen.mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, option);
 }
 
 // ---- Seasons ----

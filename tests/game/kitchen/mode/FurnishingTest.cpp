@@ -2,6 +2,7 @@
 #include "game/home/HomeBench.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
+#include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -163,4 +164,15 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
     EXPECT_EQ(Looks(Slot::Sink), sink);
     EXPECT_EQ(Looks(Slot::Stove), stove) << "a locked look is no choice";
     EXPECT_EQ(kitchen->GetOptionModel("Coastal_Stove")->OptionState, CustomizationOptionState::Locked);
+}
+
+TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawer) {
+    BonusKitchen gift(*kitchen);
+    gift.UnlockOption("Premium_GoldenMixer");
+    gift.OpenAt("Premium_GoldenMixer");
+    EXPECT_TRUE(mode->IsDrawerOpen());
+    Wait(1);
+    EXPECT_EQ(Pager().TabIndex(), kitchen->GetCategoryIndex(Slot::CookingAppliance));
+    PressBack();
+    EXPECT_TRUE(mode->IsCustomizing()) << "the player stays to furnish";
 }

@@ -87,10 +87,10 @@ TEST_F(KitchenButtons, TheRoomOpensOnceThereIsSomethingToChoose) {
     EXPECT_FALSE(Find("modeFace")->IsActive());
     kitchen->UnlockOption("Coastal_Window");
     Step();
-    EXPECT_EQ(TextOf("newOptionsCount"), "1");
-    Press("KitchenButton");
-    EXPECT_EQ(mode.heard, "") << "the player's level is too low";
+    EXPECT_FALSE(Find("modeFace")->IsActive()) << "the player's level is too low";
     Project().Player->SetLevelToPlay(kitchen->UnlockLevel());
+    Step();
+    EXPECT_EQ(TextOf("newOptionsCount"), "1");
     button->StartBlock(0.5f);
     Press("KitchenButton");
     EXPECT_EQ(mode.heard, "") << "it is blocked";
