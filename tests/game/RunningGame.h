@@ -44,8 +44,10 @@ struct GameSurroundings {  // made before the game, and ended after it
 // folder and a stepped clock.  The test fails on any warning or error that it has not taken from `logged`.
 struct RunningGame : testing::Test, GameSurroundings, Bot {
     explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
-        // The bonus for a first purchase is had, or its announcement would open by itself at home.
-        if (!Project().Player) return;
+        if (Project().Player) HaveFirstPurchaseBonus();
+    }
+    // Else its announcement opens by itself at home.
+    static void HaveFirstPurchaseBonus() {
         Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
         if (auto* mixer = Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer"))
             mixer->OptionState = CustomizationOptionState::Default;

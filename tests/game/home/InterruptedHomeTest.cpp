@@ -133,6 +133,7 @@ TEST(KilledAtHome, LeavesEachRewardOnceWhateverWasWritten) {
     std::vector<int> opened;  // hampers, when each copy was taken
     {
         Bot bot(setupOf(0));
+        RunningGame::HaveFirstPurchaseBonus();
         playerLevels = EarnGiftAndPlayerLevels();
         experience = Experience().GetXP();
         Project().Player->RequestWriteProgressSaveDataToExternal("a win", {.immediate = true});

@@ -156,6 +156,7 @@ TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
     Wait(2);
     Scene().ForceLevelLose();
     Press("CloseButton");
+    Press("CloseButton");  // now that one knows what goes with the level
     Press("RetryAdButton");
     Press("CloseAdvertButton");
     Wait(2);

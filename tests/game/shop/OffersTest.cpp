@@ -56,6 +56,7 @@ TEST_F(LevelOffers, GoWithTheLevelWhenNobodyBuysThem) {
     LoseLevel();
     ASSERT_TRUE(WaitFor([] { return bool(ObjectIdentifier::Find("BuyOfferButton")); }));
     Press("CloseButton");
+    Press("CloseButton");  // now that one knows what goes with the level
     EXPECT_TRUE(WaitFor([&] { return Find("LevelLostPopup") && !ObjectIdentifier::Find("BuyOfferButton"); }));
 }
 
