@@ -1,7 +1,9 @@
 #include "DebugBench.h"
+#include "game/debug/cheats/LevelCheats.h"
 #include "game/debug/popup/DebugPopup.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
 
@@ -53,6 +55,18 @@ TEST_F(Cheats, EndTheLevelFromACornerThePopupOrThePageAndRestartIt) {
         Click("Restart");
         ASSERT_TRUE(ComesTo("MatchGameScene") && WaitFor([&] { return IsSettled(); }));
         EXPECT_FALSE(Match().IsOver());
+    }
+}
+
+TEST_F(Cheats, AJumpToALevelTakesTheKitchenAlongUnlessThatIsSwitchedOff) {
+    auto kitchen = KitchenCustomizationController::Find();
+    OpenHome();
+    for (auto [level, isLinked, tasks] : {std::tuple(12, true, 11), {30, false, 11}}) {
+        kitchen->TaskLevelProgressLinked = isLinked;
+        LevelCheats::JumpTo(level);
+        EXPECT_TRUE(ComesTo("MainMenuScene"));
+        EXPECT_EQ(Project().Player->LevelToPlay(), level);
+        EXPECT_EQ(kitchen->GetCompletedTasksIds().size(), tasks);
     }
 }
 

@@ -6,8 +6,10 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/MainMenuSceneController.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/LevelSelectPopup.h"
+#include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 Ref<MatchGameSceneController> LevelCheats::PlayedLevel() {
@@ -26,6 +28,17 @@ void LevelCheats::Lose() {
 void LevelCheats::Restart() {
     if (PlayedLevel())
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+}
+
+void LevelCheats::JumpTo(int level) {
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    if (PlayedLevel() || !levels.SetLevelIndex(level)) return;
+    Project().Player->SetLevelToPlay(level);
+    if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->TaskLevelProgressLinked)
+        kitchen->DebugSyncCustomizationUnlocks();
+    Project().Player->RequestWriteProgressSaveDataToExternal("a tester's jump", {.immediate = true});
+    if (MainMenu().MainMenuSceneController)
+        Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

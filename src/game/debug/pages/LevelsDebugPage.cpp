@@ -1,8 +1,16 @@
 #include "game/debug/cheats/LevelCheats.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-// Starts any level file by its name.
+// Moves the player to another level, and starts any level file by its name.
 class LevelsDebugPage : public DebugMenuPage {
-    void OnPageOpened() override { LevelCheats::AddLevelList(*this, CloseDebugMenu); }
+    void OnPageOpened() override {
+        AddTextField("Jump to the player's level, as 25", [](const std::string& text) {
+            int level = 0;
+            if (std::from_chars(text.data(), text.data() + text.size(), level).ec != std::errc() || level < 1) return;
+            CloseDebugMenu();
+            LevelCheats::JumpTo(level);
+        });
+        LevelCheats::AddLevelList(*this, CloseDebugMenu);
+    }
 };
 DEBUG_PAGE(LevelsDebugPage);
