@@ -29,6 +29,7 @@ std::vector<std::string> RequestsWithoutPack(int lastLevel) {
 
     VirtualContentDependency need("all");
     VirtualDependencyGenerators().AddRoot(need);
+    VirtualDependencyGenerators::AddAllKitchenThumbnails(need);
     for (int level = 1; level <= lastLevel; ++level) VirtualDependencyGenerators::AddMatchGame(need, level);
     std::vector<std::string> unmet;
     for (const VirtualPackDependency& request : need.Requests()) {

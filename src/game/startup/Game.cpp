@@ -15,6 +15,7 @@
 #include "game/kitchen/mode/RegisterMode.h"
 #include "game/kitchen/recipes/RegisterRecipes.h"
 #include "game/kitchen/room/RegisterRoom.h"
+#include "game/kitchen/sets/RegisterSets.h"
 #include "game/kitchen/tasks/RegisterTasks.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
@@ -50,6 +51,7 @@ static void RegisterTypes(Types& types) {
     RegisterAccount(types);
     RegisterKitchenMode(types);
     RegisterKitchenRoom(types);
+    RegisterKitchenSets(types);
     RegisterKitchenTasks(types);
     RegisterSocial(types);
     RegisterHome(types);

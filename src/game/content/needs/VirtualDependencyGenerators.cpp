@@ -6,7 +6,6 @@ using namespace QJPriorityUtils;
 
 void VirtualDependencyGenerators::AddRoot(VirtualContentDependency& need) const {
     AddMatchGame(need);
-    AddAllKitchenThumbnails(need);
     AddSelectedKitchen(need);
     AddRecipes(need, {});
 }
@@ -29,7 +28,7 @@ std::optional<std::string> VirtualDependencyGenerators::KitchenAssetsOf(const st
 }
 
 void VirtualDependencyGenerators::AddAllKitchenThumbnails(VirtualContentDependency& need) {
-    need.AddRequest({"KITCHEN_*_*_THUMBS", Now});
+    need.AddRequest({"KITCHEN_*_THUMBS", Now});
 }
 
 void VirtualDependencyGenerators::AddSelectedKitchen(VirtualContentDependency& need) const {

@@ -12,7 +12,6 @@
 
 static constexpr int secondKitchenTutorialLevel = 3;
 static constexpr auto cashPicture = "cash";
-static const std::vector<std::string> ftueSets = {"Classic", "Coastal", "Modern1"};
 static const std::map<std::string, std::string> dirtyOptionToReapplyForTask = {{"T1", "Dirty_CabinetDirty"},
                                                                                {"T2", "Dirty_WorktopDirty"}};
 
@@ -88,14 +87,18 @@ const std::vector<std::string>& KitchenCustomizationController::GetCompletedSetI
     return Kitchen().CompletedTaskSetIds;
 }
 
+std::vector<std::string> KitchenCustomizationController::ThemesOfSet(const std::string& setId) {
+    if (setId == FtueSetId) return {"Classic", "Coastal", "Modern1"};
+    return {setId};
+}
+
 bool KitchenCustomizationController::IsCompleted(const CustomizationTasksSetModel& set) const {
-    auto isRecorded = [&](const std::string& id) { return Contains(GetCompletedSetIds(), id); };
-    return set.SetId == FtueSetId ? std::ranges::all_of(ftueSets, isRecorded) : isRecorded(set.SetId);
+    return std::ranges::all_of(ThemesOfSet(set.SetId),
+                               [&](const std::string& id) { return Contains(GetCompletedSetIds(), id); });
 }
 
 void KitchenCustomizationController::RecordAsCompleted(const CustomizationTasksSetModel& set) {
-    for (const std::string& id : set.SetId == FtueSetId ? ftueSets : std::vector{set.SetId})
-        AddOnce(Kitchen().CompletedTaskSetIds, id);
+    for (const std::string& id : ThemesOfSet(set.SetId)) AddOnce(Kitchen().CompletedTaskSetIds, id);
 }
 
 std::optional<CustomizationTasksSetModel> KitchenCustomizationController::GetCurrentTasksSet() const {
@@ -201,8 +204,7 @@ void KitchenCustomizationController::ReBlockFtueTasks(const std::string& taskId)
     auto task = std::ranges::find(settings.AllTasks, taskId, &CustomizationTaskModel::TaskId);
     if (task == settings.AllTasks.end() || std::erase(kitchen.CompletedTasksIds, taskId) == 0) return;
     std::erase(kitchen.CompletedTaskGroupsIds, task->TaskGroupId);
-    for (const std::string& set : task->ThemeId == FtueSetId ? ftueSets : std::vector{task->ThemeId})
-        std::erase(kitchen.CompletedTaskSetIds, set);
+    for (const std::string& set : ThemesOfSet(task->ThemeId)) std::erase(kitchen.CompletedTaskSetIds, set);
     for (const std::string& id : task->UnlockedOptionsIds)
         if (auto* option = kitchen.FindOption(id)) option->OptionState = CustomizationOptionState::Locked;
     if (auto dirty = dirtyOptionToReapplyForTask.find(taskId); dirty != dirtyOptionToReapplyForTask.end())

@@ -73,6 +73,7 @@ public:
     std::vector<CustomizationTaskModel> GetAvailableTasks() const;  // of the current group, at any price
     const TaskIds& GetCompletedTasksIds() const;
     const std::vector<std::string>& GetCompletedSetIds() const;
+    static std::vector<std::string> ThemesOfSet(const std::string& setId);
     int GetTasksPurchasable() const;  // how many of them the cash buys, cheapest first
 
     // Pays for a task, or takes it for free, and unlocks its looks.  The caller has compared price and cash.  A task

@@ -36,12 +36,15 @@ void CustomizeCategoryButton::UpdateState() {
     animator->SetBool("IsUnlocked", !isLocked);
 }
 
+bool CustomizeCategoryButton::IsOnOpenPage() const {
+    auto home = HomeServices::Current().screen;
+    return home && home->Pager().TabIndex() == navigationIndex;
+}
+
 void CustomizeCategoryButton::ShowButton() {
     ClearRoutine();
     animator->SetBool("IsUnlocked", !isLocked);
-    auto home = HomeServices::Current().screen;
-    bool isShown =
-        home && home->Pager().TabIndex() == navigationIndex && !(controller->mode && controller->mode->IsDrawerOpen());
+    bool isShown = IsOnOpenPage() && !(controller->mode && controller->mode->IsDrawerOpen());
     bool wasShown = Object().IsActiveSelf();
     Object().SetActive(isShown);
     if (isShown && !wasShown) animator->Play("CustomizeButtonPopUp");

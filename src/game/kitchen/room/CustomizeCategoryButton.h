@@ -24,15 +24,16 @@ public:
 
 protected:
     virtual void OnClick();
+    virtual bool IsOnOpenPage() const;
     Ref<KitchenCustomizationController> controller;
     bool isLocked = true;
+    Ref<SceneObject> lockedView, unlockedView, newOptionDot;
+    Ref<Animator> animator;
 
 private:
     Routine Deactivate();
     void OpenLockedSlotPopup() const;
 
     int navigationIndex = 2;  // of the menu's page
-    Ref<SceneObject> lockedView, unlockedView, newOptionDot;
-    Ref<Animator> animator;
     Routine deactivation;
 };

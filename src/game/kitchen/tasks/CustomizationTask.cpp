@@ -1,13 +1,10 @@
 #include "CustomizationTask.h"
 
 #include "game/framework/text/LocalisationUtils.h"
-#include "game/kitchen/customization/KitchenCustomizationUtils.h"
 
 void CustomizationTask::Initialize(const CustomizationTaskModel& taskModel, const std::string& optionID, bool asNew) {
     taskData = taskModel;
-    std::string theme, option;
-    if (KitchenCustomizationUtils::TryGetThemeAndOptionKeyFromOptionID(optionID, theme, option))
-        thumbnail->picture = KitchenCustomizationUtils::ThemeOptionThumbnailVirtualPath(theme, option);
+    thumbnail->ShowLook(optionID);
     itemName->LocaliseWithKey(taskData.TaskTextMtfKey);
     cashPriceLabel->text = std::to_string(taskData.CashPrice);
     newLabel->SetActive(asNew);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Animator.h"
 #include "engine/Widgets.h"
+#include "game/kitchen/sets/KitchenPicture.h"
 #include "game/records/CustomizationTaskModel.h"
 
 // A row of the task list: what the task brings, and its price.
@@ -20,7 +21,7 @@ private:
     void UnlockItem() { unlockPressed.Raise(this); }
 
     CustomizationTaskModel taskData;
-    Ref<Image> thumbnail;
+    Ref<KitchenPicture> thumbnail;
     Ref<Label> itemName, cashPriceLabel;
     Ref<SceneObject> unlockButton, unlockedButton, newLabel;
     Ref<Animator> buttonAnimator;

@@ -7,13 +7,11 @@
 #include "game/framework/signals/KitchenSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/kitchen/IKitchenMode.h"
-#include "game/kitchen/customization/KitchenCustomizationUtils.h"
 #include "game/level/LevelServices.h"
 
 static constexpr int maximumTasksInPopup = 3;
 static constexpr float closesAfterPurchase = 1, pauseBeforeAttracting = 0.8f, pauseBetweenTasks = 0.125f,
                        pauseBetweenCascades = 3.5f;
-static constexpr auto previewOfFirstSet = "Classic";
 
 static bool IsTutorialPlaying() {
     auto tutorials = LevelServices::Current().tutorials;
@@ -65,8 +63,7 @@ void CustomizationTasksPopup::ShowSet() {
     isRevealingSet = isRevealingSet && !isFirstSet;
     auto* theme = kitchen->TryGetThemeSoById(setId);
     titleTextLabel->text = theme ? theme->ThemeNameFullTitleLocKey : "Info[TaskGroup_1_FTUE]";
-    taskSetImage->picture =
-        KitchenCustomizationUtils::KitchenThemePreviewVirtualPath(isFirstSet ? previewOfFirstSet : setId);
+    taskSetImage->ShowSet(KitchenCustomizationController::ThemesOfSet(setId).front());
     progressBar->Show(*set, kitchen->GetCompletedTasksIds());
     ShowRemainingTasks();
 }

@@ -47,7 +47,7 @@ private:
 
     Ref<SceneObject> tasksContentRoot, tasksPanel, currencyInfoButton, newSetLabel, allTasksComplete;
     Ref<Label> cashValueLabel, titleTextLabel, upperInfoTextLabel;
-    Ref<Image> taskSetImage;
+    Ref<KitchenPicture> taskSetImage;
     Ref<TasksProgressBar> progressBar;
     Template<CustomizationTask> taskTemplate;
     Template<> placeholderTemplate;

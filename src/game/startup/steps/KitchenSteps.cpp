@@ -1,5 +1,9 @@
 // The kitchen that the player furnishes.
+#include "game/content/QJContentSystem.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/customization/KitchenCustomizationUtils.h"
+#include "game/kitchen/sets/KitchenSetCompletePopup.h"
+#include "game/kitchen/sets/KitchenSetsHubPopup.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/kitchen/tasks/ProcessKitchenCustomizationCollectionFlow.h"
@@ -16,6 +20,37 @@ struct LevelEarnings : ILevelEarnings {
     std::optional<bool> CanEarnKitchenCash() const override { return kitchen.CanEarnCash(); }
     const KitchenCustomizationController& kitchen;
 };
+
+// A new set that no step of the home screen has shown, as when the last one was completed at home.
+struct RevealOfNewSet : IHomeListener {
+    explicit RevealOfNewSet(const KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
+    void OnHomeIdle() override {
+        if (kitchen.CanShowNewSetCeremony() && !HomeServices::Current().IsFurnishing())
+            CustomizationTasksPopup::Open("NewSetRevealing");
+    }
+    const KitchenCustomizationController& kitchen;
+};
+
+struct LooksToDownload : IKitchenOptions {
+    LooksToDownload(const KitchenCustomizationController& kitchen, const Player& player)
+        : kitchen(kitchen),
+          player(player) {}
+    std::vector<std::string> SelectedOptions() const override {
+        std::vector<std::string> looks;
+        for (const KitchenCustomizationCategorySO& slot : kitchen.KitchenCustomizationData.Categories)
+            looks.push_back(kitchen.SelectedOption(slot.CustomizationCategory));
+        return looks;
+    }
+    std::vector<std::string> OptionsUnlockedWithin(int levels) const override {
+        constexpr int passes = 8;
+        const TaskIds& completed = kitchen.GetCompletedTasksIds();
+        return KitchenCustomizationUtils::GetOptionIDsThatUnlockWithPrerequisites(
+            kitchen.GetAllTasks(), std::min(player.LevelToPlay(), std::numeric_limits<int>::max() - levels) + levels,
+            {completed.begin(), completed.end()}, passes);
+    }
+    const KitchenCustomizationController& kitchen;
+    const Player& player;
+};
 }
 
 STARTUP_STEP(AddKitchenCustomizationController) {
@@ -30,11 +65,16 @@ STARTUP_STEP(AddKitchenCustomizationController) {
         return level.IsPlayingSideMap() || (level.events && level.events->EndOfContentEvent());
     };
     kitchen.createTasksPopup = &CustomizationTasksPopup::Create;
+    kitchen.createSetsHubPopup = &KitchenSetsHubPopup::Create;
+    kitchen.createSetCompletePopup = &KitchenSetCompletePopup::Create;
     Project().MetaGameHandler->Add(kitchen);
+    Project().ContentSystem->DependencyGenerators.kitchen = &startup.Make<LooksToDownload>(kitchen, *Project().Player);
     level.kitchenCash = &kitchen;
     level.earnings = &startup.Make<LevelEarnings>(kitchen);
 
     HomeServices& home = HomeServices::Current();
+    home.pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/KitchenPage"});
+    home.listeners.push_back(&startup.Make<RevealOfNewSet>(kitchen));
     home.seasonalKitchen = &startup.Make<SeasonalKitchen>(kitchen);
     home.steps.Add(HomeFlowTypes::eProcessKitchenCustomizationCollectibles, [&kitchen](IHomeScreenContext& page) {
         return std::make_shared<ProcessKitchenCustomizationCollectionFlow>(kitchen, *Project().Player,

@@ -1,0 +1,61 @@
+#include "KitchenPicture.h"
+
+#include "engine/Engine.h"
+#include "game/content/QJContentSystem.h"
+#include "game/framework/Refs.h"
+#include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
+#include "game/kitchen/customization/KitchenCustomizationUtils.h"
+
+void KitchenPicture::Created() {
+    ring->Object().SetActive(false);
+    if (!set.empty()) ShowSet(set);
+}
+
+void KitchenPicture::ShowSet(const std::string& themeId) {
+    Show(KitchenCustomizationUtils::KitchenThemePreviewVirtualPath(themeId));
+}
+
+void KitchenPicture::ShowLook(const std::string& optionId) {
+    std::string theme, option;
+    if (KitchenCustomizationUtils::TryGetThemeAndOptionKeyFromOptionID(optionId, theme, option))
+        Show(KitchenCustomizationUtils::ThemeOptionThumbnailVirtualPath(theme, option));
+}
+
+void KitchenPicture::Show(std::string newPicture) {
+    picture = std::move(newPicture);
+    if (!TryShow()) Download();
+}
+
+bool KitchenPicture::TryShow() {
+    const bool isThere = Engine::Current().pictures.TryFind(picture) != nullptr;
+    Ref<Image> image = Object().Get<Image>();
+    image->SetEnabled(isThere);
+    ring->Object().SetActive(!isThere);
+    if (isThere) image->picture = std::exchange(picture, "");
+    return isThere;
+}
+
+// What has failed before is tried again.
+void KitchenPicture::Download() {
+    QJContentSystem& content = *Project().ContentSystem;
+    VirtualDependencyGenerators::AddAllKitchenThumbnails(need);
+    auto packs = need.TryResolve(content.ContentCatalogManager);
+    if (!packs) return;
+    content.ContentPriorityProcessor.ClearErrorsOnContentDependency(*packs);
+    content.ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
+}
+
+void KitchenPicture::Update(float) {
+    if (picture.empty() || TryShow()) return;
+    QJContentSystem& content = *Project().ContentSystem;
+    auto packs = need.TryResolve(content.ContentCatalogManager);
+    if (!packs) return;
+    const auto status = content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(packs->Packs);
+    ring->SetNormalizedProgress(status.Progress());
+    ring->SetError(status.IsFailing() || status.State() == AvailabilityState::Available);
+}
+
+void KitchenPicture::Describe(Fields& fields) {
+    fields("set", set);
+    fields("ring", ring).Required();
+}
