@@ -14,6 +14,7 @@
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
+#include "game/menu/seasons/SeasonManager.h"
 #include "game/playback/BoardPlayback.h"
 #include "game/playback/templates/EntityStates.h"
 #include "game/save/ItemManagerProvider.h"
@@ -182,6 +183,10 @@ static void CheckKitchenContent(Engine& engine, std::vector<std::string>& compla
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<KitchenCustomizationSettingsModel>();
     for (const std::string& complaint : CheckKitchen(kitchen->KitchenCustomizationData, settings, hasPicture))
         complaints.push_back("kitchen: " + complaint);
+    for (const Season& season : Project().SeasonManager->AvailableSeasons())
+        for (const std::string& look : season.seasonCustomizationOptions)
+            if (!kitchen->GetOptionData(look))
+                complaints.push_back(fmt::format("the season {} brings \"{}\", which does not exist", season.id, look));
 }
 
 bool CheckContent(Game& game) {

@@ -44,13 +44,14 @@ struct GameSurroundings {  // made before the game, and ended after it
 // folder and a stepped clock.  The test fails on any warning or error that it has not taken from `logged`.
 struct RunningGame : testing::Test, GameSurroundings, Bot {
     explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
-        if (Project().Player) HaveFirstPurchaseBonus();
+        if (Project().Player) HaveGifts();
     }
-    // Else its announcement opens by itself at home.
-    static void HaveFirstPurchaseBonus() {
+    // Those of the first purchase and of the seasons, or they would be announced at home.
+    static void HaveGifts() {
         Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
-        if (auto* mixer = Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer"))
-            mixer->OptionState = CustomizationOptionState::Default;
+        for (auto& look : Project().Player->Model<KitchenCustomizationModel>()->AllCustomizationOptions)
+            if (look.OptionID == "Premium_GoldenMixer" || look.OptionID.starts_with("Seasonal_"))
+                look.OptionState = CustomizationOptionState::Default;
     }
     void TearDown() override { EXPECT_EQ(logged.Take(), "") << "was logged"; }
 

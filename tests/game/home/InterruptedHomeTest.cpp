@@ -133,7 +133,7 @@ TEST(KilledAtHome, LeavesEachRewardOnceWhateverWasWritten) {
     std::vector<int> opened;  // hampers, when each copy was taken
     {
         Bot bot(setupOf(0));
-        RunningGame::HaveFirstPurchaseBonus();
+        RunningGame::HaveGifts();
         playerLevels = EarnGiftAndPlayerLevels();
         experience = Experience().GetXP();
         Project().Player->RequestWriteProgressSaveDataToExternal("a win", {.immediate = true});
@@ -184,7 +184,7 @@ TEST_F(InterruptedHome, TheLastLevelIsWonOnceAndAnyLevelBeyondItIsShown) {
 TEST_F(InterruptedHome, DamagedPagesAndMedallionsCostOnlyThemselves) {
     Override("Prefabs/UI/Pages/LockedTeamPage", "<Object/>");
     Override("Prefabs/UI/Pages/RanksPage", "<Tab");
-    Override("Prefabs/UI/Pages/LockedKitchenPage", R"(<KitchenTab anchor="Fill"/>)");
+    Override("Prefabs/UI/Pages/KitchenPage", R"(<KitchenTab anchor="Fill"/>)");
     Override("Prefabs/UI/Pages/LockedRecipesPage", "<NoSuchClass/>");
     Override("Prefabs/UI/MainMenuSceneButtons/LevelRewardHUD", "<LevelRewardHUD");
     EarnGiftAndPlayerLevels();
