@@ -22,7 +22,7 @@ TEST_F(Cheats, TheCornerOpensThePopupWhenHeldLongEnoughAndAgainAfterwards) {
 }
 
 TEST_F(ProductionBench, HasHoldButtonsOnlyForDebugPlayers) {
-    OpenLevel("1");
+    OpenLevel("2");
     for (auto corner : {"debugPanelButton", "debugWin", "debugLose"}) HoldCorner(corner);
     EXPECT_FALSE(CurrentPopup() || Match().IsOver());
     Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}}));

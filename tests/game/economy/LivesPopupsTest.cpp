@@ -106,7 +106,8 @@ TEST_F(LivesPopups, InALevelTakeALifeFromTheInboxAndLetThePlayerRetry) {
     lives.DeductLives(4);
     GiveLives(1);
     OpenLevel("2");
-    for (auto button : {"OptionsButton", "QuitLevelButton", "RetryButton", "InboxLifeButton"}) Press(button);
+    for (auto button : {"OptionsButton", "QuitLevelButton", "QuitLevelButton", "RetryButton", "InboxLifeButton"})
+        Press(button);
     EXPECT_EQ(std::pair(lives.Lives(), gifts.GiftCount()), std::pair(1, 0));
     Press("RetryButton");
     EXPECT_TRUE(WaitFor([] { return Project().TransitionService->IsTransitioning(); }));

@@ -123,6 +123,7 @@ TEST(LivesAcrossRuns, AKillCostsALifeOnlyInALevelThatWouldHaveCostOne) {
     auto giveUp = [](LivesRun& run) {
         run.Press("OptionsButton");
         run.Press("QuitLevelButton");
+        run.Press("QuitLevelButton");
     };
     const std::tuple<const char*, int, Play, int> cases[] = {
         {"killed", 0, [](LivesRun&) {}, 4},

@@ -142,7 +142,7 @@ TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateButNotBehindAPopup) {
 }
 
 TEST_F(LevelInterface, IsDressedByTheSideMap) {
-    FakeSideMap sideMap(diary, ReadLevelFile("data/Match/Data/Levels/Picnic.json"));
+    FakeSideMap sideMap(diary, ReadLevelFile("data/Match/Data/Levels/Salad.json"));
     sideMap.proxy = {.LevelBottomPanelImageRel = "alps-bottom"};
     sideMap.environment = "Alps";
     LevelServices::Current().sideMap = &sideMap;

@@ -76,6 +76,7 @@ TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     Press("OptionsButton");
     EXPECT_FALSE(Tap());  // not below a popup
     Press("QuitLevelButton");
+    Press("QuitLevelButton");  // also now that one knows what goes with the level
     Press("RetryButton");
     EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
     EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
@@ -99,6 +100,7 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
 }
 
 TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
+    Project().Player->SetLevelToPlay(2);  // which teaches nothing
     OpenHome();
     auto& inventory = *LevelServices::Current().inventory;
     inventory.TryTake("InGameBoostDamageColumn", 2);

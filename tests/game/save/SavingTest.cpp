@@ -51,6 +51,8 @@ int LevelAtStartOn(const std::string& folder) {
 }
 
 TEST_F(Saving, TenSmallChangesMakeOneSaveAfterTheCooldown) {
+    Settle(10);  // what the start has changed
+    saves = 0;
     for (int level = 2; level <= 11; ++level) {
         player.SetLevelToPlay(level);
         Request();
