@@ -104,10 +104,10 @@ int XPManager::GetExperienceRequiredForLastLevel(int currentExperience) const {
 
 void XPManager::SyncPlayerLevel(int currentLevelIndex) {
     if (services.avatars) services.avatars->ResetPlayerProfile();
-    int total = 0;
-    for (int level = 1; level < currentLevelIndex; ++level) {
+    int total = 0, playerLevel = 1;
+    for (int level = 1; level < currentLevelIndex && total < std::numeric_limits<int>::max(); ++level) {
         total = ClampedExperience(std::int64_t(total) + GetExperienceForLevel(level));
-        TryUnlockAvatar(GetLevelFromExperience(total), false);
+        for (; Threshold(playerLevel + 1) <= total; ++playerLevel) TryUnlockAvatar(playerLevel + 1, false);
     }
     player.Model<MetaProgressModel>()->XP = total;
     if (services.avatars) services.avatars->ValidatePlayerProfile();
