@@ -43,7 +43,7 @@ TEST_F(ContentGates, PassAtOnceWhenAllIsThere) {
     OpenHome();
     EXPECT_TRUE(Open("MATCH_DATA"));
     EXPECT_EQ(events, "passed ");
-    EXPECT_FALSE(Screen() || content.ContentGatingSystem.GateIsActive());
+    EXPECT_TRUE(WaitFor([&] { return !Screen() && !content.ContentGatingSystem.GateIsActive(); }));
 }
 
 TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {

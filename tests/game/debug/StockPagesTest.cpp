@@ -40,6 +40,7 @@ TEST_F(StockPages, SaveAnEnlargedScreenshotWithoutTheMenuAlsoWhileTheGameIsStopp
     std::string file = said.substr(saved.size());
     EXPECT_TRUE(file.starts_with(DebugFolders::Current().player.string() + "_Screenshot_"));
     EXPECT_EQ(DecodePicture(*UnencryptedFileSystem("").LoadFile(file))->width, 108);
+    logged.Take();  // a popup may have opened at home meanwhile, and there are no pictures in tests
 }
 
 TEST_F(StockPages, ShowAndCopyTheFilesThatLieDirectlyInThePlayersFolder) {
