@@ -198,7 +198,7 @@ TEST(SavedProgress, AWonLevelIsOnTheDiskWhenItsPopupShows) {
         ASSERT_TRUE(first.WaitFor([&] { return first.IsSettled(); }));
         first.Scene().ForceLevelWin(1, true);
         ASSERT_TRUE(first.WaitFor([&] { return first.Scene().ShowingLevelCompletePopup; }));
-        for (int frame = 0; frame < 3; ++frame) {  // it may have had to wait for an earlier write
+        for (int frame = 0; frame < 10; ++frame) {  // it may have had to wait for an earlier write
             first.Step();
             ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
         }

@@ -68,7 +68,7 @@ void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     quantityEarnedFromLevel = 0;
     if (progression != GameProgressionMode::Standard || isPlayingMiniGame()) return;
     WaitForAnimation = player.LevelToPlay() > secondKitchenTutorialLevel;
-    Kitchen().Cash = std::min(GetCurrentCash() + CashPerLevel, MaxCash);
+    Kitchen().Cash = std::min(GetCurrentCash(), MaxCash - CashPerLevel) + CashPerLevel;
     Kitchen().LastUpdated = TimeUtils::GetUtcNow();
     quantityEarnedFromLevel = CashPerLevel;
     SaveSoon();
