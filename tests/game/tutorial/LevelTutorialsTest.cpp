@@ -17,6 +17,13 @@ TEST_F(LevelTutorials, TheHandLeadsThroughTheFirstLevelWhichTheWinRecords) {
     EXPECT_FALSE(tutorials.IsAnyTutorialActive());
 }
 
+TEST_F(LevelTutorials, BeginAlsoWhenThePlayerComesFromHome) {
+    OpenHome();
+    Press("PlayButton");
+    Press("LevelSelectPlayButton");
+    EXPECT_TRUE(WaitFor([&] { return HandPoints(); }));
+}
+
 struct Lesson {
     const char *level, *special;  // what the first tap makes, and the second one sets off
 };
