@@ -98,6 +98,23 @@ TEST_F(Boards, FillThemselvesWhenTheServerIsBack) {
     phone->logged.Take();
 }
 
+TEST_F(Boards, FollowTheClanIntoItsRegion) {
+    Start();
+    auto& boards = Get<ClanLeaderboardService>();
+    auto update = [&] {
+        boards.RequestUpdate();
+        phone->Until("the boards of clans", [&] { return !boards.UpdatingLeaderboards(); });
+    };
+    update();
+    const Json clan = server.With([&](World& world) {
+        return world.db.Row("SELECT id, name, region FROM clans WHERE region <> ?", boards.RegionCode());
+    });
+    Get<OwnClan>().Set(OwnClan::Info{.id = clan["id"], .name = clan["name"], .region = clan["region"]});
+    update();
+    for (auto* board : {&boards.LocalBoard(), &boards.GlobalBoard()})
+        EXPECT_EQ(std::ranges::count(board->ranks, Get<OwnClan>().Id(), &ClanRankScoreModel::clan), 1);
+}
+
 TEST_F(Boards, NoScoreIsLost) {
     Start();
     const std::string id = Phone::Id();

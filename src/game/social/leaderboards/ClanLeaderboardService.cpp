@@ -33,7 +33,10 @@ Task<> ClanLeaderboardService::Update() {
     nextUpdate =
         TimeUtils::GetUtcNow() + s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().clanLeaderboardRefreshTime;
     if (std::exchange(owner, s.login.Id()) != s.login.Id()) local = global = {};
-    if (std::exchange(region, RegionCode()) != RegionCode()) local = {};
+    if (std::exchange(region, RegionCode()) != RegionCode()) {
+        local = {};
+        global.url.clear();  // so that the addresses are read again, until that succeeds
+    }
     if (std::exchange(enteredClan, s.clan.Id()) != s.clan.Id()) local.ownRank = global.ownRank = {};
 
     const bool isNewSeason = global.url.empty() || global.IsOver() || (!local.url.empty() && local.IsOver());
