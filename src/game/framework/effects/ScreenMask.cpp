@@ -6,7 +6,7 @@
 
 std::vector<ScreenMask::Hole> ScreenMask::AllHoles() const {
     std::vector<Hole> all = holes;
-    if (highlighted && highlighted->IsActive()) { all.push_back({highlighted->Bounds().Grown(margin), {}}); }
+    if (highlighted && highlighted->IsActive()) all.push_back({highlighted->Bounds().Grown(margin), {}});
     return all;
 }
 

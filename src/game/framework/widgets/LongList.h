@@ -4,9 +4,12 @@
 // Hundreds of equal rows inside a scroll view.  Only as many exist as can be in sight: a row that leaves at one end
 // comes back at the other with the next entry, so scrolling creates nothing.  One entry can stay in sight: where it
 // would scroll out, it is held at that edge, above the others.
-//     <Include file="Frames/List"><Include file="Frames/LongList" name="ranks"
-//     row="Prefabs/UI/Templates/RankRowTemplate"/></Include> ranks->Show<RankView>(int(scores.size()), [this](RankView&
-//     row, int index) { row.Show(EntryOf(scores[index])); });
+//
+//     <Include file="Frames/List">
+//         <Include file="Frames/LongList" name="ranks" row="Prefabs/UI/Templates/RankRowTemplate"/>
+//     </Include>
+//
+//     ranks->Show<RankView>(count, [this](RankView& row, int index) { row.Show(EntryOf(scores[index])); });
 class LongList : public Component {
 public:
     // A row that is filled may have shown another entry before, so `fill` sets everything.

@@ -29,6 +29,10 @@ void LeaderboardTab::Setup(Surroundings surroundings) {
 
 // ---- What it shows ----
 
+static const auto& ShownBoard(const auto& service, bool isLocal) {
+    return isLocal ? service.LocalBoard() : service.GlobalBoard();
+}
+
 void LeaderboardTab::OnKindChanged(int index) {
     showsClans = index == 1;
     regionTabs->Setup(worldTab);
@@ -43,14 +47,13 @@ void LeaderboardTab::OnRegionChanged(int index) {
 }
 
 DateTime LeaderboardTab::EndOfSeason() const {
-    if (showsClans) return (showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ends;
-    return (showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ends;
+    return showsClans ? ShownBoard(s->clans, showsLocal).ends : ShownBoard(s->players, showsLocal).ends;
 }
 
 // An attempt that is made while it is offline does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    const bool hasRows = showsClans ? !(showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ranks.empty()
-                                    : !(showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ranks.empty();
+    const bool hasRows = showsClans ? !ShownBoard(s->clans, showsLocal).ranks.empty()
+                                    : !ShownBoard(s->players, showsLocal).ranks.empty();
     if (hasRows) return View::Board;
     const bool isUpdating = showsClans ? s->clans.UpdatingLeaderboards() : s->players.UpdatingLeaderboards();
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
@@ -90,13 +93,13 @@ void LeaderboardTab::Show(View next) {
 
 void LeaderboardTab::ShowBoard() {
     if (showsClans) {
-        shownClans = (showsLocal ? s->clans.LocalBoard() : s->clans.GlobalBoard()).ranks;
+        shownClans = ShownBoard(s->clans, showsLocal).ranks;
         std::erase_if(shownClans, [](const ClanRankScoreModel& clan) { return clan.score < 1; });
         auto own = std::ranges::find(shownClans, s->clan.Id(), &ClanRankScoreModel::clan);
         ShowRows(int(shownClans.size()), int(own - shownClans.begin()),
                  [this](int index) { return rows->Clan(shownClans[std::size_t(index)]); });
     } else {
-        shownPlayers = (showsLocal ? s->players.LocalBoard() : s->players.GlobalBoard()).ranks;
+        shownPlayers = ShownBoard(s->players, showsLocal).ranks;
         auto own = std::ranges::find(shownPlayers, true, &ScoreModel::currentPlayer);
         ShowRows(int(shownPlayers.size()), int(own - shownPlayers.begin()),
                  [this](int index) { return rows->Player(shownPlayers[std::size_t(index)]); });

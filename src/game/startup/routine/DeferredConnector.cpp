@@ -1,5 +1,7 @@
 #include "DeferredConnector.h"
 
+#include "game/framework/Refs.h"
+
 Task<> DeferredConnector::ConnectAsync() {
     isConnectionInProgress = true;
     response = ResponseType::NetworkError;
@@ -28,3 +30,5 @@ void DeferredConnector::Finish() {
     isConnectionInProgress = false;
     OnDeferredConnectionCompleted.RaiseGuarded("the end of the connection", response);
 }
+
+bool IsLoginUnderWay() { return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress(); }

@@ -26,3 +26,5 @@ private:
     const std::shared_ptr<IBenchmarker> benchmarker;
     bool isConnectionInProgress = false;
 };
+
+bool IsLoginUnderWay();  // of the running game; false before it has a connector

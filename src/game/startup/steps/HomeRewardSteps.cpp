@@ -1,6 +1,5 @@
 // The steps and medallions that show at home what a level has earned, and the steps that hand over to a feature.
 #include "game/economy/rewards/XPManager.h"
-#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/home/rateus/RateUsFlow.h"
 #include "game/home/steps/ProcessEndOfContentTrophyFlow.h"
@@ -17,6 +16,7 @@
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/menu/topmenu/CoinView.h"
+#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
 
 static void AddRewardSteps(HomeServices& home, Player& player) {
@@ -79,8 +79,7 @@ struct AskWhenHomeIsIdle : IHomeListener {
     explicit AskWhenHomeIsIdle(RateUsFlow& rateUs) : rateUs(rateUs) {}
     void OnHomeIdle() override {
         // The login may end in a popup of its own, or replace the player's state.
-        Ref<IDeferredConnector> login = Project().DeferredConnector;
-        if (!login || !login->IsConnectionInProgress()) rateUs.TryShowFlow();
+        if (!IsLoginUnderWay()) rateUs.TryShowFlow();
     }
     RateUsFlow& rateUs;
 };

@@ -1,11 +1,11 @@
 // The leaderboards of players and clans, and their page in the main menu.
-#include "game/framework/application/IDeferredConnector.h"
 #include "game/menu/HomeServices.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
 #include "game/social/leaderboards/LeaderboardTab.h"
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -28,10 +28,6 @@ STARTUP_STEP(CreateClanLeaderboardService) {
                                              .regions = startup.Get<MetaRegionsConfig>(),
                                              .settings = *Project().GlobalRemoteSettingsProvider,
                                              .clan = startup.Get<OwnClan>()});
-}
-
-static bool IsLoginUnderWay() {
-    return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress();
 }
 
 STARTUP_STEP(AddLeaderboardsPage) {

@@ -1,7 +1,6 @@
 // The player, and the save on the device and on the server.
 #include "game/content/QJContentSystem.h"
 #include "game/framework/application/AppLifecycle.h"
-#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/save/EndSessionStore.h"
@@ -11,6 +10,7 @@
 #include "game/save/ReloadProgressFlow.h"
 #include "game/save/models/shop/PurchaseHistoryTracker.h"
 #include "game/startup/StartupOrder.h"
+#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -50,9 +50,7 @@ STARTUP_STEP(CreatePlayerStateController) {
     auto& models = startup.Get<GameDataModelProvider>();
     auto& controller = startup.Make<PlayerStateController>(startup.Get<GameManagerService>().PlayerStateService, models,
                                                            *Project().CurrentAppVersion);
-    controller.isConnecting = [] {
-        return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress();
-    };
+    controller.isConnecting = IsLoginUnderWay;
     startup.Make<SaveLifecycle>(controller);
     Project().PlayerStateController = &controller;
 

@@ -2,7 +2,6 @@
 #include "game/account/age/SocialUnlinkerForUnderageUser.h"
 #include "game/account/signin/SocialFlow.h"
 #include "game/account/signin/TestSignInSheet.h"
-#include "game/framework/application/IDeferredConnector.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/ReloadProgressFlow.h"
@@ -26,8 +25,7 @@ STARTUP_STEP(LinkSocialService) {
         .saves = *Project().PlayerStateController,
         .player = *Project().Player,
         .connectivity = startup.Get<ConnectivityService>(),
-        .isConnecting =
-            [] { return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress(); },
+        .isConnecting = IsLoginUnderWay,
         .connect = [&startup] { return startup.Get<DeferredConnector>().ConnectAsync(); },
         .reloadAtHome = [&reload] { return reload.GoHome(); },
         .mayPlayerLink = [] { return Project().AgeGateService->HasReachedAgeOfConsent(GateType::COPPA_Over13); }});

@@ -13,8 +13,7 @@ ENUM(ChildInclusionPolicy, None, All, Encapsulate);
 //     PlayButton?Anchor=TopCenter               or Anchor=0.5,0.9: the point that the hand shows; else the middle
 //     PlayButton?ChildPolicy=Encapsulate        with all below it, as one rectangle; All: each by itself
 //     GridView?Indices=3,4:5,4                  cells of the board
-//     GridView?Type=SpecialAreaBomb:SpecialWildcard    those that such pieces stood in when the board first came to
-//     rest
+//     GridView?Type=SpecialAreaBomb:SpecialWildcard    where such pieces stood when the board first came to rest
 //
 // A field of this type takes such a text, so a mistake in it is found when its file is read.
 class ObjectRequest {
