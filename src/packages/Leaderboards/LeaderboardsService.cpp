@@ -83,15 +83,19 @@ Task<bool> LeaderboardsService::RegisterClanToLeaderboards(std::string clanUuid)
 // ---- Scores ----
 
 Task<bool> LeaderboardsService::SendScores(std::map<std::string, int> scores, std::string clan) {
+    if (clan != lastClanSent) lastScoresSent.clear();  // they now count for another clan
     if (scores == lastScoresSent) co_return true;
     std::set<std::string> unchanged;
     for (auto& [type, value] : scores)
         if (auto last = lastScoresSent.find(type); last != lastScoresSent.end() && last->second == value)
             unchanged.insert(type);
     const std::string player = surroundings.onlineAuthenticator->Id();
-    const SimpleResponse answer = co_await surroundings.players->PutPlayerScores(scores, std::move(clan));
+    const SimpleResponse answer = co_await surroundings.players->PutPlayerScores(scores, clan);
     cache.ClearRetainingScoreTypes(unchanged);
-    if (!answer.WasError && player == surroundings.onlineAuthenticator->Id()) lastScoresSent = std::move(scores);
+    if (!answer.WasError && player == surroundings.onlineAuthenticator->Id()) {
+        lastScoresSent = std::move(scores);
+        lastClanSent = std::move(clan);
+    }
     co_return !answer.WasError;
 }
 

@@ -66,5 +66,6 @@ private:
     GmLeaderboardProvider provider;
     LeaderboardCache cache;
     std::map<std::string, int> lastScoresSent;
+    std::string lastClanSent;
     int expirySeconds = 300;
 };

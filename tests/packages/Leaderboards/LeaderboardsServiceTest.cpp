@@ -79,6 +79,8 @@ TEST_F(LeaderboardsOfAGame, AreAskedForAgainOnlyWhenTheyMayHaveChanged) {
     server->TakeCalls();
     EXPECT_TRUE(Await(service->SendScores({{"game_level", 2}, {"trophies", 2}})));
     EXPECT_TRUE(server->TakeCalls().empty());
+    EXPECT_TRUE(Await(service->SendScores({{"game_level", 2}, {"trophies", 2}}, "clan")));
+    EXPECT_EQ(Await(service->GetScores()).clan, "clan");
 }
 
 TEST_F(LeaderboardsOfAGame, AFailureIsNotRemembered) {
