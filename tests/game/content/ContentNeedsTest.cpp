@@ -138,10 +138,10 @@ TEST(VirtualDependencyGenerators, TurnWhatIsShownIntoRequests) {
         return requests;
     };
     auto addRoot = [&](auto& need) { generators.AddRoot(need); };
-    EXPECT_EQ(requestsOf(addRoot), "MATCH_LEVELS_* MATCH_DATA RECIPES_SHAREDASSETS_** ");
     generators.kitchen = &kitchen;
     generators.recipes = &recipes;
-    EXPECT_EQ(requestsOf(addRoot), "MATCH_LEVELS_* MATCH_DATA KITCHEN_RUSTIC_ASSETS RECIPES_SHAREDASSETS_** ");
+    EXPECT_EQ(requestsOf(addRoot), "MATCH_LEVELS_* MATCH_DATA RECIPES_SHAREDASSETS_** ");
+    EXPECT_EQ(requestsOf([&](auto& need) { generators.AddSelectedKitchen(need); }), "KITCHEN_RUSTIC_ASSETS ");
     EXPECT_EQ(requestsOf([&](auto& need) { generators.AddRecipes(need, {RecipeKind::DailyEvents}); }),
               "RECIPES_SHAREDASSETS_** RECIPES_DAILYEVENT_** RECIPES_LASAGNE_ASSETS ");
     EXPECT_EQ(requestsOf([&](auto& need) { generators.AddEvent(need, {"summer", ""}, {"summer", "sand"}); }),

@@ -1,4 +1,5 @@
 #include "game/account/Phone.h"
+#include "game/content/QJContentSystem.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 
 namespace {
@@ -43,4 +44,31 @@ TEST(KitchenOfAnAccount, MovesInWithThePlayerWhoSignsIn) {
     EXPECT_EQ(phone.TextOf("kitchenCash totalCurrencyLabel"), "20");
     EXPECT_EQ(Kitchen().SelectedOption(cabinet), "Coastal_Cabinet");
     EXPECT_EQ(Kitchen().RewardCustomizationTasksSetId, "");
+}
+
+TEST(KitchenOfAnAccount, HoldsNobodyAtTheStartWhoWearsALookThatHasGone) {
+    constexpr auto stove = KitchenCustomizationCategoriesEnum::Stove;
+    TemporaryFolder device;
+    {
+        OnlineSession before(device.path, {.offline = true});
+        before.StepUntil([&] { return before.game.engine.scenes.ActiveName() == "MainMenuScene"; });
+        Kitchen().UnlockOption("Farmhouse_Stove");
+        Kitchen().SelectAndSaveCustomizationOption(stove, "Farmhouse_Stove");
+        bool isSaved = false;
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.whenOnDisk = [&] { isSaved = true; }});
+        before.StepUntil([&] { return isSaved; });
+    }
+    OnlineSession session(device.path, {.offline = true});
+    ASSERT_TRUE(session.WaitFor([&] {
+        std::this_thread::sleep_for(2ms);  // packs are being unpacked
+        return session.game.engine.scenes.ActiveName() == "MainMenuScene";
+    }));
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    Ref<Image> image = session.Find("environments stove")->Get<Image>();
+    EXPECT_TRUE(image->IsActive());
+    EXPECT_EQ(image->picture, "Kitchen/Dirty/_StoveOld_Main");
+    EXPECT_EQ(Kitchen().SelectedOption(stove), "Farmhouse_Stove");
+
+    Project().ContentSystem->ContentPackManager.AddPackWithPath("build/test/packs/made/KITCHEN_FARMHOUSE_ASSETS");
+    EXPECT_EQ(image->Shown()->name, "Kitchen/Farmhouse/_Stove_Main");
 }

@@ -57,9 +57,21 @@ void ContentGatingSystem::UpdateActiveGate() {
     }
     auto status =
         availability.CreateAggregateAvailabilityStatus(dependency ? dependency->Packs : std::vector<PackDependency>());
-    if (dependency && status.State() == AvailabilityState::Available) return Close(gate->OnPassed);
+    if (dependency && HasWhatItNeeds(status)) return Close(gate->OnPassed);
     if (dependency) priorities.SetPriorityToImmediateForDependency(*dependency);
     if (screen) UpdateUI(status);
+}
+
+// For what may come later it waits while that is unpacked, but not for a long download.
+bool ContentGatingSystem::HasWhatItNeeds(const AggregateAvailabilityStatus& status) const {
+    static constexpr float longestDownload = 3;
+    return std::ranges::all_of(dependency->Packs, [&](const PackDependency& need) {
+        const AvailabilityStatus& pack = status.Packs.at(need.Name);
+        if (pack.State == AvailabilityState::Available) return true;
+        const bool isDownloaded = pack.TotalBytes > 0 && pack.ProgressBytes >= pack.TotalBytes;
+        const bool hasFailed = pack.State == AvailabilityState::NotProgressing;
+        return need.MayComeLater && !isDownloaded && (hasFailed || time >= longestDownload);
+    });
 }
 
 void ContentGatingSystem::UpdateUI(const AggregateAvailabilityStatus& status) {

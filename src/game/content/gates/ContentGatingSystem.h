@@ -32,6 +32,7 @@ public:
 
 private:
     void UpdateActiveGate();
+    bool HasWhatItNeeds(const AggregateAvailabilityStatus& status) const;
     void UpdateUI(const AggregateAvailabilityStatus& status);
     void CancelGate();
     void RetryGate();

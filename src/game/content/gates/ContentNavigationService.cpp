@@ -9,6 +9,7 @@ VirtualContentDependency ContentNavigationService::GetEntryDependencies(const st
     VirtualContentDependency needs(EntryNameOf(path));
     if (path == matchGameNode) VirtualDependencyGenerators::AddMatchGame(needs);
     generators.AddRoot(needs);
+    if (!currentNode) generators.AddSelectedKitchen(needs);  // once home is there, its room shows them as they come
     return needs;
 }
 

@@ -17,10 +17,12 @@ std::optional<ContentDependency> VirtualContentDependency::TryResolve(const Cont
         if (names.empty()) resolved.MissingContentInManifest.push_back(request);
         for (const std::string& name : names) {
             auto known = std::ranges::find(resolved.Packs, name, &PackDependency::Name);
-            if (known == resolved.Packs.end())
-                resolved.Packs.push_back({name, request.Priority});
-            else
-                known->Priority = std::max(known->Priority, request.Priority);
+            if (known == resolved.Packs.end()) {
+                resolved.Packs.push_back({name, request.Priority, request.MayComeLater});
+                continue;
+            }
+            known->Priority = std::max(known->Priority, request.Priority);
+            known->MayComeLater &= request.MayComeLater;
         }
     }
     return resolved;

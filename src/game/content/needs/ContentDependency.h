@@ -6,9 +6,10 @@ class ContentCatalogManager;
 // ---- What a feature needs, whatever packs there are ----
 
 struct VirtualPackDependency {
-    std::string Request;       // a pattern over pack names: "MATCH_LEVELS_*"
-    float Priority = 0;        // 0 to 1, within this need
-    bool IsEssential = false;  // the feature cannot do without
+    std::string Request;        // a pattern over pack names: "MATCH_LEVELS_*"
+    float Priority = 0;         // 0 to 1, within this need
+    bool IsEssential = false;   // the feature cannot do without
+    bool MayComeLater = false;  // a gate waits only a moment for its download
 };
 
 // ---- The packs that meet it ----
@@ -16,6 +17,7 @@ struct VirtualPackDependency {
 struct PackDependency {
     std::string Name;
     float Priority = 0;
+    bool MayComeLater = false;
     bool operator==(const PackDependency&) const = default;
 };
 

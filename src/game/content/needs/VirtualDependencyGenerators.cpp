@@ -6,7 +6,6 @@ using namespace QJPriorityUtils;
 
 void VirtualDependencyGenerators::AddRoot(VirtualContentDependency& need) const {
     AddMatchGame(need);
-    AddSelectedKitchen(need);
     AddRecipes(need, {});
 }
 
@@ -34,7 +33,8 @@ void VirtualDependencyGenerators::AddAllKitchenThumbnails(VirtualContentDependen
 void VirtualDependencyGenerators::AddSelectedKitchen(VirtualContentDependency& need) const {
     if (!kitchen) return;
     for (const std::string& option : kitchen->SelectedOptions())
-        if (auto assets = KitchenAssetsOf(option)) need.AddRequest({*assets, Now});
+        if (auto assets = KitchenAssetsOf(option))
+            need.AddRequest({.Request = *assets, .Priority = Now, .MayComeLater = true});
 }
 
 void VirtualDependencyGenerators::AddKitchenOption(VirtualContentDependency& need, const std::string& option,

@@ -22,11 +22,11 @@ public:
     Ref<IKitchenOptions> kitchen;
     Ref<IRecipeImages> recipes;
 
-    void AddRoot(VirtualContentDependency& need) const;  // what the game needs before its first scene
+    void AddRoot(VirtualContentDependency& need) const;  // what the game cannot do without
     static void AddMatchGame(VirtualContentDependency& need, std::optional<int> level = {});  // or all levels
 
     static void AddAllKitchenThumbnails(VirtualContentDependency& need);
-    void AddSelectedKitchen(VirtualContentDependency& need) const;
+    void AddSelectedKitchen(VirtualContentDependency& need) const;  // its looks may come later
     static void AddKitchenOption(VirtualContentDependency& need, const std::string& option, float priority);
     static std::optional<std::string> KitchenAssetsOf(const std::string& option);  // "KITCHEN_RUSTIC_ASSETS"
 
