@@ -5,6 +5,8 @@
 // The mode in which the player furnishes, as the kitchen's buttons, tasks and popups see it.
 class IKitchenMode : public IFurnishingMode {
 public:
+    static constexpr int CentreTab = 2;  // the page in the middle of the kitchen
+
     // ---- In and out.  The context is what analytics are told; without one they hear nothing ----
     virtual void EnterExitCustomizationMode(int navigationIndex, const std::string& context,
                                             bool calledFromExitButton) = 0;

@@ -40,8 +40,10 @@ class KitchenDebugPage : public DebugMenuPage {
         AddButton("Shabby", [=] { kitchen->DebugResetToDirtyOptions(false); });
         AddButton("Shabby and locked", [=] { kitchen->DebugResetToDirtyOptions(true); });
         for (const KitchenCustomizationThemeSO& theme : kitchen->KitchenCustomizationData.Themes)
-            if (!theme.IsHidden)
+            if (!theme.IsHidden) {
+                AddButton("Unlock " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugUnlockThemeByName(id); });
                 AddButton("Wear " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugApplyThemeByName(id); });
+            }
     }
 };
 DEBUG_PAGE(KitchenDebugPage);

@@ -48,11 +48,6 @@ CompletionValues CustomizationTasksSetModel::GetCompletionValues(const TaskIds& 
     return sum;
 }
 
-const CustomizationTasksGroupModel* CustomizationTasksSetModel::TryGetGroup(const std::string& groupId) const {
-    auto found = std::ranges::find(SetGroups, groupId, &CustomizationTasksGroupModel::TaskGroupId);
-    return found == SetGroups.end() ? nullptr : &*found;
-}
-
 static auto& FindOrAdd(auto& list, auto id, const std::string& value) {
     auto found = std::ranges::find(list, value, id);
     if (found != list.end()) return *found;
@@ -64,7 +59,6 @@ std::vector<CustomizationTasksSetModel> MakeTasksSets(const std::vector<Customiz
     std::vector<CustomizationTasksSetModel> sets;
     for (const CustomizationTaskModel& task : allTasks) {
         auto& set = FindOrAdd(sets, &CustomizationTasksSetModel::SetId, task.ThemeId);
-        set.SetNumber = int(&set - sets.data()) + 1;
         FindOrAdd(set.SetGroups, &CustomizationTasksGroupModel::TaskGroupId, task.TaskGroupId)
             .GroupTasks.push_back(task);
     }

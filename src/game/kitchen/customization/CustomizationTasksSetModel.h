@@ -21,7 +21,6 @@ struct CustomizationTasksGroupModel {
 // All tasks of one theme.  It is made from the settings and never saved.
 struct CustomizationTasksSetModel {
     std::string SetId;  // that of the theme
-    int SetNumber = 0;  // from 1 on
     std::vector<CustomizationTasksGroupModel> SetGroups;
 
     int GetCompletionPercentage(const TaskIds& completedTasks) const;  // 100 only if each group is completed
@@ -29,7 +28,6 @@ struct CustomizationTasksSetModel {
     int GetCompletionPercentageStartOfCurrentGroup(const TaskIds& completedTasks) const;
     int GetCompletionPercentageEndOfCurrentGroup(const TaskIds& completedTasks) const;
     CompletionValues GetCompletionValues(const TaskIds& completedTasks) const;
-    const CustomizationTasksGroupModel* TryGetGroup(const std::string& groupId) const;
 };
 
 // In the order in which the list first names each set and group.

@@ -7,11 +7,6 @@ static const auto* FindIn(const auto& list, auto member, const auto& value) {
     return found == list.end() ? nullptr : &*found;
 }
 
-static const KitchenCustomizationOptionSO* FindOptionIn(const KitchenOptions& options, auto member, const auto& value) {
-    auto found = std::ranges::find(options, value, member);
-    return found == options.end() ? nullptr : *found;
-}
-
 void KitchenCustomizationOptionSO::Setup(KitchenCustomizationCategoriesEnum category, const std::string& theme,
                                          CustomizationSeasonsEnum season, const std::string& optionName) {
     IsNoneOption = ToLower(optionName) == "none";
@@ -27,12 +22,8 @@ void KitchenCustomizationOptionSO::Setup(KitchenCustomizationCategoriesEnum cate
 
 const KitchenCustomizationOptionSO*
 KitchenCustomizationCategorySO::GetOptionSoByOptionId(const std::string& optionId) const {
-    return FindOptionIn(AllOptions, &KitchenCustomizationOptionSO::OptionID, optionId);
-}
-
-const KitchenCustomizationOptionSO*
-KitchenCustomizationThemeSO::GetOptionSoByCategory(KitchenCustomizationCategoriesEnum category) const {
-    return FindOptionIn(ThemeOptions, &KitchenCustomizationOptionSO::CustomizationCategory, category);
+    auto found = std::ranges::find(AllOptions, optionId, &KitchenCustomizationOptionSO::OptionID);
+    return found == AllOptions.end() ? nullptr : *found;
 }
 
 const KitchenCustomizationThemeSO* KitchenCustomizationSO::GetThemeSoByThemeId(const std::string& themeId) const {

@@ -48,8 +48,6 @@ struct KitchenCustomizationThemeSO {
     bool IsHidden = false;
     KitchenOptions ThemeOptions;
 
-    const KitchenCustomizationOptionSO* GetOptionSoByCategory(KitchenCustomizationCategoriesEnum category) const;
-
     // How the file lists the looks.
     struct Look {
         KitchenCustomizationCategoriesEnum slot = {};

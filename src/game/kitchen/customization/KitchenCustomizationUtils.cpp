@@ -29,14 +29,6 @@ std::string KitchenThemePreviewVirtualPath(const std::string& theme) {
     return fmt::format("{}/{}", ThemeVirtualPath(theme), ThemePreviewImageFileName(theme));
 }
 
-OptionsByState GetOptionIDsByState(const KitchenCustomizationModel& kitchen,
-                                   const std::optional<std::set<std::string>>& filter) {
-    OptionsByState found;
-    for (const CustomizationOptionModel& option : kitchen.AllCustomizationOptions)
-        if (!filter || filter->contains(option.OptionID)) found[option.OptionState].push_back(option.OptionID);
-    return found;
-}
-
 std::vector<CustomizationTaskModel> GetTaskIDsThatUnlockWithPrerequisites(std::vector<CustomizationTaskModel> allTasks,
                                                                           int level, std::set<std::string> completed,
                                                                           int passes) {

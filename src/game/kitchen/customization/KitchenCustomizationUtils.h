@@ -1,7 +1,6 @@
 #pragma once
 #include "KitchenCustomizationSO.h"
 #include "game/records/CustomizationTaskModel.h"
-#include "game/save/models/kitchen/KitchenCustomizationModel.h"
 
 // How the parts of the kitchen's content are called, and questions about the options that need no controller.
 namespace KitchenCustomizationUtils {
@@ -19,10 +18,6 @@ std::string ThemeOptionThumbnailVirtualPath(const std::string& theme, const std:
 std::string GetCategoryIconForCategory(KitchenCustomizationCategoriesEnum category);  // a picture that ships
 std::string ThemePreviewImageFileName(const std::string& theme);
 std::string KitchenThemePreviewVirtualPath(const std::string& theme);
-
-using OptionsByState = std::map<CustomizationOptionState, std::vector<std::string>>;
-OptionsByState GetOptionIDsByState(const KitchenCustomizationModel& kitchen,
-                                   const std::optional<std::set<std::string>>& filter = {});
 
 // What a player at that level can reach.  Each pass adds the tasks that only wait for those of the passes before.
 std::vector<CustomizationTaskModel> GetTaskIDsThatUnlockWithPrerequisites(std::vector<CustomizationTaskModel> allTasks,

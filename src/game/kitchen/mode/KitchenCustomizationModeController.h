@@ -11,8 +11,6 @@ struct HomeServices;
 // home screen is as before, and KitchenWayBack has shown what was waiting.
 class KitchenCustomizationModeController : public Component, public IKitchenMode, public ICustomizationMode {
 public:
-    static constexpr int CentreTab = 2;
-
     // ---- In and out ----
     void EnterExitCustomizationMode(int navigationIndex, const std::string& context,
                                     bool calledFromExitButton) override;

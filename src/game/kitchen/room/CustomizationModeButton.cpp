@@ -1,8 +1,6 @@
 #include "CustomizationModeButton.h"
 
 #include "engine/Widgets.h"
-#include "game/framework/Refs.h"
-#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/LevelServices.h"
@@ -10,9 +8,7 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 
-void CustomizationModeButton::Created() {
-    kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
-}
+void CustomizationModeButton::Created() { kitchen = KitchenCustomizationController::Find(); }
 
 void CustomizationModeButton::Update(float) {
     bool isShown = kitchen && kitchen->mode && kitchen->HasReachedUnlockLevel() && kitchen->CanCustomizeKitchen();
@@ -35,10 +31,10 @@ bool CustomizationModeButton::IsHeldBack() const {
 }
 
 void CustomizationModeButton::OnCustomizationButtonPressed() {
-    constexpr int middlePage = 2;
     if (IsHeldBack()) return;
     forceSparkles = false;
-    kitchen->mode->EnterExitCustomizationMode(middlePage, "Button Pressed", /*calledFromExitButton=*/false);
+    kitchen->mode->EnterExitCustomizationMode(IKitchenMode::CentreTab, "Button Pressed",
+                                              /*calledFromExitButton=*/false);
 }
 
 void CustomizationModeButton::StartBlock(float duration) {

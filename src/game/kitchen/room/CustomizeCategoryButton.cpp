@@ -6,6 +6,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
@@ -73,7 +74,7 @@ void CustomizeCategoryButton::OnClick() {
 
 // The kitchen stays where it is behind the popup.
 void CustomizeCategoryButton::OpenLockedSlotPopup() const {
-    auto popup = LoadObject("Prefabs/UI/Popups/KitchenCustomization_LockedSlotPopup")->Get<AbstractPopupController>();
+    auto popup = LoadScreen<CustomizationLockedCategoryPopup>(CustomizationLockedCategoryPopup::PopupPath);
     if (auto& mode = controller->mode) {
         mode->LockScrolling(true);
         popup->OnPopupClosed.Add(controller.Get(), [mode] {

@@ -9,7 +9,6 @@
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/utilities/CoroutineUtils.h"
-#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -55,7 +54,7 @@ Routine CustomizeOptionAnimation::PopIn() {
 // Round all pieces of the slot together, and round what stands before the window.
 void CustomizeOptionAnimation::ShowOutline() const {
     auto outline = CurrentScene().GetNamedSceneObject<OutlinePostProcess>("KitchenOutline");
-    auto kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+    auto kitchen = KitchenCustomizationController::Find();
     if (!outline || !kitchen) return;
     std::vector<Ref<Image>> previews;
     for (auto& item : kitchen->CustomizationItemsInScene[kitchenItem->CustomizationCategory])

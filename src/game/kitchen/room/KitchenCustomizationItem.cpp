@@ -6,14 +6,13 @@
 #include "engine/Widgets.h"
 #include "game/content/QJContentSystem.h"
 #include "game/framework/Refs.h"
-#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
 
 void KitchenCustomizationItem::Created() {
     image = Object().Get<Image>();
     for (auto* cask : {&selectedCask, &previewCask}) *cask = std::make_unique<CASK>(Project().ContentSystem->CAS);
-    kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+    kitchen = KitchenCustomizationController::Find();
     if (!kitchen) return;
     kitchen->RegisterCustomizationItem(CustomizationCategory, this);
     kitchen->OnDebugForceVisualUpdate.Add(this, &KitchenCustomizationItem::ShowSelected);

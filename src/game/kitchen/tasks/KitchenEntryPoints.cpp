@@ -11,8 +11,6 @@
 #include "game/menu/pages/IMenuPager.h"
 #include "game/menu/steps/StepWaits.h"
 
-static constexpr int centreTab = 2;
-
 bool TryOpenKitchenCustomization(const std::string& context, int navigationIndex) {
     auto kitchen = KitchenCustomizationController::Find();
     auto home = HomeServices::Current().screen;
@@ -75,6 +73,7 @@ Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
     CurrentScene().PopupManager->LaunchPopup(popup);
     co_await closed;
     if (!letsGo || !kitchen.mode) co_return;
-    kitchen.mode->EnterExitCustomizationModeWithTaskReturn(centreTab, "New Seasonal Options", /*returnToTasks=*/false);
+    kitchen.mode->EnterExitCustomizationModeWithTaskReturn(IKitchenMode::CentreTab, "New Seasonal Options",
+                                                           /*returnToTasks=*/false);
     while (kitchen.mode && kitchen.mode->Mode() != CustomizationMode::eNone) co_await NextFrame();
 }
