@@ -166,7 +166,10 @@ void KitchenCustomizationModeController::ExitCustomizationButtonPressed() {
 }
 
 void KitchenCustomizationModeController::RegisterOpenTasksPopupOnExit() {
-    RegisterFlowExitAction([this] { OpenTasksPopup("Returning From Set Complete", /*launchInstantly=*/false); });
+    RegisterFlowExitAction([this] {
+        const bool hasHomeRevealedNextSet = kitchen->GetCurrentTasksSet() && !kitchen->CanShowNewSetCeremony();
+        if (!hasHomeRevealedNextSet) OpenTasksPopup("Returning From Set Complete", /*launchInstantly=*/false);
+    });
 }
 
 // ---- Looking round ----

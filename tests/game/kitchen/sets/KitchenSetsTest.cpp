@@ -101,6 +101,11 @@ TEST_F(KitchenSets, ACompletedSetDressesTheKitchenAndThenTheTasksOfTheNextShow) 
     ASSERT_TRUE(ComesTo<CustomizationTasksPopup>());
     EXPECT_EQ(TextOf("CustomizationTasksPopup title"), "Diner Kitchen");
     EXPECT_EQ(kitchen->SelectedOption(KitchenCustomizationCategoriesEnum::Stove), "Farmhouse_Stove");
+    Wait(2);  // the new set is revealed
+    PressBack();
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    Wait(2);
+    EXPECT_FALSE(CurrentPopup()) << "shown twice";
 }
 
 TEST_F(KitchenSets, TheListInTheModeScrollsToASetAndThenIsThePlayersAgain) {
