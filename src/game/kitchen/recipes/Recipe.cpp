@@ -1,9 +1,11 @@
 #include "Recipe.h"
 
-std::string Recipe::ShortenedRecipeNameKey() const {
-    std::string key;
-    for (char letter : recipeNameKey) key += letter == ']' ? "_Shortened]" : std::string(1, letter);
-    return key;
+#include "engine/Engine.h"
+
+std::string Recipe::ShortenedRecipeNameKey() const { return Replaced(recipeNameKey, "]", "_Shortened]"); }
+
+std::string Recipe::PictureOfDish() const {
+    return Engine::Current().pictures.TryFind(imagePath) ? imagePath : CoveredDish;
 }
 
 std::vector<Recipe> ParseRecipes(const std::string& json, const std::function<void(const std::string&)>& complain) {

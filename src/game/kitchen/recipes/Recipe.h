@@ -72,6 +72,8 @@ struct Recipe {
     std::vector<Method> method;
 
     std::string ShortenedRecipeNameKey() const;  // "Heading[Recipe_Pizza_Shortened]"
+    std::string PictureOfDish() const;           // the covered one while the dish's pack is on its way
+    static constexpr auto CoveredDish = "recipe-mystery";
 
     void Describe(Fields& fields) {
         fields("dishID", dishID);

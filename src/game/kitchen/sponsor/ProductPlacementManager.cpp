@@ -3,7 +3,6 @@
 #include "ProductPlacementPopup.h"
 #include "engine/Engine.h"
 #include "game/framework/assets/DiskAssets.h"
-#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
@@ -14,20 +13,10 @@ ProductPlacementManager::ProductPlacementManager(Surroundings given) : surroundi
     surroundings.settings.OnRemoteSettingsUpdated.Add(this, &ProductPlacementManager::UpdateSettings);
 }
 
-// A request for a download stands for the whole run, so each is made once.
 void ProductPlacementManager::UpdateSettings() {
     placements =
         surroundings.settings.GetDataModelCopy<ProductPlacementSettingsModel>().configuration.productPlacements;
-    for (const ProductPlacement& placement : placements) {
-        const std::string& name = placement.otaContentFileName;
-        if (name.empty() || !folders.emplace(name, "").second) continue;
-        std::string& folder = folders[name];
-        surroundings.downloads.RequestDownload(
-            {.name = name,
-             .isPartOf = false,
-             .installationCallback = [&folder](const std::string&, const std::string& path) { folder = path; },
-             .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); }});
-    }
+    for (const ProductPlacement& placement : placements) folders.Request(placement.otaContentFileName);
 }
 
 // ---- What there is to see ----
@@ -35,7 +24,7 @@ void ProductPlacementManager::UpdateSettings() {
 bool ProductPlacementManager::CanShowToUser(const ProductPlacement& placement, std::int64_t time) const {
     const std::string& download = placement.otaContentFileName;
     return placement.startDate < time && time < placement.endDate && surroundings.isOldEnough()
-           && (download.empty() || !folders.at(download).empty()) && placement.validation.IsValid(true);
+           && (download.empty() || !folders.PathOf(download).empty()) && placement.validation.IsValid(true);
 }
 
 std::vector<ProductPlacement> ProductPlacementManager::GetProductPlacementsForDate(std::int64_t time) const {
@@ -56,9 +45,9 @@ const ProductPlacement* ProductPlacementManager::Find(const std::string& id) con
 std::shared_ptr<const Picture>
 ProductPlacementManager::GetImageForProductPlacement(const std::string& id, const std::string& imagePath) const {
     const ProductPlacement* placement = Find(id);
-    auto folder = placement ? folders.find(placement->otaContentFileName) : folders.end();
-    if (folder == folders.end() || folder->second.empty() || imagePath.empty()) return nullptr;
-    return DiskAssetContainer(folder->second).FindAssetAsSprite(imagePath);  // never from outside that folder
+    const std::string folder = placement ? folders.PathOf(placement->otaContentFileName) : "";
+    if (folder.empty() || imagePath.empty()) return nullptr;
+    return DiskAssetContainer(folder).FindAssetAsSprite(imagePath);  // never from outside that folder
 }
 
 void ProductPlacementManager::SpoofProductPlacementAvailability() {
@@ -66,7 +55,7 @@ void ProductPlacementManager::SpoofProductPlacementAvailability() {
         placement.startDate = std::int32_t(TimeUtils::GetUtcNow() - 10);
         placement.endDate = std::numeric_limits<std::int32_t>::max();
         placement.validation = {};
-        if (!placement.otaContentFileName.empty() && folders.at(placement.otaContentFileName).empty())
+        if (folders.PathOf(placement.otaContentFileName).empty())
             placement.otaContentFileName.clear();  // shown without its pictures
     }
 }
@@ -91,7 +80,6 @@ void ProductPlacementManager::FollowLink(const ProductPlacement& placement, cons
     MarkAsSeen({placement});
     if (!placement.link.starts_with("https://"))
         return Log(LogLevel::Warn, fmt::format("The link of product {} is no https address", placement.id));
-    if (auto assets = Project().CachedAssetCleanupController) assets->OnWillShellOutOfApp();
     Engine::Current().OpenAddress(placement.link);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Widgets.h"
-#include "game/content/OTAContentManager.h"
+#include "game/content/OTAFolders.h"
 #include "game/menu/services/IProductPlacements.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -28,7 +28,6 @@ public:
     };
     explicit ProductPlacementManager(Surroundings surroundings);
 
-    const std::vector<ProductPlacement>& AvailableProducts() const { return placements; }  // whoever may see them
     std::vector<ProductPlacement> GetProductPlacementsForDate(std::int64_t time) const;
     std::vector<ProductPlacement> CurrentPlacements() const;
     std::shared_ptr<const Picture> GetImageForProductPlacement(const std::string& id,
@@ -54,7 +53,7 @@ private:
 
     const Surroundings surroundings;
     std::vector<ProductPlacement> placements;
-    std::map<std::string, std::string> folders;  // of the downloads, by their names; empty: not installed
+    OTAFolders folders{surroundings.downloads};
     Ref<ProductPlacementCounterTopObject> counterTop;
     std::string onCounterTop;
 };

@@ -2,7 +2,6 @@
 
 #include "LastChanceStarterBundlePopup.h"
 #include "SalePopupView.h"
-#include "game/content/OTAContentManager.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
@@ -40,21 +39,12 @@ void SalesController::RefreshSettings() {
     };
     add(surroundings.settings.GetDataModelCopy<SalesSettingsModel>().sales);
     add(surroundings.settings.GetDataModelCopy<StarterBundleSettingsModel>().starterBundles);
-    for (const SaleItem& sale : available) {
-        if (sale.otaContentFileName.empty() || !artFolders.emplace(sale.otaContentFileName, "").second) continue;
-        std::string& folder = artFolders[sale.otaContentFileName];
-        surroundings.downloads.RequestDownload(
-            {.name = sale.otaContentFileName,
-             .isPartOf = false,
-             .installationCallback = [&folder](const std::string&, const std::string& path) { folder = path; },
-             .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); }});
-    }
+    for (const SaleItem& sale : available) artFolders.Request(sale.otaContentFileName);
 }
 
 std::string SalesController::GetContentPathForSale(const std::string& saleId) const {
     const SaleItem* sale = GetSaleItem(saleId);
-    auto folder = sale ? artFolders.find(sale->otaContentFileName) : artFolders.end();
-    return folder != artFolders.end() ? folder->second : "";
+    return sale ? artFolders.PathOf(sale->otaContentFileName) : "";
 }
 
 // ---- Which begin, and which end ----

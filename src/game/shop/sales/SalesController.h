@@ -1,4 +1,5 @@
 #pragma once
+#include "game/content/OTAFolders.h"
 #include "game/menu/services/IHomeSales.h"
 #include "game/shop/catalogue/ISales.h"
 #include "game/shop/catalogue/OfferModel.h"
@@ -7,7 +8,6 @@ class ConnectivityService;
 class GameIapService;
 class GlobalRemoteSettingsProvider;
 class IFeatureFlags;
-class OTAContentManager;
 class Player;
 struct SalesDataModel;
 
@@ -81,7 +81,7 @@ private:
 
     const Surroundings surroundings;
     std::vector<SaleItem> available, active;
-    std::map<std::string, std::string> artFolders;  // by the name of the archive; empty while it is not installed
-    std::string bundleToAskFor;                     // its last popup has been closed without an answer
-    std::optional<bool> wantsBundle;                // the answer; none while there is none
+    OTAFolders artFolders{surroundings.downloads};
+    std::string bundleToAskFor;       // its last popup has been closed without an answer
+    std::optional<bool> wantsBundle;  // the answer; none while there is none
 };

@@ -46,11 +46,9 @@ bool RecipeBook::HasReachedUnlockLevel() const { return LevelServices::Current()
 // ---- The list ----
 
 RecipeContextTransformationData RecipeBook::PlaceOf(const Recipe* recipe, int flags) const {
-    for (const DishTransformations& dish : dishTransformations)
-        if (recipe && dish.DishId == recipe->dishID)
-            for (const RecipeContextTransformationData& place : dish.ContextTransformationData)
-                if ((place.RecipeContextFlags & flags) == flags) return place;
-    return {};
+    auto dish = std::ranges::find(dishTransformations, recipe ? recipe->dishID : "", &DishTransformations::DishId);
+    return dish != dishTransformations.end() ? FindPlace(dish->ContextTransformationData, flags)
+                                             : RecipeContextTransformationData();
 }
 
 RecipeBookPairController::Side RecipeBook::SideOf(int recipeNumber) const {

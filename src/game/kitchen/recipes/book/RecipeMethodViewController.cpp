@@ -35,7 +35,7 @@ void RecipeMethodViewController::BuildRecipe(const Recipe& shown, const RecipeCo
     exclusiveTag->SetActive(isExclusive);
     titleText->text = shown.recipeNameKey;
     numberText->text = fmt::format("#{}", shown.recipeNumber);
-    dishImage->picture = Engine::Current().pictures.TryFind(shown.imagePath) ? shown.imagePath : missingDish;
+    dishImage->picture = shown.PictureOfDish();
     place.ApplyTo(*dishPlace);
     picture->alpha = 0;
 
@@ -148,7 +148,6 @@ void RecipeMethodViewController::Describe(Fields& fields) {
     fields("groupHeader", groupHeader).Required();
     fields("ingredientLine", ingredientLine).Required();
     fields("step", step).Required();
-    fields("missingDish", missingDish);
     fields("fadeSpeed", fadeSpeed);
     fields.Operation("OnMetricButtonPressed", &Self::OnMetricButtonPressed).Required();
     fields.Operation("OnImperialButtonPressed", &Self::OnImperialButtonPressed).Required();

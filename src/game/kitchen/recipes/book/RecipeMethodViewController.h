@@ -21,8 +21,6 @@ class RecipeMethodViewController : public Component {
 public:
     Event<> GoBack;
     void BuildRecipe(const Recipe& recipe, const RecipeContextTransformationData& place);
-    bool IsShowingRecipe() const { return Object().IsActive(); }
-    IngredientUnit CurrentUnit() const { return unit; }
 
     void Update(float seconds) override;
     void Describe(Fields& fields) override;
@@ -52,7 +50,6 @@ private:
     Column imperial, metric;
     Template<Label> yieldLine, sectionHeader, groupHeader, ingredientLine;
     Template<RecipeStepView> step;
-    std::string missingDish = "recipe-mystery";
     float fadeSpeed = 6;  // of the alpha, a second
 
     IngredientUnit unit = IngredientUnit::Imperial;

@@ -19,7 +19,7 @@ void RecipePanelController::Setup(const Recipe* recipe, const RecipeContextTrans
     masteryBeforeAnimations = trueMastery - recipes.DoesRecipeHaveUpdateMastery(*recipe);
 
     titleText->text = recipe->ShortenedRecipeNameKey();
-    ShowPicture(*recipe);
+    dishImage->picture = recipe->PictureOfDish();
     ShowMedal(masteryBeforeAnimations);
     newTag->SetActive(recipes.IsRecipeNew(recipe->recipeNumber));
     exclusiveTag->SetActive(featured.IsExclusiveDishId(dishId) && !newTag->IsActiveSelf());
@@ -40,18 +40,13 @@ void RecipePanelController::Setup(const Recipe* recipe, const RecipeContextTrans
 
 void RecipePanelController::SetupComingSoon() {
     titleText->text = comingSoonKey;
-    dishImage->picture = missingDish;
+    dishImage->picture = Recipe::CoveredDish;
     dishImage->Object().alpha = 0.8f;
     ShowMedal(0);
     newTag->SetActive(false);
     exclusiveTag->SetActive(false);
     if (padlock) padlock->Object().SetActive(false);
     if (timeLeft) timeLeft->Object().Parent()->SetActive(false);
-}
-
-// The picture may still be on its way.
-void RecipePanelController::ShowPicture(const Recipe& recipe) {
-    dishImage->picture = Engine::Current().pictures.TryFind(recipe.imagePath) ? recipe.imagePath : missingDish;
 }
 
 void RecipePanelController::ShowMedal(int level) {
@@ -97,7 +92,6 @@ void RecipePanelController::Describe(Fields& fields) {
     fields("titleText", titleText).Required();
     fields("padlock", padlock);
     fields("timeLeft", timeLeft);
-    fields("missingDish", missingDish);
     fields("comingSoonKey", comingSoonKey);
     fields("lockedAlpha", lockedAlpha);
     fields.Operation("OnViewButtonPressed", &RecipePanelController::OnViewButtonPressed).Required();

@@ -26,7 +26,6 @@ public:
 
 private:
     void SetupComingSoon();
-    void ShowPicture(const Recipe& recipe);
     void ShowMedal(int level);
     Routine Unlock();
     void OnViewButtonPressed() { Pressed.Raise(*this); }
@@ -36,7 +35,7 @@ private:
     Ref<Label> titleText;
     Ref<Animator> padlock;             // on the pages of a pair
     Ref<AnimatedTimerLabel> timeLeft;  // of the featured dish
-    std::string missingDish = "recipe-mystery", comingSoonKey = "Heading[RecipeLocked_MysteryDish]";
+    std::string comingSoonKey = "Heading[RecipeLocked_MysteryDish]";
     float lockedAlpha = 0.455f;
     std::string dishId;
     int recipeNumber = 0;

@@ -29,14 +29,19 @@ struct RecipeContextTransformationData {
     }
 };
 
+// The first of them that serves all these places; else the dish stays as it is.
+inline RecipeContextTransformationData FindPlace(const std::vector<RecipeContextTransformationData>& places,
+                                                 int flags) {
+    for (const RecipeContextTransformationData& place : places)
+        if ((place.RecipeContextFlags & flags) == flags) return place;
+    return {};
+}
+
 // The root of a dish's own screen, which comes with the pack of its pictures.
 class RecipeContextTransformations : public Component {
 public:
-    // The first entry that serves all these places; else the dish stays as it is.
     RecipeContextTransformationData GetTransformationDataForContext(int flags) const {
-        for (const RecipeContextTransformationData& data : contextTransformationData)
-            if ((data.RecipeContextFlags & flags) == flags) return data;
-        return {};
+        return FindPlace(contextTransformationData, flags);
     }
     void Describe(Fields& fields) override { fields("contextTransformationData", contextTransformationData); }
 

@@ -1,6 +1,5 @@
 #include "RecipePopups.h"
 
-#include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
@@ -10,7 +9,7 @@ void RecipeEventUnlockPopup::Setup(const Recipe* recipe) {
     if (!recipe) return;
     const bool isFeatured = recipe == MainMenu().FeaturedDishController->CurrentRecipe();
     descriptionText->text = isFeatured ? "Info[RecipeLocked_Featured]" : "Info[RecipeLocked_NotFeatured]";
-    if (Engine::Current().pictures.TryFind(recipe->imagePath)) dishImage->picture = recipe->imagePath;
+    dishImage->picture = recipe->PictureOfDish();
 }
 
 void RecipeEventUnlockPopup::InitWithSpoofData() {
