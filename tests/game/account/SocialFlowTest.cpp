@@ -191,6 +191,21 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     phone.logged.Take();
 }
 
+TEST_F(SaveConflict, WhoeverSignsOutKeepsHisSaveAndFreesTheAccount) {
+    Phone phone(first, server);
+    phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });
+    for (const char* answer : {"SignOutStayButton", "SignOutButton"}) {
+        EXPECT_EQ(LinkedPlayer(), firstId);
+        SocialFlow::Current()->UnlinkFromFacebook();
+        phone.Touch(answer);
+        phone.Until("the end of the question", [&] { return !ObjectIdentifier::Find(answer); });
+    }
+    phone.Until("the end of the link", [] { return !SocialFlow::Current()->IsFacebookLinked(); });
+    EXPECT_EQ(LinkedPlayer(), "");
+    EXPECT_EQ(Phone::Id(), firstId);
+    EXPECT_EQ(Phone::Level(), 9);
+}
+
 TEST_F(SaveConflict, AChildIsUnlinked) {
     Phone phone(first, server);
     phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });

@@ -15,7 +15,6 @@ void SignInPopup::OnConfirmPressed() {
     if (IsClosing()) return;
     *answer = ConfirmResult::Confirmed;
     Close(true);
-    confirmed.Raise();
 }
 
 void SignInPopup::Describe(Fields& fields) {

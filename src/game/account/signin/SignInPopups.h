@@ -13,7 +13,6 @@ public:
     static constexpr auto SignOutPath = "Prefabs/UI/Popups/SignOutConfirmPopup";
 
     static Ref<SignInPopup> Launch(const char* path);  // above the current popup
-    Event<> confirmed;
     const std::shared_ptr<ConfirmResult> answer = std::make_shared<ConfirmResult>();
 
     void InitWithSpoofData() override {}

@@ -144,11 +144,12 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
 void SocialFlow::UnlinkFromFacebook() {
     if (isBusy) return;
     if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
-    SignInPopup::Launch(SignInPopup::SignOutPath)->confirmed.Add(this, [this] { (void)UnlinkProvider(); });
+    (void)UnlinkProvider();
 }
 
 Task<> SocialFlow::UnlinkProvider() {
-    if (isBusy) co_return;
+    const ConfirmResult answer = co_await AnswerOf(LoadScreen<SignInPopup>(SignInPopup::SignOutPath));
+    if (answer != ConfirmResult::Confirmed || isBusy) co_return;
     ResponseType response = ResponseType::ClientError;
     {
         AccountBusy busy(*this, SignInPopup::SigningOutPath, nullptr);
