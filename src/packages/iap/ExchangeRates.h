@@ -30,6 +30,6 @@ struct DeferredPurchasesDataStore : DataStoreBase {
 // What was ordered, until that is confirmed: a purchase that arrives later brings only its product.
 struct OrdersDataStore : DataStoreBase {
     static constexpr auto fullName = "Vantrel.IAP.OrdersDataStore";
-    std::map<std::string, Json> Orders;  // by product, as the buyer wrote them
+    std::map<std::string, std::vector<Json>> Orders;  // by product, as the buyer wrote them, the latest last
     void Describe(Fields& fields) override { fields("Orders", Orders); }
 };

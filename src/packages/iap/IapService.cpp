@@ -48,8 +48,9 @@ std::int64_t IapService::GetProductPrice(const std::string& productId) const {
 // The store may answer before its own call returns.
 bool IapService::PurchaseProduct(const std::string& productId, std::string context, Json order) {
     if (IsPurchaseOrRestoreInProgress() || !GetProduct(productId)) return false;
-    attempt = Attempt{productId, std::move(context), order, OrderOf(productId)};
-    KeepOrder(productId, order);
+    attempt = Attempt{productId, std::move(context), order};
+    orders->Orders[productId].push_back(std::move(order));
+    stores.Commit(orders);
     surroundings.store.InitiatePurchase(productId);
     return true;
 }
@@ -69,32 +70,45 @@ void IapService::AbandonPurchase() {
 
 void IapService::ConfirmPendingPurchase(const IapPurchase& purchase) {
     surroundings.store.ConfirmPendingPurchase(purchase.transactionID);
-    const std::string& id = purchase.product.id;
-    if (!attempt || attempt->productId != id) KeepOrder(id, Json());
+    if (auto delivery = unconfirmed.extract(purchase.transactionID))
+        ForgetOrder(delivery.mapped().productId, delivery.mapped().order);
 }
 
-void IapService::KeepOrder(const std::string& productId, const Json& order) {
-    if (OrderOf(productId) == order) return;
-    if (order.is_null())
-        orders->Orders.erase(productId);
-    else
-        orders->Orders[productId] = order;
-    stores.Commit(orders);
+static void EraseLast(std::vector<Json>& list, const Json& order) {
+    auto found = std::find(list.rbegin(), list.rend(), order);
+    if (found != list.rend()) list.erase(std::next(found).base());
 }
 
-Json IapService::OrderOf(const std::string& productId) const {
+Json IapService::FindOrder(const std::string& productId) const {
     auto found = orders->Orders.find(productId);
-    return found != orders->Orders.end() ? found->second : Json();
+    if (found == orders->Orders.end()) return {};
+    std::vector<Json> open = found->second;
+    for (const auto& [transaction, delivery] : unconfirmed)
+        if (delivery.productId == productId) EraseLast(open, delivery.order);
+    return open.empty() ? Json() : open.back();
+}
+
+void IapService::ForgetOrder(const std::string& productId, const Json& order) {
+    auto found = orders->Orders.find(productId);
+    if (found == orders->Orders.end()) return;
+    EraseLast(found->second, order);
+    if (found->second.empty()) orders->Orders.erase(found);
+    stores.Commit(orders);
 }
 
 void IapService::ProcessPurchase(const IapPurchase& purchase) {
     if (holdsPurchases) return held.push_back(purchase);
     debug.Info("Purchase OK: {}", purchase.product.id);
     const auto ended = TakeAttempt(purchase.product.id);
+    const auto known = unconfirmed.find(purchase.transactionID);  // the store may deliver it again
+    const Json order = ended                        ? ended->order
+                       : known != unconfirmed.end() ? known->second.order
+                                                    : FindOrder(purchase.product.id);
+    unconfirmed[purchase.transactionID] = {purchase.product.id, order};
     onPurchaseCompleted.RaiseGuarded("a listener to purchases",
                                      {.purchase = purchase,
                                       .context = ended ? ended->context : "",
-                                      .order = ended ? ended->order : OrderOf(purchase.product.id),
+                                      .order = order,
                                       .endsAttempt = ended.has_value(),
                                       .isDeferred = DetectAndRemoveDeferredPurchase(purchase.product.id)});
 }
@@ -109,8 +123,8 @@ void IapService::OnPurchaseFailed(const std::string& productId, PurchaseFailureR
     debug.Info("Purchase failed: {} {} {}", productId, PrintJson(ToJson(reason)), message);
     DetectAndRemoveDeferredPurchase(productId);
     const auto ended = TakeAttempt(productId);
+    ForgetOrder(productId, ended ? ended->order : FindOrder(productId));
     if (!ended) return;
-    KeepOrder(productId, ended->orderBefore);
     onPurchaseFailed.RaiseGuarded("a listener to purchases", productId, reason);
 }
 

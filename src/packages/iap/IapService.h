@@ -25,7 +25,7 @@ public:
     struct Completed {
         IapPurchase purchase;
         std::string context;       // that the attempt gave; empty for a purchase that came by itself
-        Json order;                // that the last attempt to buy the product gave, also before a restart; or null
+        Json order;                // that an attempt to buy the product gave, also before a restart; or null
         bool endsAttempt = false;  // the player is waiting for it
         bool isDeferred = false;   // it was approved within a day
     };
@@ -66,10 +66,15 @@ private:
 
     struct Attempt {
         std::string productId, context;
-        Json order, orderBefore;  // an earlier one may still wait for approval
+        Json order;
     };
-    void KeepOrder(const std::string& productId, const Json& order);
-    Json OrderOf(const std::string& productId) const;
+    struct Delivery {
+        std::string productId;
+        Json order;
+    };
+    // That of a purchase which came without an attempt: the latest that no other delivery has taken.  Or null.
+    Json FindOrder(const std::string& productId) const;
+    void ForgetOrder(const std::string& productId, const Json& order);
     std::optional<Attempt> TakeAttempt(const std::string& productId);
     bool DetectAndRemoveDeferredPurchase(const std::string& productId);
     std::int64_t Now() const { return surroundings.timeService.UtcNow().ToEpochSeconds(); }
@@ -79,6 +84,7 @@ private:
     Ref<ExchangeRatesDataStore> exchangeRates;
     Ref<DeferredPurchasesDataStore> deferred;
     Ref<OrdersDataStore> orders;
+    std::map<std::string, Delivery> unconfirmed;  // by transaction
     std::optional<Attempt> attempt;
     std::vector<IapPurchase> held;
     bool isInitialized = false, isRestoring = false, holdsPurchases = false;

@@ -149,6 +149,27 @@ TEST_F(Store, KeepsAnOrderOverARestartUntilItIsConfirmed) {
     device->service.ConfirmPendingPurchase(last);
 }
 
+TEST_F(Store, KeepsAnOrderForEachPurchaseThatIsStillOpen) {
+    for (const char* given : {"on sale", "on another sale"}) {
+        device->service.PurchaseProduct("coins", "Home", given);
+        answer(TestStore::Answer::AskParent);
+    }
+    SwitchOn();
+    std::set<std::string> delivered;
+    std::vector<IapPurchase> purchases;
+    for (const auto& entry : std::vector(device->store.Ledger())) {
+        device->store.Decide(entry.transactionID, true);
+        delivered.insert(order.get<std::string>());
+        purchases.push_back(last);
+    }
+    EXPECT_EQ(delivered, (std::set<std::string>{"on sale", "on another sale"}));
+    for (const IapPurchase& purchase : purchases) device->service.ConfirmPendingPurchase(purchase);
+    device->service.PurchaseProduct("coins", "Home");
+    answer(TestStore::Answer::AskParent);
+    device->store.Decide(device->store.Ledger().front().transactionID, true);
+    EXPECT_EQ(order, Json());
+}
+
 TEST_F(Store, FetchesTheExchangeRatesOnceADay) {
     auto rate = [&] {
         auto* rates = device->service.CurrencyExchangeRates();

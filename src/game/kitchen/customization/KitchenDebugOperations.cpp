@@ -60,6 +60,7 @@ void KitchenCustomizationController::DebugSetCash(int amount) {
 }
 
 void KitchenCustomizationController::DebugSetTaskId(const std::string& taskId) {
+    if (std::ranges::count(settings.AllTasks, taskId, &CustomizationTaskModel::TaskId) == 0) return;
     DebugResetAllTasksAndGroups();
     CompleteForFree(
         [&] { return std::ranges::count(GetAvailableTasks(), taskId, &CustomizationTaskModel::TaskId) > 0; });
