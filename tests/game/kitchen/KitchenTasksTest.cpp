@@ -63,6 +63,7 @@ TEST_F(Kitchen, ATaskCostsItsPriceAndUnlocksLooksAndTheLastOfAGroupBringsOnePres
     Buy(13);
     EXPECT_EQ(WaitingPresents(), 5);
     EXPECT_EQ(Controller().GetCompletedSetIds(), (std::vector<std::string>{"Classic", "Coastal", "Modern1"}));
+    Project().Player->Models.OnNewDataModelsSet.Raise();  // a save was merged before the player was told
     EXPECT_EQ(Controller().RewardCustomizationTasksSetId, "FTUE");
     EXPECT_TRUE(Controller().ShouldShowUnlockAnimationForSet("Farmhouse"));
 }

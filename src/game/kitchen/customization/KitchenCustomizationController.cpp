@@ -226,6 +226,7 @@ bool KitchenCustomizationController::CanShowNewSetCeremony() const {
 
 void KitchenCustomizationController::MarkNewSetCeremonyShown() {
     Kitchen().CanShowNewSetCeremony = false;
+    SaveSoon();
     OnRefreshKitchenTab.Raise();
 }
 

@@ -15,8 +15,11 @@ Task<> KitchenCustomizationController::Init() {
 
 void KitchenCustomizationController::OnNewModels() {
     if (!player.Models.HoldsProgress) return;
-    RewardCustomizationTasksSetId.clear();
     BringUpToDate();
+    // Another player's set is not celebrated; this player's still is, in a save that has only been merged.
+    auto completed = std::ranges::find(tasksSets, RewardCustomizationTasksSetId, &CustomizationTasksSetModel::SetId);
+    if (completed == tasksSets.end() || !IsCompleted(*completed) || !Kitchen().CanShowNewSetCeremony)
+        RewardCustomizationTasksSetId.clear();
     UpdateCashView();
     UpdateTasksBadge(false);
     OnRefreshKitchenTab.Raise();

@@ -49,10 +49,17 @@ void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOptio
 
 void BonusKitchen::OpenAt(const std::string& option) {
     auto* look = kitchen.GetOptionData(option);
-    if (look
-        && TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
-                                       kitchen.GetCategoryIndex(look->CustomizationCategory)))
-        kitchen.mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, option);
+    if (!look) return;
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    popups->CacheCurrentPopupQueue();
+    auto resume = [popups] {
+        if (popups) popups->UseCachedPopupQueue();
+    };
+    if (!TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
+                                     kitchen.GetCategoryIndex(look->CustomizationCategory)))
+        return resume();
+    kitchen.mode->RegisterFlowExitAction(resume);
+    kitchen.mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, option);
 }
 
 // ---- Seasons ----

@@ -80,16 +80,22 @@ void FirstTimePurchaseController::ClaimBonusItem() {
     const bool isAtHome = HomeServices::Current().screen && !Project().TransitionService->IsTransitioning();
     if (!isAtHome || !kitchen || !Data()->Purchased || !kitchen->IsLocked(config.itemId)) return;
     kitchen->UnlockOption(config.itemId);
-    (void)ShowBonus();
+    ShowBonus();
 }
 
-Task<> FirstTimePurchaseController::ShowBonus() {
+void FirstTimePurchaseController::ShowBonus() {
     auto popup = LoadScreen<FirstPurchaseBonusPurchasedPopup>(FirstPurchaseBonusPurchasedPopup::PopupPath);
     popup->Setup(*this);
-    CurrentScene().PopupManager->LaunchPopup(popup);
-    bool letsGo = false;
-    for (; popup; co_await NextFrame()) letsGo = popup->LetsGoButtonPressed();
-    if (letsGo && kitchen) kitchen->OpenAt(config.itemId);
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    popups->OnPopupClosedEvent.Remove(this, &FirstTimePurchaseController::OnPopupClosed);
+    popups->OnPopupClosedEvent.Add(this, &FirstTimePurchaseController::OnPopupClosed);
+    popups->LaunchPopup(popup);
+}
+
+// Before the next waiting popup opens.
+void FirstTimePurchaseController::OnPopupClosed(Ref<AbstractPopupController> closed) {
+    auto popup = closed.As<FirstPurchaseBonusPurchasedPopup>();
+    if (popup && popup->LetsGoButtonPressed() && kitchen) kitchen->OpenAt(config.itemId);
 }
 
 void FirstTimePurchaseController::DebugReset(bool setTo20sRemaining) {

@@ -3,6 +3,7 @@
 #include "game/settings/models/shop/FirstPurchaseBonusSettingsModel.h"
 #include "game/shop/catalogue/IFirstPurchaseBonus.h"
 
+class AbstractPopupController;
 class GlobalRemoteSettingsProvider;
 class Player;
 struct FirstPurchaseBonusDataModel;
@@ -35,7 +36,8 @@ public:
 
 private:
     bool IsTimeLimited() const { return config.offerExpiresAfterSeconds >= 0; }
-    Task<> ShowBonus();
+    void ShowBonus();
+    void OnPopupClosed(Ref<AbstractPopupController> closed);
     Ref<FirstPurchaseBonusDataModel> Data() const;
     void Save(const char* reason = "First Purchase Bonus") const;
 

@@ -4,7 +4,9 @@
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/menu/steps/StepWaits.h"
+#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 
 using Slot = KitchenCustomizationCategoriesEnum;
 
@@ -166,13 +168,21 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
     EXPECT_EQ(kitchen->GetOptionModel("Coastal_Stove")->OptionState, CustomizationOptionState::Locked);
 }
 
-TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawer) {
-    BonusKitchen gift(*kitchen);
-    gift.UnlockOption("Premium_GoldenMixer");
-    gift.OpenAt("Premium_GoldenMixer");
-    EXPECT_TRUE(mode->IsDrawerOpen());
+TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsAfterwards) {
+    auto gift = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
+    Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
+    Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
+        CustomizationOptionState::Locked;
+    gift->ClaimBonusItem();
+    Ref<AbstractPopupController> waiting = kitchen->createSetCompletePopup("FTUE");
+    CurrentScene().PopupManager->LaunchPopup(waiting);
+    Press("SeeKitchenGiftButton");
+    ASSERT_TRUE(WaitFor([&] { return mode->IsDrawerOpen(); }));
+    EXPECT_FALSE(CurrentPopup());
     Wait(1);
     EXPECT_EQ(Pager().TabIndex(), kitchen->GetCategoryIndex(Slot::CookingAppliance));
     PressBack();
     EXPECT_TRUE(mode->IsCustomizing()) << "the player stays to furnish";
+    mode->ExitCustomizationButtonPressed();
+    EXPECT_TRUE(WaitFor([&] { return CurrentPopup() == waiting; }));
 }
