@@ -19,6 +19,7 @@
 #include "game/kitchen/tasks/RegisterTasks.h"
 #include "game/level/LevelServices.h"
 #include "game/level/RegisterLevel.h"
+#include "game/mascot/RegisterMascot.h"
 #include "game/menu/RegisterMenu.h"
 #include "game/playback/RegisterPlayback.h"
 #include "game/save/ReloadProgressPopup.h"
@@ -45,6 +46,7 @@ static void RegisterTypes(Types& types) {
     RegisterLives(types);
     RegisterHampers(types);
     RegisterLevel(types);
+    RegisterMascot(types);
     RegisterTutorial(types);
     RegisterShop(types);
     RegisterRecipes(types);

@@ -31,34 +31,62 @@ static void ComingHome(benchmark::State& state) {
 }
 BENCHMARK(ComingHome)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-static void PagingWithTwelveMedallions(benchmark::State& state) {
-    Bot bot({.data = "data", .art = "build/play/art"});
-    HomeServices::Current().medallions.clear();
-    for (int i = 0; i < 12; ++i)
-        HomeServices::Current().medallions.push_back(
-            {"Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion", HudColumnPosition(i % 2), i});
-    bot.game.Start();
-    bot.WaitFor(IsHomeIdle);
-    Engine& engine = bot.game.engine;
-    auto window = OpenHidden(1080, 1920);
+namespace {
+// Home at 1080 x 1920: the game's own work for each frame, and with drawing, by the clock and in processor time.
+struct TimedHome {
+    explicit TimedHome(int medallions = 0) {
+        HomeServices::Current().medallions.clear();
+        for (int i = 0; i < medallions; ++i)
+            HomeServices::Current().medallions.push_back(
+                {"Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion", HudColumnPosition(i % 2), i});
+        bot.game.Start();
+        bot.WaitFor(IsHomeIdle);
+    }
+
+    void Frame() {
+        double start = MillisecondsOf(CLOCK_MONOTONIC), processor = MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+        bot.game.engine.Step();
+        bot.game.engine.Draw(painter);
+        times["own"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
+        window->Show(painter);
+        glFinish();
+        times["drawn"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
+        times["CPU"].push_back(MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID) - processor);
+    }
+
+    void Report(benchmark::State& state) {
+        for (auto& [name, frames] : times) {
+            std::ranges::sort(frames);
+            state.counters[name + " median, ms"] = frames[frames.size() / 2];
+        }
+    }
+
+    Bot bot{{.data = "data", .art = "build/play/art"}};
+    std::unique_ptr<Window> window = OpenHidden(1080, 1920);
     Painter painter;
     std::map<std::string, std::vector<double>> times;
+};
+}
+
+// Only Zorbel moves, and what the kitchen has of its own.
+static void Idling(benchmark::State& state) {
+    TimedHome home;
+    for (int i = 0; i < 120; ++i) home.Frame();
+    home.times.clear();
+    for (auto _ : state)
+        for (int i = 0; i < 600; ++i) home.Frame();
+    home.Report(state);
+}
+BENCHMARK(Idling)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void PagingWithTwelveMedallions(benchmark::State& state) {
+    TimedHome home(12);
     for (auto _ : state)
         for (int frame = 0; frame < 120; ++frame) {
             Vec2 finger = {540 + 500 * std::sin(float(frame) / 10), 1000};
-            engine.input.touches = {{0, frame == 0 ? TouchPhase::Began : TouchPhase::Moved, finger}};
-            double start = MillisecondsOf(CLOCK_MONOTONIC), processor = MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
-            engine.Step();
-            engine.Draw(painter);
-            times["own"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
-            window->Show(painter);
-            glFinish();
-            times["drawn"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
-            times["CPU"].push_back(MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID) - processor);
+            home.bot.game.engine.input.touches = {{0, frame == 0 ? TouchPhase::Began : TouchPhase::Moved, finger}};
+            home.Frame();
         }
-    for (auto& [name, frames] : times) {
-        std::ranges::sort(frames);
-        state.counters[name + " median, ms"] = frames[frames.size() / 2];
-    }
+    home.Report(state);
 }
 BENCHMARK(PagingWithTwelveMedallions)->Unit(benchmark::kMillisecond)->Iterations(1);

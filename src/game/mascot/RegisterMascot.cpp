@@ -1,0 +1,33 @@
+#include "RegisterMascot.h"
+
+#include "game/mascot/figure/ZorbelLoader.h"
+#include "game/mascot/figure/ZorbelMaskController.h"
+#include "game/mascot/figure/ZorbelSkeleton.h"
+#include "game/mascot/level/InGameZorbelAnimationController.h"
+#include "game/mascot/level/LevelCompletePopupZorbelAnimationController.h"
+#include "game/mascot/states/CensorBarControl.h"
+#include "game/mascot/states/FSMPlayAudio.h"
+#include "game/mascot/states/StartAnimation.h"
+
+void RegisterMascot(Types& types) {
+    types.Add<CensorBarControl>("Vantrel.Mascot.CensorBarControl");
+    types.Add<FSMPlayAudio>("Vantrel.Mascot.FSMPlayAudio");
+    types.Add<InGameZorbelAnimationController>("Vantrel.Mascot.InGameZorbelAnimationController");
+    types.Add<LevelCompletePopupZorbelAnimationController>(
+        "Vantrel.Mascot.LevelCompletePopupZorbelAnimationController");
+    types.Add<PlayAudio>("Vantrel.Mascot.PlayAudio");
+    types.Add<PlayAudioTrackedIndex>("Vantrel.Mascot.PlayAudioTrackedIndex");
+    types.Add<PlayOnCompleteAudio>("Vantrel.Mascot.PlayOnCompleteAudio");
+    types.Add<StartAnimation>("Vantrel.Mascot.StartAnimation");
+    types.Add<StartAnimationWithVariations>("Vantrel.Mascot.StartAnimationWithVariations");
+    types.Add<StartAnticAnimation>("Vantrel.Mascot.StartAnticAnimation");
+    types.Add<StartSwapAnimation>("Vantrel.Mascot.StartSwapAnimation");
+    types.Add<ZorbelAnimationController>("Vantrel.Mascot.ZorbelAnimationController");
+    types.Add<ZorbelFace>("Vantrel.Mascot.ZorbelFace");
+    types.Add<ZorbelInGameReferenceHelper>("Vantrel.Mascot.ZorbelInGameReferenceHelper");
+    types.Add<ZorbelLoader>("Vantrel.Mascot.ZorbelLoader");
+    types.Add<ZorbelMaskController>("Vantrel.Mascot.ZorbelMaskController");
+    types.Add<ZorbelPaw>("Vantrel.Mascot.ZorbelPaw");
+    types.Add<ZorbelSkeleton>("Vantrel.Mascot.ZorbelSkeleton");
+    types.Add<ZorbelStates>("Vantrel.Mascot.ZorbelStates");
+}
