@@ -26,6 +26,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(pagesFeature);
     FEATURE(downloadsFeature);
     FEATURE(contentEngineFeature);
+    FEATURE(timedEventsFeature);
     FEATURE(gameContentFeature);
     FEATURE(testerFeature);
     return features;

@@ -187,33 +187,43 @@ TEST_F(NotesFeature, FollowsItsContentAndLeavesOutWhatIsBroken) {
     EXPECT_EQ(world->content.Complaints().size(), 1u);
 }
 
-TEST(ServedEvents, ComeAgainAtTheirTimes) {
+TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     TemporaryFolder content;
-    auto put = [&](const std::string& name, const std::string& times) {
+    auto put = [&](const std::string& name, const std::string& rest) {
         (void)UnencryptedFileSystem(content.path)
-            .SaveFile("events/" + name + "/event.json", R"({"type": "application/x", )" + times + "}");
+            .SaveFile("events/" + name + "/event.json", R"({"type": "application/)" + rest + "}");
     };
-    put("always", R"("lastsHours": 168, "everyHours": 168)");
-    put("later", R"("startAfterHours": 24, "lastsHours": 1, "everyHours": 48)");
-    put("once", R"("startAt": "2020-01-01T00:00:00Z", "lastsHours": 1)");
+    put("race", R"(race", "runs": [{"from": 3, "to": 4}, {"from": 12, "to": 14}])");
+    put("sprint", R"(race", "runs": [{"from": 6, "to": 6}], "testerStarts": "picnic")");
+    put("picnic", R"(picnic", "runs": [{"from": 5, "to": 5}])");
     World world(":memory:", content.path);
-    auto offered = [&] {
+    auto ask = [&](const std::string& url, const std::string& key, const std::string& body = "") {
         Call call;
-        call.Method = "POST", call.Url = "/players/login", call.Body = R"({"game-code": "qj"})";
-        const std::string token = Dispatch(world, call).body["session-token"];
-        call.Method = "GET", call.Url = "/contentengine", call.Headers["Authorization"] = "Bearer " + token;
+        call.Method = body.empty() ? "GET" : "POST", call.Url = url, call.Body = body;
+        call.Headers["Authorization"] = "Bearer " + key;
+        Answer answer = Dispatch(world, call);
+        EXPECT_EQ(answer.status, 200) << answer.body.dump();
+        return answer.body;
+    };
+    auto offered = [&] {
+        const std::string player = ask("/players/login", "", R"({"game-code": "qj"})")["session-token"];
         std::string list;
-        for (const Json& event : Dispatch(world, call).body["live-ops"]["game-events"]) {
-            const Duration untilStart = DateTime::FromText(event["start-at"]) - world.Now();
+        for (const Json& event : ask("/contentengine", player)["live-ops"]["game-events"]) {
             const std::string link = event["links"][0]["href"];
+            const Duration untilStart = DateTime::FromText(event["start-at"]) - world.Now();
             list += fmt::format("{} in {} h; ", link.substr(link.find("/events/") + 8),
                                 std::chrono::round<std::chrono::hours>(untilStart).count());
         }
         return list;
     };
-    EXPECT_EQ(offered(), "always/0 in 0 h; later/0 in 24 h; ");
-    world.AdvanceClock(26h);
-    EXPECT_EQ(offered(), "always/0 in -26 h; later/1 in 46 h; ");
-    world.AdvanceClock(142h);
-    EXPECT_EQ(offered(), "always/1 in 0 h; later/3 in 0 h; ");
+    world.AdvanceClock(DateTime::FromText("2040-01-02T00:00:00Z") - world.Now());  // the Monday of a new fortnight
+    EXPECT_EQ(offered(), "race/729 in -72 h; ");
+    world.AdvanceClock(24h);
+    EXPECT_EQ(offered(), "race/729 in -96 h; race/730 in 24 h; ");
+
+    auto command = [&](const std::string& json) { return ask("/tester/events", world.testerKey, json)["events"]; };
+    command(R"({"start": "sprint", "minutes": 120})");
+    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000001 in 0 h; ");  // it takes the place of the other race
+    EXPECT_EQ(command(R"({"end": "sprint"})")[0]["event"], "picnic");
+    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000001 in 0 h; race/729 in -96 h; race/730 in 24 h; ");
 }

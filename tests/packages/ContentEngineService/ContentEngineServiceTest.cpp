@@ -28,6 +28,7 @@ struct ContentEngine : DevicesTest {
         service.reset();
         service.emplace(ContentEngineService::Surroundings{
             &*phone.connectivity, this, &*phone.game, UnencryptedFileSystem(phone.folder.path), phone.Files(), focus});
+        service->eventsAcceptHeader = "application/picnic";
         service->OnDataUpdated.Add(
             this, [this](const ContentCatalogModel& catalog) { published.push_back(Describe(catalog)); });
     }

@@ -1,0 +1,283 @@
+// Timed events: the folders of content/events/, which come again every fortnight, and those that a tester has started.
+#include "TimedEvents.h"
+
+#include <filesystem>
+
+static const DateTime firstMonday = DateTime::FromText("2026-01-05T00:00:00Z");
+static constexpr Duration day = 24h, fortnight = 14 * day;
+static constexpr Duration listedBefore = day, listedAfter = 7 * day;  // an event that is not listed is forgotten
+static constexpr int firstTestersRun = 1'000'000;
+
+namespace {
+// One of the times at which an event takes place, and what is different then.
+struct ServedRun {
+    int from = 1, to = 14;       // days of the fortnight, with the last one
+    Json view = Json::object();  // members of the view's data that replace those of the event
+
+    void Describe(Fields& fields) {
+        fields("from", from);
+        fields("to", to);
+        fields("view", view);
+    }
+};
+
+// An event's folder is named after it.  It holds an event.json and a list of pictures.
+struct ServedEvent {
+    std::string type;             // a media type, which tells the game what kind of event this is
+    std::vector<ServedRun> runs;  // none: it always runs
+    ServedRun tester;             // when a tester starts it
+    std::string testerStarts;     // another event that begins with it then
+    Json view, components = Json::object(), customPayload = Json::object();
+    std::string collectableItemId;
+    std::map<std::string, std::map<std::string, std::string>> texts;  // by language and id
+
+    void Describe(Fields& fields) {
+        fields("type", type).Required();
+        fields("runs", runs);
+        fields("tester", tester);
+        fields("testerStarts", testerStarts);
+        fields("view", view);
+        fields("components", components);
+        fields("customPayload", customPayload);
+        fields("collectableItemId", collectableItemId);
+        fields("texts", texts);
+    }
+};
+
+struct Occurrence {
+    std::string event;
+    int number;
+    DateTime startAt, endAt;
+    ServedRun run = {};
+
+    bool IsTesters() const { return number >= firstTestersRun; }
+    bool IsListed(DateTime now) const { return startAt - listedBefore <= now && now < endAt + listedAfter; }
+    bool IsRunning(DateTime now) const { return startAt <= now && now < endAt; }
+};
+}
+
+// ---- The calendar ----
+
+static std::string EventFile(const std::string& name) { return fmt::format("events/{}/event.json", name); }
+
+static std::optional<ServedEvent> TryFindEvent(World& world, const std::string& name) {
+    const ServerContent::File* file = world.content.Find(EventFile(name));
+    if (!file) return std::nullopt;
+    ServedEvent event;
+    FromJson(file->json, event);
+    return event;
+}
+
+static ServedEvent FindEvent(World& world, const std::string& name) {
+    auto event = TryFindEvent(world, name);
+    if (!event) throw Refusal{404, "no such event"};
+    return *event;
+}
+
+static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::string& name, const ServedEvent& event) {
+    if (event.runs.empty())
+        return {{name, 0, DateTime::FromText("2020-01-01T00:00:00Z"), DateTime::FromText("2100-01-01T00:00:00Z")}};
+    std::vector<Occurrence> occurrences;
+    const int present = int((world.Now() - firstMonday) / fortnight), count = int(event.runs.size());
+    for (int round = std::max(present - 1, 0); round <= present + 1; ++round)
+        for (int i = 0; i < count; ++i) {
+            const DateTime monday = firstMonday + fortnight * round;
+            const ServedRun& run = event.runs[i];
+            occurrences.push_back({name, round * count + i, monday + day * (run.from - 1), monday + day * run.to, run});
+        }
+    return occurrences;
+}
+
+// Those that a tester has started, and those whose end he has moved.
+static std::vector<Occurrence> TestersRuns(World& world) {
+    std::vector<Occurrence> occurrences;
+    for (const Json& row : world.db.Rows("SELECT * FROM testersEvents ORDER BY number"))
+        occurrences.push_back(
+            {row["event"], row["number"], DateTime::FromText(row["startAt"]), DateTime::FromText(row["endAt"])});
+    return occurrences;
+}
+
+// While a tester's event runs, it takes the place of all others of its type.
+static std::vector<Occurrence> Calendar(World& world) {
+    const std::vector<Occurrence> testers = TestersRuns(world);
+    std::set<std::string> taken;
+    std::vector<Occurrence> calendar;
+    for (Occurrence occurrence : testers)
+        if (auto event = occurrence.IsTesters() ? TryFindEvent(world, occurrence.event) : std::nullopt) {
+            occurrence.run = event->tester;
+            calendar.push_back(occurrence);
+            if (occurrence.IsRunning(world.Now())) taken.insert(event->type);
+        }
+    for (const std::string& path : world.content.List("events/")) {
+        const std::string name = Split(path, "/").at(1);
+        if (path != EventFile(name)) continue;
+        const ServedEvent event = FindEvent(world, name);
+        if (taken.contains(event.type)) continue;
+        for (Occurrence& occurrence : RunsOfTheFortnight(world, name, event)) {
+            for (const Occurrence& moved : testers)
+                if (moved.event == name && moved.number == occurrence.number) occurrence.endAt = moved.endAt;
+            calendar.push_back(occurrence);
+        }
+    }
+    return calendar;
+}
+
+Json ListedEvents(World& world, const std::string& player) {
+    Json events = Json::array();
+    for (const Occurrence& occurrence : Calendar(world)) {
+        if (!occurrence.IsListed(world.Now())) continue;
+        const std::string path = fmt::format("/contentengine/events/{}/{}", occurrence.event, occurrence.number);
+        const Json links =
+            World::Links({{"self", path}, {"content", path}, {"player-data", path + "/players/" + player}});
+        events.push_back({{"content-analytics-id", occurrence.event},
+                          {"start-at", occurrence.startAt.ToText()},
+                          {"end-at", occurrence.endAt.ToText()},
+                          {"links", links}});
+    }
+    return events;
+}
+
+// ---- One event ----
+
+static Occurrence CalledOccurrence(World& world, const Call& call) {
+    for (const Occurrence& occurrence : Calendar(world))
+        if (occurrence.event == call.parts.at("event") && std::to_string(occurrence.number) == call.parts.at("run"))
+            return occurrence;
+    throw Refusal{404, "no such event"};
+}
+
+static Json ViewAt(const ServedEvent& event, const ServedRun& run) {
+    if (event.view.is_null()) return Json::array();
+    Json view = event.view;
+    for (auto& [key, value] : run.view.items()) view["data"][key] = value;
+    return Json::array({view});
+}
+
+// A tester need not reach the event's level.
+static Json ComponentsFor(const Occurrence& occurrence, const ServedEvent& event) {
+    Json components = event.components;
+    if (occurrence.IsTesters())
+        for (auto& [group, parts] : components.items())
+            for (Json& part : parts)
+                if (part["type"] == "criterion-v1" && std::string(part["data"]["type"]).ends_with("-level"))
+                    part["data"]["value"] = "0";
+    return components;
+}
+
+static Json TextsIn(const std::string& language, const ServedEvent& event) {
+    Json texts = Json::array();
+    if (!event.texts.contains("en")) return texts;
+    auto translated = event.texts.find(language);
+    for (auto& [id, english] : event.texts.at("en")) {
+        const bool isTranslated = translated != event.texts.end() && translated->second.contains(id);
+        texts.push_back({{"rel", id}, {"text", isTranslated ? translated->second.at(id) : english}});
+    }
+    return texts;
+}
+
+// The build has made them, and named them after the picture and a hash of what it shows: "panel-1f0c9b7e.png".
+static Json PicturesOf(World& world, const std::string& name) {
+    Json assets = Json::array();
+    std::error_code error;  // without built packs there are none
+    for (const auto& file : std::filesystem::directory_iterator(world.packs + "/events/" + name, error)) {
+        const std::string fileName = file.path().filename();
+        assets.push_back({{"href", World::DownloadLink(fmt::format("/packs/events/{}/{}", name, fileName))},
+                          {"type", "png"},
+                          {"rel", fileName.substr(0, fileName.rfind('-'))}});
+    }
+    return assets;
+}
+
+static Answer GetEventContent(World& world, const Call& call) {
+    const Occurrence occurrence = CalledOccurrence(world, call);
+    const ServedEvent event = FindEvent(world, occurrence.event);
+    const std::vector<std::string> accepted = Split(call.Header("Accept"), ",");
+    if (std::ranges::find(accepted, event.type) == accepted.end())
+        throw Refusal{406, "the game does not know this type of event"};
+    return {200,
+            event.type,
+            {{"content",
+              {{"component-views", ViewAt(event, occurrence.run)}, {"components", ComponentsFor(occurrence, event)}}},
+             {"assets", PicturesOf(world, occurrence.event)},
+             {"locale-text", TextsIn(call.Header("Accept-Language"), event)},
+             {"content-analytics-id",
+              {{"experimentId", ""},
+               {"packageId", occurrence.event},
+               {"segmentId", ""},
+               {"experimentLabel", nullptr},
+               {"iteration", occurrence.number},
+               {"eventName", occurrence.event},
+               {"packageInstanceUuid", fmt::format("{}-{}", occurrence.event, occurrence.number)}}},
+             {"links", Json::array()},
+             {"custom-payload", event.customPayload}}};
+}
+
+static Answer GetEventPlayerData(World& world, const Call& call) {
+    const ServedEvent event = FindEvent(world, CalledOccurrence(world, call).event);
+    return {200,
+            "application/vnd.vantrel.events.instances.player-data.v2+json",
+            {{"collectableItemId", event.collectableItemId}, {"links", Json::array()}}};
+}
+
+static Answer EndEventOfPlayer(World& world, const Call& call) {
+    const Occurrence occurrence = CalledOccurrence(world, call);
+    world.db.Run("INSERT OR REPLACE INTO eventEnds VALUES (?, ?, ?, ?, ?)", call.player, occurrence.event,
+                 occurrence.number, call.Member<DateTime>("terminatedAt"), call.Member<bool>("hasCompletedEvent"));
+    return {204};
+}
+
+// ---- For testers ----
+
+static void StartNow(World& world, const std::string& name, int minutes) {
+    const ServedEvent event = FindEvent(world, name);
+    world.db.Run("DELETE FROM testersEvents WHERE event = ? AND number >= ?", name, firstTestersRun);
+    const int last = world.db.Value<int>("SELECT max(number) FROM testersEvents").value_or(0);
+    const int number = std::max(last + 1, firstTestersRun);
+    const DateTime now = world.Now();
+    world.db.Run("INSERT INTO testersEvents VALUES (?, ?, ?, ?)", name, number, now,
+                 now + std::chrono::minutes(minutes));
+    if (!event.testerStarts.empty()) StartNow(world, event.testerStarts, minutes);
+}
+
+static void EndNow(World& world, const std::string& name) {
+    for (const Occurrence& occurrence : Calendar(world))
+        if (occurrence.event == name && occurrence.IsRunning(world.Now()))
+            world.db.Run("INSERT OR REPLACE INTO testersEvents VALUES (?, ?, ?, ?)", name, occurrence.number,
+                         occurrence.startAt, world.Now());
+}
+
+// '{"start": "chain-offer", "minutes": 30}', '{"end": "chain-offer"}', or '{}'.  Answers with the calendar.
+static Answer CommandEvents(World& world, const Call& call) {
+    struct {
+        std::string start, end;
+        int minutes = 60;
+        void Describe(Fields& fields) {
+            fields("start", start);
+            fields("end", end);
+            fields("minutes", minutes);
+        }
+    } command;
+    FromJson(call.Read<Json>(), command);
+    if (!command.start.empty()) StartNow(world, command.start, std::clamp(command.minutes, 1, 20'000));
+    if (!command.end.empty()) EndNow(world, command.end);
+    Json calendar = Json::array();
+    for (const Occurrence& occurrence : Calendar(world))
+        if (world.Now() < occurrence.endAt)
+            calendar.push_back({{"event", occurrence.event},
+                                {"startAt", occurrence.startAt.ToText()},
+                                {"endAt", occurrence.endAt.ToText()}});
+    return {200, "application/json", {{"events", calendar}}};
+}
+
+extern const ServerFeature timedEventsFeature = {
+    .name = "timed events",
+    .tables = {"CREATE TABLE eventEnds (player TEXT REFERENCES players ON DELETE CASCADE, event TEXT, number INTEGER, "
+               "terminatedAt TEXT, hasCompletedEvent INTEGER, PRIMARY KEY (player, event, number))",
+               "CREATE TABLE testersEvents (event TEXT, number INTEGER, startAt TEXT, endAt TEXT, "
+               "PRIMARY KEY (event, number))"},
+    .routes = {{"GET /contentengine/events/{event}/{run}", &GetEventContent},
+               {"GET /contentengine/events/{event}/{run}/players/{me}", &GetEventPlayerData},
+               {"PUT /contentengine/events/{event}/{run}/players/{me}", &EndEventOfPlayer},
+               {"POST /tester/events", &CommandEvents, Access::Tester}},
+    .content = {{"events/", &ReadsAs<ServedEvent>}},
+};

@@ -1,0 +1,90 @@
+#include "LiveEvent.h"
+
+#include "EventService.h"
+#include "packages/gamemanager/GmContentEngineService.h"
+
+LiveEvent::LiveEvent(EventService& service)
+    : Inbox([this]() -> EventSavedData& { return SavedData(); }),
+      Items(Components, [this]() -> EventSavedData& { return SavedData(); }),
+      Progress(*this),
+      service(service) {}
+
+EventSavedData& LiveEvent::SavedData() const { return service.PlayerState.GetOrCreateEventData(Id()); }
+DateTime LiveEvent::Now() const { return service.Now(); }
+
+// ---- Its data ----
+
+void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed) {
+    type = &ofType;
+    entry = listed;
+    StartTime = DateTime::FromText(entry.StartAt);
+    EndTime = DateTime::FromText(entry.EndAt);
+    for (const Json& view : entry.Content.componentViews) Components.Add(view, type->ViewType);
+    for (auto& [group, components] : entry.Content.components)
+        for (const Json& component : components) Components.Add(component, type->ViewType);
+    Progress.Initialise(Components);
+    OnDataUpdated();
+}
+
+std::string LiveEvent::GetLocalisedText(const std::string& textId) const {
+    auto found = std::ranges::find(entry.LocaleText, textId, &LocaleTextModel::rel);
+    return found == entry.LocaleText.end() || textId.empty() ? "" : found->text;
+}
+
+std::string LiveEvent::GetAssetPath(const std::string& assetId) const {
+    auto found = std::ranges::find(entry.Assets, assetId, &AssetsModel::rel);
+    return found == entry.Assets.end() || assetId.empty() ? "" : service.InstalledPathOf(*found);
+}
+
+bool LiveEvent::CollectItemById(const std::string& itemId, unsigned amount) {
+    if (!Items.CollectItemById(itemId, amount)) return false;
+    Inbox.AddNotification(
+        {.Id = itemId, .Type = itemId, .Amount = {int(amount)}, .MergeOnAdd = true, .RemoveConsumedOnAdd = true});
+    return true;
+}
+
+// ---- Its life ----
+
+void LiveEvent::Initialise() {
+    states.emplace(type->Name, Inbox);
+    states->Initialise(States());
+    OnInitialise();
+}
+
+void LiveEvent::Update() {
+    Progress.Update();
+    states->Update();
+    OnUpdate();
+}
+
+std::vector<FSMState> LiveEvent::States() {
+    using enum EventStateCategory;
+    auto isStarted = [this] { return Now() > StartTime; };
+    auto isEnded = [this] { return Now() > EndTime; };
+    return {
+        {EventStates::Loading, Loading, {{EventStates::Announcement, [] { return true; }}}},
+        {EventStates::Announcement, Announcement, {{EventStates::Active, isStarted}}},
+        {EventStates::Active, Active, {{EventStates::Ending, isEnded}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, [this] { return !Inbox.HasPendingNotifications(); }}}},
+        {EventStates::Terminated, Terminated}};
+}
+
+static constexpr auto endReport = "complete-event";
+
+bool LiveEvent::ShouldTerminate() const {
+    return Category() == EventStateCategory::Terminated && !Tasks.IsActiveTask(endReport)
+           && GetSavedDataOfType<SavedDataEvent>().TerminationTime == DateTime()
+           && tasksToRepeat.CanMakeAttempt(endReport, Now());
+}
+
+Task<> LiveEvent::TerminateEvent() {
+    const TaskWrapperResult result =
+        co_await Tasks.RunTask(endReport,
+                               [server = service.Server(), now = Now(), hasCompleted = HasCompleted(),
+                                url = entry.PlayerData.PlayerDataUrl](this auto) -> Task<TaskWrapperResult> {
+                                   const bool isTaken = co_await server->PutEventTerminated(now, hasCompleted, url);
+                                   co_return isTaken ? TaskWrapperResult::Succeeded : TaskWrapperResult::Failed;
+                               });
+    if (result == TaskWrapperResult::Succeeded) GetSavedDataOfType<SavedDataEvent>().TerminationTime = Now();
+    if (result == TaskWrapperResult::Failed) tasksToRepeat.TrackAttemptFailed(endReport, Now());
+}
