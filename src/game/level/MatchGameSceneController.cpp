@@ -112,6 +112,14 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
 void MatchGameSceneController::Created() {
     LevelServices::Current().matchGame.MatchGameSceneController = this;
     LevelServices::Current().matchGame.Match3UIController = match3UI;
+    if (auto transitions = Project().TransitionService)
+        transitions->LoadTimeEvent.Add(this, &MatchGameSceneController::OnLoaded);
+}
+
+void MatchGameSceneController::OnLoaded(float seconds) {
+    if (!controller) return;
+    controller->level.account.LoadTime = seconds;
+    if (way == WayOfPlaying::MiniGame) LevelServices::Current().matchGame.MinigameLevelAccountData->LoadTime = seconds;
 }
 
 void MatchGameSceneController::Started() {

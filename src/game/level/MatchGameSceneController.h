@@ -61,6 +61,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void OnLoaded(float seconds);
     void StartScene();
     std::optional<LevelSetup> TryGetLevel();  // logs why there is none
     Routine GoHome();

@@ -13,6 +13,7 @@ struct ILevelEarnings : Tracked {
     virtual std::optional<bool> CanEarnKitchenCash() const { return {}; }
     virtual std::optional<int> PiggyCoinsEarnedInPreviousLevel() const { return {}; }
     virtual std::optional<int> BingoCurrencyPerLevel() const { return {}; }
+    virtual bool IsCollectShopRunning() const { return false; }
     virtual std::optional<int> FirstTryTrophiesToWin() const { return {}; }
     virtual std::optional<int> RaceProgressPerLevelWin() const { return {}; }  // of a race that is on, when online
     struct HotStreak {

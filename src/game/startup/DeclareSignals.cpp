@@ -9,12 +9,13 @@
 #include "game/framework/signals/ShopSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/framework/signals/SocialSignals.h"
+#include "game/save/models/player/SessionDataModel.h"
 
 template<class... Signals> static void Declare(SignalBus& signalBus) { (signalBus.DeclareSignal<Signals>(), ...); }
 
 void DeclareSignals(SignalBus& signalBus) {
     Declare<AppLaunchedSignal, AppPausedSignal, AppResumedSignal, AppClosedSignal, FirstLaunchSignal,
-            PlayerWillWriteToDiskSignal, AnalyticsInitializedSignal>(signalBus);
+            SessionCompletedSignal, PlayerWillWriteToDiskSignal, AnalyticsInitializedSignal>(signalBus);
     Declare<D1RetainedSignal, D3RetainedSignal, D7RetainedSignal, Milestone50Signal, Milestone140Signal,
             PotentialSpenderSignal, PredictedSpenderSignal, RepeatedSpenderSignal, CheckInSignal, FTUESignal,
             GenericEventSignal, SignUpSignal, GDPRAcceptedSignal, GdprPopupShownSignal, GDPRAdvertShownSignal,
@@ -27,8 +28,9 @@ void DeclareSignals(SignalBus& signalBus) {
             CoinIAPMadeSignal>(signalBus);
     Declare<GiftClaimedSignal, GiftMissedSignal, WelcomeBackGiftClaimedSignal, WelcomeBackGiftPopupShownSignal,
             GetInboxSignal, BuildRedeemGiftSignal, GiveGiftsWithUniqueIdsSignal, AcceptRedeemGiftsSignal>(signalBus);
-    Declare<EventRewardClaimedSignal, BingoNumbersDrawnSignal, JoinEventPopupSignal, GiveAwayEventEnteredSignal,
-            CollectShopEventAsPopupShownSignal, CollectShopEventTokenSpentSignal>(signalBus);
+    Declare<EventInteractionSignal, EventRewardClaimedSignal, BingoNumbersDrawnSignal, JoinEventPopupSignal,
+            GiveAwayEventEnteredSignal, CollectShopEventAsPopupShownSignal, CollectShopEventTokenSpentSignal>(
+        signalBus);
     Declare<ClanChatMessageSentSignal, ChatOptionChangedSignal, ClanGiftSentSignal, ClanRequestLivesSignal,
             ClanJoinedSignal, ClanLeftSignal, AntiSocialBehaviourSignal, LeaderboardInteractionSignal>(signalBus);
     Declare<CashSpentSignal, CustomKitchenSetViewedSignal, CustomKitchenSlotViewedSignal,

@@ -230,6 +230,7 @@ static StartupRow ContentAndPlayerState() {
             "MetaGameHandlerPostInit",
             "AddLeaderboardsPage",
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
+            "AddUserPropertyProviders",  // the last session is reported soon after this
         }),
         "InitialiseSceneActivityService",
         "InitAdsService",
@@ -372,6 +373,7 @@ static StartupRow Reload() {
         "ForgetLeaderboards",
         "SendProfileToLeaderboards",
         "CreateSamplingRate",
+        "BeginSessionOfNewPlayer",
         "InitLocalExperimentService",
         "RefreshEventPool",
         "CompleteEventServiceInit",

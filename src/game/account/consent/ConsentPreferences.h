@@ -4,5 +4,4 @@
 namespace LocalSaveData {
 // The last known answer, for the time before the server has been asked.
 inline const Flag HasPlayerGivenVantrelAdTrackingConsent("CACHED_VANTREL_AD_TRACKING_CONSENT");
-inline const Text ConsentDeviceId("CONSENT_DEVICE_ID");  // random, and only for requests about consent
 }

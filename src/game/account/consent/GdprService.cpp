@@ -1,7 +1,6 @@
 #include "GdprService.h"
 
 #include "ConsentPreferences.h"
-#include "base/Guid.h"
 #include "game/account/age/AgeGateService.h"
 #include "game/account/web/WebPages.h"
 
@@ -11,6 +10,7 @@ GdprService::GdprService(Surroundings s)
       ages(s.ages),
       partners(s.partners),
       pages(s.pages),
+      deviceId(std::move(s.deviceId)),
       tosUri(std::move(s.tosUri)) {
     ages.OnAgeSet.Add(this, &GdprService::CheckToUnsetGdprStateForUnderageUser);
 }
@@ -37,17 +37,9 @@ void GdprService::CheckToUnsetGdprStateForUnderageUser(int) {
     SetTargetedAdsConsent(false);
 }
 
-// The server's requests name the device by an id that nobody else uses.
-static std::string ConsentDeviceId() {
-    if (LocalSaveData::ConsentDeviceId.Get().empty()) LocalSaveData::ConsentDeviceId.Set(Guid::New().ToText());
-    return LocalSaveData::ConsentDeviceId.Get();
-}
-
 bool GdprService::OpenPage(const char* part) {
-    std::string personalAddress = playerConsents.GetTosUrl(ConsentDeviceId());
+    std::string personalAddress = playerConsents.GetTosUrl(deviceId());
     return pages.Open((personalAddress.empty() ? tosUri : personalAddress) + part);
 }
 
-Task<bool> GdprService::StartGDPRDeletionRequest() {
-    return playerConsents.StartGDPRDeletionRequest(ConsentDeviceId());
-}
+Task<bool> GdprService::StartGDPRDeletionRequest() { return playerConsents.StartGDPRDeletionRequest(deviceId()); }

@@ -16,6 +16,7 @@ public:
         AgeGateService& ages;
         ConsentManagementService& partners;
         const WebPages& pages;
+        std::function<std::string()> deviceId;  // by which analytics know it, so that they can forget the player, too
         std::string tosUri;
     };
     explicit GdprService(Surroundings surroundings);
@@ -44,5 +45,6 @@ private:
     AgeGateService& ages;
     ConsentManagementService& partners;
     const WebPages& pages;
+    const std::function<std::string()> deviceId;
     const std::string tosUri;
 };

@@ -35,20 +35,18 @@ void TransitionInterstitial::ShowAd(InterstitialBreaks moment) {
 }
 
 void TransitionInterstitial::OnShow(const AdImpressionData& impression) {
-    ads->OnAdShown({{adSignalProvider, impression.GamePlacementId}});
+    Fire(AdShownSignal{{adSignalProvider, impression.GamePlacementId}});
     Fire(AdWatchedSignal{impression});
 }
 
 void TransitionInterstitial::OnShowFailed() { Log(LogLevel::Error, "Show interstitial failed."); }
 
 void TransitionInterstitial::OnAdClicked(const std::string& placementId, const std::string& providerName) {
-    AdClickedSignal click = {{providerName, placementId}};
-    ads->OnAdClicked(click);
-    Fire(click);
+    Fire(AdClickedSignal{{providerName, placementId}});
 }
 
 void TransitionInterstitial::OnAdClosed(const std::string& placementId, const std::string&) {
     ads->RequestInterstitialAd();
-    ads->OnAdSeen({{adSignalProvider, placementId}});
+    Fire(AdSeenSignal{{adSignalProvider, placementId}});
     Fire(AdReturnedSignal());
 }

@@ -13,7 +13,7 @@ public:
     virtual void OnAdClosed(const std::string& placementId, const std::string& providerName) = 0;
 };
 
-// What interstitial ads need from the remote settings, the player's save, the ad network and the session.
+// What interstitial ads need from the remote settings, the player's save and the ad network.
 class IInterstitialAds : public Tracked {
 public:
     struct Segment {  // the settings for one kind of player
@@ -35,10 +35,6 @@ public:
     virtual bool HasAdService() const = 0;
     virtual void ShowInterstitial(const std::string& placementId, Ref<IInterstitialListener> listener) = 0;
     virtual void RequestInterstitialAd() = 0;  // loads the next one
-
-    virtual void OnAdShown(const AdShownSignal& ad) = 0;  // these three count for the session
-    virtual void OnAdClicked(const AdClickedSignal& ad) = 0;
-    virtual void OnAdSeen(const AdSeenSignal& ad) = 0;
 };
 
 // The ad that may follow a level that the player has won and leaves for the home screen.  It also shows, counts and

@@ -1,6 +1,11 @@
 #pragma once
 #include "AppSignals.h"
 
+struct EventInteractionSignal {
+    std::string EventIdentifier, Context;
+    int Goal = 0, Progress = 0;
+    std::string Outcome;
+};
 struct EventRewardClaimedSignal {
     std::string EventIdentifier;
     std::map<std::string, int> EventRewardCollected = {};

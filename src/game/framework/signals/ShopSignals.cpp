@@ -48,7 +48,7 @@ void RevenueSignal::ReadReceipt(const StorePurchase& purchase, StoreVendor vendo
     if (isSigned && (Receipt.empty() || ReceiptSignature.empty())) Log(LogLevel::Error, "Signature not found");
 }
 
-PurchaseDetails RevenueSignal::CreateIapDetails() const {
+IAPDetails RevenueSignal::CreateIapDetails() const {
     return {.ProductId = PlatformId,
             .Price = Price,
             .Currency = RevenueType,

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Base.h"
+#include "packages/AnalyticsManager/AnalyticsProvider.h"
 #include "packages/BuildManager/Build.h"
 
 struct CurrencySpentSignal {
@@ -32,13 +33,6 @@ struct StorePurchase {
     std::function<std::optional<double>(double amount, const std::string& currency)> toDollars = nullptr;
 };
 
-struct PurchaseDetails {  // for analytics
-    std::string ProductId;
-    int Quantity = 1;
-    double Price = 0;
-    std::string Currency, Receipt, ReceiptSignature, TransactionId, RevenueType;
-};
-
 // Money was paid.
 struct RevenueSignal {
     std::string ProductId = "Unknown", PlatformId, Context, CurrencyCode;
@@ -53,7 +47,7 @@ struct RevenueSignal {
     std::map<std::string, int> PurchaseBonusItems;
 
     RevenueSignal(const StorePurchase& purchase, std::string context, bool isVerified, StoreVendor vendor);
-    PurchaseDetails CreateIapDetails() const;
+    IAPDetails CreateIapDetails() const;
 
 private:
     void ReadReceipt(const StorePurchase& purchase, StoreVendor vendor);

@@ -7,8 +7,19 @@ void SignalBus::MarkFiringSafe() {
     for (auto& fire : std::exchange(waiting, {})) Guard("SignalBus Safe Fire Queue convert error", fire);
 }
 
+std::string SignalBus::NameOf(std::type_index signal) {
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(signal.name(), nullptr, nullptr, nullptr),
+                                                std::free);
+    return name ? name.get() : signal.name();
+}
+
+std::vector<std::string> SignalBus::DeclaredSignals() const {
+    std::vector<std::string> names;
+    for (const auto& [type, event] : signals) names.push_back(NameOf(type));
+    std::ranges::sort(names);
+    return names;
+}
+
 void SignalBus::RefuseSubscription(const std::type_info& type) {
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
-    Log(LogLevel::Error,
-        std::string("Trying to subscribe to non-declared signal: ") + (name ? name.get() : type.name()));
+    Log(LogLevel::Error, "Trying to subscribe to non-declared signal: " + NameOf(type));
 }

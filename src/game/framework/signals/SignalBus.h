@@ -28,6 +28,9 @@ public:
     }
     void MarkFiringSafe();
 
+    std::vector<std::string> DeclaredSignals() const;  // their names, sorted
+    static std::string NameOf(std::type_index signal);
+
 private:
     template<class T> Event<const T&>* Find() const {
         auto found = signals.find(typeid(T));

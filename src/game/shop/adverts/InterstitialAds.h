@@ -34,9 +34,6 @@ private:
     bool HasAdService() const override { return true; }
     void ShowInterstitial(const std::string& placementId, Ref<IInterstitialListener> listener) override;
     void RequestInterstitialAd() override;
-    void OnAdShown(const AdShownSignal&) override {}  // nothing counts sessions yet
-    void OnAdClicked(const AdClickedSignal&) override {}
-    void OnAdSeen(const AdSeenSignal&) override {}
 
     void OnMenuStarted() override;
     void GiveGracePeriod();

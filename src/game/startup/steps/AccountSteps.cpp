@@ -13,6 +13,7 @@
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/AnalyticsManager/AmplitudeAdapter.h"
 #include "packages/adservice/AdService.h"
 
 STARTUP_STEP(ConsentManagementServiceIntegrator) {
@@ -55,13 +56,14 @@ STARTUP_STEP(CreateGdprService) {
                                            .consentUrl = game.ConsentUrlService,
                                            .gameCode = game.config.GameCode,
                                            .tokenVector = account.settings.tokenVector});
-    Project().GdprService =
-        &startup.Make<GdprService>(GdprService::Surroundings{.consents = game.ConsentService,
-                                                             .playerConsents = playerConsents,
-                                                             .ages = *Project().AgeGateService,
-                                                             .partners = startup.Get<ConsentManagementService>(),
-                                                             .pages = account.pages,
-                                                             .tosUri = account.settings.tosUri});
+    Project().GdprService = &startup.Make<GdprService>(
+        GdprService::Surroundings{.consents = game.ConsentService,
+                                  .playerConsents = playerConsents,
+                                  .ages = *Project().AgeGateService,
+                                  .partners = startup.Get<ConsentManagementService>(),
+                                  .pages = account.pages,
+                                  .deviceId = std::bind_front(&AmplitudeAdapter::Id, &startup.Get<AmplitudeAdapter>()),
+                                  .tosUri = account.settings.tosUri});
     HomeServices::Current().createSettingsPopup = [] {
         auto popup = LoadScreen<MetaSettingsPopupView>(MetaSettingsPopupView::PopupPath);
         popup->Setup();

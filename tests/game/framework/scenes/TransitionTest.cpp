@@ -61,9 +61,6 @@ struct Ads : IInterstitialAds {
         listener = newListener;
     }
     void RequestInterstitialAd() override { heard->push_back("next ad"); }
-    void OnAdShown(const AdShownSignal& ad) override { heard->push_back("shown " + ad.Context); }
-    void OnAdClicked(const AdClickedSignal& ad) override { heard->push_back("clicked at " + ad.Provider); }
-    void OnAdSeen(const AdSeenSignal& ad) override { heard->push_back("seen " + ad.Context); }
 };
 
 struct Transitions : testing::Test {
@@ -224,13 +221,14 @@ TEST_F(Transitions, AnAdFollowsSomeWonLevels) {
     refs.project.SignalBus = &bus;
     auto hear = [&]<class Signal>(Signal) {
         bus.DeclareSignal<Signal>();
-        bus.Subscribe<Signal>(this, [this] { heard.push_back("signal"); });
+        bus.Subscribe<Signal>(this, [this] { heard.push_back(SignalBus::NameOf(typeid(Signal))); });
     };
-    hear(AdWatchedSignal()), hear(AdClickedSignal()), hear(AdReturnedSignal());
+    hear(AdShownSignal()), hear(AdWatchedSignal()), hear(AdClickedSignal()), hear(AdSeenSignal());
+    hear(AdReturnedSignal());
     ads.listener->OnShow({"afterLevel"});
     ads.listener->OnAdClicked("afterLevel", "network");
     ads.listener->OnAdClosed("afterLevel", "network");
-    Expect({"shown afterLevel", "signal", "clicked at network", "signal", "next ad", "seen afterLevel", "signal"});
+    Expect({"AdShownSignal", "AdWatchedSignal", "AdClickedSignal", "next ad", "AdSeenSignal", "AdReturnedSignal"});
 }
 
 TEST_F(Transitions, TakeTheMusicAlong) {

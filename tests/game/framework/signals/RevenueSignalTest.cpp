@@ -31,7 +31,7 @@ TEST(RevenueSignal, NamesTheCurrencyOfItsPrice) {
     StorePurchase purchase = {.receipt = "{}", .isoCurrencyCode = "EUR", .localizedPrice = 2};
     EXPECT_EQ(RevenueSignal(purchase, "Shop", true, StoreVendor::Undefined).CreateIapDetails().Currency, "EUR");
     purchase.toDollars = [](double amount, const std::string&) { return std::optional(amount * 1.5); };
-    PurchaseDetails details = RevenueSignal(purchase, "Shop", true, StoreVendor::Undefined).CreateIapDetails();
+    IAPDetails details = RevenueSignal(purchase, "Shop", true, StoreVendor::Undefined).CreateIapDetails();
     EXPECT_EQ(details.Currency, "USD");
     EXPECT_EQ(details.Price, 3);
 }

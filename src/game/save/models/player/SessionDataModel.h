@@ -27,3 +27,7 @@ struct SessionDataModel : SaveDataModel<SessionDataModel> {
     MergeResult Merge(const SessionDataModel& other);
     void Reset() override { Session = {}; }
 };
+
+struct SessionCompletedSignal {
+    SessionData Session;
+};

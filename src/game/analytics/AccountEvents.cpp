@@ -1,0 +1,158 @@
+#include "AccountEvents.h"
+
+std::string JsonText(const std::map<std::string, int>& counts) { return PrintJson(counts); }
+
+static void AddFrameRates(Json& properties, const IPerformanceTracker::FrameRates& rates) {
+    properties["framerate_mean"] = rates.mean;
+    properties["framerate_p1"] = rates.p1;
+    properties["framerate_p5"] = rates.p5;
+    properties["framerate_p50"] = rates.p50;
+}
+
+// ---- A level ----
+
+static Json CourseOf(const LevelAccountData& level) {
+    return {{"level_id", level.LevelId},
+            {"eoc_level_difficulty", level.LevelDifficulty},
+            {"moves_remaining", level.MovesRemaining},
+            {"moves_used", level.MovesStarting > 0 ? level.MovesStarting - level.MovesRemaining : 0},
+            {"outcome", level.Outcome},
+            {"attempts", level.Attempts},
+            {"continue_used", level.ContinueUsed},
+            {"playon_ad_offered", level.PlayOnAdOffered},
+            {"playon_ad_watched", level.PlayOnAdWatched},
+            {"times_played_on", level.TimesPlayedOn},
+            {"boost_hammer_used", level.BoostHammerUsed},
+            {"boost_peeler_used", level.BoostPeelerUsed},
+            {"boost_knife_used", level.BoostKnifeUsed},
+            {"boost_whisk_used", level.BoostWhiskUsed},
+            {"boost_rocket_used", level.BoostRocketUsed},
+            {"boost_bomb_used", level.BoostBombUsed},
+            {"boost_chilli_used", level.BoostChilliUsed},
+            {"rocket_rocket_combo_created", level.SpecialDoubleLineBombCreated},
+            {"rocket_bomb_combo_created", level.SpecialLineAreaBombCreated},
+            {"rocket_chilli_combo_created", level.SpecialColorLineBombCreated},
+            {"bomb_bomb_combo_created", level.SpecialDoubleAreaBombCreated},
+            {"bomb_chilli_combo_created", level.SpecialColorAreaBombCreated},
+            {"chilli_chilli_combo_created", level.SpecialDoubleColorBombCreated},
+            {"num_boosts_used", level.BoostsUsed},
+            {"currency_value_used", level.CurrencyValueUsed},
+            {"win_streak_level", level.WinStreakLevel},
+            {"win_streak_boosts_used", level.WinStreakBoostsUsed},
+            {"mode", level.Mode},
+            {"tournament_tokens_collected", level.TournamentTokensCollected}};
+}
+
+static void AddResult(Json& properties, const LevelAccountData& level) {
+    for (const auto& [name, value] : Json{
+             {"load_time", level.LoadTime},
+             {"time_taken", level.TimeTaken()},
+             {"rocket_created", level.RocketCreated},
+             {"bomb_created", level.BombCreated},
+             {"chili_created", level.ChiliCreated},
+             {"objective_percentage", level.ObjectivePercentage},
+             {"score_posthero", level.ScorePostHero},
+             {"score_prehero", level.ScorePreHero},
+             {"stars_earned", level.StarsEarned},
+             {"level_objective_goal", JsonText(level.LevelObjectiveGoal)},
+             {"level_objective_progress", JsonText(level.LevelObjectiveProgress)},
+             {"green_cubes_collected", level.GreenTokensCollected},
+             {"blue_cubes_collected", level.BlueTokensCollected},
+             {"purple_cubes_collected", level.PurpleTokensCollected},
+             {"yellow_cubes_collected", level.YellowTokensCollected},
+             {"orange_cubes_collected", level.OrangeTokensCollected},
+             {"red_cubes_collected", level.RedTokensCollected},
+             {"total_rocket_created",
+              level.TotalRocketCreated}}.items())
+        properties[name] = value;
+}
+
+// An event that does not run has no value, which is not the same as none collected.
+static void AddEarnings(Json& properties, const LevelAccountData& level) {
+    static const ILevelEarnings nothing;
+    const ILevelEarnings& events = level.earnings ? *level.earnings : nothing;
+    auto add = [&](const char* name, bool isRunning, int value) {
+        properties[name] = isRunning ? Json(value) : Json();
+    };
+    auto team = level.CollectableTokens.find(GMCEventType::CompetitiveTeamEvent);
+    properties["clan_comp_event_trophies_collected"] = team == level.CollectableTokens.end() ? 0 : team->second;
+    properties["cash_collected"] = level.CashCollected;
+    add("piggy_coins_added", events.PiggyCoinsEarnedInPreviousLevel().has_value(), level.PiggyCoinsAdded);
+    if (events.IsCollectShopRunning()) {
+        properties["collect_shop_tokens_spawned"] = level.CollectEventTokensSpawnedInLevel;
+        properties["collect_shop_tokens_collected"] = level.CollectEventTokensCollectedInLevel;
+    }
+    add("bingo_tokens_earned", events.BingoCurrencyPerLevel().has_value(), level.BingoTokensEarned);
+    add("first_try_event_trophies", events.FirstTryTrophiesToWin().has_value(), level.FirstTryEventTrophies);
+    add("comp_race_event_trophies", events.RaceProgressPerLevelWin().has_value(), level.CompRaceEventTrophies);
+    const bool hasStreak = events.CurrentHotStreak().has_value();
+    add("win_streak_comp_event_trophies", hasStreak, level.HotStreakEventTrophies);
+    add("win_streak_comp_event_level", hasStreak, level.HotStreakEventTier);
+}
+
+Json LevelAccountProperties(const LevelAccountSignal& signal, const AnalyticsSources& sources) {
+    const LevelAccountData& level = signal.LevelAccountData;
+    Json properties = CourseOf(level);
+    if (level.MovesStarting > 0) properties["moves_starting"] = level.MovesStarting;
+    if (sources.performance) AddFrameRates(properties, sources.performance->OfGamePlay());
+    AddResult(properties, level);
+    AddEarnings(properties, level);
+    properties["interstital_segment_ad"] = level.InterstitialSegmentId;
+    return properties;
+}
+
+// ---- A mini-game, whose numbers are sent as texts ----
+
+Json MinigameLevelAccountProperties(const MinigameLevelAccountSignal& signal, const AnalyticsSources& sources) {
+    const MinigameLevelAccountData& game = signal.MinigameLevelAccountData;
+    auto text = [](auto number) { return fmt::format("{}", number); };
+    Json properties = {{"mini_game_id", game.MiniGameId},
+                       {"objective_type", game.ObjectiveType},
+                       {"objective_goal", game.ObjectiveGoal},
+                       {"objective_progress", game.ObjectiveProgress},
+                       {"outcome", game.Outcome},
+                       {"time_starting", text(game.TimeStarting)},
+                       {"time_remaining", text(game.TimeRemaining)},
+                       {"time_taken", text(game.TimeTaken)},
+                       {"time_added", text(game.TimeAdded)},
+                       {"moves_used", text(game.MovesUsed)},
+                       {"attempts", text(game.Attempts)},
+                       {"rocket_rocket_combo_created", text(game.RocketRocketComboCreated)},
+                       {"rocket_bomb_combo_created", text(game.RocketBombComboCreated)},
+                       {"rocket_chili_combo_created", text(game.RocketChiliComboCreated)},
+                       {"bomb_bomb_combo_created", text(game.BombBombComboCreated)},
+                       {"bomb_chili_combo_created", text(game.BombChiliComboCreated)},
+                       {"chili_chili_combo_created", text(game.ChiliChiliComboCreated)},
+                       {"load_time", text(game.LoadTime)},
+                       {"rockets_created", text(game.RocketsCreated)},
+                       {"bombs_created", text(game.BombsCreated)},
+                       {"chilis_created", text(game.ChilisCreated)}};
+    if (!sources.performance) return properties;
+    Json rates;
+    AddFrameRates(rates, sources.performance->OfGamePlay());
+    for (const auto& [name, value] : rates.items()) properties[name] = text(value.get<float>());
+    return properties;
+}
+
+// ---- A session ----
+
+Json SessionAccountProperties(const SessionCompletedSignal& signal, const AnalyticsSources& sources) {
+    const SessionData& session = signal.Session;
+    auto orNone = [](const SessionData::Counts& counts) { return counts.empty() ? Json() : Json(counts); };
+    Json properties = {{"session_counter", session.SessionNumber},
+                       {"ads_requested", orNone(session.AdsRequested)},
+                       {"ads_started", orNone(session.AdsShown)},
+                       {"ads_seen", orNone(session.AdsSeen)},
+                       {"ads_clicked", orNone(session.AdsClicked)},
+                       {"ads_unfilled", session.AdsUnfilled()},
+                       {"ads_seen_why", orNone(session.AdsSeenContext)},
+                       {"load_time", sources.performance ? int(sources.performance->LoadTime()) : 0},
+                       {"clan_gifted", session.ClanGiftsSent},
+                       {"clan_messages", session.ClanMessagesSent},
+                       {"profanity_messages_blocked", session.ClanMessagesBlockedProfanity},
+                       {"spam_messages_blocked", session.ClanMessagesBlockedSpam},
+                       {"session_duration", session.Duration()}};
+    if (sources.performance) AddFrameRates(properties, sources.performance->OfSession());
+    for (const auto& [name, value] : sources.startNotification().items()) properties[name] = value;
+    return properties;
+}

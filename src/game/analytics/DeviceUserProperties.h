@@ -1,0 +1,22 @@
+#pragma once
+#include "game/framework/signals/IUserPropertyProvider.h"
+
+class ContentEngineService;
+class HapticFeedbackService;
+class IMuteSwitches;
+class UpdateController;
+
+// The device, what is switched on there, and the experiments that the player is in.
+class DeviceUserProperties : public IUserPropertyProvider {
+public:
+    DeviceUserProperties(const UpdateController& pump, const IMuteSwitches& sounds,
+                         const HapticFeedbackService& haptics, const ContentEngineService& content);
+    Json GetUserProperties() const override;
+
+private:
+    const UpdateController& pump;
+    const IMuteSwitches& sounds;
+    const HapticFeedbackService& haptics;
+    const ContentEngineService& content;
+    const Json device;  // is asked for once
+};
