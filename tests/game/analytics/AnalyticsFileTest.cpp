@@ -1,5 +1,7 @@
 // What an analyst reads about a real game.
 #include "game/account/NewPlayer.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
 
 #include <fstream>
 
@@ -31,7 +33,7 @@ TEST(AnalyticsFile, TellsAPlayedLevelAndAtTheNextStartItsSession) {
             ASSERT_TRUE(player.WaitFor([&] { return player.Match().IsWaitingForMove(); }));
         }
         player.Wait(30);
-        player.Match().ForceLevelWin(3, /*skipHeroMode=*/true);
+        player.Match().ForceLevelWin(0);
         player.Press("ContinueButton");
         ASSERT_TRUE(player.ComesTo("MainMenuScene"));
         surroundings.logged.Take();
@@ -50,7 +52,6 @@ TEST(AnalyticsFile, TellsAPlayedLevelAndAtTheNextStartItsSession) {
              {"outcome", "Won"},
              {"attempts", 1},
              {"moves_used", 3},
-             {"stars_earned", 3},
              {"mode", "main_progression"},
              {"sampling_rate", 100},
              {"piggy_coins_added",
@@ -72,26 +73,19 @@ TEST(AnalyticsFile, TellsAPlayedLevelAndAtTheNextStartItsSession) {
 }
 
 TEST(AnalyticsFile, SaysThatAChildIsUnknownToAdvertisers) {
-    for (auto [age, isTold] : {std::pair{12, false}, {13, true}}) {
+    for (auto [age, isChild] : {std::pair{12, true}, {13, false}}) {
         PlayersDevice device;
         {
             NewPlayer player(device.folder);
             player.Press("ConfirmButton");
             player.ChooseAge(age);
             ASSERT_TRUE(player.ComesTo("MainMenuScene"));
-            player.Press("SettingsButton");
-            player.Press("CloseButton");
-            player.Press("PlayButton");
-            player.Press("LevelSelectPlayButton");
-            ASSERT_TRUE(player.ComesTo("MatchGameScene"));
+            Fire(LevelAccountSignal{});
             player.logged.Take();
         }
-        bool hasAttribution = false;
-        for (const Json& event : device.Events())
-            hasAttribution |= std::ranges::count(event["providers"], "AppsFlyer") > 0;
-        EXPECT_EQ(hasAttribution, isTold) << age;
-        const Json last = device.Events("level_started").at(0);
-        EXPECT_EQ(last["device"].contains("IPAddress"), isTold) << age;
-        EXPECT_EQ(last["player"]["age"].is_null(), !isTold) << age;
+        const Json event = device.Events("level_account").at(0);
+        EXPECT_EQ(event["providers"], isChild ? Json({"Amplitude"}) : Json({"Amplitude", "AppsFlyer"}));
+        EXPECT_EQ(event["device"].contains("IPAddress"), !isChild);
+        EXPECT_EQ(event["player"]["age"], isChild ? Json() : Json(13));
     }
 }

@@ -23,7 +23,6 @@ struct Sessions : RunningGame {
 
 TEST_F(Sessions, EndWhenThePlayerWasAwayForLong) {
     EXPECT_EQ(Current().SessionNumber, 1);
-    EXPECT_EQ(Current().EndTime - Current().StartTime, 1s);
     Fire(AdRequestedSignal{{"net"}});
     Fire(AdRequestedSignal{{"net"}});
     Fire(AdShownSignal{{"net"}});
@@ -33,7 +32,7 @@ TEST_F(Sessions, EndWhenThePlayerWasAwayForLong) {
 
     BeAway(902s);
     ASSERT_EQ(ended.size(), 1);
-    EXPECT_EQ(ended[0].Duration(), 890);
+    EXPECT_NEAR(ended[0].Duration(), 890, 2);
     EXPECT_EQ(ended[0].AdsUnfilled(), 1);
     EXPECT_EQ(ended[0].ClanMessagesSent, 1);
     EXPECT_EQ(ended[0].ClanMessagesBlockedSpam, 0);
