@@ -36,7 +36,7 @@ void ShopPurchaseInfoPopup::Setup(PurchaseState state) {
     const PurchaseNotice& notice = NoticeOf(state);
     title->text = notice.title;
     message->text = notice.message;
-    head->picture = notice.mood;
+    face->picture = notice.mood;
     picture->picture = notice.picture;
     confetti->SetActive(state == PurchaseState::Success);
 }
@@ -45,7 +45,7 @@ void ShopPurchaseInfoPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("title", title).Required();
     fields("message", message).Required();
-    fields("head", head).Required();
+    fields("face", face).Required();
     fields("picture", picture).Required();
     fields("confetti", confetti).Required();
 }

@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<Label> title, message;
-    Ref<Image> head, picture;
+    Ref<Image> face, picture;
     Ref<SceneObject> confetti;
 };
 
