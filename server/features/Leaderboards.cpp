@@ -137,7 +137,7 @@ struct AnsweredRank {
           delta(row["earlier_rank"].get<int>() - rank),
           score(row["score"]),
           isCaller(player == call.player),
-          isNew(delta == 0 && DateTime::FromText(row["joined"]) > world.Now() - 24h),
+          isNew(delta <= 0 && DateTime::FromText(row["joined"]) > world.Now() - 24h),
           profile(ProfileOf(world, player)),
           publicScores(PublicScoresOf(world, player)) {}
 

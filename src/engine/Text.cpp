@@ -117,6 +117,9 @@ static bool HasSameShape(TextStyle a, const TextStyle& b) {
     return a == b;
 }
 
+// What players write has no end.  On one line it must neither run over its neighbours nor begin a second one.
+static bool IsName(const TextStyle& style) { return !style.hasMarks && !style.wraps && style.smallest < 1; }
+
 std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, const TextStyle& style, float width,
                                                     float height) {
     auto& recent = state->recent;
@@ -133,6 +136,7 @@ std::shared_ptr<const ShapedText> TextShaper::Shape(const std::string& text, con
     std::string read = ValidUtf8(text);
     if (read != text)  // what players write stays out of the log
         LogOnce(LogLevel::Warn, "a text is no valid UTF-8" + (style.hasMarks ? ": " + read : ""));
+    if (IsName(style)) std::ranges::replace_if(read, [](unsigned char letter) { return letter < ' '; }, ' ');
     auto allowedPictures = [this](const std::string& name) {
         constexpr std::string_view emoji = "emoji-";
         bool isBlocked =
@@ -190,6 +194,7 @@ void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style) 
     }
     pango_layout_set_attributes(layout, attributes);
     pango_attr_list_unref(attributes);
+    pango_layout_set_single_paragraph_mode(layout, IsName(style));
     pango_layout_set_text(layout, text.plain.data(), int(text.plain.size()));
 }
 
@@ -230,9 +235,10 @@ static Vec2 Measure(const std::vector<Line>& lines, const TextStyle& style, cons
     return size;
 }
 
-// Shrinks the text until it fits, and breaks words only when that does not help.
+// Shrinks the text until it fits, and breaks words only when that does not help.  A name then ends with an ellipsis.
 std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font,
                                          float& shrunk) {
+    pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_NONE);
     for (;; shrunk -= shrinkStep) {
         bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
@@ -240,7 +246,14 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
         Vec2 needed = Measure(lines, style, font) * size;
         bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
-        if (isSmallest || (!isTooWide && !isTooHigh)) return lines;
+        if (!isSmallest && (isTooWide || isTooHigh)) continue;
+
+        constexpr float harmless = 1.05f;  // an amount may stand out of its box a little, but must be read whole
+        if (IsName(style) && box.x > 0 && needed.x > box.x * harmless) {
+            pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_END);
+            lines = Break(text, box.x / size, PANGO_WRAP_WORD);
+        }
+        return lines;
     }
 }
 

@@ -51,6 +51,18 @@ std::string Describe(const MarkedText& text) {
 }
 }
 
+TEST_F(TextTest, NamesStayOnTheirLineAndInTheirBox) {
+    const TextStyle name = {.wraps = false, .hasMarks = false};
+    constexpr float width = 300;
+    for (const std::string& text : {std::string("Ann"), std::string(200, 'W'), std::string("<b>one\ntwo\u2029three\t"),
+                                    std::string("مطبخ الشيف الكبير في المدينة القديمة قرب النهر")}) {
+        auto shaped = shaper.Shape(text, name, width, 50);
+        EXPECT_EQ(shaped->lines, 1) << text;
+        EXPECT_LE(shaped->size.x, width * 1.05f) << text;
+    }
+    EXPECT_EQ(shaper.Shape("Ann", name, width, 50)->shrunk, 1);
+}
+
 TEST_F(TextTest, MarksNestOverlapAndStayAsTheyStandWhenUnknown) {
     std::pair<std::string, std::string> cases[] = {
         {"a<b>c<color=#FF8800>d</color>e</b>f", "a|b c|b #FF8800 d|b e|f"},

@@ -25,6 +25,7 @@ public:
           provider(surroundings.players, surroundings.clans) {}
 
     // ---- Any board, by the address that a record of the server names ----
+    Task<LeaderboardsListModel> GetLeaderboardsList() { return surroundings.players->GetLeaderboardsList(); }
     Task<LeaderboardRanksModel> GetLeaderboardRanksByUrl(std::string leaderboardUrl, LeaderboardRanksQuery query = {},
                                                          bool ignoreCachedItem = false);
     Task<ClanRanksModel> GetClansLeaderboardRanksByUrl(std::string clansLeaderboardUrl,

@@ -117,21 +117,27 @@ Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(Manual
     const Revision before = revision;
     const std::string playerId = onlineAuthenticator->Id();
     GetPlayerProfileResponse response = co_await GetRemoteAsync();
-    if (response.WasError || playerId != onlineAuthenticator->Id())
+    if (response.WasError || playerId != onlineAuthenticator->Id()) {
+        const bool hasNone = response.StatusCode == GetPlayerProfileResponse::noneOnServer;
         response = ResponseHolding(LocalProfile());
-    else if (before == revision
-             && !IsSavedOffline())  // with the server's time, an unsent change would lose the next merge
-        SetLocalUpdatedAt(response.updated_at);
+        response.StatusCode = hasNone ? GetPlayerProfileResponse::noneOnServer : 0;
+    } else if (before == revision && !IsSavedOffline()) {
+        SetLocalUpdatedAt(response.updated_at);  // which would make an unsent change lose the next merge
+    }
     OnLoad.RaiseGuarded("the profile's load");
     co_return response;
 }
 
-// The device's copy is written first, so that a kill during the upload loses nothing.
-Task<bool> GMPlayerProfileService::TrySaveRemoteAsync(Json profile) {
+void GMPlayerProfileService::SaveOffline(const Json& profile) {
     // A tie goes to the server, so a change in the same second as the last upload counts as a second later.
     std::uint64_t earliest = GetLocalUpdatedAt() + (IsSavedOffline() ? 0 : 1);
     std::uint64_t updatedAt = std::max<std::uint64_t>(timeService->UtcNow().ToEpochSeconds(), earliest);
     Store({.SavedWhileOffline = true, .Data = PrintJson(profile), .UpdatedAt = updatedAt});
+}
+
+// The device's copy is written first, so that a kill during the upload loses nothing.
+Task<bool> GMPlayerProfileService::TrySaveRemoteAsync(Json profile) {
+    SaveOffline(profile);
     bool isUploaded = co_await UploadLocal();
     OnSave.RaiseGuarded("the profile's save");
     co_return isUploaded;

@@ -29,6 +29,7 @@ public:
     // The server's copy, which is not stored; the device's when the server gives none.
     Task<GetPlayerProfileResponse> TryLoadRemoteAsync(ManualMerge manualMerge = {});
     Task<bool> TrySaveRemoteAsync(Json profile);  // false: it is only on the device
+    void SaveOffline(const Json& profile);        // for the next merge
     Task<> TryDeleteRemoteAsync();
 
     Json GetData();  // the device's copy, never as text; null without one

@@ -34,10 +34,11 @@ struct BanModel {
     }
 };
 
-// A player's public profile, with what the server's moderators have added.  A StatusCode of 0 without an error means
-// that it is the device's copy, which knows no bans.
+// A player's public profile, with what the server's moderators have added.  Without an error, a StatusCode of 0 or
+// noneOnServer means that it is the device's copy, which knows no bans.
 struct GetPlayerProfileResponse : BaseResponse, IRemoteState {
     static constexpr auto AcceptHeader = "application/vnd.vantrel.player-profiles.profile.v3+json";
+    static constexpr int noneOnServer = 404;
     Json data;
     std::uint64_t updated_at = 0;  // seconds since 1970
     std::optional<BanModel> chatBan, customNameBan, reportBan;
@@ -46,7 +47,7 @@ struct GetPlayerProfileResponse : BaseResponse, IRemoteState {
     bool flagged = false;
     std::string clanId, clanName;
 
-    bool WasNon404Error() const override { return WasError && StatusCode != 404; }
+    bool WasNon404Error() const override { return WasError && StatusCode != noneOnServer; }
     bool IsNullData() const override { return data.is_null(); }
     void Describe(Fields& fields) {
         fields.Hyphenated();

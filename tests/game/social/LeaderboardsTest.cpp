@@ -12,6 +12,7 @@
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/InitializationController.h"
+#include "server/features/Players.h"
 
 namespace {
 struct Boards : testing::Test {
@@ -141,5 +142,18 @@ TEST_F(Boards, NoScoreIsLost) {
     for (int score : {11, 12, 13}) (void)service.UpdatePlayerScore({{"trophies", score}});
     upload({{"trophies", 14}});
     EXPECT_EQ(scoreOf("trophies"), 14);
+
+    // What waits behind an upload is not sent for the next player.
+    server.Add({.route = "PUT /player-scores", .seconds = 0.3});
+    (void)service.UpdatePlayerScore({{"trophies", 15}});
+    Task<> late = service.UpdatePlayerScore({{"trophies", 16}});
+    const std::string other = server.With(SamplePlayers)[0];
+    const Json session = server.With([&](World& world) { return NewSession(world, other); });
+    (void)Phone::Client().SwitchPlayer(other, session["session-id"], session["session-secret"]);
+    phone->Until("the upload", [&] { return late.IsEnded() && Phone::Client().AuthenticatedAndOnline(); });
+    EXPECT_EQ(Phone::Id(), other);
+    EXPECT_FALSE(server.With([&](World& world) {
+        return world.db.Has("SELECT 1 FROM player_scores WHERE player = ? AND type = 'trophies' AND value = 16", other);
+    }));
     phone->logged.Take();
 }

@@ -99,16 +99,23 @@ TEST_F(PublicProfile, AFailedRequestChangesNothingAndStopsNothing) {
     PlayerBehaviour& behaviour = *Project().Player->Model<PlayerBehaviour>();
     behaviour.SetCachedRemotePlayerProfile(&banned);
     Manager().SetPlayerName("Kept");
+    Json elsewhere = OnServer(Phone::Id());
+    elsewhere["gold-medal"] = 2;
+    Write(Phone::Id(), elsewhere);
     server.Add({.route = "GET /player-profiles", .status = 403});
-    server.Add({.route = "PUT /player-profiles", .status = 403});
     Sync(phone);
     EXPECT_EQ(Own().displayName, "Kept");
     EXPECT_TRUE(behaviour.CachedRemotePlayerProfile()->chatBan);
-    EXPECT_NE(OnServer(Phone::Id())["display-name"], "Kept");
+    EXPECT_EQ(OnServer(Phone::Id()), elsewhere);  // which is not overwritten unread
+
+    server.Add({.route = "PUT /player-profiles", .status = 403});
+    Sync(phone);
+    EXPECT_FALSE(behaviour.CachedRemotePlayerProfile()->chatBan);
+    EXPECT_EQ(OnServer(Phone::Id()), elsewhere);
 
     Sync(phone);
     EXPECT_EQ(OnServer(Phone::Id())["display-name"], "Kept");
-    EXPECT_FALSE(behaviour.CachedRemotePlayerProfile()->chatBan);
+    EXPECT_EQ(OnServer(Phone::Id())["gold-medal"], 2);
     phone.logged.Take();
 }
 

@@ -86,7 +86,8 @@ class LeaderboardsDebugPage : public LeaderboardsPageBase {
         address = AddTextField("Address");
         rows = AddTextField("Number of rows");
         bucket = AddTextField("Bucket, such as a clan");
-        AddQuestions({{"Its players", [this] { return PlayersByAddress(); }},
+        AddQuestions({{"All addresses", [this] { return Addresses(); }},
+                      {"Its players", [this] { return PlayersByAddress(); }},
                       {"Its clans", [this] { return ClansByAddress(); }},
                       {"Enter the own clan", [this] { return EnterOwnClan(); }}});
 
@@ -118,6 +119,12 @@ class LeaderboardsDebugPage : public LeaderboardsPageBase {
     Task<std::string> EnterClan() {
         co_return co_await service->RegisterClanToLeaderboards(clan->entry->text) ? "Entered" : "Failed";
     }
+    Task<std::string> Addresses() {
+        const LeaderboardsListModel list = co_await service->GetLeaderboardsList();
+        std::string text;
+        for (auto& board : list.leaderboards) text += boards + board.id + "\n";
+        co_return list.WasError ? FailureOf(list) : text;
+    }
     Task<std::string> PlayersByAddress() {
         const LeaderboardRanksQuery query{.recordsSize = Rows(), .bucketId = bucket->entry->text};
         co_return RanksText(
@@ -146,7 +153,9 @@ class LeaderboardsDebugPage : public LeaderboardsPageBase {
         co_return RanksText(co_await service->GetLeaderboardRanksByUrl(group.TeamLeaderboard(), {}, asksAnew));
     }
 
-    static constexpr auto practiceLeague = "https://api.brevlin.test/teams/leagues/practice";  // on the local server
+    // On the local server:
+    static constexpr auto practiceLeague = "https://api.brevlin.test/teams/leagues/practice";
+    static constexpr auto boards = "https://api.brevlin.test/player-scores/leaderboards/";
     Ref<ToggleItem> addsOwnRow, ignoresCache;
     Ref<DebugTextField> region, clan, address, rows, bucket, league;
 };

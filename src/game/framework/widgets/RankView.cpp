@@ -32,7 +32,7 @@ void RankView::Show(const Entry& entry) {
         arrow->picture = entry.isNew ? "rank-new" : entry.change > 0 ? "rank-up" : "rank-down";
         change->text = std::to_string(std::abs(entry.change));
         arrow->Object().SetActive(entry.change != 0 || entry.isNew);
-        change->Object().SetActive(entry.change != 0);
+        change->Object().SetActive(entry.change != 0 && !entry.isNew);
     }
 }
 

@@ -40,9 +40,7 @@ private:
         level.account.Outcome = ToJson(outcome);
         if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
         if (auto* entry = Entry()) Count(outcome, *entry);
-        if (outcome == LevelOutcome::Won || !services.social) return;
-        services.social->SyncProfile();
-        services.social->MarkLeaderboardForUpdate();
+        if (outcome != LevelOutcome::Won && services.social) services.social->SyncProfile();
     }
 
     void Count(LevelOutcome outcome, MatchTwoLevelProgressModel& entry) {

@@ -5,7 +5,6 @@ class ISocial : public Tracked {
 public:
     virtual void SyncProfile() = 0;
     virtual void UpdateTrophyValue() {}  // a level was won again
-    virtual void MarkLeaderboardForUpdate() {}
     virtual bool HasClanOrJoinRequest() const = 0;
     virtual void RefreshCurrentClan() = 0;
 };

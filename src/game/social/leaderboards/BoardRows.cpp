@@ -16,22 +16,21 @@ static std::string LevelText(int level) {
     return LocalisationUtils::GetLocalisedTextFromKey("Heading[LevelNumber]", {level});
 }
 
-static int ShownChange(int rank, int delta) {
+static RankView::Entry EntryAt(int rank, int change, bool isNew) {
     constexpr int lastRankWithChange = 100;
-    return rank > lastRankWithChange ? 0 : delta;
+    if (rank > lastRankWithChange) return {.rank = rank};
+    return {.rank = rank, .change = change, .isNew = isNew};
 }
 
 RankView::Entry BoardRows::Player(const ScoreModel& score) const {
     const ServerPlayerProfile other = ProfileOf(score);
-    RankView::Entry entry = {.rank = score.rank,
-                             .name = other.displayName,
-                             .detail = other.clanName,
-                             .face = profile.PictureOf(other.icon),
-                             .level = score.PublicScore("player_level").value_or(0),
-                             .change = ShownChange(score.rank, score.delta),
-                             .isOwn = score.currentPlayer,
-                             .isNew = score.newEntry,
-                             .scoreText = LevelText(score.PublicScore("game_level").value_or(score.rankedScore))};
+    RankView::Entry entry = EntryAt(score.rank, score.delta, score.newEntry);
+    entry.name = other.displayName;
+    entry.detail = other.clanName;
+    entry.face = profile.PictureOf(other.icon);
+    entry.level = score.PublicScore("player_level").value_or(0);
+    entry.isOwn = score.currentPlayer;
+    entry.scoreText = LevelText(score.PublicScore("game_level").value_or(score.rankedScore));
     if (people.showPlayer) entry.press = [show = people.showPlayer, other] { show(other); };
     if (entry.isOwn) {  // a change of his own is seen at once
         entry.name = profile.GetPlayerName();
@@ -46,16 +45,13 @@ RankView::Entry BoardRows::Player(const ScoreModel& score) const {
 RankView::Entry BoardRows::Clan(const ClanRankScoreModel& score) const {
     const bool isOwn = !score.clan.empty() && score.clan == clan.Id();
     const bool isHidden = isOwn ? clan.Current()->flagged : score.flagged;
-    std::function<void()> press;
-    if (people.showClan) press = [show = people.showClan, id = score.clan] { show(id); };
-    return {.rank = score.rank,
-            .name = isHidden ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Reported]")
-                    : isOwn  ? clan.Current()->name
-                             : score.name,
-            .face = people.pictureOfBadge(isOwn ? clan.Current()->badge : score.image),
-            .score = score.score,
-            .change = ShownChange(score.rank, score.rankDelta),
-            .isOwn = isOwn,
-            .isNew = score.newEntry,
-            .press = press};
+    RankView::Entry entry = EntryAt(score.rank, score.rankDelta, score.newEntry);
+    entry.name = isHidden ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Reported]")
+                 : isOwn  ? clan.Current()->name
+                          : score.name;
+    entry.face = people.pictureOfBadge(isOwn ? clan.Current()->badge : score.image);
+    entry.score = score.score;
+    entry.isOwn = isOwn;
+    if (people.showClan) entry.press = [show = people.showClan, id = score.clan] { show(id); };
+    return entry;
 }

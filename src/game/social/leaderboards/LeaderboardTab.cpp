@@ -29,8 +29,12 @@ void LeaderboardTab::Setup(Surroundings surroundings) {
 
 // ---- What it shows ----
 
-static const auto& ShownBoard(const auto& service, bool isLocal) {
+static const auto& BoardOf(const auto& service, bool isLocal) {
     return isLocal ? service.LocalBoard() : service.GlobalBoard();
+}
+
+template<class Ask> auto LeaderboardTab::OfShownKind(Ask ask) const {
+    return showsClans ? ask(s->clans) : ask(s->players);
 }
 
 void LeaderboardTab::OnKindChanged(int index) {
@@ -47,15 +51,13 @@ void LeaderboardTab::OnRegionChanged(int index) {
 }
 
 DateTime LeaderboardTab::EndOfSeason() const {
-    return showsClans ? ShownBoard(s->clans, showsLocal).ends : ShownBoard(s->players, showsLocal).ends;
+    return OfShownKind([this](auto& service) { return BoardOf(service, showsLocal).ends; });
 }
 
 // An attempt that is made while it is offline does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    const bool hasRows = showsClans ? !ShownBoard(s->clans, showsLocal).ranks.empty()
-                                    : !ShownBoard(s->players, showsLocal).ranks.empty();
-    if (hasRows) return View::Board;
-    const bool isUpdating = showsClans ? s->clans.UpdatingLeaderboards() : s->players.UpdatingLeaderboards();
+    if (OfShownKind([this](auto& service) { return !BoardOf(service, showsLocal).ranks.empty(); })) return View::Board;
+    const bool isUpdating = OfShownKind([](auto& service) { return service.UpdatingLeaderboards(); });
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
 }
 
@@ -64,7 +66,7 @@ void LeaderboardTab::Update(float seconds) {
     if (!s) return;
     if (IsFocused()) {
         (showsClans ? secondsOnClans : secondsOnPlayers) += seconds;
-        showsClans ? s->clans.RequestUpdate() : s->players.RequestUpdate();
+        OfShownKind([](auto& service) { service.RequestUpdate(); });
     }
     constexpr float heightWithCakes = 1300;
     const bool hasRoom = listArea->Parent()->Size().y >= heightWithCakes;
@@ -81,6 +83,7 @@ void LeaderboardTab::Show(View next) {
     regionTabs->Object().SetActive(view != View::Offline);
     season->SetActive(view == View::Board);
     podium->SetActive(false);
+    board->Object().SetActive(true);
     if (view == View::Board)
         ShowBoard();
     else if (view == View::Loading)
@@ -93,13 +96,13 @@ void LeaderboardTab::Show(View next) {
 
 void LeaderboardTab::ShowBoard() {
     if (showsClans) {
-        shownClans = ShownBoard(s->clans, showsLocal).ranks;
+        shownClans = BoardOf(s->clans, showsLocal).ranks;
         std::erase_if(shownClans, [](const ClanRankScoreModel& clan) { return clan.score < 1; });
         auto own = std::ranges::find(shownClans, s->clan.Id(), &ClanRankScoreModel::clan);
         ShowRows(int(shownClans.size()), int(own - shownClans.begin()),
                  [this](int index) { return rows->Clan(shownClans[std::size_t(index)]); });
     } else {
-        shownPlayers = ShownBoard(s->players, showsLocal).ranks;
+        shownPlayers = BoardOf(s->players, showsLocal).ranks;
         auto own = std::ranges::find(shownPlayers, true, &ScoreModel::currentPlayer);
         ShowRows(int(shownPlayers.size()), int(own - shownPlayers.begin()),
                  [this](int index) { return rows->Player(shownPlayers[std::size_t(index)]); });
@@ -113,6 +116,7 @@ void LeaderboardTab::ShowRows(int count, int ownIndex, std::function<RankView::E
     ranks->Show<RankView>(
         count - onCakes, [=](RankView& row, int index) { row.Show(entryAt(index + onCakes)); }, ownIndex - onCakes);
     board->ShowRows();
+    board->Object().SetActive(count == 0 || count > onCakes);  // it has nothing to say when all stand on cakes
 }
 
 void LeaderboardTab::TryReconnectToGm() {

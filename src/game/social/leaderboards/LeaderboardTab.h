@@ -35,6 +35,7 @@ public:
 
 private:
     enum class View { Unknown, Loading, Offline, Board };
+    template<class Ask> auto OfShownKind(Ask ask) const;  // of the service for players, or of that for clans
     View NextView() const;
     void Show(View next);
     void ShowBoard();

@@ -61,21 +61,21 @@ Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* w
 // ---- The scores ----
 
 Task<> PlayerLeaderboardService::UpdatePlayerScore(Scores scores) {
-    wantedScores = std::move(scores);
+    wanted = {s.login.Id(), std::move(scores)};
     if (uploading.IsEnded()) uploading = UploadWhileWanted();
     return uploading;
 }
 
 // They are in the save while they are on their way, so that a kill loses none.
 Task<> PlayerLeaderboardService::UploadWhileWanted() {
-    while (wantedScores) {
-        Scores scores = std::move(*std::exchange(wantedScores, std::nullopt));
+    while (wanted) {
+        auto [player, scores] = *std::exchange(wanted, std::nullopt);
+        if (player != s.login.Id()) continue;  // they are those of the player before
         Ref<PlayerScoresCache> pending = s.player.Model<PlayerScoresCache>();
         scores.insert(pending->CachedPlayerScores.begin(), pending->CachedPlayerScores.end());
         pending->UpdateValues(scores);
         s.player.RequestWriteProgressSaveDataToExternal("Player scores", {.forceOfflineSave = true});
 
-        const std::string player = s.login.Id();
         SimpleResponse answer = co_await s.server.PutPlayerScores(scores, s.clan.Id());
         if (!answer.WasError && player == s.login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
     }

@@ -44,5 +44,9 @@ private:
     std::string owner;  // the player who asked for these boards
     std::int64_t nextUpdate = 0;
     Task<> updating, uploading;
-    std::optional<Scores> wantedScores;
+    struct Upload {
+        std::string player;
+        Scores scores;
+    };
+    std::optional<Upload> wanted;
 };

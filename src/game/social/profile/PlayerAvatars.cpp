@@ -124,12 +124,6 @@ void PlayerAvatars::ResetUnseenAvatarBlock() {
     OnUnseenAvatarsChanged.RaiseGuarded("unseen avatars");
 }
 
-bool PlayerAvatars::HasAvatarUnlockedPopupBeenSeen(const std::string& id) const {
-    return HasId(Record().seenAvatarUnlockedPopup, id);
-}
-
-void PlayerAvatars::SetAvatarUnlockedPopupSeen(const std::string& id) { AddId(Record().seenAvatarUnlockedPopup, id); }
-
 // ---- For testers ----
 
 void PlayerAvatars::ResetPlayerProfile() {

@@ -37,8 +37,6 @@ public:
     void SetSeen(const std::string& id);
     bool AllAvatarsSeen();  // false: they were already
     void ResetUnseenAvatarBlock();
-    bool HasAvatarUnlockedPopupBeenSeen(const std::string& id) const;
-    void SetAvatarUnlockedPopupSeen(const std::string& id);
 
     // ---- For testers, around a new history of levels ----
     void ResetPlayerProfile() override;

@@ -126,22 +126,25 @@ Task<> PlayerProfileManager::Sync(bool uploads) {
 
 Task<> PlayerProfileManager::SyncWhileWanted() {
     while (std::exchange(isLoadWanted, false)) {
-        co_await Load();
+        const bool knowsServersCopy = co_await Load();
         if (login.Id() != profileOwner)
             isLoadWanted = true;  // another player meanwhile, whose own copy comes first
+        else if (isUploadWanted && !knowsServersCopy)
+            server.SaveOffline(ToJson(profile));  // what is newer there must not be lost: it goes up with the next sync
         else if (std::exchange(isUploadWanted, false))
             (void)co_await server.TrySaveRemoteAsync(ToJson(profile));
     }
 }
 
-Task<> PlayerProfileManager::Load() {
+Task<bool> PlayerProfileManager::Load() {
     TakeUpPlayer();
     // A change that is only on the device is also in `profile`, with which the server's copy is merged here.
     GetPlayerProfileResponse response = co_await server.TryLoadRemoteAsync([](auto&) {});
-    const bool isFromServer = response.StatusCode != 0;
-    if (!isFromServer || login.Id() != profileOwner) co_return;
+    if (login.Id() != profileOwner || response.StatusCode == 0) co_return false;
+    if (response.StatusCode == GetPlayerProfileResponse::noneOnServer) co_return true;
     player.Model<PlayerBehaviour>()->SetCachedRemotePlayerProfile(&response);
     if (auto remote = ReadProfile(response.data)) Merge(*remote);
+    co_return true;
 }
 
 // At equal times the server's name and face win, so that a second device shows those of the first.
@@ -172,6 +175,7 @@ void PlayerProfileManager::Merge(const ServerPlayerProfile& other) {
 // ---- Scores ----
 
 Task<> PlayerProfileManager::SyncValuesTask(Boards boards) {
+    TakeUpPlayer();
     profile.levelsPlayed = player.LevelToPlay();
     profile.level = playerLevel();
     const auto age = TimeUtils::GetUtcNow() - player.Model<PlayerBehaviour>()->FirstBootDate;

@@ -77,7 +77,7 @@ private:
     void TakeUpPlayer();
     Task<> Sync(bool uploads);
     Task<> SyncWhileWanted();
-    Task<> Load();
+    Task<bool> Load();  // false: what the server has is not known
     void Merge(const ServerPlayerProfile& server);
 
     GMPlayerProfileService& server;

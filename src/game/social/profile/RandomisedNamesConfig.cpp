@@ -11,6 +11,7 @@ std::string RandomisedNamesConfig::DrawName(RandomNumberProvider numbers) const 
     return first + " " + DrawWord(lastNames, numbers);
 }
 
-std::string RandomisedNamesConfig::DrawClanName(RandomNumberProvider numbers) const {
+std::string RandomisedNamesConfig::GetClanName() const {
+    RandomNumberProvider numbers;
     return DrawWord(clanNames, numbers);
 }

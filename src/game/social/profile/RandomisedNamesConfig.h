@@ -7,8 +7,7 @@ class RandomisedNamesConfig : public Tracked {
 public:
     std::string GetName() const { return DrawName({}); }
     std::string GetNameWithSeed(int seed) const { return DrawName(RandomNumberProvider(seed)); }
-    std::string GetClanName() const { return DrawClanName({}); }
-    std::string GetClanNameWithSeed(int seed) const { return DrawClanName(RandomNumberProvider(seed)); }
+    std::string GetClanName() const;
 
     void Describe(Fields& fields) {
         fields("firstNames", firstNames);
@@ -18,6 +17,5 @@ public:
 
 private:
     std::string DrawName(RandomNumberProvider numbers) const;
-    std::string DrawClanName(RandomNumberProvider numbers) const;
     std::vector<std::string> firstNames, lastNames, clanNames;
 };
