@@ -46,19 +46,26 @@ void LongList::LateUpdate(float) {
     const int first = std::max(int(top / pitch), 0), end = std::min(first + int(rows.size()), count);
     for (int index = first; index < end; ++index)
         if (index != heldIndex) Put(rows[std::size_t(index) % rows.size()], index);
+    const float heldAt = std::max(top, std::min(Top(heldIndex), bottom - rowHeight));
     for (const Row& each : rows)
-        if (each.object) each.object->SetActive(each.index >= first && each.index < end);
-    KeepInSight(top, bottom);
+        if (each.object) each.object->SetActive(each.index >= first && each.index < end && !IsCovered(each, heldAt));
+    ShowHeld(heldAt);
 }
 
-void LongList::KeepInSight(float top, float bottom) {
+// Of a row that has gone below the held one, a strip would look out at the edge of the view.
+bool LongList::IsCovered(const Row& each, float heldAt) const {
+    if (!HoldsOne()) return false;
+    const float place = Top(heldIndex), other = Top(each.index);
+    return place > heldAt ? other >= heldAt : place < heldAt && other <= heldAt;
+}
+
+void LongList::ShowHeld(float y) {
     constexpr float fullShadowAt = 40;
-    const bool isThere = heldIndex >= 0 && heldIndex < count;
-    heldShadow->SetActive(isThere);
-    if (held.object) held.object->SetActive(isThere);
-    if (!isThere) return;
+    heldShadow->SetActive(HoldsOne());
+    if (held.object) held.object->SetActive(HoldsOne());
+    if (!HoldsOne()) return;
     Put(held, heldIndex);
-    const float place = Top(heldIndex), y = std::max(top, std::min(place, bottom - rowHeight));
+    const float place = Top(heldIndex);
     held.object->y = -y;
     heldShadow->y = -y;
     heldShadow->alpha = std::min(1.0f, std::abs(y - place) / fullShadowAt);

@@ -31,7 +31,9 @@ private:
     using Fill = std::function<void(SceneObject& row, int index)>;
     void ShowRows(int count, int heldIndex, Fill fill);
     void Put(Row& row, int index);
-    void KeepInSight(float top, float bottom);
+    bool HoldsOne() const { return heldIndex >= 0 && heldIndex < count; }
+    bool IsCovered(const Row& row, float heldAt) const;
+    void ShowHeld(float y);
     float Top(int index) const { return float(index) * (rowHeight + spacing); }
 
     Template<> row;
