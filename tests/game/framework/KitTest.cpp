@@ -153,10 +153,10 @@ TEST_F(Kit, ALongListHasOnlyTheRowsInSightAndHoldsOne) {
     show(101, 40);
     const std::size_t objects = ranks->Object().Children().size();
     EXPECT_LT(objects, 10u);
-    EXPECT_EQ(seen(0), "1 2 3 [41] 4");
+    EXPECT_EQ(seen(0), "1 2 3 [41]");  // it covers the fourth
     EXPECT_EQ(seen(148 * 39), "40 [41] 42 43");
     EXPECT_EQ(seen(148 * 60), "[41] 61 62 63 64");
-    EXPECT_EQ(seen(scroll->Range().y), "98 [41] 99 100 101");
+    EXPECT_EQ(seen(scroll->Range().y), "[41] 99 100 101");
     EXPECT_EQ(ranks->Object().Children().size(), objects);
 
     fillings = 0;

@@ -107,6 +107,12 @@ TEST_F(Boards, FollowTheClanIntoItsRegion) {
         phone->Until("the boards of clans", [&] { return !boards.UpdatingLeaderboards(); });
     };
     update();
+    OpenPage();
+    Press("clansTab");
+    Press("regionTab");
+    phone->Wait(0.1f);
+    auto showsWorld = [] { return Page().Object().Find("worldTab")->Find("activeStateObject")->IsActive(); };
+    EXPECT_FALSE(showsWorld());
     const Json clan = server.With([&](World& world) {
         return world.db.Row("SELECT id, name, region FROM clans WHERE region <> ?", boards.RegionCode());
     });
@@ -114,6 +120,7 @@ TEST_F(Boards, FollowTheClanIntoItsRegion) {
     update();
     for (auto* board : {&boards.LocalBoard(), &boards.GlobalBoard()})
         EXPECT_EQ(std::ranges::count(board->ranks, Get<OwnClan>().Id(), &ClanRankScoreModel::clan), 1);
+    EXPECT_TRUE(showsWorld());  // the other board is that of another region now
 }
 
 TEST_F(Boards, NoScoreIsLost) {

@@ -23,12 +23,13 @@ static RankView::Entry EntryAt(int rank, int change, bool isNew) {
 }
 
 RankView::Entry BoardRows::Player(const ScoreModel& score) const {
-    const ServerPlayerProfile other = ProfileOf(score);
+    ServerPlayerProfile other = ProfileOf(score);
+    other.level = score.PublicScore("player_level").value_or(other.level);
     RankView::Entry entry = EntryAt(score.rank, score.delta, score.newEntry);
     entry.name = other.displayName;
     entry.detail = other.clanName;
     entry.face = profile.PictureOf(other.icon);
-    entry.level = score.PublicScore("player_level").value_or(0);
+    entry.level = other.level;
     entry.isOwn = score.currentPlayer;
     entry.scoreText = LevelText(score.PublicScore("game_level").value_or(score.rankedScore));
     if (people.showPlayer) entry.press = [show = people.showPlayer, other] { show(other); };

@@ -29,7 +29,8 @@ public:
     bool UpdatingLeaderboards() const { return !updating.IsEnded(); }
     Event<> OnLeaderboardsUpdated;  // a board has new rows, or an update has ended
 
-    void RequestUpdate();  // of both boards; dropped if the last one has begun less than a minute ago
+    void RequestUpdate();                // of both boards; dropped if the last one has begun less than a minute ago
+    void EndPause() { nextUpdate = 0; }  // the next request is taken
 
 private:
     struct Season {

@@ -18,13 +18,16 @@ void LeaderboardTab::Setup(Surroundings surroundings) {
     s.emplace(std::move(surroundings));
     rows.emplace(s->profile, s->clan, s->people);
     for (Event<>* change :
-         {&s->players.OnLeaderboardsUpdated, &s->clans.OnLeaderboardsUpdated, &s->clan.Changed,
-          &s->people.OnMutedChanged, &s->profile.OnPlayerNameChanged, &s->profile.OnPlayerIconChanged})
+         {&s->players.OnLeaderboardsUpdated, &s->clans.OnLeaderboardsUpdated, &s->people.OnMutedChanged,
+          &s->profile.OnPlayerNameChanged, &s->profile.OnPlayerIconChanged})
         change->Add(this, &LeaderboardTab::Redraw);
+    s->clan.Changed.Add(this, &LeaderboardTab::OnClanChanged);
     board->retry.Add(this, &LeaderboardTab::TryReconnectToGm);
-    seasonEnd->SetupTimerVerbose(
-        [this] { return std::max(Duration(), EndOfSeason() - TimeUtils::GetDateTimeUtcNow()); },
-        TimeFormatType::LongVariable, "Info[SeasonEnded]", "Info[SeasonEndsIn]");
+    auto timeLeft = [this]() -> Duration {
+        const Duration left = EndOfSeason() - TimeUtils::GetDateTimeUtcNow();
+        return left < 1s ? -1s : left;  // it is over with its last second
+    };
+    seasonEnd->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, "Info[SeasonEnded]", "Info[SeasonEndsIn]");
 }
 
 // ---- What it shows ----
@@ -48,6 +51,12 @@ void LeaderboardTab::OnRegionChanged(int index) {
     view = View::Unknown;
     board->Scroll().SetOffset({});
     Redraw();
+}
+
+// The board of the clan's region may now be another one.
+void LeaderboardTab::OnClanChanged() {
+    Redraw();
+    if (showsClans && showsLocal && s->clans.RegionCode() != regionCode) OnKindChanged(1);
 }
 
 DateTime LeaderboardTab::EndOfSeason() const {
@@ -77,11 +86,12 @@ void LeaderboardTab::Update(float seconds) {
 
 void LeaderboardTab::Show(View next) {
     view = next;
-    const std::string region =
-        s->regions.GetRegionLocalisedName(showsClans ? s->clans.RegionCode() : s->regions.GetLocalRegionCode());
-    for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true)) name->text = region;
+    regionCode = showsClans ? s->clans.RegionCode() : s->regions.GetLocalRegionCode();
+    for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true))
+        name->text = s->regions.GetRegionLocalisedName(regionCode);
     regionTabs->Object().SetActive(view != View::Offline);
     season->SetActive(view == View::Board);
+    seasonEnd->Update(0);
     podium->SetActive(false);
     board->Object().SetActive(true);
     if (view == View::Board)
@@ -121,6 +131,7 @@ void LeaderboardTab::ShowRows(int count, int ownIndex, std::function<RankView::E
 
 void LeaderboardTab::TryReconnectToGm() {
     view = View::Unknown;
+    OfShownKind([](auto& service) { service.EndPause(); });
     s->reconnect();
 }
 

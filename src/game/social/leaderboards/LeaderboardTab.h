@@ -41,6 +41,7 @@ private:
     void ShowBoard();
     void ShowRows(int count, int ownIndex, std::function<RankView::Entry(int index)> entryAt);
     void Redraw() { needsRedraw = true; }
+    void OnClanChanged();
     void OnKindChanged(int index);    // 0: players
     void OnRegionChanged(int index);  // 0: the whole world
     void TryReconnectToGm();
@@ -52,6 +53,7 @@ private:
     std::vector<ScoreModel> shownPlayers;
     std::vector<ClanRankScoreModel> shownClans;
     View view = View::Unknown;
+    std::string regionCode;  // that the tab of the region names
     bool needsRedraw = true, showsClans = false, showsLocal = false, hasRoomForCakes = true;
     double secondsOnPlayers = 0, secondsOnClans = 0;
 

@@ -31,7 +31,8 @@ public:
     bool UpdatingLeaderboards() const { return !updating.IsEnded(); }
     Event<> OnLeaderboardsUpdated;  // a board has new rows, or an update has ended
 
-    void RequestUpdate();  // of both boards; dropped if the last one has ended less than a minute ago
+    void RequestUpdate();                // of both boards; dropped if the last one has ended less than a minute ago
+    void EndPause() { nextUpdate = 0; }  // the next request is taken
     Task<> UpdatePlayerScore(Scores scores);  // one upload at a time; of what waits, only the newest
 
 private:
