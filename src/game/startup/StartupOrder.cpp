@@ -168,7 +168,6 @@ static StartupRow InitialisersAndOfflineConnection() {
             Init("InGameBoostDataInitialiser", "InGameBoostData"),
             Init("TokenSubObjectiveTypesInitialiser", "TokenSubObjectiveTypes"),
             Init("DialogueProviderInitialiser", "DialogueProvider"),
-            Init("AdPlacementServiceInitialiser", "AdPlacementService"),
             Init("LocalSegmentationServiceInitialiser", "LocalSegmentationService"),
             Init("AuxiliaryDataInitialiser", "AuxiliaryData"),
             Init("ChatServiceInitialiser", "ChatService"),

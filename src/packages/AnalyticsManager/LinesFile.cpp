@@ -22,7 +22,7 @@ void LinesFile::Run() {
     while (!waiting.empty()) {
         auto lines = std::exchange(waiting, {});
         lock.unlock();
-        Guard("the analytics file", [&] { Write(lines); });
+        Guard("the analytics file", [&] { Write(std::move(lines)); });
         lock.lock();
     }
     isRunning = false;
@@ -40,9 +40,21 @@ static std::uintmax_t CutToWholeLines(const fs::path& path) {
     return size;
 }
 
-void LinesFile::Write(const std::vector<Json>& lines) const {
+// A number of single precision reads as it was written: 0.4, and not 0.4000000059604645.
+static void ShortenNumbers(Json& value) {
+    if (value.is_structured())
+        for (Json& part : value) ShortenNumbers(part);
+    else if (value.is_number_float())
+        if (auto number = value.get<double>(); number == double(float(number)))
+            value = std::stod(fmt::format("{}", float(number)));
+}
+
+void LinesFile::Write(std::vector<Json> lines) const {
     std::string text;
-    for (const Json& line : lines) text += PrintJson(line) + "\n";
+    for (Json& line : lines) {
+        ShortenNumbers(line);
+        text += PrintJson(line) + "\n";
+    }
     const std::uintmax_t size = CutToWholeLines(path);
     if (size > 0 && size + text.size() > mostBytes)
         fs::rename(path, fs::path(path).replace_extension("old" + path.extension().string()));

@@ -18,7 +18,7 @@ public:
 
 private:
     void Run();
-    void Write(const std::vector<Json>& lines) const;
+    void Write(std::vector<Json> lines) const;
 
     const std::uintmax_t mostBytes;
     std::mutex mutex;

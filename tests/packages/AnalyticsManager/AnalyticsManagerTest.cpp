@@ -100,10 +100,10 @@ TEST_F(Analytics, TheFileStaysSmallAndWhole) {
     std::ofstream(path) << "{\"cut\":";  // by a game that was killed
     LinesFile file(path, 60);
     for (int i = 0; i < 40; ++i) {
-        file.Add({{"number", i}});
+        file.Add({{"number", i}, {"share", 0.4f}});
         file.Finish();
     }
-    EXPECT_TRUE(File().ends_with("{\"number\":39}\n"));
+    EXPECT_TRUE(File().ends_with("{\"number\":39,\"share\":0.4}\n"));
     EXPECT_LE(File().size(), 60);
     EXPECT_LE(File("/events.old.jsonl").size(), 60);
     for (const std::string& line : Split(File("/events.old.jsonl") + File(), "\n"))
