@@ -10,6 +10,8 @@
 #include "game/kitchen/customization/KitchenCheck.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/recipes/RecipeCheck.h"
+#include "game/mascot/dialogue/DialogueCheck.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/match/LevelCheck.h"
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
@@ -201,6 +203,8 @@ bool CheckContent(Game& game) {
     CheckAvatars(engine, complaints);
     CheckScreens(engine, complaints);
     std::ranges::move(CheckTutorials(engine.resources), std::back_inserter(complaints));
+    if (auto conditions = Project().DialogueConditionsController)
+        std::ranges::move(CheckDialogues(engine.resources, conditions->Names()), std::back_inserter(complaints));
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");
     for (std::string& complaint : CheckMatchData(readData, levels)) complaints.push_back(std::move(complaint));

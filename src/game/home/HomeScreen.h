@@ -45,9 +45,9 @@ public:
     // ---- The player's portrait and experience bar, which leave as the page goes ----
     bool BlockTopUiManualAnimation = false;
     void PlayerHudAnimateIn();
-    void PlayerHudAnimateOut(float normalisedTime = 0);
-    Routine PlayerHudAnimateInAfterDialogue();
-    bool TopUIin() const { return topUIin; }
+    void PlayerHudAnimateOut(float normalisedTime = 0) override;
+    Routine PlayerHudAnimateInAfterDialogue() override;
+    bool TopUIin() const override { return topUIin; }
 
     // ---- For the first-time script ----
     bool DialogueFocused = false;

@@ -21,7 +21,6 @@
 #include "game/records/GameProgressionMode.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
-class ILevelSelectListener;
 struct ILevelEarnings;
 struct LevelContent;
 struct MatchContent;
@@ -50,8 +49,6 @@ struct LevelServices : MenuServices {
     Ref<IDailyReward> dailyReward;
     Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
-
-    Ref<ILevelSelectListener> dialogueConditions;
 
     Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;

@@ -16,7 +16,11 @@ public:
     // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
     virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;
 
-    Event<> OnPlayerHudAnimateIn, OnPlayerHudAnimateOut;  // the portrait and the experience bar, around a dialogue
+    // The portrait and the experience bar, which make way for what the mascot says.
+    virtual bool TopUIin() const = 0;
+    virtual void PlayerHudAnimateOut(float normalisedTime = 0) = 0;
+    virtual Routine PlayerHudAnimateInAfterDialogue() = 0;  // begins at once, and after a moment
+    Event<> OnPlayerHudAnimateIn, OnPlayerHudAnimateOut;
 
     template<class T> Ref<T> Find() const {  // a medallion or another widget of the page, also a hidden one
         return Page().GetInChildren<T>(/*inactiveToo=*/true);

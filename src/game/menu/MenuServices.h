@@ -2,6 +2,7 @@
 #include "IAdsFlow.h"
 #include "IPlayerLivesController.h"
 #include "IShop.h"
+#include "game/menu/services/IDialogueConditions.h"
 #include "game/save/Player.h"
 
 struct HomeServices;
@@ -26,6 +27,7 @@ struct MenuServices : Tracked {
     Ref<ISideMapTickets> sideMapTickets;
     Ref<IShop> shop;
     Ref<IAdsFlow> ads;
+    Ref<IDialogueConditions> dialogueConditions;
 
     bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
     bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;

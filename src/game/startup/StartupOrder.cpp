@@ -246,7 +246,7 @@ static StartupRow MainInitialisation() {
             InOrder("InitGameSystems", {
                 InitSeasonManager,
                 Frame(),
-                RegisterUpdateCachedCooldownStates,
+                Code(RegisterUpdateCachedCooldownStates),  // each cooldown knows its end
                 Frame(),
                 FilterEmojis,
             }),

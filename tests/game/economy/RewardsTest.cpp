@@ -19,8 +19,6 @@ struct CoinsAreLocked : IRewardTutorials {
         std::erase_if(rewards, [](const Reward* reward) { return reward->items[0].name == "Coin"; });
         return rewards;
     }
-    void OnZorbelsGiftClaimed() override {}
-    void OnPlayerLevelUp(bool) override {}
 };
 
 // A depot of its own with a small pool, on the player of the running game.

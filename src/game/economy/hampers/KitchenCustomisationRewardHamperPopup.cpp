@@ -14,7 +14,7 @@ void KitchenCustomisationRewardHamperPopup::SetupReward(int rewardId) {
 }
 
 void KitchenCustomisationRewardHamperPopup::OnFirstShow() {
-    if (auto tutorials = RewardServices::Current().tutorials) tutorials->OnZorbelsGiftClaimed();
+    if (auto& mascot = MenuServices::Current().dialogueConditions) mascot->OnZorbelsGiftClaimed();
 }
 
 void KitchenCustomisationRewardHamperPopup::Describe(Fields& fields) {

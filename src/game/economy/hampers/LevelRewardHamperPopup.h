@@ -11,6 +11,6 @@ public:
 
 private:
     void OnFirstShow() override {
-        if (auto tutorials = RewardServices::Current().tutorials) tutorials->OnZorbelsGiftClaimed();
+        if (auto& mascot = MenuServices::Current().dialogueConditions) mascot->OnZorbelsGiftClaimed();
     }
 };

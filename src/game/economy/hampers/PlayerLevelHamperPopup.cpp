@@ -15,8 +15,8 @@ void PlayerLevelHamperPopup::OnFirstShow() {
     Ref<XPManager> experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
     const int level = experience ? experience->GetUserLevel() : 1;
     playerLevelLabel->Setup(std::max(level, 2));  // a sample is shown to players of level 1, too
-    if (services.tutorials && services.avatars)
-        services.tutorials->OnPlayerLevelUp(services.avatars->WasPlayerLevelAvatarUnlocked(level));
+    if (auto& mascot = services.menu.dialogueConditions; mascot && services.avatars)
+        mascot->OnPlayerLevelUp(services.avatars->WasPlayerLevelAvatarUnlocked(level));
     PlaySoundEffect(playerLevelChangeAudioEvent);
 }
 

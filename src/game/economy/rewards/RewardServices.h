@@ -18,13 +18,11 @@ public:
     virtual void ValidatePlayerProfile() = 0;
 };
 
-// What rewards need from the tutorials and the mascot's dialogue.
+// What rewards need from the tutorials.
 class IRewardTutorials : public Tracked {
 public:
     // Keeps the rewards whose items, with those of the ad reward, the player has unlocked.
     virtual std::vector<const Reward*> FilterBlockedRewards(std::vector<const Reward*> rewards) const = 0;
-    virtual void OnZorbelsGiftClaimed() = 0;
-    virtual void OnPlayerLevelUp(bool hasUnlockedAvatar) = 0;
 };
 
 // What rewards and hampers need from the rest of the game.  The start-up fills the slots; the last three are optional.

@@ -5,13 +5,6 @@
 class Label;
 class ObjectivesDisplay;
 
-// Who waits for this popup to say something.
-class ILevelSelectListener : public Tracked {
-public:
-    virtual void OnLevelSelectPopupOpened() = 0;
-    virtual void OnLevelSelectPopupClosed() = 0;
-};
-
 // What the next level asks for, and the boosts to take along.  Whoever opens it looks at the lives and begins the
 // level.
 class LevelSelectPopup : public AbstractPopupWithSignInPanel {

@@ -1,11 +1,12 @@
 #pragma once
-#include "base/Base.h"
+#include "IHomeListener.h"
 
 // The mascot on the home page, with his dialogues.
-class IHomeMascot : public Tracked {
+class IHomeMascot : public IHomeListener {
 public:
     virtual bool IsShowingDialogue() const = 0;
-    virtual void ShowDialogue(const std::string& id, bool withAnimations, float inTime) = 0;
+    // In time: the seconds for the letters of a page, 0 for the line's own pace.  False: no line shows.
+    virtual bool ShowDialogue(const std::string& id, bool withAnimations, float inTime) = 0;
     virtual bool IsFocusedDialogue(const std::string& /*id*/) const { return false; }  // the kitchen zooms in on him
     virtual void SpeechFadeOut() {}
     virtual void ZoomIn() {}

@@ -8,6 +8,7 @@
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/kitchen/tasks/ProcessKitchenCustomizationCollectionFlow.h"
 #include "game/level/LevelServices.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/match/ILevelEarnings.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -69,6 +70,8 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     kitchen.createSetCompletePopup = &KitchenSetCompletePopup::Create;
     Project().MetaGameHandler->Add(kitchen);
     Project().ContentSystem->DependencyGenerators.kitchen = &startup.Make<LooksToDownload>(kitchen, *Project().Player);
+    Project().DialogueConditionsController->AddNumber("Kitchen_Tasks_Purchasable",
+                                                      [&kitchen] { return kitchen.GetTasksPurchasable(); });
     level.kitchenCash = &kitchen;
     level.earnings = &startup.Make<LevelEarnings>(kitchen);
 

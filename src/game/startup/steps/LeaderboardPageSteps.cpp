@@ -1,4 +1,6 @@
 // The leaderboards of players and clans, and their page in the main menu.
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
@@ -30,6 +32,46 @@ STARTUP_STEP(CreateClanLeaderboardService) {
                                              .clan = startup.Get<OwnClan>()});
 }
 
+// ---- What the mascot knows of them ----
+
+static int OwnRank(const PlayerLeaderboardService& players) {
+    const auto& ranks = players.GlobalBoard().ranks;
+    auto own = std::ranges::find(ranks, true, &ScoreModel::currentPlayer);
+    return own == ranks.end() ? 0 : own->rank;
+}
+
+static int OwnRank(const ClanLeaderboardService& clans, const OwnClan& clan) {
+    const auto& ranks = clans.GlobalBoard().ranks;
+    auto own = std::ranges::find(ranks, clan.Id(), &ClanRankScoreModel::clan);
+    return clan.Current() && own != ranks.end() ? own->rank : 0;
+}
+
+// Empty where there is none, or none that may be shown.
+static std::string TopPlayer(const PlayerLeaderboardService& players, const BoardPeople& people) {
+    const auto& ranks = players.GlobalBoard().ranks;
+    if (ranks.empty() || people.isMuted(ranks.front().PlayerId())) return "";
+    const ServerPlayerProfile profile = BoardRows::ProfileOf(ranks.front());
+    return profile.flagged ? "" : profile.displayName;
+}
+
+static void TellMascot(const LeaderboardTab::Surroundings& boards) {
+    const PlayerLeaderboardService& players = boards.players;
+    const ClanLeaderboardService& clans = boards.clans;
+    const OwnClan& clan = boards.clan;
+    const BoardPeople& people = boards.people;
+    DialogueConditionsController& conditions = *Project().DialogueConditionsController;
+    conditions.AddNumber("Player_In_Team", [&] { return clan.Current().has_value(); });
+    conditions.AddNumber("Player_NonTeam_Leaderboard_Position", [&] { return OwnRank(players); });
+    conditions.AddNumber("Player_Team_Leaderboard_Position", [&] { return OwnRank(clans, clan); });
+    conditions.AddNumber("Valid_Top_Player", [&] { return !TopPlayer(players, people).empty(); });
+    DialogueTexts& texts = Project().DialogueProvider->Texts;
+    texts.Add("GlobalLeaderboardPlayerPosition",
+              [&] { return OwnRank(players) < 1 ? "" : std::to_string(OwnRank(players)); });
+    texts.AddName("GlobalLeaderboard#1", "Dialogue[NameReplacement_Chef]", [&] { return TopPlayer(players, people); });
+    texts.AddName("TeamName", "Dialogue[TeamReplacement_YourNewTeam]",
+                  [&] { return clan.Current() ? clan.Current()->name : ""; });
+}
+
 STARTUP_STEP(AddLeaderboardsPage) {
     LeaderboardTab::Surroundings surroundings = {.players = startup.Get<PlayerLeaderboardService>(),
                                                  .clans = startup.Get<ClanLeaderboardService>(),
@@ -44,4 +86,5 @@ STARTUP_STEP(AddLeaderboardsPage) {
                                       {.screen = "Prefabs/UI/Pages/RanksPage", .initialise = [surroundings](Tab& tab) {
                                            dynamic_cast<LeaderboardTab&>(tab).Setup(surroundings);
                                        }});
+    TellMascot(surroundings);
 }

@@ -3,6 +3,8 @@
 #include "game/economy/rewards/XPManager.h"
 #include "game/kitchen/recipes/RecipeController.h"
 #include "game/level/LevelServices.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
@@ -56,6 +58,10 @@ STARTUP_STEP(AddPlayerProfileManager) {
     RewardServices::Current().avatars = &profile.Avatars;
     HomeServices::Current().avatars = &profile.Avatars;
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
+    Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
+                                              [&profile] { return profile.GetPlayerName(); });
+    profile.OnPlayerIconChanged.Add(&profile,
+                                    [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
     Project().RecipeController->OnRecipeUnlocked.Add(
         &profile, [&profile] { profile.SetRecipeMasteryLevels(Project().RecipeController->GetAllMedals()); });
 }

@@ -15,10 +15,10 @@ namespace {
 struct Mascot : IHomeMascot {
     explicit Mascot(const Bot& bot) : bot(bot) {}
     bool IsShowingDialogue() const override { return bot.time < until; }
-    void ShowDialogue(const std::string& id, bool, float) override {
-        if (id != "Lovely") return;
+    bool ShowDialogue(const std::string& id, bool, float) override {
+        if (id != "Lovely") return false;
         until = bot.time + 1;
-        ++spoken;
+        return ++spoken > 0;
     }
     const Bot& bot;
     float until = 0;

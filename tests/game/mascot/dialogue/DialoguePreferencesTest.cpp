@@ -1,4 +1,4 @@
-#include "game/mascot/DialoguePreferences.h"
+#include "game/mascot/dialogue/DialoguePreferences.h"
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"

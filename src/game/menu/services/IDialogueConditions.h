@@ -1,0 +1,11 @@
+#pragma once
+#include "base/Base.h"
+
+// What the mascot hears of, to talk about it when the player comes home.
+class IDialogueConditions : public Tracked {
+public:
+    virtual void OnLevelSelectPopupOpened() = 0;
+    virtual void OnLevelSelectPopupClosed() = 0;
+    virtual void OnZorbelsGiftClaimed() = 0;
+    virtual void OnPlayerLevelUp(bool hasUnlockedAvatar) = 0;
+};

@@ -1,0 +1,88 @@
+#include "engine/PagedText.h"
+#include "game/home/HomeBench.h"
+#include "game/mascot/speech/DialogueController.h"
+
+namespace {
+// The mascot on the home screen, and a finger on his speech bubble or beside it.
+struct Speech : HomeBench {
+    void SetUp() override {
+        OpenIdleHome();
+        speech = MainMenu().DialogueController;
+        speech->OnDialogueEnded.Add(speech.Get(),
+                                    [this](bool wasSkipped) { told += wasSkipped ? "skipped " : "ended "; });
+        speech->Stage->OnZoomOutAnimationEnded.Add(speech.Get(), [this] { told += "zoomedOut "; });
+    }
+    void Tap(Vec2 place) {
+        Finger(TouchPhase::Began, place);
+        Finger(TouchPhase::Ended, place);
+    }
+    void TapBubble() { Tap(Find("speechBubble")->Bounds().Center()); }
+    void TapBeside() { Tap({540, 900}); }
+    int Letters() { return Find("speechText")->Get<PagedText>()->maxVisibleLetters.value(); }
+    std::string Told() { return std::exchange(told, ""); }
+
+    Ref<DialogueController> speech;
+    std::string told;
+};
+}
+
+TEST_F(Speech, LettersComeOneByOneAndTheLineEndsByItself) {
+    ASSERT_TRUE(speech->ShowDialogue("Dialogue[Win_1]"));
+    EXPECT_TRUE(home.IsShowingDialogue());
+    Wait(0.5f);
+    const int early = Letters();
+    Wait(0.5f);
+    EXPECT_GT(early, 0);
+    EXPECT_GT(Letters(), early);
+    EXPECT_TRUE(WaitFor([&] { return !speech->IsShowingDialogue(); }));
+    EXPECT_EQ(Told(), "ended ");
+    EXPECT_FALSE(Find("speechBubble")->IsActive());
+}
+
+TEST_F(Speech, ATapOnTheBubbleCompletesAndEndsTheLineAndOneBesideItEndsItAtOnce) {
+    speech->ShowDialogue("Dialogue[Win_1]");
+    Wait(0.6f);
+    TapBubble();
+    EXPECT_EQ(Letters(), int(TextOf("speechText").size()));
+    TapBubble();
+    Wait(0.5f);
+    EXPECT_FALSE(speech->IsShowingDialogue());
+    EXPECT_EQ(Told(), "ended ended ");
+
+    speech->ShowDialogue("Dialogue[LongAbsence_1]");
+    EXPECT_TRUE(speech->Stage->IsZoomedIn());
+    Wait(0.2f);
+    TapBeside();
+    Wait(1);
+    EXPECT_FALSE(speech->IsShowingDialogue());
+    EXPECT_EQ(Told(), "skipped zoomedOut ");
+    EXPECT_EQ(Find("environments")->scaleX, 1);
+    Press("PlayButton");
+    EXPECT_TRUE(CurrentPopup());
+}
+
+TEST_F(Speech, TheLineThatAListenerShowsIsNotEndedByTheOneBefore) {
+    speech->ShowDialogue("Dialogue[Win_1]");
+    Wait(0.6f);
+    speech->OnDialogueEnded.Add(this, [this] {
+        if (told == "ended ") speech->ShowDialogue("Dialogue[KitchenTask_Stove]");
+    });
+    TapBubble();
+    Wait(3);
+    EXPECT_TRUE(speech->IsShowingDialogue());
+    EXPECT_EQ(TextOf("speechText").substr(0, 7), "A stove");
+}
+
+TEST_F(Speech, TheFirstTimeScriptEndsItsLinesItselfAndThenHeKeepsQuiet) {
+    speech->ShowDialogue("Dialogue[FTUE_Welcome1A]");
+    Wait(8);
+    EXPECT_TRUE(speech->IsShowingDialogue());
+    speech->FinishDialogue();
+    Wait(1);
+    EXPECT_FALSE(speech->IsShowingDialogue());
+    EXPECT_FALSE(speech->ShowDialogue("Dialogue[Win_1]"));
+    speech->SetDialogLock(false);
+    EXPECT_TRUE(speech->ShowDialogue("Dialogue[Win_1]"));
+    EXPECT_FALSE(speech->ShowDialogue("Dialogue[Odd]"));
+    EXPECT_EQ(logged.Take(), "Failed to load dialogueData for Dialogue[Odd]\n");
+}
