@@ -1,5 +1,6 @@
 #include "DialogueController.h"
 
+#include "MainMenuZorbelAnimationController.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
@@ -39,6 +40,18 @@ void DialogueController::Created() {
     bubble->SetActive(false);
 }
 
+// A gesture may bring the voice with it.
+void DialogueController::Started() {
+    if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController)
+        zorbel->OnSkeletonEventFired.Add(this, [this](const std::string& event) {
+            if (event == "StartVO" && isShowingDialogue) StartVoiceOverAudio();
+        });
+}
+
+static void EndDialogueAnimations() {
+    if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController) zorbel->EndDialogueAnimations();
+}
+
 // ---- Showing a line ----
 
 bool DialogueController::ShowDialogue(const std::string& dialogueId, bool playAnimations, float inTime,
@@ -49,7 +62,14 @@ bool DialogueController::ShowDialogue(const std::string& dialogueId, bool playAn
     return false;
 }
 
-bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool /*playAnimations*/, float inTime,
+bool DialogueController::ShowDialogueWithSmoothTransition(const DialogueData& dialogue) {
+    auto& zorbel = MainMenu().MainMenuZorbelAnimationController;
+    return zorbel && zorbel->RequestDialogueSmoothTransitionFrame([self = Ref(this), dialogue] {
+        if (self) self->ShowDialogue(dialogue);
+    });
+}
+
+bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAnimations, float inTime,
                                       bool forceDelays) {
     const HomeServices& home = HomeServices::Current();
     if (isDialogueLocked && home.RefreshFTUEState() == FTUEState::eFTUEFinished) return false;
@@ -63,6 +83,8 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool /*playA
     forceFTUEDelays = forceDelays;
     hasTriggeredVoiceOver = false;
     if (StyleOf(dialogue).zoomsIn && !Stage->IsZoomedIn()) Stage->StartZoomIn(DoButtonsStay(dialogue));
+    if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController; zorbel && playAnimations)
+        zorbel->PlayDialogueAnimations(dialogue.IntroAnim, dialogue.LoopAnim);
     speechLabel->text = provider->Texts.GetDialogueText(dialogue.DialogueId);
     speech->page = 0;
     speech->maxVisibleLetters = 0;
@@ -206,7 +228,10 @@ void DialogueController::NextPage() {
 void DialogueController::EndLastPage() {
     const DialogueStyle& style = StyleOf(currentDialogue);
     letters.Stop();
-    if (style.fadesOut) SpeechFadeOut();
+    if (style.fadesOut) {
+        SpeechFadeOut();
+        EndDialogueAnimations();
+    }
     if (style.zoomsOut) Stage->StartZoomOut(DoButtonsStay(currentDialogue));
     if (!style.staysAudible) StopVoice();
     OnDialogueEnded.Raise(false);
@@ -219,6 +244,7 @@ void DialogueController::FinishDialogue() {
     letters.Stop();
     voice.Stop();
     SpeechFadeOut();
+    EndDialogueAnimations();
     const bool isFTUE = currentDialogue.StyleEnum == DialogueStyleEnum::FTUEFocused;
     if (isFTUE) isDialogueLocked = true;
     if (isFTUE || StyleOf(currentDialogue).zoomsOut) Stage->StartZoomOut(DoButtonsStay(currentDialogue));

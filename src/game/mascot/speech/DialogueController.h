@@ -18,6 +18,8 @@ public:
     // `inTime`: the seconds for the letters of a page, 0 for the dialogue's own speed.
     bool ShowDialogue(const DialogueData& dialogue, bool playAnimations = true, float inTime = 0,
                       bool forceFTUEDelays = false);
+    // When the mascot's present motion has come round.  False: he is busy.
+    bool ShowDialogueWithSmoothTransition(const DialogueData& dialogue);
     bool IsShowingDialogue() const { return isShowingDialogue; }
 
     void NextPage();
@@ -32,6 +34,7 @@ public:
     Ref<DialogueStage> Stage;  // zoom and buttons, with their events
 
     void Created() override;
+    void Started() override;
     void Update(float seconds) override;
     void Describe(Fields& fields) override;
 

@@ -7,13 +7,13 @@ static float LengthOf(const Curve& curve) { return curve.keys.empty() ? 0 : curv
 void DialogueStage::Created() {
     originalPosition = {scenery->x, scenery->y};
     originalScale = {scenery->scaleX, scenery->scaleY};
-    constexpr float distance = 300;
+    constexpr float distance = 300, toBottom = 380;  // the play button has a ribbon
     auto add = [this](const std::vector<Ref<SceneObject>>& buttons, Vec2 way) {
         for (auto& button : buttons) buttonsToHide.push_back({button, {button->x, button->y}, way});
     };
     add(buttonsToTheLeft, {-distance, 0});
     add(buttonsToTheRight, {distance, 0});
-    add(buttonsToTheBottom, {0, -distance});
+    add(buttonsToTheBottom, {0, -toBottom});
 }
 
 // ---- Zooming ----

@@ -1,9 +1,12 @@
 #include "HomeMascot.h"
 
+#include "AutoDialogues.h"
 #include "DialogueController.h"
+#include "MainMenuZorbelAnimationController.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/HomeServices.h"
 
 // ---- Speaking ----
 
@@ -12,7 +15,8 @@ bool HomeMascot::IsShowingDialogue() const {
 }
 
 bool HomeMascot::ShowDialogue(const std::string& id, bool withAnimations, float inTime) {
-    return MainMenu().DialogueController && MainMenu().DialogueController->ShowDialogue(id, withAnimations, inTime);
+    return !id.empty() && MainMenu().DialogueController
+           && MainMenu().DialogueController->ShowDialogue(id, withAnimations, inTime);
 }
 
 bool HomeMascot::IsFocusedDialogue(const std::string& id) const {
@@ -32,6 +36,27 @@ void HomeMascot::ZoomOut() {
     if (auto& speech = MainMenu().DialogueController) speech->Stage->StartZoomOut();
 }
 
+// ---- Moving ----
+
+void HomeMascot::PlayAnimations(const std::vector<std::string>& names) {
+    auto& zorbel = MainMenu().MainMenuZorbelAnimationController;
+    if (!zorbel || names.empty()) return;
+    zorbel->ClearZorbelAnimationQueue();
+    for (const std::string& name : names | std::views::drop(1)) zorbel->QueueAnimation({name, false, false, 0});
+    zorbel->PlayAnimation({names.front(), false, false, 0});
+}
+
+static Ref<AutoDialogues> OwnWords() {
+    auto& speech = MainMenu().DialogueController;
+    return speech ? speech->Object().Get<AutoDialogues>() : nullptr;
+}
+
+void HomeMascot::SetPaused(bool isPaused) {
+    isPaused |= HomeServices::Current().IsFurnishing();
+    if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController) zorbel->SetIdleAnticsPaused(isPaused);
+    if (auto words = OwnWords()) words->SetAutoDialogueTriggerPaused(isPaused);
+}
+
 // ---- What he notices ----
 
 void HomeMascot::OnMenuStarted() { conditions.OnMainMenuEntered(); }
@@ -39,6 +64,8 @@ void HomeMascot::OnMenuStarted() { conditions.OnMainMenuEntered(); }
 void HomeMascot::OnBootFlowComplete() {
     dialogues.NewHomeScreenSession();
     conditions.OnHomeScreenBootFlowComplete();
+    if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController) zorbel->OnHomeScreenBootFlowComplete();
+    if (auto words = OwnWords()) words->OnHomeScreenBootFlowComplete();
 }
 
 void HomeMascot::ResetTimeLoiteringOnHomeScreen() { conditions.ResetTimeLoiteringOnHomeScreen(); }

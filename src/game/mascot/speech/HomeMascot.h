@@ -18,6 +18,9 @@ public:
     void ZoomIn() override;
     void ZoomOut() override;
 
+    void PlayAnimations(const std::vector<std::string>& names) override;
+
+    void SetPaused(bool isPaused) override;
     void ResetTimeLoiteringOnHomeScreen() override;
     void IncreaseTimeLoiteringOnHomeScreen() override;
 

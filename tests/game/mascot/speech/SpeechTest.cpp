@@ -1,6 +1,8 @@
 #include "engine/PagedText.h"
 #include "game/home/HomeBench.h"
+#include "game/mascot/figure/ZorbelAnimationController.h"
 #include "game/mascot/speech/DialogueController.h"
+#include "game/mascot/speech/MainMenuZorbelAnimationController.h"
 
 namespace {
 // The mascot on the home screen, and a finger on his speech bubble or beside it.
@@ -71,6 +73,33 @@ TEST_F(Speech, TheLineThatAListenerShowsIsNotEndedByTheOneBefore) {
     Wait(3);
     EXPECT_TRUE(speech->IsShowingDialogue());
     EXPECT_EQ(TextOf("speechText").substr(0, 7), "A stove");
+}
+
+TEST_F(Speech, HeSpeaksByHimselfWithGesturesAndReturnsToHisRest) {
+    MainMenuZorbelAnimationController& zorbel = *MainMenu().MainMenuZorbelAnimationController;
+    ZorbelAnimationController& figure = *zorbel.Object().GetInChildren<ZorbelAnimationController>();
+    std::set<std::string> seen;
+    auto watch = [&](bool isSpeaking) {
+        return WaitFor([&] {
+            seen.insert(figure.CurrentAnimationPlaying());
+            return speech->IsShowingDialogue() == isSpeaking && zorbel.IsBusy() == isSpeaking;
+        });
+    };
+    EXPECT_FALSE(zorbel.IsBusy());
+    Project().Player->SetLevelToPlay(7);  // so far he has nothing to say to a new player
+    EXPECT_TRUE(WaitFor([&] { return speech->IsShowingDialogue(); }, 40));
+    EXPECT_TRUE(zorbel.IsBusy());
+    EXPECT_TRUE(watch(false));
+    EXPECT_TRUE(WaitFor([&] { return zorbel.IsPlayingDefaultAnimation(); }));
+    std::erase_if(seen, [](const std::string& name) { return name == "Home_idle" || !name.ends_with("_idle"); });
+    EXPECT_EQ(seen.size(), 1u) << "the gesture of the speech";
+
+    seen.clear();
+    speech->ShowDialogue("Dialogue[BackToday_1]");
+    EXPECT_EQ(figure.CurrentAnimationPlaying(), "waving");
+    EXPECT_TRUE(watch(false));
+    EXPECT_FALSE(seen.contains("Home_talk_IN")) << "that is the way in without an intro";
+    EXPECT_FALSE(seen.contains("")) << "he never stands still";
 }
 
 TEST_F(Speech, TheFirstTimeScriptEndsItsLinesItselfAndThenHeKeepsQuiet) {
