@@ -75,6 +75,46 @@ TEST_F(Speech, TheLineThatAListenerShowsIsNotEndedByTheOneBefore) {
     EXPECT_EQ(TextOf("speechText").substr(0, 7), "A stove");
 }
 
+TEST_F(Speech, ALongTextHasPagesWhichTapsTurn) {
+    speech->Object().height = 150;
+    speech->ShowDialogue("Dialogue[LongAbsence_2]");
+    Wait(0.6f);
+    auto& text = *Find("speechText")->Get<PagedText>();
+    const int pages = int(text.Pages().size());
+    ASSERT_GT(pages, 1);
+    for (int page = 0; page < pages; ++page) {
+        EXPECT_EQ(text.page, page);
+        EXPECT_EQ(Find("speechMore")->IsActive(), page + 1 < pages);
+        TapBubble();  // completes it
+        TapBubble();
+        Wait(0.1f);
+    }
+    EXPECT_EQ(Told(), "ended ended ");
+}
+
+TEST_F(Speech, NothingStaysShiftedWhateverIsPressedMeanwhile) {
+    auto places = [this] {
+        std::string text = fmt::format("{} ", Find("environments")->scaleX);
+        for (const char* name : {"environments", "playButton", "topLeftColumn", "rightColumn", "kitchenTasks"})
+            text += fmt::format("{} {}, ", Find(name)->x, Find(name)->y);
+        return text;
+    };
+    const std::string atRest = places();
+    for (const char* button : {"PlayButton", "SettingsButton", "ProfileButton"})
+        for (float moment : {0.1f, 0.4f, 1.5f}) {
+            speech->ShowDialogue("Dialogue[LongAbsence_1]");
+            Wait(moment);
+            Tap(PlaceOfButton(button));  // ends the line
+            Wait(0.2f);
+            Tap(PlaceOfButton(button));  // on its way back
+            Wait(1.5f);
+            if (CurrentPopup()) PressBack();
+            Wait(1.5f);
+            EXPECT_EQ(places(), atRest) << button << " after " << moment;
+            EXPECT_FALSE(CurrentPopup());
+        }
+}
+
 TEST_F(Speech, HeSpeaksByHimselfWithGesturesAndReturnsToHisRest) {
     MainMenuZorbelAnimationController& zorbel = *MainMenu().MainMenuZorbelAnimationController;
     ZorbelAnimationController& figure = *zorbel.Object().GetInChildren<ZorbelAnimationController>();
