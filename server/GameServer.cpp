@@ -27,6 +27,7 @@ GameServer::GameServer(const Options& options)
     Certificates certificates = KeptCertificates();
     UnencryptedFileSystem files(std::filesystem::absolute(folder.path));
     settings.caFile = files.GetPath("authority.pem");
+    settings.testerKey = world.testerKey;
     if (files.LoadFile(settings.caFile) != certificates.authority)
         if (auto saved = files.SaveFile(settings.caFile, certificates.authority); !saved)
             throw std::runtime_error(saved.error().ToText());

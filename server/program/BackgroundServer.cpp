@@ -61,7 +61,7 @@ static void WaitForTheEnd(ServerFolder& folder, const sigset_t& endingSignals) {
         std::string packs = std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served");
         GameServer server({.folder = folder.path, .content = contentFolder, .packs = packs});
         server.With([&](World& world) {
-            folder.Publish({server.settings, SealOf(version, server.settings), world.testerKey});
+            folder.Publish({server.settings, SealOf(version, server.settings)});
             SendReport(report, {{"complaints", world.content.Complaints()}});
         });
         WaitForTheEnd(folder, endingSignals);

@@ -21,6 +21,7 @@ static void HandOverServer() {
         NetworkSettings settings = JoinBackgroundServer(*folder, content ? content : "server/content");
         setenv("BREVLIN_HOSTS", PrintJson(ToJson(settings.hosts)).c_str(), true);
         setenv("BREVLIN_CA_FILE", settings.caFile.c_str(), true);
+        setenv("BREVLIN_TESTER_KEY", settings.testerKey.c_str(), true);
     } catch (const std::exception& error) {
         if (folder) folder->Release(ServerFolder::Lock::Starter);
         std::string why = Split(error.what(), "\n")[0];
@@ -55,7 +56,7 @@ static int SendCommand(const std::string& name, const std::string& body) {
         throw std::runtime_error("No local game server is running: start the game with ./play first.");
 
     HttpResponse response =
-        SendAndWait(notice->settings, {.Headers = {{"Authorization", "Bearer " + notice->testerKey}},
+        SendAndWait(notice->settings, {.Headers = {{"Authorization", "Bearer " + notice->settings.testerKey}},
                                        .Body = body,
                                        .Method = "POST",
                                        .Url = World::Link("/tester/" + name),

@@ -13,11 +13,10 @@ public:
     // What the running server tells others about itself.
     struct Notice {
         NetworkSettings settings;
-        std::string version, testerKey;
+        std::string version;
         void Describe(Fields& fields) {
             fields("settings", settings);
             fields("version", version);
-            fields("testerKey", testerKey).Secret();
         }
     };
 

@@ -5,6 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
+#include "game/events/EventCalendar.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/kitchen/customization/KitchenCheck.h"
@@ -124,6 +125,30 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
     }
 }
 
+// The calendar of the local game server, made into events as the game does it.
+static void CheckEvents(const Resources& resources, std::vector<std::string>& complaints) {
+    Resources folder(DATA_FOLDER "/../server/content/events");
+    const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
+    auto isInCatalogue = [](const std::string& item) {
+        return Project().ItemManagerProvider->GetItemManager()->FetchDefinition(item);
+    };
+    for (const std::string& file : folder.List("", ".json")) {
+        const Json event = ParseJson(folder.ReadText(file, ".json").value_or(""));
+        std::ranges::move(CheckItemIds(event, file, isInCatalogue), std::back_inserter(complaints));
+        std::ranges::move(CheckProducts(event, file, store), std::back_inserter(complaints));
+    }
+    EventService& events = *Project().EventService;
+    for (const char* language : {"en", "de", "ja", "ar"})
+        for (const EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries(language)) try {
+                events.TakeUp(entry);
+                for (const std::string& complaint :
+                     events.GetEventById(entry.ContentId).As<SharedEvent>()->Complaints())
+                    complaints.push_back(fmt::format("event {}, {}: {}", entry.ContentId, language, complaint));
+            } catch (const DataError& error) {
+                complaints.push_back(fmt::format("event {}: {}", entry.ContentId, error.what()));
+            }
+}
+
 static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {
     auto readLevel = [&](const std::string& file) {
         return resources.ReadText(file, ".json").transform([](auto text) { return ParseLevelData(text); });
@@ -196,6 +221,7 @@ bool CheckContent(Game& game) {
     std::vector<std::string> complaints;
     CheckStartup(game, complaints);
     CheckGameSettings(engine.resources, complaints);
+    CheckEvents(engine.resources, complaints);
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);
     CheckRecipeBook(engine, complaints);

@@ -36,6 +36,7 @@ GameSetup SetupFor(const Options& options) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }
+    setup.testersEvent = options.event;
     setup.greetsNewPlayers = options.IsRealGame() && options.level.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
     if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline

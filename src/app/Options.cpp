@@ -26,6 +26,8 @@ static const Option allOptions[] = {
      }},
     {"--show", "NAME", "shows one screen, popup or debug page with sample data",
      [](Options& o, auto& value) { o.show = value; }},
+    {"--event", "NAME[:MINUTES]", "begins that event of server/content/events now",
+     [](Options& o, auto& value) { o.event = value; }},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
     {"--link", "URL", "starts as if that link had been opened", [](Options& o, auto& value) { o.link = value; }},

@@ -10,7 +10,7 @@ struct Options {
     // The only kind that uses the player's files.
     bool IsRealGame() const { return HasWindow() && show.empty() && !editor; }
 
-    std::string show, level, png, language, link;
+    std::string show, level, png, language, link, event;
     std::vector<std::string> balanceArguments;
     std::optional<std::string> editor;  // its level file; empty for a new level
     float after = 1;

@@ -38,7 +38,7 @@ public:
     void SwitchEnvironment(HomeScreenEnvironmentEnum type) { environments->SwitchEnvironment(type); }
 
     // ---- Buttons ----
-    void OnPlayButtonPressed();
+    void OnPlayButtonPressed() override;
     void OnEditProfilePressed();
     void OpenRecipe(const std::string& dishId, std::string dialogueId) override;
 

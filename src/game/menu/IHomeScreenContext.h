@@ -13,6 +13,7 @@ public:
     virtual IMenuPager& Pager() const = 0;
     virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
 
+    virtual void OnPlayButtonPressed() = 0;
     // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
     virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;
 

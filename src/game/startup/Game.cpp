@@ -9,6 +9,7 @@
 #include "game/debug/RegisterDebug.h"
 #include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
+#include "game/events/RegisterEvents.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"
@@ -56,6 +57,7 @@ static void RegisterTypes(Types& types) {
     RegisterKitchenSets(types);
     RegisterKitchenTasks(types);
     RegisterSocial(types);
+    RegisterEvents(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

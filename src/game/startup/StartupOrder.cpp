@@ -54,7 +54,6 @@ static StartupRow SharedTechServices() {
         CreateCustomerSupportService,
         IntegrateRemoteNotificationsService,
         {"CreateHapticFeedbackService", IntegrateAdService},  // shares its code with the ads
-        RegisterEvents,  // its factories must read the registry when they create an event: the slots are still empty
         IntegrateContentEngineService,
         IntegrateRemoteSettingsService,
         "CreateMemoryGraphingService",
@@ -94,7 +93,6 @@ static StartupRow GameServices() {
         CreateThemeManager,
         CreateRecipeController,
         CreateAgeGateService,
-        "CreateEventObjectiveTrackerProvider",
         CreateMetaGameHandler,
         "CreateForceUpdateTransitionHandler",
         "FetchRemoteConfig",
@@ -336,6 +334,7 @@ static StartupRow Connection() {
         {"ConnectToGm", ConnectToGM},
         Code(LogGMConnectResponse),
         "FetchExchangeRates",
+        "StartTestersEvent",
         InOrder("UpdateContent", {UpdateContentEngine, UpdateRemoteSettings}),
         "CachePlayerId",
         "AttachSaveGameToCrashReports",
@@ -376,7 +375,6 @@ static StartupRow Reload() {
         "InitLocalExperimentService",
         "RefreshEventPool",
         "CompleteEventServiceInit",
-        "TellEventsOfNewPlayer",
         "SetLevelToPlay",
         "ForgetLastLevel",
         "SetTargetedAdsConsent",  // asks the server for all consents

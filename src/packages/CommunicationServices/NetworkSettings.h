@@ -7,11 +7,13 @@ struct NetworkSettings {
     std::string caFile;                          // trusted besides the system's certificates
     bool offline = false;                        // nothing is contacted: every connection fails at once
     std::uint64_t mostBytesOfAnswer = 64 << 20;  // it stands in memory; what is larger is refused
+    std::string testerKey;                       // opens the commands of the local game server
 
     void Describe(Fields& fields) {
         fields("hosts", hosts);
         fields("caFile", caFile);
         fields("offline", offline);
         fields("mostBytesOfAnswer", mostBytesOfAnswer);
+        fields("testerKey", testerKey).Secret();
     }
 };

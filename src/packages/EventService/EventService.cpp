@@ -52,16 +52,18 @@ void EventService::RefreshEvents() {
     for (const Ref<LiveEvent>& event : GetAllEvents())
         if (!Listed(event->Id())) Drop(std::string(event->Id()));
     for (auto& [id, entry] : surroundings.contentEngineService->ContentData().EventCatalog.Catalog) {
-        auto type = std::ranges::find(types, entry.ContentType, &LiveEventType::MediaType);
-        if (type == types.end() || (!GetEventById(id) && !AllAssetsInstalledForEvent(id))) continue;
-        if (!GuardEvent(id, [&] { Apply(*type, entry); })) Drop(id);
+        const bool isKnown = std::ranges::find(types, entry.ContentType, &LiveEventType::MediaType) != types.end();
+        if (isKnown && (GetEventById(id) || AllAssetsInstalledForEvent(id)))
+            if (!GuardEvent(id, [&] { TakeUp(entry); })) Drop(id);
     }
 }
 
-void EventService::Apply(const LiveEventType& type, const EventModel& entry) {
-    if (Ref<LiveEvent> event = GetEventById(entry.ContentId)) return event->UpdateData(type, entry);
-    std::unique_ptr<LiveEvent> event = type.create(*this);
-    event->UpdateData(type, entry);
+void EventService::TakeUp(const EventModel& entry) {
+    auto type = std::ranges::find(types, entry.ContentType, &LiveEventType::MediaType);
+    if (type == types.end()) throw DataError("there are no events of the type " + entry.ContentType);
+    if (Ref<LiveEvent> event = GetEventById(entry.ContentId)) return event->UpdateData(*type, entry);
+    std::unique_ptr<LiveEvent> event = type->create(*this);
+    event->UpdateData(*type, entry);
     event->Initialise();
     events.push_back(std::move(event));
 }
@@ -145,6 +147,7 @@ bool EventService::AllAssetsInstalledForEvent(const std::string& eventId) const 
 }
 
 std::string EventService::InstalledPathOf(const AssetsModel& asset) const {
+    if (auto local = localFiles.find(asset.href); local != localFiles.end()) return local->second;
     DLCService& files = *surroundings.dlcService;
     const bool isInstalled =
         files.DLCFileExists(asset.href) && files.GetDLCFileState(asset.href) == DLCFileState::Installed;

@@ -26,7 +26,8 @@ public:
 
     // Takes up the latest catalogue; false while there is none of the server's.
     bool RefreshEventsFromContentEngine();
-    void UpdateEvents();  // the main menu calls it in each frame: nothing advances elsewhere
+    void TakeUp(const EventModel& entry);  // one entry; throws DataError
+    void UpdateEvents();                   // the main menu calls it in each frame: nothing advances elsewhere
 
     // ---- Finding events, in the order in which they came ----
     std::vector<Ref<LiveEvent>> GetAllEvents() const;
@@ -46,6 +47,7 @@ public:
     std::vector<std::string> ListedEventIds() const;
     bool AllAssetsInstalledForEvent(const std::string& eventId) const;
     std::string InstalledPathOf(const AssetsModel& asset) const;  // empty until it is installed
+    std::map<std::string, std::string> localFiles;  // for testers' samples: in place of downloads, by their address
 
     // ---- For the events ----
     DateTime Now() const { return surroundings.timeService->UtcNow(); }
@@ -55,7 +57,6 @@ private:
     const EventModel* Listed(const std::string& eventId) const;
     void RequestDownloads();
     void RefreshEvents();
-    void Apply(const LiveEventType& type, const EventModel& entry);
     void Drop(const std::string& eventId);
     void PurgeSavedData();
 

@@ -6,7 +6,8 @@ std::vector<std::string> CheckProducts(const Json& settings, const std::string& 
     if (!settings.is_structured()) return complaints;
     for (const auto& [key, value] : settings.items()) {
         const std::string field = ToLower(key);
-        if (value.is_string() && value != "" && field.contains("purchaseid_") && !store.Find(value))
+        const bool isProduct = field.contains("purchaseid_") || field == "iap-id";
+        if (isProduct && value.is_string() && value != "" && !store.Find(value))
             complaints.push_back(
                 fmt::format("{}: TestStore.json lacks the product \"{}\"", place, value.get<std::string>()));
         std::ranges::move(CheckProducts(value, place, store), std::back_inserter(complaints));

@@ -32,9 +32,14 @@ void GameIapService::FetchProductsOf(GlobalRemoteSettingsProvider& provider) {
     FetchUnfetchedProducts();
 }
 
+void GameIapService::FetchProduct(const std::string& purchaseId) {
+    if (otherProducts.insert(purchaseId).second) FetchUnfetchedProducts();
+}
+
 void GameIapService::FetchUnfetchedProducts() {
     if (!IsInitialized()) return;
     std::set<std::string> missing = PurchaseIdsInSettings(*settings);
+    missing.insert(otherProducts.begin(), otherProducts.end());
     std::erase_if(missing, [&](const std::string& id) { return HasProductPrice(id); });
     if (missing.empty()) return;
     ++fetches;

@@ -1,0 +1,41 @@
+#pragma once
+#include "SharedEvent.h"
+
+#include <filesystem>
+
+class ContentEngineService;
+class IHttpRequestProvider;
+
+// The calendar of events that the local game server has, for testers: they start and end events, and screens are shown
+// with events of it when none runs.
+class EventCalendar : public IService {
+public:
+    struct Surroundings {
+        Ref<EventService> service;
+        Ref<ContentEngineService> content;
+        Ref<IHttpRequestProvider> requestProvider;
+        std::string testerKey;           // of that server; empty: there is none
+        std::filesystem::path events;    // the calendar's folder
+        std::filesystem::path pictures;  // those that the build has made for it
+    };
+    explicit EventCalendar(Surroundings surroundings) : surroundings(std::move(surroundings)) {}
+
+    struct Row {
+        std::string event;
+        DateTime startAt, endAt;
+        void Describe(Fields& fields);
+    };
+    // Each gives the calendar as it then is, and has the game fetch it at once.
+    Task<std::vector<Row>> StartNow(std::string event, int minutes);
+    Task<std::vector<Row>> EndNow(std::string event);
+    Task<std::vector<Row>> Rows();
+
+    // The event of that type which runs, or else one of the calendar.  Empty without either.
+    Ref<SharedEvent> SampleOf(GMCEventType type);
+    std::vector<EventModel> AllEntries(const std::string& language) const;  // as the server would send them now
+
+private:
+    Task<std::vector<Row>> Command(Json command);
+    EventModel Read(const std::filesystem::path& folder, const std::string& language) const;
+    const Surroundings surroundings;
+};

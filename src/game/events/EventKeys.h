@@ -1,0 +1,19 @@
+#pragma once
+#include "game/framework/assets/DiskAssets.h"
+
+// A member of an event's view, and what it stands for.  Each type of event has a table of them, which serves the game,
+// the screens (EventSkin) and the check of the calendar alike.
+struct EventKey {
+    enum Kind {
+        Text,     // the id of a text that comes with the event
+        Picture,  // the id of a downloaded picture
+        Folder,   // the id of a downloaded archive
+        Name,     // of something that the game has, such as a hamper
+        Number,
+        Switch
+    };
+    std::string_view name;
+    Kind kind;
+    SpriteBorder border = {};  // of a picture that is stretched
+};
+using EventKeys = std::span<const EventKey>;

@@ -1,0 +1,20 @@
+#pragma once
+#include "SharedEvent.h"
+
+// The game's questions about its events.  Each answer is a list of its own.
+namespace QJEventServiceHelper {
+using SharedEvents = std::vector<Ref<SharedEvent>>;
+
+SharedEvents GetEvents(const EventService& service, std::initializer_list<EventStateCategory> categories);
+SharedEvents GetActiveEvents(const EventService& service);
+SharedEvents GetAvailableEvents(const EventService& service);  // announced, active and ending, in this order
+// One for each type: an ending event before an active one, and that before an announced one.
+SharedEvents GetVisibleEventsToShowAsMedallions(const EventService& service);
+
+template<class T> std::vector<Ref<T>> Of(const SharedEvents& events) {
+    std::vector<Ref<T>> found;
+    for (const auto& event : events)
+        if (Ref<T> typed = event.As<T>()) found.push_back(typed);
+    return found;
+}
+}

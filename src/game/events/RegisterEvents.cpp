@@ -1,0 +1,21 @@
+#include "RegisterEvents.h"
+
+#include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/doublereward/DoubleCollectableEventPopups.h"
+#include "game/events/home/EventMedallion.h"
+#include "game/events/popups/BaseEventPopups.h"
+
+void RegisterEvents(Types& types) {
+    types.Add<BaseEventAnnouncingPopup>("Vantrel.Events.BaseEventAnnouncingPopup");
+    types.Add<BaseEventEndPopup>("Vantrel.Events.BaseEventEndPopup");
+    types.Add<BaseEventRewardContainer>("Vantrel.Events.BaseEventRewardContainer");
+    types.Add<BaseEventStartPopup>("Vantrel.Events.BaseEventStartPopup");
+    types.Add<BaseEventStillRegisteringPopup>("Vantrel.Events.BaseEventStillRegisteringPopup");
+    types.Add<BaseRewardChest>("Vantrel.Events.BaseRewardChest");
+    types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
+    types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
+    types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
+    types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
+    types.Add<EventMedallion>("Vantrel.Events.EventMedallion");
+    types.Add<EventSkin>("Vantrel.Events.EventSkin");
+}

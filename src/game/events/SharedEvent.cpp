@@ -1,0 +1,140 @@
+#include "SharedEvent.h"
+
+#include "engine/Engine.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/save/Player.h"
+
+SharedEvent::~SharedEvent() { ReleasePictures(); }
+
+// ---- What came with it ----
+
+static const EventKey* FindKey(EventKeys keys, std::string_view name) {
+    auto found = std::ranges::find(keys, name, &EventKey::name);
+    return found == keys.end() ? nullptr : &*found;
+}
+
+// The server writes some members in another letter case than the game.
+const Json& SharedEvent::Member(std::string_view key, EventKey::Kind kind) const {
+    static const Json none;
+    const EventKey* known = FindKey(Keys(), key);
+    if (!known || known->kind != kind)
+        throw std::logic_error(fmt::format("{} has no such key: {}", AnalyticName(), key));
+    if (Components.view.is_object())
+        for (auto& [name, value] : Components.view.items())
+            if (EqualsIgnoringCase(name, key)) return value;
+    return none;
+}
+
+static std::string TextOf(const Json& member) { return member.is_string() ? member.get<std::string>() : ""; }
+
+std::string SharedEvent::Text(std::string_view key) const {
+    return GetLocalisedText(TextOf(Member(key, EventKey::Text)));
+}
+
+std::string SharedEvent::Folder(std::string_view key) const {
+    return GetAssetPath(TextOf(Member(key, EventKey::Folder)));
+}
+
+std::string SharedEvent::Name(std::string_view key) const {
+    std::string name = TextOf(Member(key, EventKey::Name));
+    return name.find_first_of("/\\") == name.npos && name != ".." ? name : "";
+}
+
+double SharedEvent::Number(std::string_view key, double otherwise) const {
+    const EventKey* known = FindKey(Keys(), key);
+    const Json& member = Member(key, known ? known->kind : EventKey::Number);
+    if (member.is_boolean()) return member.get<bool>();
+    return member.is_number() ? member.get<double>() : otherwise;
+}
+
+std::string SharedEvent::Picture(std::string_view key) const {
+    const std::string asset = TextOf(Member(key, EventKey::Picture));
+    if (asset.empty()) return "";
+    const std::string name = fmt::format("{}/{}", Id(), asset);
+    Pictures& pictures = Engine::Current().pictures;
+    if (pictures.TryFind(name)) return name;
+    const std::filesystem::path file = GetAssetPath(asset);
+    auto picture =
+        file.empty()
+            ? nullptr
+            : DiskAssetContainer(file.parent_path()).FindAssetAsSprite(file.filename(), FindKey(Keys(), key)->border);
+    if (!picture) return name;  // which shows as a box
+    ::Picture named = *picture;
+    named.name = name;
+    pictures.Add(std::move(named), Id());
+    return name;
+}
+
+void SharedEvent::ReleasePictures() const { Engine::Current().pictures.Remove(Id()); }
+
+std::vector<std::string> SharedEvent::Complaints() const {
+    std::vector<std::string> complaints;
+    auto complain = [&](const EventKey& key, const char* what) {
+        complaints.push_back(fmt::format("{} {}", key.name, what));
+    };
+    for (const EventKey& key : Keys()) {
+        const Json& member = Member(key.name, key.kind);
+        const bool isOptional = key.kind == EventKey::Folder || key.kind == EventKey::Name;
+        if (member.is_null() || member == "") {
+            if (!isOptional) complain(key, "is missing");
+        } else if (key.kind == EventKey::Text && Text(key.name).empty()) {
+            complain(key, "has no text");
+        } else if (key.kind == EventKey::Picture && !Engine::Current().pictures.TryFind(Picture(key.name))) {
+            complain(key, "has no picture");
+        } else if (key.kind == EventKey::Name && Name(key.name).empty()) {
+            complain(key, "is no name");
+        }
+    }
+    if (Components.view.is_object())
+        for (auto& [name, value] : Components.view.items())
+            if (std::ranges::none_of(Keys(), [&](const EventKey& key) { return EqualsIgnoringCase(key.name, name); }))
+                complaints.push_back(name + " is no key of this type");
+    return complaints;
+}
+
+std::string SharedEvent::Colour() const {
+    const std::string colour = CustomPayload().is_object() ? TextOf(CustomPayload().value("color", Json())) : "";
+    static constexpr std::string_view colours[] = {"berry", "grape", "orange", "blue"};
+    return std::ranges::find(colours, colour) == std::end(colours) ? "berry" : colour;
+}
+
+void SharedEvent::Launch(Ref<AbstractPopupController> popup) {
+    openPopup = popup;
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+// ---- Where it stands ----
+
+bool SharedEvent::HasReachedVisibilityLevel() const {
+    const std::optional<int> level = Components.Criterion("visibility-level");
+    return level && game.player->LevelToPlay() >= *level;
+}
+
+// ---- What is collected ----
+
+int SharedEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const {
+    return std::ranges::any_of(Collectibles(), [&](const auto& one) { return one.Type == type; }) ? baseQuantity : 0;
+}
+
+void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, bool isExact) {
+    if (!CanAddCollectibles()) return;
+    int quantity = isExact ? baseQuantity : CalculateQuantityToCollect(type, baseQuantity);
+    if (quantity < 1) return;
+    if (TakesDoubleRewards()) quantity = WithDoubleReward(service, EventType(), quantity);
+    for (const EventCollectible& collectible : Collectibles()) {
+        if (collectible.Type != type) continue;
+        if (!Items.CollectItemById(CollectibleId, unsigned(quantity)))
+            throw std::logic_error("its data lists no collectable-item");
+        if (collectible.UseGenericCollectibleProcessing)
+            GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] += quantity;
+    }
+}
+
+void SharedEvent::FireInteractionAnalytic(const std::string& context, const std::string& outcome) const {
+    const Reached reached = ReachedForAnalytics();
+    Fire(EventInteractionSignal{AnalyticName(), context, reached.goal, reached.progress, outcome});
+}

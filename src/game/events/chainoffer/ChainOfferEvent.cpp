@@ -1,0 +1,222 @@
+#include "ChainOfferEvent.h"
+
+#include "ChainOfferEventPopup.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/EventRewards.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/menu/IAdsFlow.h"
+#include "game/menu/MenuServices.h"
+#include "game/save/Player.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/sales/SalesController.h"
+
+void ChainOfferEventSaveData::Describe(Fields& fields) {
+    fields("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
+    fields("AutomaticPopupTimestamp", AutomaticPopupTimestamp);
+    fields("LastChanceShown", LastChanceShown);
+}
+
+EventKeys ChainOfferEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"titleLabelRel", Text},
+        {"chainDescriptionLabelRel", Text},
+        {"freeLabelRel", Text},
+        {"adWatchLabelRel", Text},
+        {"chainTipLabelRel", Text},
+        {"completedLabelRel", Text},
+        {"chainEndDescriptionLabelRel", Text},
+        {"endingHeaderLabelRel", Text},
+        {"endingDescriptionLabelRel", Text},
+        {"lastChanceDescriptionLabelRel", Text},
+        {"bannerDecorRel", Picture},
+        {"eventAlmostEndedHeraldRel", Picture},
+        {"eventEndedHeraldRel", Picture},
+        {"medallionActiveRel", Picture},
+        {"medallionBackgroundRel", Picture},
+        {"panelBannerMiddleRel", Picture, {34, 36, 34, 34}},
+        {"panelBannerTopRel", Picture, {56, 56, 56, 60}},
+        {"panelHeaderRel", Picture},
+        {"panelHighlightRel", Picture, {36, 36, 36, 44}},
+        {"panelMiddleRel", Picture, {36, 36, 36, 44}},
+        {"panelToolTipRel", Picture, {104, 52, 50, 72}},
+        {"panelTopRel", Picture, {36, 36, 36, 44}},
+        {"progressArrowRel", Picture},
+        {"rewardChestPremiumRel", Picture},
+        {"rewardChestStandardRel", Picture},
+        {"titleBackgroundRel", Picture, {110, 0, 110, 0}},
+        {"toolTipTailRel", Picture},
+        {"optionalSeasonalAssetsZipRel", Folder},
+        {"RespectStarterBundle", Switch},
+        {"AutomaticPopupCooldown", Number},
+    };
+    return keys;
+}
+
+std::vector<FSMState> ChainOfferEvent::States() {
+    using enum EventStateCategory;
+    using Self = ChainOfferEvent;
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, When(&Self::HasCompleted)},
+          {EventStates::Active, When(&Self::CanStartEvent)},
+          {EventStates::Terminated, When(&Self::IsEventEnded)}}},
+        {EventStates::Active,
+         Active,
+         {{EventStates::Complete, When(&Self::HasClaimedAllOffers)}, {EventStates::Ending, When(&Self::IsEventEnded)}}},
+        {EventStates::Complete, Ending, {{EventStates::Terminated, When(&Self::CanLeaveCompleteState)}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::CanTerminate)}}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+std::vector<MedallionFace> ChainOfferEvent::Medallion() {
+    const MedallionFace face = {.Picture = "medallionActiveRel",
+                                .Background = "medallionBackgroundRel",
+                                .EndedText = "Heading[Shop_LastChance]",
+                                .Open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); }};
+    MedallionFace active = face, ending = face, complete = face;
+    active.State = EventStates::Active;
+    active.TakeNews = [this] { return TakeDailyReminder(); };
+    ending.State = EventStates::Ending;
+    ending.TakeNews = [this] { return HasLastChance(); };
+    complete.State = EventStates::Complete;
+    complete.TakeNews = [this] { return !HasCompleted(); };
+    complete.Open = [this](auto& context) { OpenCompletedPopup(context); };
+    return {active, ending, complete};
+}
+
+std::vector<EventCollectible> ChainOfferEvent::Collectibles() const {
+    return {{.Type = GmcEventCollectibleType::ChainOfferProgress, .PublicScoreName = "ChainOfferProgress"}};
+}
+
+// ---- The chain ----
+
+static ChainOfferEventOfferType StringToOfferType(const std::string& text) {
+    using enum ChainOfferEventOfferType;
+    static const std::map<std::string, ChainOfferEventOfferType> types = {
+        {"free", eFree}, {"coin", eCoin}, {"iap", eIAP}, {"ad", eAdWatch}};
+    if (auto type = types.find(text); type != types.end()) return type->second;
+    Log(LogLevel::Error, "StringToOfferType: " + text + " not recognised");
+    return eFree;
+}
+
+// An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out.
+void ChainOfferEvent::OnDataUpdated() {
+    if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
+    std::map<int, ChainOfferData> byPlace;
+    for (const EventReward& reward : Progress.Rewards) {
+        int place = 1;
+        for (const Goal& goal : Progress.GetGoals(reward))
+            if (!goal.rules.empty() && goal.rules[0].type == CollectibleId && goal.rules[0].comparator == "=")
+                place = Progress.TryGetRuleValue(goal.rules[0]).value_or(place);
+        if (place < 1 || place > int(Progress.Rewards.size())) {
+            Log(LogLevel::Error, "Chain Offer Event Reward, Error in Reward " + reward.Id);
+            continue;
+        }
+        const auto type = StringToOfferType(reward.additionalUnlockCriteria);
+        byPlace[place] = {reward.Id, type, PayoutsOf(reward.credits),
+                          type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
+    }
+    offers.clear();
+    for (auto& [place, offer] : byPlace) {
+        if (!offer.PurchaseId.empty()) game.store->FetchProduct(offer.PurchaseId);
+        offers.push_back(std::move(offer));
+    }
+}
+
+std::vector<std::string> ChainOfferEvent::Complaints() const {
+    std::vector<std::string> complaints = SharedEvent::Complaints();
+    if (offers.size() != Progress.Rewards.size()) complaints.push_back("its chain has gaps");
+    for (const ChainOfferData& offer : offers) {
+        const std::string& type = Progress.TryGetReward(offer.RewardId)->additionalUnlockCriteria;
+        if (type != "free" && type != "ad" && type != "iap")
+            complaints.push_back(fmt::format("{} would cost nothing: \"{}\"", offer.RewardId, type));
+    }
+    return complaints;
+}
+
+void ChainOfferEvent::BuyOffer() {
+    using enum ChainOfferEventOfferType;
+    const ChainOfferData* offer = CurrentOffer();
+    if (!offer || !watching.IsEnded()) return;
+    if (offer->OfferType == eAdWatch && !DebugQuickOffersOverride) {
+        watching = WatchAdForOffer();
+    } else if (offer->OfferType == eIAP && !DebugQuickOffersOverride) {
+        ShopItem item = {.productID = offer->PurchaseId,
+                         .purchaseID_IOS = offer->PurchaseId,
+                         .purchaseID_GP = offer->PurchaseId,
+                         .purchaseID_AMZ = offer->PurchaseId,
+                         .packType = AnalyticName()};
+        for (const RewardPayout& payout : offer->Rewards) item.payouts.push_back({payout.name, payout.quantity});
+        if (!Project().IAPManager->IsBusy()) Project().IAPManager->PurchaseItem(item, "PurchaseAttempted");
+    } else {
+        TakeOffer(Id() + "/" + offer->RewardId);
+    }
+}
+
+Task<> ChainOfferEvent::WatchAdForOffer() {
+    Ref<ChainOfferEvent> self = this;
+    const std::string receipt = Id() + "/" + CurrentOffer()->RewardId;
+    const bool isWatched = co_await MenuServices::Current().ads->TryShowAd(AdPlacements::ChainOfferEvent);
+    if (self && isWatched) TakeOffer(receipt);
+}
+
+bool ChainOfferEvent::TakeOffer(const std::string& receipt) {
+    const ChainOfferData* offer = CurrentOffer();
+    if (!offer
+        || game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "", receipt)
+               == GrantResult::Refused)
+        return false;
+    game.payouts->ReleasePayouts(offer->Rewards);
+    EventRewardClaimedSignal claimed{.EventIdentifier = AnalyticName()};
+    for (const RewardPayout& payout : offer->Rewards) claimed.AddPayout(payout.name, payout.quantity);
+    Items.CollectItemById(CollectibleId, 1);
+    game.player->RequestWriteProgressSaveDataToExternal("Chain Offer Claimed",
+                                                        {.immediate = true, .forceOfflineSave = true});
+    Fire(claimed);
+    OnOfferTaken.Raise();
+    return true;
+}
+
+// ---- When it runs ----
+
+bool ChainOfferEvent::IsActiveStarterBundleBlocking() const {
+    if (!Switch("RespectStarterBundle") || GetEventProgress() > 0) return false;
+    auto sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    return !sales || sales->GetCurrentSale(SaleType::eStarterBundle);
+}
+
+bool ChainOfferEvent::CanStartEvent() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    const bool isConnecting = connector && connector->IsConnectionInProgress();
+    return IsVisible() && IsEventStarted() && !IsEventEnded() && !isConnecting && !IsActiveStarterBundleBlocking();
+}
+
+void ChainOfferEvent::SetLastChanceSeen() {
+    Saved().LastChanceShown = true;
+    game.player->RequestWriteProgressSaveDataToExternal("event", {.immediate = true, .forceOfflineSave = true});
+}
+
+bool ChainOfferEvent::TakeDailyReminder() {
+    const Duration cooldown = std::chrono::seconds(std::int64_t(Number("AutomaticPopupCooldown")));
+    if (Now() <= Saved().AutomaticPopupTimestamp + cooldown) return false;
+    Inbox.ConsumeAllNotifications();
+    Saved().AutomaticPopupTimestamp = Now();
+    return true;
+}
+
+void ChainOfferEvent::OpenCompletedPopup(const std::string& context) {
+    auto popup = OpenPopup<BaseEventEndPopup>(context, BaseEventEndPopup::TallHeraldPopupPath);
+    popup->Fill({.banner = Picture("eventEndedHeraldRel"),
+                 .title = Text("completedLabelRel"),
+                 .description = Text("chainEndDescriptionLabelRel")});
+    popup->OnIntroFinished.Add(this, [this] { Saved().HasShownEventCompletedPopup = true; });
+}

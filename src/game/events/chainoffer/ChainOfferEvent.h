@@ -1,0 +1,71 @@
+#pragma once
+#include "game/events/SharedEvent.h"
+#include "game/records/RewardPayout.h"
+
+ENUM(ChainOfferEventOfferType, eIAP, eAdWatch, eFree, eCoin);
+
+struct ChainOfferData {
+    std::string RewardId;
+    ChainOfferEventOfferType OfferType = ChainOfferEventOfferType::eFree;
+    std::vector<RewardPayout> Rewards;
+    std::string PurchaseId;  // of one that is sold for money
+};
+
+struct ChainOfferEventSaveData : Described {
+    static constexpr auto Name = "ChainOfferEventSaveData";
+    bool HasShownEventCompletedPopup = false, LastChanceShown = false;
+    DateTime AutomaticPopupTimestamp;  // when the popup last opened by itself
+    void Describe(Fields& fields) override;
+};
+
+// Offers that are taken one after another: free, for an advert, or for money.  The event itself takes the payment and
+// pays, with or without a screen; how many were taken is the count of its one collected item.
+class ChainOfferEvent : public SharedEvent {
+public:
+    static constexpr auto TypeAndVersion = "chain-offer.event.qj.v1.1", EventName = "ChainOfferEvent",
+                          ViewType = "chain-offer-view-v1";
+    using SharedEvent::SharedEvent;
+
+    GMCEventType EventType() const override { return GMCEventType::ChainOfferEvent; }
+    EventKeys Keys() const override;
+    std::vector<MedallionFace> Medallion() override;
+    std::vector<EventCollectible> Collectibles() const override;
+    bool TakesDoubleRewards() const override { return false; }
+    bool IsVisible() const override { return HasReachedVisibilityLevel(); }
+    Reached ReachedForAnalytics() const override { return {GetEventGoal(), GetEventProgress()}; }
+
+    std::vector<std::string> Complaints() const override;
+
+    // ---- The chain ----
+    const std::vector<ChainOfferData>& Offers() const { return offers; }
+    int GetEventGoal() const { return int(offers.size()); }
+    int GetEventProgress() const { return Items.TryGetCollectedItemValue(CollectibleId).value_or(0); }
+    bool HasClaimedAllOffers() const { return GetEventProgress() >= GetEventGoal(); }
+    const ChainOfferData* CurrentOffer() const { return HasClaimedAllOffers() ? nullptr : &offers[GetEventProgress()]; }
+
+    void BuyOffer();                             // asks for what the current offer costs, and then takes it
+    bool TakeOffer(const std::string& receipt);  // pays it, once for each receipt; false if nothing was paid
+    Event<> OnOfferTaken;
+    bool DebugQuickOffersOverride = false;  // for testers: nothing costs anything
+
+    // ---- Its last chance, after the end ----
+    bool HasLastChance() const { return IsEventEnded() && !Saved().LastChanceShown; }
+    void SetLastChanceSeen();
+
+private:
+    std::vector<FSMState> States() override;
+    void OnDataUpdated() override;
+    bool HasCompleted() const override { return Saved().HasShownEventCompletedPopup; }
+    bool IsActiveStarterBundleBlocking() const;
+    bool CanStartEvent() const;
+    bool CanLeaveCompleteState() const { return HasCompleted() && !HasOpenPopup(); }
+    bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
+
+    Task<> WatchAdForOffer();
+    bool TakeDailyReminder();
+    void OpenCompletedPopup(const std::string& context);
+
+    ChainOfferEventSaveData& Saved() const { return GetSavedDataOfType<ChainOfferEventSaveData>(); }
+    std::vector<ChainOfferData> offers;
+    Task<> watching;
+};

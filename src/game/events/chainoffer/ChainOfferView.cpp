@@ -1,0 +1,80 @@
+#include "ChainOfferView.h"
+
+#include "ChainOfferEvent.h"
+#include "game/framework/Refs.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/screen/ShopItemView.h"
+
+static constexpr std::size_t mostWithoutChest = 3;
+
+void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
+    event = &chain;
+    isLocked = position != event->GetEventProgress();
+    const ChainOfferData& offer = event->Offers()[position];
+    const bool isSold = offer.OfferType == ChainOfferEventOfferType::eIAP;
+    WearSkin();
+    ShowRewards(offer.Rewards, event->Picture(isSold ? "rewardChestPremiumRel" : "rewardChestStandardRel"));
+    buttonText->text = PriceOf(offer);
+    tip->text = event->Text("chainTipLabelRel");
+    arrow->picture = event->Picture("progressArrowRel");
+    arrow->Object().SetActive(position + 1 < event->GetEventGoal());
+    padlockAnimator->Object().SetActive(isLocked);
+    if (!isLocked) panelAnimator->Play("GlowStart");
+}
+
+void ChainOfferView::WearSkin() { background->picture = event->Picture(isLocked ? "panelMiddleRel" : "panelTopRel"); }
+
+std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
+    using enum ChainOfferEventOfferType;
+    switch (offer.OfferType) {
+    case eIAP: return TextShaper::Literal(PriceTextOf(offer.PurchaseId));
+    case eAdWatch: return event->Text("adWatchLabelRel");
+    case eCoin: return "0";
+    default: return event->Text("freeLabelRel");
+    }
+}
+
+void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestPicture) {
+    if (payouts.size() > mostWithoutChest) return rewardChestVisual.Create(*rewards)->Setup(chestPicture, payouts);
+    for (const RewardPayout& payout : payouts) rewardVisual.Create(*rewards)->Show(payout.name, payout.quantity);
+}
+
+void ChainOfferView::OnButtonPressed() {
+    if (isClaimed) return;
+    if (!isLocked) return OnWanted.Raise();
+    notAvailableAnimator->Play("Show");
+    padlockAnimator->Play("SinglePadlock_InvalidPress");
+}
+
+void ChainOfferView::Unlock() {
+    isLocked = false;
+    panelAnimator->Play("PanelWait");
+    padlockAnimator->Play("SinglePadlock_LockedtoActiveQuick");
+}
+
+void ChainOfferView::PlayClaim() {
+    isClaimed = true;
+    panelAnimator->Play("GoldPanelPop");
+}
+
+void ChainOfferView::OnPanelFadeOutEnded() {
+    for (const Ref<RewardView>& reward : rewards->GetAll<RewardView>(true)) reward->SetState("Collect");
+}
+
+void ChainOfferView::Describe(Fields& fields) {
+    fields("background", background).Required();
+    fields("arrow", arrow).Required();
+    fields("buttonText", buttonText).Required();
+    fields("tip", tip).Required();
+    fields("rewards", rewards).Required();
+    fields("panelAnimator", panelAnimator).Required();
+    fields("padlockAnimator", padlockAnimator).Required();
+    fields("notAvailableAnimator", notAvailableAnimator).Required();
+    fields("rewardVisual", rewardVisual).Required();
+    fields("rewardChestVisual", rewardChestVisual).Required();
+    fields.Operation("OnButtonPressed", &ChainOfferView::OnButtonPressed).Required();
+    fields.Operation("OnPanelFadeOutEnded", &ChainOfferView::OnPanelFadeOutEnded).Required();
+    fields.Operation("OnShrinkStarted", &ChainOfferView::OnShrinkStarted).Required();
+    fields.Operation("OnShrinkEnded", &ChainOfferView::OnShrinkEnded).Required();
+    fields.Operation("OnPanelSwap", &ChainOfferView::OnPanelSwap).Required();
+}

@@ -1,0 +1,134 @@
+#include "DoubleCollectableEvent.h"
+
+#include "DoubleCollectableEventPopups.h"
+#include "game/events/QJEventServiceHelper.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventPopups.h"
+
+EventKeys DoubleCollectableEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"eventTitleLabelRel", Text},
+        {"startingSoonLabelRel", Text},
+        {"eventDescriptionLabelRel", Text},
+        {"eventLiveLabelRel", Text},
+        {"eventOverLabelRel", Text},
+        {"eventEndedLabelRel", Text},
+        {"eventEndedThanksLabelRel", Text},
+        {"doubledLabelRel", Text},
+        {"medallionInactiveImageRel", Picture},
+        {"medallionActiveImageRel", Picture},
+        {"medallionBackgroundImageRel", Picture},
+        {"eventHeaderImageRel", Picture},
+        {"rewardMultiplierImageRel", Picture},
+        {"optionalSeasonalAssetsZipRel", Folder},
+        {"targetEventRelData", Name},
+        {"rewardCoefficientRelData", Number},
+        {"announcingTimePeriodRelData", Number},
+        {"eventEndedVisibilityThresholdData", Number},
+    };
+    return keys;
+}
+
+std::vector<FSMState> DoubleCollectableEvent::States() {
+    using enum EventStateCategory;
+    using Self = DoubleCollectableEvent;
+    const auto isEnded = When(&Self::IsEventEnded);
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, isEnded},
+          {EventStates::Active, When(&Self::IsActive)},
+          {EventStates::Announcement, When(&Self::IsVisible)}}},
+        {EventStates::Announcement,
+         Announcement,
+         {{EventStates::Terminated, isEnded}, {EventStates::Active, When(&Self::IsActive)}}},
+        {EventStates::Active,
+         Active,
+         {{EventStates::Ending, isEnded}, {EventStates::PreAnnouncement, When(&Self::IsIneligible)}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsAllNewsRead)}}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+std::vector<MedallionFace> DoubleCollectableEvent::Medallion() {
+    static constexpr auto background = "medallionBackgroundImageRel", active = "medallionActiveImageRel";
+    return {
+        {.State = EventStates::Announcement,
+         .Picture = "medallionInactiveImageRel",
+         .Background = background,
+         .CountsTo = [this] { return GetAnnouncementTimeEnd(); },
+         .TimeText = "Info[Event_StartsIn_OneLine]",
+         .Open = [this](auto& context) { OpenPopup<DoubleCollectableEventAnnouncingPopup>(context); }},
+        {.State = EventStates::Active,
+         .Picture = active,
+         .Background = background,
+         .TakeNews = [this] { return TakeStartNews(); },
+         .Open = [this](auto& context) { OpenPopup<DoubleCollectableEventMainPopup>(context); }},
+        {.State = EventStates::Ending,
+         .Picture = active,
+         .Background = background,
+         .TakeNews = [this] { return TakeEndNews(); },
+         .Open = [this](auto& context) { OpenEndPopup(context); }},
+    };
+}
+
+// ---- What it does ----
+
+bool DoubleCollectableEvent::IsTargetEventPresentAndActive() const {
+    const GMCEventType target = GetTargetEvent();
+    if (target == EventType()) return false;  // it would ask itself for ever
+    return std::ranges::any_of(service.GetAllEvents(), [&](const Ref<LiveEvent>& event) {
+        auto shared = event.As<SharedEvent>();
+        return shared && shared->EventType() == target && shared->IsActive();
+    });
+}
+
+GMCEventType DoubleCollectableEvent::GetTargetEvent() const {
+    GMCEventType target = GMCEventType::EndOfContentGMCEvent;
+    try {
+        FromJson(Json(Name("targetEventRelData")), target);
+    } catch (const DataError&) {}  // a type that this version does not know
+    return target;
+}
+
+float DoubleCollectableEvent::GetRewardCoefficient() const {
+    return float(Number("rewardCoefficientRelData", 200)) / 100;
+}
+
+int DoubleCollectableEvent::GetMultipliedRewardValue(int value) const {
+    return int(std::ceil(float(value) * GetRewardCoefficient()));
+}
+
+DateTime DoubleCollectableEvent::GetAnnouncementTimeEnd() const {
+    return StartTime + std::chrono::seconds(std::int64_t(Number("announcingTimePeriodRelData")));
+}
+
+int WithDoubleReward(const EventService& service, GMCEventType target, int quantity) {
+    for (const auto& event :
+         QJEventServiceHelper::Of<DoubleCollectableEvent>(QJEventServiceHelper::GetActiveEvents(service)))
+        if (event->GetTargetEvent() == target) return event->GetMultipliedRewardValue(quantity);
+    return quantity;
+}
+
+// ---- Its popups ----
+
+bool DoubleCollectableEvent::TakeStartNews() {
+    if (!Inbox.HasPendingNotificationsOfType(Notification::EventStarted)) return false;
+    Inbox.ConsumeAllNotifications();
+    return true;
+}
+
+// Whoever comes back long after the end is told nothing.
+bool DoubleCollectableEvent::TakeEndNews() {
+    if (!Inbox.HasPendingNotifications()) return false;
+    Inbox.ConsumeAllNotifications();
+    return Now() <= EndTime + std::chrono::seconds(std::int64_t(Number("eventEndedVisibilityThresholdData", 3600)));
+}
+
+void DoubleCollectableEvent::OpenEndPopup(const std::string& context) {
+    OpenPopup<BaseEventEndPopup>(context)->Fill(
+        {.banner = Picture("eventHeaderImageRel"),
+         .title = Text("eventOverLabelRel"),
+         .description = Text("eventEndedLabelRel") + "\n\n" + Text("eventEndedThanksLabelRel")});
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/events/SharedEvent.h"
+
+// For a while, another event's items count double.  It goes as its target goes: announced, then live, and asleep while
+// the target does not run.
+class DoubleCollectableEvent : public SharedEvent {
+public:
+    static constexpr auto TypeAndVersion = "vantrel.events.double-reward.event.qj.v1.2",
+                          EventName = "DoubleRewardEvent", ViewType = "double-reward-event-view-v1";
+    using SharedEvent::SharedEvent;
+
+    GMCEventType EventType() const override { return GMCEventType::DoubleRewardEvent; }
+    EventKeys Keys() const override;
+    std::vector<MedallionFace> Medallion() override;
+    bool IsVisible() const override { return IsEventStarted() && IsTargetEventPresentAndActive(); }
+    bool IsActive() const override { return IsVisible() && !IsInAnnouncingState(); }
+
+    GMCEventType GetTargetEvent() const;
+    float GetRewardCoefficient() const;
+    int GetMultipliedRewardValue(int value) const;  // rounded up
+    DateTime GetAnnouncementTimeEnd() const;
+
+private:
+    std::vector<FSMState> States() override;
+    bool HasCompleted() const override { return false; }
+    bool IsTargetEventPresentAndActive() const;
+    bool IsInAnnouncingState() const { return IsEventStarted() && Now() < GetAnnouncementTimeEnd(); }
+    bool IsIneligible() const { return !IsVisible(); }
+    bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }
+
+    bool TakeStartNews();
+    bool TakeEndNews();
+    void OpenEndPopup(const std::string& context);
+};
+
+// That many items of an event, doubled if a double reward runs for its type.  Only the first one counts.
+int WithDoubleReward(const EventService& service, GMCEventType target, int quantity);

@@ -1,0 +1,26 @@
+#pragma once
+#include "MedallionFace.h"
+#include "engine/Widgets.h"
+#include "game/framework/time/TimerLabel.h"
+
+class SharedEvent;
+
+// The home screen's button of an event.  It goes by the table of the event's type.
+class EventMedallion : public Component {
+public:
+    static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
+    void Setup(Ref<SharedEvent> shown);
+
+    void Update(float) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Wear(const MedallionFace& next);
+    void OnPressed();
+
+    Ref<SharedEvent> event;
+    std::vector<MedallionFace> faces;
+    const MedallionFace* face = nullptr;
+    Ref<Image> icon, background;
+    Ref<TimerLabel> timeLabel;
+};

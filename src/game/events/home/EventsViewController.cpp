@@ -1,0 +1,40 @@
+#include "EventsViewController.h"
+
+#include "engine/Screen.h"
+#include "game/events/QJEventServiceHelper.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+
+void EventsViewController::UpdateInMenu() {
+    if (HomeServices::Current().screen) UpdateMedallions();
+    for (const auto& event : service.GetEventsInStateCategory(EventStateCategory::Terminated))
+        event->Inbox.ConsumeAllNotifications();
+    service.UpdateEvents();
+}
+
+void EventsViewController::UpdateMedallions() {
+    auto events = QJEventServiceHelper::GetVisibleEventsToShowAsMedallions(service);
+    std::erase_if(shown, [&](const Shown& each) {
+        if (each.event && std::erase(events, each.event) > 0) return false;
+        if (each.medallion) each.medallion->Object().Destroy();
+        return true;
+    });
+    for (const Ref<SharedEvent>& event : events)  // that have none yet
+        Guard("the medallion of an event", [&] {
+            shown.push_back({event, nullptr});
+            shown.back().medallion = MakeMedallion(*event);
+        });
+}
+
+Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) const {
+    event.DoInitialisationTasks();
+    auto medallion =
+        LoadScreen<EventMedallion>(EventMedallion::path, &HomeServices::Current().screen->MedallionParent());
+    medallion->Setup(&event);
+    return medallion;
+}
+
+void EventsViewController::OnMenuDestroyed() {
+    shown.clear();
+    for (const auto& event : QJEventServiceHelper::GetAvailableEvents(service)) event->ReleasePictures();
+}

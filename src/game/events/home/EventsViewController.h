@@ -1,0 +1,22 @@
+#pragma once
+#include "EventMedallion.h"
+#include "game/menu/services/IHomeListener.h"
+#include "packages/EventService/EventService.h"
+
+// Drives the events while the main menu runs: here alone they advance.  It makes and removes their medallions.
+class EventsViewController : public IHomeListener {
+public:
+    explicit EventsViewController(EventService& service) : service(service) {}
+    void UpdateInMenu() override;
+    void OnMenuDestroyed() override;
+
+private:
+    struct Shown {
+        Ref<SharedEvent> event;
+        Ref<EventMedallion> medallion;  // stays empty when it could not be made
+    };
+    void UpdateMedallions();
+    Ref<EventMedallion> MakeMedallion(SharedEvent& event) const;
+    EventService& service;
+    std::vector<Shown> shown;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "base/Base.h"
+
+// What an event's medallion shows and does while the event is in one of its states.  The medallion of a type is a table
+// of these; in a state without a row there is none.
+struct MedallionFace {
+    std::string State;
+    std::string Picture;  // keys of the event
+    std::string Background;
+    std::function<DateTime()> CountsTo = {};      // none: the event's end
+    std::string TimeText = "";                    // "Starts in {0}"; empty: the time alone
+    std::string EndedText = "Info[Event_Ended]";  // when that time is over
+
+    // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
+    std::function<bool()> TakeNews = {};
+    std::function<void(const std::string& context)> Open = {};
+};

@@ -1,0 +1,44 @@
+#include "EventBench.h"
+#include "game/events/chainoffer/ChainOfferEvent.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
+
+namespace {
+struct DoubleRewards : EventBench {
+    DoubleCollectableEvent& OfferDouble(const std::string& target = "ChainOfferEvent") {
+        return Offer<DoubleCollectableEvent>("double-reward", [&](EventModel& entry) {
+            Json& data = entry.Content.componentViews[0]["data"];
+            data["targetEventRelData"] = target;
+            data["announcingTimePeriodRelData"] = 2 * 3600;  // an hour has passed
+        });
+    }
+};
+}
+
+TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
+    auto& chain = Offer<ChainOfferEvent>("chain-breakfast");
+    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
+    auto& doubling = OfferDouble();
+    doubling.EndTime = doubling.Now() + 3h;
+    OpenIdleHome();
+    EXPECT_TRUE(doubling.IsInState(EventStates::Announcement));
+    EXPECT_EQ(WithDoubleReward(events, GMCEventType::ChainOfferEvent, 3), 3);
+    clock.skipped += 1h;
+    ASSERT_TRUE(OpensByItself("DoubleCollectableEventMainPopup"));
+    EXPECT_EQ(TextOf("DoubleCollectableEventMainPopup title"), "Double portion");
+    EXPECT_EQ(WithDoubleReward(events, GMCEventType::ChainOfferEvent, 3), 6);
+    EXPECT_EQ(WithDoubleReward(events, GMCEventType::BingoEvent, 3), 3);
+    ClosePopup();
+    clock.skipped += 2h;
+    ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return doubling.IsInState(EventStates::Terminated); }));
+}
+
+TEST_F(DoubleRewards, SleepWithoutTheirTarget) {
+    for (const char* target : {"ChainOfferEvent", "DoubleRewardEvent", "NoSuchEvent"}) {
+        DoubleCollectableEvent& doubling = OfferDouble(target);
+        events.UpdateEvents();
+        EXPECT_FALSE(doubling.IsVisible()) << target;
+        EXPECT_TRUE(doubling.IsInState(EventStates::PreAnnouncement)) << target;
+    }
+}

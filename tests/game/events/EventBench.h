@@ -1,0 +1,40 @@
+#pragma once
+#include "game/events/EventCalendar.h"
+#include "game/events/home/EventMedallion.h"
+#include "game/home/HomeBench.h"
+#include "game/menu/IAdsFlow.h"
+
+// The running game with events of the calendar, as if the server had sent them.
+struct EventBench : HomeBench, IAdsFlow {
+    EventService& events = *Project().EventService;
+    bool watchesAds = true;
+
+    EventBench() {
+        Project().Player->SetLevelToPlay(30);
+        LevelServices::Current().ads = this;
+    }
+    // With an hour behind it and two days to go.  `change` may alter it first.
+    template<class T>
+    T& Offer(const std::string& name, const std::function<void(EventModel&)>& change = [](EventModel&) {}) {
+        for (EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries("en"))
+            if (entry.ContentId == name) {
+                change(entry);
+                events.TakeUp(entry);
+            }
+        return *events.GetEventById(name).As<T>();
+    }
+    int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
+    Ref<EventMedallion> Medallion() { return game.engine.Root().GetInChildren<EventMedallion>(); }
+    bool OpensByItself(const std::string& popup) {
+        return WaitFor(
+            [&] { return CurrentPopup() && CurrentPopup()->Object().name == popup && CurrentPopup()->IsAtRest(); });
+    }
+    void ClosePopup() {
+        CurrentPopup()->Escape();
+        ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    }
+
+    bool IsAdAvailableForPlacement(const std::string&) const override { return true; }
+    void RequestAd(const std::string&, const std::string&) override {}
+    Task<bool> TryShowAd(std::string, std::string) override { co_return watchesAds; }
+};
