@@ -115,7 +115,7 @@ PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operati
 void PlayerStateController::RequestSave(SaveOptions options) {
     forceNextSaveOffline = forceNextSaveOffline && options.forceOfflineSave;
     if (options.whenOnDisk) waitingForDisk.push_back(std::move(options.whenOnDisk));
-    parked = ParkedSave{options.immediate};
+    parked = ParkedSave{options.immediate || (parked && parked->isImmediate)};
     if (options.immediate || isSuspended) RunParkedSaveIfDue();
 }
 

@@ -69,7 +69,7 @@ TEST_F(Saving, AnImmediateRequestDuringAWriteFollowsItWithoutACooldown) {
     Request({.immediate = true});
     player.SetLevelToPlay(5);
     Request({.immediate = true});
-    Request({.immediate = true});
+    Request();  // which doesn't put it off
     Settle(0);
     Settle(0);
     EXPECT_EQ(saves, 2);
