@@ -136,16 +136,16 @@ Graphics::~Graphics() {
     glDeleteVertexArrays(1, &vertexArray);
 }
 
-Graphics::Target Graphics::BeginFrame(const Painter& painter, int width, int height) {
+void Graphics::BeginFrame(const Painter& painter) {
     if (std::exchange(isHD, painter.isHD) != painter.isHD)
         for (auto& [texture, copy] : copies) copy.version = 0;
     DropUnseenCopies(painter);
     for (; spare.size() > 8; spare.erase(spare.begin())) Delete(spare.front());
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painter.vertices.size() * sizeof(Vertex)), painter.vertices.data(),
                  GL_STREAM_DRAW);
-    GLint screen = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
-    return {GLuint(screen), 0, width, height, painter.Canvas()};
+    GLint bound = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
+    screen = GLuint(bound);
 }
 
 // ---- Textures ----
@@ -230,11 +230,13 @@ void Graphics::Bind(const std::shared_ptr<Texture>& texture) {
 // ---- Targets ----
 
 Rect Graphics::Target::ToPixels(const Rect& onCanvas) const {
-    return Rect::Between((onCanvas.Min() - area.Min()) * Scale(), (onCanvas.Max() - area.Min()) * Scale());
+    return {(onCanvas.x - area.x) * Scale(), (area.Max().y - onCanvas.Max().y) * Scale(), onCanvas.width * Scale(),
+            onCanvas.height * Scale()};
 }
 
 Rect Graphics::Target::ToCanvas(const Rect& pixels) const {
-    return Rect::Between(area.Min() + pixels.Min() * (1 / Scale()), area.Min() + pixels.Max() * (1 / Scale()));
+    return {area.x + pixels.x / Scale(), area.Max().y - pixels.Max().y / Scale(), pixels.width / Scale(),
+            pixels.height / Scale()};
 }
 
 Graphics::Target Graphics::Take(int width, int height, const Rect& area) {
@@ -266,15 +268,20 @@ void Graphics::DrawTo(const Target& newTarget, const Rect& newPart) {
     Vec2 scale = {2 / target.area.width, 2 / target.area.height};
     for (GLuint program : {textures, plain}) {
         glUseProgram(program);
-        glUniform4f(glGetUniformLocation(program, "view"), scale.x, scale.y, -1 - target.area.x * scale.x,
-                    -1 - target.area.y * scale.y);
+        glUniform4f(glGetUniformLocation(program, "view"), scale.x, -scale.y, -1 - target.area.x * scale.x,
+                    1 + target.area.y * scale.y);
     }
 }
 
-void Graphics::Clip(const Rect& where) {
+Rect Graphics::WholePixels(const Rect& where) const {
     Rect pixels = target.ToPixels(where.Intersection(part));
-    auto left = GLint(std::lround(pixels.x)), bottom = GLint(std::lround(pixels.y));
-    glScissor(left, bottom, GLint(std::lround(pixels.Max().x)) - left, GLint(std::lround(pixels.Max().y)) - bottom);
+    Vec2 min = pixels.Min(), max = pixels.Max();
+    return Rect::Between({std::round(min.x), std::round(min.y)}, {std::round(max.x), std::round(max.y)});
+}
+
+void Graphics::Clip(const Rect& where) {
+    Rect pixels = WholePixels(where);
+    glScissor(GLint(pixels.x), GLint(pixels.y), GLint(pixels.width), GLint(pixels.height));
 }
 
 void Graphics::Clear(Color color) {
@@ -283,11 +290,25 @@ void Graphics::Clear(Color color) {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Graphics::Copy(const Target& from, const Target& to) {
-    DrawTo(to, to.area);
-    glDisable(GL_BLEND);
-    Lay(from, {}, to.area);
-    glEnable(GL_BLEND);
+static void CopyPixels(GLuint from, GLuint to, const Rect& source, const Rect& place) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(GLint(source.x), GLint(source.y), GLint(source.Max().x), GLint(source.Max().y), GLint(place.x),
+                      GLint(place.y), GLint(place.Max().x), GLint(place.Max().y), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glEnable(GL_SCISSOR_TEST);
+}
+
+void Graphics::Copy(const Target& from) {
+    Rect pixels = WholePixels(part);
+    CopyPixels(from.frame, target.frame, pixels, pixels);
+}
+
+// OpenGL calls a screen's last row the first.  As both begin on top, software drivers need only copy memory.
+void Graphics::Show(const Target& picture) {
+    float width = float(picture.width), height = float(picture.height);
+    CopyPixels(picture.frame, screen, {0, height, width, -height}, {0, 0, width, height});
+    glBindFramebuffer(GL_FRAMEBUFFER, screen);
 }
 
 // ---- Shapes ----

@@ -4,7 +4,7 @@
 // The few things that the renderer asks of OpenGL.  During every call there must be a current context.
 class Graphics {
 public:
-    // What is drawn to: the screen, or a texture.
+    // A texture that is drawn to.  Its first row is on top, as on the screen.
     struct Target {
         unsigned frame = 0, texture = 0;
         int width = 0, height = 0;
@@ -18,19 +18,20 @@ public:
     Graphics();  // throws when the context can't do what is needed
     ~Graphics();
 
-    Target BeginFrame(const Painter& painter, int width, int height);  // gives the screen
-    Target Take(int width, int height, const Rect& area);              // holds anything
+    void BeginFrame(const Painter& painter);
+    void Show(const Target& picture);                      // on the screen, which has its size
+    Target Take(int width, int height, const Rect& area);  // holds anything
     void GiveBack(const Target& target);
 
     // These go to that part of that target.
     void DrawTo(const Target& target, const Rect& part);
     void Clear(Color color);
+    void Copy(const Target& from);  // what it holds there; of the same size and area
     void Draw(const Painter& painter, const Painter::Command& command);
     void Lay(const Target& picture, const Filter& filter, const Rect& clip);
     void LayAsOutline(const Target& blurred, const Filter& filter, const Rect& clip);
 
     Target Blurred(const Target& source, float radius);
-    void Copy(const Target& from, const Target& to);
 
 private:
     struct TextureCopy {
@@ -41,13 +42,14 @@ private:
     };
     void DropUnseenCopies(const Painter& painter);
     void Bind(const std::shared_ptr<Texture>& texture);
+    Rect WholePixels(const Rect& where) const;
     void Clip(const Rect& where);
     void Flush(const Painter::Command& command, bool isShrunk);
     void UseFilter(const std::array<float, 16>& colors, float gain, float cutoff = 0);
     void LayWithProgram(const Target& picture, const Rect& clip, Blend blend);
 
     const unsigned textures, plain, blurs, layers, filters;  // programs
-    unsigned vertexArray = 0, buffers[2] = {};
+    unsigned vertexArray = 0, buffers[2] = {}, screen = 0;
     unsigned samplers[2] = {};  // without and with smaller versions of a texture
     std::unordered_map<const Texture*, TextureCopy> copies;
     std::vector<Target> spare;

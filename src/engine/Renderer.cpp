@@ -28,10 +28,10 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
-    Target screen = graphics.BeginFrame(painter, width, height);
+    graphics.BeginFrame(painter);
     if (frame.width != width || frame.height != height)
         graphics.GiveBack(std::exchange(frame, graphics.Take(width, height, {})));
-    frame.area = screen.area;
+    frame.area = painter.Canvas();
 
     std::vector<Item> items = DrawLayers(painter, painter.commands, frame);
     for (const Rect& pixels : FindChanges(painter, items)) {
@@ -39,7 +39,7 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
         graphics.Clear({0, 0, 0, 255});
         DrawItems(painter, items);
     }
-    graphics.Copy(frame, screen);
+    graphics.Show(frame);
     DropUnusedLayers();
     lastCommands = painter.commands;
 }
