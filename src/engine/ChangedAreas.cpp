@@ -2,10 +2,11 @@
 
 void ChangedAreas::Begin(int newWidth, int newHeight) {
     std::swap(tiles, before);
-    if (newWidth != width || newHeight != height) before.clear();
+    bool isResized = newWidth != width || newHeight != height;
     width = newWidth, height = newHeight;
     columns = (width + side - 1) / side, rows = (height + side - 1) / side;
     tiles.assign(std::size_t(columns * rows), 1);
+    if (isResized) before = tiles, isChanged.assign(tiles.size(), true);
 }
 
 void ChangedAreas::Add(const Rect& pixels, std::uint64_t look) {
@@ -31,20 +32,20 @@ static void Join(std::vector<Rect>& areas, Rect area) {
     }
 }
 
-std::vector<Rect> ChangedAreas::End() const {
-    Rect whole = {0, 0, float(width), float(height)};
-    if (before.empty()) return {whole};
-    auto differs = [&](int x, int y) {
-        auto tile = std::size_t(y * columns + x);
-        return x < columns && tiles[tile] != before[tile];
-    };
+std::vector<Rect> ChangedAreas::End(const std::vector<Rect>& within) {
+    for (std::size_t i = 0; i < tiles.size(); ++i)
+        if (tiles[i] != before[i]) isChanged[i] = true;
     std::vector<Rect> areas;
-    for (int y = 0; y < rows; ++y)
-        for (int x = 0; x < columns; ++x) {
-            int first = x;
-            while (differs(x, y)) ++x;
-            Rect run = {float(first * side), float(y * side), float((x - first) * side), side};
-            if (x > first) Join(areas, run.Intersection(whole));
-        }
+    for (const Rect& part : within) {
+        int right = (int(part.Max().x) + side - 1) / side, top = (int(part.Max().y) + side - 1) / side;
+        for (int y = int(part.y) / side; y < top; ++y)
+            for (int x = int(part.x) / side; x < right; ++x) {
+                int first = x;
+                while (x < right && isChanged[std::size_t(y * columns + x)])
+                    isChanged[std::size_t(y * columns + x++)] = false;
+                Rect run = {float(first * side), float(y * side), float((x - first) * side), side};
+                if (x > first) Join(areas, run.Intersection({0, 0, float(width), float(height)}));
+            }
+    }
     return areas;
 }

@@ -24,19 +24,28 @@ static std::uint64_t MixShape(std::uint64_t hash, const Painter& painter, const 
 
 Renderer::~Renderer() {
     DropUnusedLayers();  // all, between two frames
-    graphics.GiveBack(frame);
+    graphics.GiveBack(frame), graphics.GiveBack(ground);
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
     graphics.BeginFrame(painter);
-    if (frame.width != width || frame.height != height)
-        graphics.GiveBack(std::exchange(frame, graphics.Take(width, height, {})));
-    frame.area = painter.Canvas();
+    for (Target* target : {&frame, &ground}) {
+        if (target->width != width || target->height != height)
+            graphics.GiveBack(std::exchange(*target, graphics.Take(width, height, {})));
+        target->area = painter.Canvas();
+    }
 
     std::vector<Item> items = DrawLayers(painter, painter.commands, frame);
-    for (const Rect& pixels : FindChanges(painter, items)) {
-        graphics.DrawTo(frame, frame.ToCanvas(pixels));
+    FindGroundAndChanges(painter, items);
+    std::vector<Rect> areas = changes.End();
+    for (const Rect& pixels : groundChanges.End(areas)) {
+        graphics.DrawTo(ground, ground.ToCanvas(pixels));
         graphics.Clear({0, 0, 0, 255});
+        DrawItems(painter, items, true);
+    }
+    for (const Rect& pixels : areas) {
+        graphics.DrawTo(frame, frame.ToCanvas(pixels));
+        graphics.Copy(ground);
         DrawItems(painter, items);
     }
     graphics.Show(frame);
@@ -44,8 +53,9 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
     lastCommands = painter.commands;
 }
 
-void Renderer::DrawItems(const Painter& painter, const std::vector<Item>& items) {
-    for (const auto& [command, layer] : items) {
+void Renderer::DrawItems(const Painter& painter, const std::vector<Item>& items, bool areGround) {
+    for (const auto& [command, layer, isGround] : items) {
+        if (isGround != areGround) continue;
         if (!layer) {
             graphics.Draw(painter, *command);
             continue;
@@ -56,16 +66,40 @@ void Renderer::DrawItems(const Painter& painter, const std::vector<Item>& items)
     }
 }
 
-std::vector<Rect> Renderer::FindChanges(const Painter& painter, const std::vector<Item>& items) {
-    changes.Begin(frame.width, frame.height);
-    for (const auto& [command, layer] : items) {
-        std::uint64_t look = LookOf(painter, *command);
-        auto pixels = [&](const Rect& bounds) { return frame.ToPixels(bounds.Intersection(command->clip)).Grown(1); };
-        if (layer) changes.Add(pixels(layer->drawn), Mix(Mix(look, layer->serial), layer->picture.area));
-        for (const Painter::Shape& shape : painter.ShapesOf(*command))
-            changes.Add(pixels(shape.bounds), MixShape(look, painter, shape, {}));
+std::vector<Renderer::Part> Renderer::PartsOf(const Painter& painter, const Item& item) const {
+    std::vector<Part> parts;
+    std::uint64_t look = LookOf(painter, *item.command);
+    auto add = [&](const Rect& bounds, std::uint64_t partLook) {
+        parts.push_back({frame.ToPixels(bounds.Intersection(item.command->clip)).Grown(1), partLook});
+    };
+    if (item.layer) add(item.layer->drawn, Mix(Mix(look, item.layer->serial), item.layer->picture.area));
+    for (const Painter::Shape& shape : painter.ShapesOf(*item.command))
+        add(shape.bounds, MixShape(look, painter, shape, {}));
+    return parts;
+}
+
+void Renderer::FindGroundAndChanges(const Painter& painter, std::vector<Item>& items) {
+    changes.Begin(frame.width, frame.height), groundChanges.Begin(frame.width, frame.height);
+    std::set<std::uint64_t> looks;
+    std::vector<Rect> moving;
+    for (Item& item : items) {
+        std::vector<Part> parts = PartsOf(painter, item);
+        std::uint64_t look = 0;
+        for (const Part& part : parts) look = MixHash(look, part.look);
+        looks.insert(look);
+        auto hidesMotion = [&](const Part& part) {
+            return std::ranges::any_of(moving, [&](auto& below) { return below.Intersection(part.pixels).Area() > 0; });
+        };
+        item.isGround = lastLooks.contains(look) && std::ranges::none_of(parts, hidesMotion);
+        for (const Part& part : parts) {
+            changes.Add(part.pixels, part.look);
+            if (item.isGround)
+                groundChanges.Add(part.pixels, part.look);
+            else
+                moving.push_back(part.pixels);
+        }
     }
-    return changes.End();
+    lastLooks = std::move(looks);
 }
 
 // ---- Layers ----

@@ -30,19 +30,27 @@ private:
     struct Item {  // triangles, or a layer that is ready to be laid
         const Command* command;
         std::optional<Layer> layer;
+        bool isGround = false;
+    };
+    struct Part {  // of an item: the pixels that it may touch, and a number for how it looks
+        Rect pixels;
+        std::uint64_t look;
     };
 
     std::vector<Item> DrawLayers(const Painter& painter, Commands commands, const Target& below);
     std::optional<Layer> FindKept(std::uint64_t hash, const Rect& covered, const Rect& seen);
     Layer DrawLayer(const Painter& painter, Commands commands, std::uint64_t hash, const Rect& covered,
                     const Target& below);
-    void DrawItems(const Painter& painter, const std::vector<Item>& items);
-    std::vector<Rect> FindChanges(const Painter& painter, const std::vector<Item>& items);
+    void DrawItems(const Painter& painter, const std::vector<Item>& items, bool areGround = false);
+    std::vector<Part> PartsOf(const Painter& painter, const Item& item) const;
+    void FindGroundAndChanges(const Painter& painter, std::vector<Item>& items);
     void DropUnusedLayers();
 
     Graphics graphics;
-    ChangedAreas changes;
-    Target frame;
+    // The ground shows what stands still, with nothing below it that moves.  A frame begins as a copy of it.
+    Target frame, ground;
+    ChangedAreas changes, groundChanges;
+    std::set<std::uint64_t> lastLooks;  // of all items
     std::vector<Layer> kept;
     std::uint64_t layersDrawn = 0;
     std::vector<Command> lastCommands;  // keep their textures alive, so that no new one passes for an old one

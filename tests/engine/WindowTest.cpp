@@ -159,7 +159,7 @@ TEST_F(WindowTest, LayersGoThroughTheirFilter) {
 // One thing changes from frame to frame, and the picture must be that of a frame that is drawn from nothing.
 TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
     struct Scene {
-        float x = 10, degrees = 0, clipWidth = 60, hole = 150;
+        float x = 10, degrees = 0, clipWidth = 60, hole = 150, bar = -40;
         Color color = {200, 0, 0, 160};
         bool isSwapped = false, isShown = true;
         Filter filter;
@@ -173,6 +173,7 @@ TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
         painter.BeginClip({100, 200, scene.clipWidth, 40});
         if (scene.isShown) painter.Fill({100, 200, 150, 40}, {});
         painter.EndClip();
+        painter.Fill({scene.bar, 0, 40, size}, {0, 200, 0, 100});
         painter.BeginLayer(scene.filter);
         painter.Fill({130, 70, 90, 56}, scene.color);
         painter.Draw(CutPicture("", scene.texture, {0, 0, 32, 32}), {scene.hole, 80, 32, 32}, {}, Blend::Erase);
@@ -204,20 +205,31 @@ TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
         window->Photograph(Painter());
         EXPECT_TRUE(changed == photograph()) << name;
         EXPECT_TRUE(changed != std::exchange(before, changed)) << name << ": nothing to see";
+
+        std::map<float, std::vector<std::uint32_t>> crossed;  // by something that moves while the rest stands still
+        for (float bar : {10, 60, 110, 140, 200, -40}) scene.bar = bar, crossed[bar] = photograph();
+        for (auto& [bar, seen] : crossed) {
+            scene.bar = bar;
+            window->Photograph(Painter());
+            EXPECT_TRUE(seen == photograph()) << name << ", then crossed at " << bar;
+        }
+        scene.bar = -40;
     }
 }
 
 TEST(ChangedAreas, AreOnlyWhereSomethingChanged) {
     ChangedAreas changes;
-    auto frame = [&](std::uint64_t look) {
+    auto frame = [&](std::uint64_t look, const Rect& within = {0, 0, 1000, 1000}) {
         changes.Begin(1000, 1000);
         changes.Add({-50, -50, 2000, 2000}, 1);
         for (float place : {40.0f, 970.0f}) changes.Add({place, place, 50, 50}, look);
-        return changes.End();
+        return changes.End({within});
     };
     EXPECT_EQ(frame(2), (std::vector<Rect>{{0, 0, 1000, 1000}}));
     EXPECT_EQ(frame(2), std::vector<Rect>());
     EXPECT_EQ(frame(3), (std::vector<Rect>{{32, 32, 64, 64}, {960, 960, 40, 40}}));
+    EXPECT_EQ(frame(4, {0, 0, 480, 480}), (std::vector<Rect>{{32, 32, 64, 64}}));
+    EXPECT_EQ(frame(3), (std::vector<Rect>{{32, 32, 64, 64}, {960, 960, 40, 40}})) << "also what was not asked for";
 }
 
 TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {
