@@ -13,6 +13,7 @@
 
 namespace {
 using ButtonState = BoostButton::ButtonState;
+constexpr auto levelWithAllBoosts = "32";  // and without a lesson
 
 struct Shop : IShop {
     std::string opened;
@@ -54,7 +55,7 @@ struct LevelInterface : RunningGame {
 // ---- In a level ----
 
 TEST_F(LevelInterface, DimsAllButTheChosenBoostAndComesBackHoweverFastItIsPressed) {
-    OpenLevel("2");
+    OpenLevel(levelWithAllBoosts);
     auto hammer = Find("boostHammer")->Get<InGameBoostButton>();
     auto order = Find("match3UI")->order;
     Press("InGameBoostHammer");
@@ -80,7 +81,7 @@ TEST_F(LevelInterface, DimsAllButTheChosenBoostAndComesBackHoweverFastItIsPresse
 }
 
 TEST_F(LevelInterface, TakesNoBoostBeforeTheGameHasStartedAndPutsOneAwayForTheBackKey) {
-    game.StartLevel("2");
+    game.StartLevel(levelWithAllBoosts);
     ASSERT_TRUE(WaitFor([] { return bool(ObjectIdentifier::Find("InGameBoostHammer")); }));
     auto hammer = ObjectIdentifier::Find("InGameBoostHammer")->Get<Button>();
     ASSERT_TRUE(WaitFor([&] { return Scene().IsPlaying(); }));
@@ -96,7 +97,7 @@ TEST_F(LevelInterface, TakesNoBoostBeforeTheGameHasStartedAndPutsOneAwayForTheBa
 }
 
 TEST_F(LevelInterface, LetsRewardsFlyToTheBoostButtons) {
-    OpenLevel("2");
+    OpenLevel(levelWithAllBoosts);
     for (auto [item, button] : {std::pair{"InGameBoostDamageCell", "boostHammer"},
                                 {"InGameBoostDamageColumn", "boostPeeler"},
                                 {"InGameBoostDamageRow", "boostKnife"},
@@ -108,7 +109,7 @@ TEST_F(LevelInterface, LetsRewardsFlyToTheBoostButtons) {
 }
 
 TEST_F(LevelInterface, GivesBoostsThatTheLevelHasWithoutLimit) {
-    OpenLevel("2");
+    OpenLevel(levelWithAllBoosts);
     inventory.TryTake("InGameBoostDamageColumn", 3);
     Scene().Interface().SetUnlimitedBoosts({.mode = {.hasUnlimitedPeelers = true}});
     EXPECT_TRUE(Find("boostPeeler unlimitedImage")->IsActive());
@@ -197,6 +198,7 @@ TEST_F(LevelInterface, LetsNewPlayersOnlyGoOnAndDropsAnEventThatEnds) {
 }
 
 TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
+    Project().Player->SetLevelToPlay(std::atoi(levelWithAllBoosts));
     OpenHome();
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     inventory.Add("InfinitePreGameColorBomb", int(TimeUtils::GetUtcNow()) + 600);
@@ -217,6 +219,7 @@ TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
 }
 
 TEST_F(LevelInterface, SendsThoseWithTooFewCoinsToTheShopAndChoosesWhatTheyBringBack) {
+    Project().Player->SetLevelToPlay(std::atoi(levelWithAllBoosts));
     OpenHome();
     LevelServices::Current().shop = &shop;
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 1198);

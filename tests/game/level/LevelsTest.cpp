@@ -100,7 +100,7 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
 }
 
 TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
-    Project().Player->SetLevelToPlay(2);  // which teaches nothing
+    Project().Player->SetLevelToPlay(32);  // which teaches nothing, and has all boosts
     OpenHome();
     auto& inventory = *LevelServices::Current().inventory;
     inventory.TryTake("InGameBoostDamageColumn", 2);

@@ -46,6 +46,7 @@ void BoostButton::Describe(Fields& fields) {
     fields("quantityText", quantityText).Required();
     fields("boostImage", boostImage).Required();
     fields("card", card).Required();
+    fields("unlockLevelText", unlockLevelText).Required();
     fields("audioEventSelected", audioEventSelected);
     fields("audioEventDeselected", audioEventDeselected);
     fields("audioEventLocked", audioEventLocked);

@@ -14,6 +14,7 @@ public:
 protected:
     virtual bool CanBeUsed() const { return quantity > 0; }
     void ShowQuantity(int held);
+    void ShowUnlockLevel(int level) { unlockLevelText->LocaliseWithKey("Heading[LevelNumber]", {level}); }
     void AnimateSelection(bool isSelected);
     // The popup that was opened; none while the one before is still open.
     Ref<BuyBoostPopup> OfferMore(int quantity, int cost, const std::string& title, const std::string& description);
@@ -32,4 +33,5 @@ private:
     void OnPurchasePopupClosed() { hasOpenedBuyPopup = false; }
     Ref<SceneObject> unlockedPanel, lockedPanel, counterBadge, addMorePanel, selectedTick;
     Ref<Image> card;
+    Ref<Label> unlockLevelText;
 };

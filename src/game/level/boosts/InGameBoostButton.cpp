@@ -11,6 +11,7 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     bool followsProgress = services.player && !services.levels.IsDebugLevel();  // the editor has no player
     bool isLocked = !boostData || (followsProgress && services.player->LevelToPlay() < boostData->unlockLevel);
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
+    if (boostData) ShowUnlockLevel(boostData->unlockLevel);
     services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);
     services.inventory->OnItemChanged.Add(this, &InGameBoostButton::OnItemChanged);
     UpdateQuantityVisual();

@@ -12,6 +12,7 @@ static constexpr float timerInterval = 1;
 void PreGameBoostButton::Started() {
     boostData = LevelServices::Current().Content().match->preGameBoosts.GetData(currencyID);
     state = FirstState();
+    ShowUnlockLevel(LevelServices::Current().Content().match->preGameBoosts.UnlockLevel);
     LevelServices::Current().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
     UpdateQuantityShown();
