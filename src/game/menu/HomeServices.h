@@ -2,14 +2,18 @@
 #include "game/menu/medallions/MedallionControllerSettings.h"
 #include "game/menu/medallions/MedallionRow.h"
 #include "game/menu/pages/MenuPages.h"
+#include "game/menu/services/IClanNotices.h"
+#include "game/menu/services/ICollectShopEvent.h"
 #include "game/menu/services/IDailyDish.h"
 #include "game/menu/services/IDailyRewardClaim.h"
 #include "game/menu/services/IFTUEState.h"
 #include "game/menu/services/IFurnishingMode.h"
+#include "game/menu/services/IGiveawayReminder.h"
 #include "game/menu/services/IHomeLeague.h"
 #include "game/menu/services/IHomeListener.h"
 #include "game/menu/services/IHomeMascot.h"
 #include "game/menu/services/IHomeSales.h"
+#include "game/menu/services/IMiniGameRewards.h"
 #include "game/menu/services/IProductPlacements.h"
 #include "game/menu/services/IPromotedGames.h"
 #include "game/menu/services/ISeasonalKitchen.h"
@@ -48,6 +52,12 @@ struct HomeServices : Tracked {
     Ref<IUnseenAvatars> avatars;
     Ref<IProductPlacements> productPlacements;
     Ref<IPromotedGames> promotedGames;
+    Ref<IMiniGameRewards> miniGames;
+    Ref<IClanNotices> clanNotices;
+    Ref<IGiveawayReminder> giveaway;  // while the player takes part in one
+    std::function<std::vector<Ref<ICollectShopEvent>>()> availableCollectShopEvents = [] {
+        return std::vector<Ref<ICollectShopEvent>>();
+    };
     using CreatePopup = std::function<Ref<AbstractPopupController>()>;  // set up, but not launched
     CreatePopup createSettingsPopup, createProfilePopup;
     std::function<std::shared_ptr<Flow>(InterstitialBreaks)> makeAdFlow;  // null: this player sees no such ads

@@ -10,6 +10,7 @@ struct ScriptedGames : IPromotedGames {
     int MedallionCycleTimeSeconds() const override { return 2; }
     std::vector<Game> GetCrossPromoSequence() const override { return games; }
     std::optional<Game> GetNextCrossPromo() override { return games[next++ % games.size()]; }
+    std::optional<Game> PeekCrossPromo() const override { return games[next % games.size()]; }
     Ref<AbstractPopupController> CreatePopup(const Game& game, const std::string&) override {
         opened = game.id;
         return {};

@@ -1,7 +1,10 @@
 // The steps and medallions that show at home what a level has earned, and the steps that hand over to a feature.
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/home/rateus/RateUsFlow.h"
+#include "game/home/steps/FeatureIntroFlows.h"
+#include "game/home/steps/MiniGameRewardFlow.h"
 #include "game/home/steps/ProcessEndOfContentTrophyFlow.h"
 #include "game/home/steps/ProcessEndOfLevelStarsFlow.h"
 #include "game/home/steps/ProcessUnredeemedRewardsFlow.h"
@@ -64,10 +67,29 @@ static void AddFeatureSteps(HomeServices& home, Player& player) {
     home.steps.Add(eRecipeEvent, [](IHomeScreenContext&) { return std::make_shared<SingleActionFlow>([] {}); });
 }
 
+template<class Step> static void AddIntro(HomeServices& home, HomeFlowTypes type) {
+    home.steps.Add(type, [&home](IHomeScreenContext&) { return std::make_shared<Step>(home); });
+}
+
+// They end at once until their features fill the slots of HomeServices.
+static void AddIntrosOfFeatures(HomeServices& home, Player& player) {
+    using enum HomeFlowTypes;
+    AddIntro<ClanStateChangeFlow>(home, eClanStateChange);
+    AddIntro<CollectShopIntroFlow>(home, eCollectShopEvent);
+    AddIntro<CollectShopDoubleCurrencyWithAdFlow>(home, eCollectShopDoubleCurrencyWithAd);
+    AddIntro<CrossPromoFlow>(home, eCrossPromoFlow);
+    AddIntro<GiveawayProgressionEventReminderFlow>(home, eGiveawayProgressionEventReminderFlow);
+    home.steps.Add(eMiniGameRewardFlow, [&](IHomeScreenContext& page) {
+        return std::make_shared<MiniGameRewardFlow>(home, player, *RewardServices::Current().payouts,
+                                                    &page.PlayButtonObject(), &page.Page());
+    });
+}
+
 STARTUP_STEP(AddHomeRewards) {
     HomeServices& home = HomeServices::Current();
     AddRewardSteps(home, *Project().Player);
     AddFeatureSteps(home, *Project().Player);
+    AddIntrosOfFeatures(home, *Project().Player);
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/LevelRewardHUD", HudColumnPosition::Left, 0});
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/DailyRewardHUD", HudColumnPosition::Right, 0});
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/ProductPlacementHUD", HudColumnPosition::Right, 80});

@@ -1,0 +1,53 @@
+#include "FeatureIntroFlows.h"
+
+#include "game/framework/popups/AbstractPopupController.h"
+#include "game/level/LevelServices.h"
+#include "game/level/services/CrossPromo.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/steps/StepWaits.h"
+
+Routine ClanStateChangeFlow::Run() {
+    Ref<IClanNotices> clans = home.clanNotices;
+    ClanStateChange change = clans ? clans->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;
+    if (change == ClanStateChange::None || change == ClanStateChange::Kicked) co_return;  // the latter stays untold
+    if (change == ClanStateChange::JoinRequestAccepted) clans->ClearPendingRequest();
+    if (change == ClanStateChange::DemotedAndKicked) change = ClanStateChange::Demoted;
+    clans->MarkLatestClanStateChangeAsShown();
+    co_await ShowUntilClosed(clans->CreatePopup(change));
+}
+
+// ---- The events with a shop ----
+
+static Routine ShowPopupsOfCollectShops(HomeServices& home,
+                                        Ref<AbstractPopupController> (ICollectShopEvent::*showIfDue)()) {
+    if (home.IsFurnishing()) co_return;
+    std::vector<Task<>> shown;
+    for (const Ref<ICollectShopEvent>& event : home.availableCollectShopEvents())
+        if (auto popup = ((*event).*showIfDue)()) shown.push_back(popup->WhenClosed());
+    for (Task<>& closed : shown) co_await closed;
+}
+
+Routine CollectShopIntroFlow::Run() {
+    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::CheckIfShouldShowIntroPopup);
+}
+
+Routine CollectShopDoubleCurrencyWithAdFlow::Run() {
+    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::TryShowDoubleCurrencyPopup);
+}
+
+// ---- Others ----
+
+Routine CrossPromoFlow::Run() {
+    Ref<CrossPromo> promo = LevelServices::Current().crossPromo;
+    Ref<IPromotedGames> games = home.promotedGames;
+    if (!promo || !promo->ShouldTryAutoOpenCrossPromo || !games || games->GetCrossPromoSequence().empty()) co_return;
+    promo->ShouldTryAutoOpenCrossPromo = false;
+    if (auto game = games->PeekCrossPromo()) co_await ShowUntilClosed(games->CreatePopup(*game, "CrossPromoFlow"));
+}
+
+Routine GiveawayProgressionEventReminderFlow::Run() {
+    Ref<IGiveawayReminder> giveaway = home.giveaway;
+    if (!giveaway || !giveaway->CanShowReminderPopup()) co_return;
+    giveaway->SetNextReminderTime();
+    co_await ShowUntilClosed(giveaway->CreateDailyPopup());
+}
