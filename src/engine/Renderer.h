@@ -2,8 +2,8 @@
 #include "ChangedAreas.h"
 #include "Graphics.h"
 
-// Draws what a painter holds, and no more of it than has changed: it keeps the last frame and the pictures of layers.
-// During every call there must be a current OpenGL context.
+// Draws what a painter holds, and no more of it than has changed: it keeps the last frame, what stands still in it, and
+// the pictures of layers.  During every call there must be a current OpenGL context.
 class Renderer {
 public:
     ~Renderer();
