@@ -197,3 +197,12 @@ TEST_F(HomeFeatures, OpeningARecipeLeadsToItsPageAndHoldsTheRevealBack) {
     EXPECT_EQ(book.shownRecipe, "soup");
     EXPECT_FALSE(Find("inputLocker")->IsActive());
 }
+
+TEST_F(HomeRewards, AreThereBeforeTheFirstBoostIsUnlocked) {
+    using enum RewardType;
+    for (int level : {3, 8, 9, 14, 15, 20, 25}) {
+        player.SetLevelToPlay(level);
+        for (RewardType type : {eLevelReward, eDailyReward, eCustomizationTaskGroup})
+            EXPECT_TRUE(rewards.CreateReward(type, level, {})) << "level " << level << ", pool " << int(type);
+    }
+}

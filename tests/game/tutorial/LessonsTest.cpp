@@ -1,5 +1,6 @@
 #include "TutorialBench.h"
 #include "game/framework/scenes/SceneSettings.h"
+#include "game/match/LevelData.h"
 #include "game/save/Player.h"
 
 // All lessons of the levels, in one game for each part of the library.
@@ -15,6 +16,15 @@ struct AllLessons : TutorialBench, testing::WithParamInterface<int> {
             game.StartLevel(std::to_string(number));
         ASSERT_TRUE(WaitFor([&] { return !Project().TransitionService->IsTransitioning() && IsSettled(); }));
     }
+    // What the hand shows first has to be the same each time.
+    bool ShowsRandomCubes() {
+        const std::string name = std::filesystem::path(levels.LevelFileName()).stem();
+        const std::vector<GridIndex> shown = TutorialLibrary::Load(name).TryGet(name)->Actions[0]->HighlightedCells();
+        return std::ranges::any_of(levels.Data().gameplay.data.grids[0].tokens, [&](const GridEntityData& cube) {
+            auto isRandom = [](auto& property) { return property.ValueText() == "Random"; };
+            return Contains(shown, cube.GridIndices[0]) && std::ranges::any_of(cube.Properties, isRandom);
+        });
+    }
 };
 
 TEST_P(AllLessons, AreLearntByFollowingTheHand) {
@@ -23,6 +33,7 @@ TEST_P(AllLessons, AreLearntByFollowingTheHand) {
         ASSERT_TRUE(levels.SetLevelIndex(number));
         if (!levels.Data().hasTutorial) continue;
         SCOPED_TRACE(levels.LevelID());
+        EXPECT_FALSE(ShowsRandomCubes());
         Enter(number);
         EXPECT_GE(FollowHand(), 1);
         EXPECT_TRUE(WaitFor([&] { return IsScreenFree(); }, 1));

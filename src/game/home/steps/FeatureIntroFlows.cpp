@@ -40,9 +40,12 @@ Routine CollectShopDoubleCurrencyWithAdFlow::Run() {
 Routine CrossPromoFlow::Run() {
     Ref<CrossPromo> promo = LevelServices::Current().crossPromo;
     Ref<IPromotedGames> games = home.promotedGames;
-    if (!promo || !promo->ShouldTryAutoOpenCrossPromo || !games || games->GetCrossPromoSequence().empty()) co_return;
+    if (!promo || !promo->ShouldTryAutoOpenCrossPromo || !games) co_return;
+    const std::vector<IPromotedGames::Game> available = games->GetCrossPromoSequence();
+    if (available.empty()) co_return;
     promo->ShouldTryAutoOpenCrossPromo = false;
-    if (auto game = games->PeekCrossPromo()) co_await ShowUntilClosed(games->CreatePopup(*game, "CrossPromoFlow"));
+    const IPromotedGames::Game next = games->PeekCrossPromo().value_or(available.front());
+    co_await ShowUntilClosed(games->CreatePopup(next, "CrossPromoFlow"));
 }
 
 Routine GiveawayProgressionEventReminderFlow::Run() {
