@@ -3,12 +3,17 @@
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
 #include "game/events/home/EventMedallion.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/popups/BaseEventPopups.h"
+#include "game/events/popups/OutOfStarsPopup.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
 
 void RegisterEvents(Types& types) {
     types.Add<BaseEventAnnouncingPopup>("Vantrel.Events.BaseEventAnnouncingPopup");
     types.Add<BaseEventEndPopup>("Vantrel.Events.BaseEventEndPopup");
+    types.Add<BaseEventMetaInfo>("Vantrel.Events.BaseEventMetaInfo");
     types.Add<BaseEventRewardContainer>("Vantrel.Events.BaseEventRewardContainer");
+    types.Add<BaseEventRewardHamperPopup>("Vantrel.Events.BaseEventRewardHamperPopup");
     types.Add<BaseEventStartPopup>("Vantrel.Events.BaseEventStartPopup");
     types.Add<BaseEventStillRegisteringPopup>("Vantrel.Events.BaseEventStillRegisteringPopup");
     types.Add<BaseRewardChest>("Vantrel.Events.BaseRewardChest");
@@ -18,4 +23,5 @@ void RegisterEvents(Types& types) {
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
     types.Add<EventMedallion>("Vantrel.Events.EventMedallion");
     types.Add<EventSkin>("Vantrel.Events.EventSkin");
+    types.Add<OutOfStarsPopup>("Vantrel.Events.OutOfStarsPopup");
 }

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
+#include "game/events/levels/ObjectiveTrackers.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
@@ -124,7 +125,7 @@ void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuant
     if (!CanAddCollectibles()) return;
     int quantity = isExact ? baseQuantity : CalculateQuantityToCollect(type, baseQuantity);
     if (quantity < 1) return;
-    if (TakesDoubleRewards()) quantity = WithDoubleReward(service, EventType(), quantity);
+    if (auto doubling = DoubleReward()) quantity = doubling->GetMultipliedRewardValue(quantity);
     for (const EventCollectible& collectible : Collectibles()) {
         if (collectible.Type != type) continue;
         if (!Items.CollectItemById(CollectibleId, unsigned(quantity)))
@@ -133,6 +134,12 @@ void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuant
             GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] += quantity;
     }
 }
+
+Ref<DoubleCollectableEvent> SharedEvent::DoubleReward() const {
+    return TakesDoubleRewards() ? DoubleRewardFor(service, EventType()) : nullptr;
+}
+
+std::vector<BoardObjective> SharedEvent::ObjectivesOnBoard() const { return {}; }
 
 void SharedEvent::FireInteractionAnalytic(const std::string& context, const std::string& outcome) const {
     const Reached reached = ReachedForAnalytics();

@@ -7,9 +7,11 @@
 #include "packages/EventService/EventService.h"
 
 class AbstractPopupController;
+class DoubleCollectableEvent;
 class GameIapService;
 class Player;
 class RewardPayoutCollectionHelper;
+struct BoardObjective;
 struct MedallionFace;
 
 // What events need of the game.  The start-up fills it before the first event is made.
@@ -78,6 +80,10 @@ public:
     void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, bool isExact = false);
     virtual bool HasCollectablesToLose() const { return false; }
     virtual void GetPotentialCollectables(WinLoseItems&, const AcceptedIcons&) const {}
+
+    virtual std::vector<BoardObjective> ObjectivesOnBoard() const;  // what is counted on the boards of main levels
+    virtual void SubmitObjectiveProgress(int /*count*/) {}          // the level is won; also with 0
+    Ref<DoubleCollectableEvent> DoubleReward() const;               // that now runs for this type; mostly empty
 
     // ---- What it shows ----
     // Opens a popup, which remembers from where: "MedallionTapped".

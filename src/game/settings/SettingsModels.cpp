@@ -21,6 +21,7 @@
 #include "game/settings/models/downloads/DLCServiceSettingsModel.h"
 #include "game/settings/models/downloads/GameContentManifestSettingsModel.h"
 #include "game/settings/models/downloads/OTAContentManifestSettingsModel.h"
+#include "game/settings/models/economy/GMEventAdRewardSettingsModel.h"
 #include "game/settings/models/economy/LevelRewardSettingsModel.h"
 #include "game/settings/models/economy/LivesSettingsModel.h"
 #include "game/settings/models/economy/RewardMultiplierSettingsModel.h"
@@ -81,6 +82,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<DLCServiceSettingsModel>("Vantrel.Core.DLCService.DLCServiceSettingsModel"),
         Row::Of<EmojiSettingsModel>("Vantrel.EmojiSettingsModel"),
         Row::Of<EndOfContentAdRewardSettingsModel>("Vantrel.EndOfContentAdRewardSettingsModel"),
+        Row::Of<GMEventAdRewardSettingsModel>("Vantrel.GMEventAdRewardSettingsModel"),
         Row::Of<FacebookLinkSettingsModel>("Vantrel.FacebookLinkSettingsModel"),
         Row::Of<FirstPurchaseBonusSettingsModel>("Vantrel.FirstPurchaseBonusSettingsModel"),
         Row::Of<FrustrationFactorSettingsModel>("Vantrel.FrustrationFactorSettingsModel"),

@@ -5,7 +5,7 @@
 
 namespace {
 struct ChainOffers : EventBench {
-    static constexpr auto name = "chain-breakfast", popup = "ChainOfferEventPopup";
+    static constexpr auto name = "chain-offer", popup = "ChainOfferEventPopup";
     ChainOfferEvent& chain = Offer<ChainOfferEvent>(name);
 
     std::vector<Ref<ChainOfferView>> Panels() { return game.engine.Root().GetAll<ChainOfferView>(); }

@@ -15,18 +15,18 @@ struct DoubleRewards : EventBench {
 }
 
 TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
-    auto& chain = Offer<ChainOfferEvent>("chain-breakfast");
+    auto& chain = Offer<ChainOfferEvent>("chain-offer");
     chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
     auto& doubling = OfferDouble();
     doubling.EndTime = doubling.Now() + 3h;
     OpenIdleHome();
     EXPECT_TRUE(doubling.IsInState(EventStates::Announcement));
-    EXPECT_EQ(WithDoubleReward(events, GMCEventType::ChainOfferEvent, 3), 3);
+    EXPECT_FALSE(DoubleRewardFor(events, GMCEventType::ChainOfferEvent));
     clock.skipped += 1h;
     ASSERT_TRUE(OpensByItself("DoubleCollectableEventMainPopup"));
     EXPECT_EQ(TextOf("DoubleCollectableEventMainPopup title"), "Double portion");
-    EXPECT_EQ(WithDoubleReward(events, GMCEventType::ChainOfferEvent, 3), 6);
-    EXPECT_EQ(WithDoubleReward(events, GMCEventType::BingoEvent, 3), 3);
+    EXPECT_EQ(DoubleRewardFor(events, GMCEventType::ChainOfferEvent), Ref(&doubling));
+    EXPECT_FALSE(DoubleRewardFor(events, GMCEventType::BingoEvent));
     ClosePopup();
     clock.skipped += 2h;
     ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));

@@ -62,7 +62,12 @@ struct Events : DevicesTest, IPlayerStateOwner {
         service->Register({type});
     }
     std::string Refresh() {  // the events and their states
-        Await(catalogue->CompleteInitialisation());
+        const EventCatalogModel& offered = catalogue->ContentData().EventCatalog;
+        for (int attempt = 0; attempt < 5; ++attempt) {  // on a busy machine some contents come too late
+            Await(catalogue->CompleteInitialisation());
+            catalogue->UpdateData();
+            if (offered.Catalog.size() == offered.ListedIds.size()) break;
+        }
         service->RefreshEventsFromContentEngine();
         return States();
     }

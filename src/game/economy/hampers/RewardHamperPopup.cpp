@@ -9,12 +9,24 @@ static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f
 
 void RewardHamperPopup::SetupReward(int id) {
     auto [baseReward, adReward] = Project().RewardManager->GetHamperReward(id, kind.adPlacement);
-    reward = baseReward;
-    if (baseReward) {
-        basePayouts = baseReward->items;
-        if (adReward) adPayouts = adReward->items;
-        hamper->Setup(*baseReward, adReward, HamperContents::Receipts::OfDepotReward(*baseReward));
-    }
+    if (!baseReward) return Present({});
+    auto currentId = [reward = *baseReward] { return Project().RewardManager->CurrentIdOf(reward).value_or(0); };
+    auto mark = [currentId](bool isPaid) {
+        if (isPaid)
+            Project().RewardManager->RedeemReward(currentId());
+        else
+            Project().RewardManager->TakeOwnership(currentId());  // it stays, but is not offered again in this run
+    };
+    Present(Offered{.base = *baseReward,
+                    .ad = adReward,
+                    .receipts = HamperContents::Receipts::OfDepotReward(*baseReward),
+                    .isStillThere = [currentId] { return currentId() != 0; },
+                    .onOpened = mark});
+}
+
+void RewardHamperPopup::Present(std::optional<Offered> reward) {
+    offered = std::move(reward);
+    if (offered) hamper->Setup(offered->base, offered->ad, offered->receipts);
     state = State::Intro;
     if (hasBeenShown) Begin();
 }
@@ -80,14 +92,10 @@ Routine RewardHamperPopup::PlayIntro() {
 
 // Pay first, mark second: after a kill between the two the reward is opened again, and its receipt pays nothing.
 void RewardHamperPopup::Open() {
-    const int rewardId = reward ? Project().RewardManager->CurrentIdOf(*reward).value_or(0) : 0;
-    if (reward && rewardId == 0) return Close(false);  // it was opened elsewhere meanwhile
+    if (offered && offered->isStillThere && !offered->isStillThere()) return Close(false);
     Enter(State::Opening);
     isPaid = hamper->RevealRewards();
-    if (isPaid)
-        Project().RewardManager->RedeemReward(rewardId);
-    else
-        Project().RewardManager->TakeOwnership(rewardId);  // it stays, but is not offered again in this run
+    if (offered && offered->onOpened) offered->onOpened(isPaid);
     ShowAdButton(isPaid && hamper->HasExtraRewards());
     if (Animator && !revealAnimation.empty()) Animator->Play(revealAnimation);
     OnOpened();
@@ -150,14 +158,17 @@ void RewardHamperPopup::ReportClaim() const {
                                 .BonusGiftOffered = hamper->HasExtraRewards(),
                                 .BonusGiftRedeemed = hamper->ExtraRewardsUnlocked()};
     const std::vector<RewardPayout> received = PayoutsReceived();
-    for (const RewardPayout& payout : received | std::views::take(basePayouts.size() + 1))  // of an ad only the first
+    for (const RewardPayout& payout :
+         received | std::views::take(offered->base.items.size() + 1))  // of an ad only the first
         signal.AddPayout(payout.name, payout.quantity);
     Fire(signal);
 }
 
 std::vector<RewardPayout> RewardHamperPopup::PayoutsReceived() const {
-    std::vector<RewardPayout> payouts = basePayouts;
-    if (hamper->ExtraRewardsUnlocked()) payouts.insert(payouts.end(), adPayouts.begin(), adPayouts.end());
+    if (!offered) return {};
+    std::vector<RewardPayout> payouts = offered->base.items;
+    if (hamper->ExtraRewardsUnlocked() && offered->ad)
+        std::ranges::copy(offered->ad->items, std::back_inserter(payouts));
     return payouts;
 }
 

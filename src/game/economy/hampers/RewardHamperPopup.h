@@ -2,10 +2,10 @@
 #include "Hamper.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
-// Base of the popups that present a reward of the depot in a hamper (Frames/HamperPopup).  The first tap opens the
-// hamper, which pays the reward and takes it out of the depot; the second sends everything flying, and then the popup
-// closes.  A tap counts once in each state.  A popup that is closed before the first tap leaves the reward in the
-// depot.
+// Base of the popups that present a reward in a hamper (Frames/HamperPopup), mostly one of the depot.  The first tap
+// opens the hamper, which pays the reward and takes it out of the depot; the second sends everything flying, and then
+// the popup closes.  A tap counts once in each state.  A popup that is closed before the first tap leaves the reward
+// where it was.
 class RewardHamperPopup : public AbstractPopupController {
 public:
     Event<> OnRevealRewards;
@@ -27,6 +27,15 @@ protected:
     };
     explicit RewardHamperPopup(Kind kind) : kind(std::move(kind)) {}
 
+    struct Offered {
+        Reward base;
+        std::optional<Reward> ad = {};
+        HamperContents::Receipts receipts = {};
+        std::function<bool()> isStillThere = {};         // asked at the first tap: it may be opened elsewhere
+        std::function<void(bool isPaid)> onOpened = {};  // at that tap: the moment to mark it, and to save
+    };
+    void Present(std::optional<Offered> reward);
+
     virtual void OnFirstShow() {}
     virtual Routine PlayIntro();  // ends when the hamper may be tapped
     virtual void OnOpened() {}
@@ -34,6 +43,7 @@ protected:
     std::vector<RewardPayout> PayoutsReceived() const;  // with those of the ad, if it was watched
 
     Ref<Hamper> hamper;
+    Kind kind;
 
 private:
     enum class State { NotSetUp, Intro, Closed, Opening, Opened, WatchingAd, Claiming };
@@ -52,7 +62,6 @@ private:
     Routine AttractToAd();
     Routine FadeAndCollect();
 
-    const Kind kind;
     std::vector<Ref<SceneObject>> popupCanvasGroup;  // all but the hamper
     Ref<SceneObject> unboxView, claimView, extraRewardsButton, claimButtonView;
     float claimButtonAdWidth = 440, claimButtonNoAdWidth = 580;
@@ -61,8 +70,7 @@ private:
     float watchAdAttractInterval = 2;
 
     State state = State::NotSetUp;
-    std::optional<Reward> reward;  // as it lay in the depot
-    std::vector<RewardPayout> basePayouts, adPayouts;
+    std::optional<Offered> offered;
     bool hasBeenShown = false, hasBegun = false;
     bool isPaid =
         false;        // stays false if the inventory refuses the reward: no ad is offered then, and no claim reported

@@ -4,7 +4,8 @@
 // The item ids that rewards treat specially.
 namespace ItemCurrencyId {
 inline constexpr auto Coin = "Coin", Heart = "Heart", InfiniteLives = "InfiniteLives";
-inline constexpr auto Avatar = "Avatar";  // a payout, but no item of the inventory
+inline constexpr auto Avatar = "Avatar";      // a payout, but no item of the inventory
+inline constexpr auto AdReward = "AdReward";  // of an event: an advert brings a random item
 
 inline constexpr std::array AllUnlimitedResourceTimes = {"InfinitePreGameAreaBomb", "InfinitePreGameColorBomb",
                                                          "InfinitePreGameLineBomb"};

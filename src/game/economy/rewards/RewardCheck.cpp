@@ -15,7 +15,7 @@ std::vector<std::string> CheckItemIds(const Json& settings, const std::string& p
                                       const std::function<bool(const std::string& item)>& isInCatalogue) {
     std::vector<std::string> complaints;
     if (const std::string item = settings.is_object() ? ItemNamedBy(settings) : ""; !item.empty()) {
-        if (item != ItemCurrencyId::Avatar && !isInCatalogue(item))
+        if (item != ItemCurrencyId::Avatar && item != ItemCurrencyId::AdReward && !isInCatalogue(item))
             complaints.push_back(fmt::format("{}: the catalogue has no item \"{}\"", place, item));
         if (ItemCurrencyId::IsInfinite(item) && settings.contains("isGift") && settings["isGift"] == true)
             complaints.push_back(fmt::format("{}: \"{}\" is a duration, and can't be a gift", place, item));

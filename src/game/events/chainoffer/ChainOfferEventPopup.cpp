@@ -42,11 +42,6 @@ void ChainOfferEventPopup::UnlockTopOffer() {
     shown.front()->Unlock();
 }
 
-void ChainOfferEventPopup::Update(float) {
-    const bool isOver = !event || (event->IsEventEnded() && !isLastChance);
-    if (isOver && !IsClosing()) OnCloseButtonPressed();
-}
-
 void ChainOfferEventPopup::OnLastChanceSeen() {
     if (event) Chain().SetLastChanceSeen();
 }

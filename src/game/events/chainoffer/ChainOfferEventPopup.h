@@ -9,12 +9,12 @@ class ChainOfferEvent;
 class ChainOfferEventPopup : public EventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ChainOfferEventPopups/ChainOfferEventPopup";
-    void Update(float) override;
     void Describe(Fields& fields) override;
 
 private:
     GMCEventType SampleType() const override { return GMCEventType::ChainOfferEvent; }
     void OnSetup() override;
+    bool IsOver() const override { return !event || (event->IsEventEnded() && !isLastChance); }
     void AddOffer(int position);
     void OnOfferTaken();
     void OnShrinkStarted();

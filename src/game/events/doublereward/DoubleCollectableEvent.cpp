@@ -104,11 +104,11 @@ DateTime DoubleCollectableEvent::GetAnnouncementTimeEnd() const {
     return StartTime + std::chrono::seconds(std::int64_t(Number("announcingTimePeriodRelData")));
 }
 
-int WithDoubleReward(const EventService& service, GMCEventType target, int quantity) {
-    for (const auto& event :
-         QJEventServiceHelper::Of<DoubleCollectableEvent>(QJEventServiceHelper::GetActiveEvents(service)))
-        if (event->GetTargetEvent() == target) return event->GetMultipliedRewardValue(quantity);
-    return quantity;
+Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEventType target) {
+    using namespace QJEventServiceHelper;
+    for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
+        if (event->GetTargetEvent() == target) return event;
+    return {};
 }
 
 // ---- Its popups ----

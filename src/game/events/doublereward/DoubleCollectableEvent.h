@@ -33,5 +33,5 @@ private:
     void OpenEndPopup(const std::string& context);
 };
 
-// That many items of an event, doubled if a double reward runs for its type.  Only the first one counts.
-int WithDoubleReward(const EventService& service, GMCEventType target, int quantity);
+// The double reward that runs for events of that type.  Of several only the first one counts.
+Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEventType target);

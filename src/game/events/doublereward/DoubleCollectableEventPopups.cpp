@@ -8,11 +8,6 @@ void DoubleCollectableEventAnnouncingPopup::OnSetup() {
     CountTo(event.As<DoubleCollectableEvent>()->GetAnnouncementTimeEnd(), "Info[Event_StartsIn_OneLine]");
 }
 
-void DoubleCollectableEventAnnouncingPopup::Update(float) {
-    const bool isOver = event && event->Category() > EventStateCategory::Announcement;
-    if (isOver && !IsClosing()) OnCloseButtonPressed();
-}
-
 void DoubleCollectableEventMainPopup::OnPlayButtonPressed() {
     OnPopupClosed.Add(this, [] {  // the menu takes no presses before the popup is gone
         MainLoop::Current().Post([] {

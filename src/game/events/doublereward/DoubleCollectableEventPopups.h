@@ -5,11 +5,11 @@
 class DoubleCollectableEventAnnouncingPopup : public EventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/DoubleCollectableEventAnnouncingPopup";
-    void Update(float seconds) override;
 
 private:
     GMCEventType SampleType() const override { return GMCEventType::DoubleRewardEvent; }
     void OnSetup() override;
+    bool IsOver() const override { return !event || event->Category() > EventStateCategory::Announcement; }
 };
 
 // Says that the double reward is on, and leads into the next level.

@@ -2,15 +2,45 @@
 
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/level/LevelServices.h"
+#include "game/level/MatchGameSceneController.h"
 
 using namespace QJEventServiceHelper;
+
+// ---- On the board ----
+
+void EventsInLevels::AddToLevel(LevelSetup& setup) {
+    trackers.clear();
+    for (const Ref<SharedEvent>& event : GetActiveEvents(service))
+        for (BoardObjective& objective : event->ObjectivesOnBoard())
+            trackers.push_back(std::make_unique<EventObjectiveTracker>(event, std::move(objective)));
+    for (const auto& tracker : trackers) setup.trackers.push_back(tracker.get());
+    setup.trackers.push_back(&rockets);
+}
+
+void EventsInLevels::SubmitProgressToEvent() {
+    for (const auto& tracker : trackers)
+        Guard("an event that has counted on the board", [&] { tracker->SubmitProgressToEvent(); });
+}
+
+void EventsInLevels::ResetTrackers() {
+    for (const auto& tracker : trackers) tracker->Reset();
+}
+
+int EventsInLevels::GetEventOfTypeProgress(GMCEventType type) const {
+    for (const auto& tracker : trackers)
+        if (tracker->Event && tracker->Event->EventType() == type) return tracker->TotalProgress();
+    return 0;
+}
+
+// ---- After it ----
 
 void EventsInLevels::AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) {
     for (const Ref<SharedEvent>& event : GetActiveEvents(service))
         Guard("an event that a level has items for", [&] { event->TryAddCollectibles(type, quantity); });
 }
 
-std::vector<ILevelEarnings::DoubleReward> EventsInLevels::ActiveDoubleRewards() const {
+std::vector<ILevelEarnings::DoubleReward> EarningsOfEvents::ActiveDoubleRewards() const {
     std::vector<DoubleReward> rewards;
     for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
         rewards.push_back({event->GetTargetEvent(),
@@ -18,14 +48,24 @@ std::vector<ILevelEarnings::DoubleReward> EventsInLevels::ActiveDoubleRewards() 
     return rewards;
 }
 
-std::vector<int> EventsInLevels::CurrentlyObtainableTokens(GMCEventType type) const {
+std::vector<int> EarningsOfEvents::CurrentlyObtainableTokens(GMCEventType type) const {
     std::vector<int> amounts;
     for (const Ref<SharedEvent>& event : GetActiveEvents(service))
         if (event->EventType() == type)
             for (const EventCollectible& collectible : event->Collectibles())
-                amounts.push_back(event->CalculateQuantityToCollect(collectible.Type, 1));
+                amounts.push_back(
+                    event->CalculateQuantityToCollect(collectible.Type, QuantityInLevel(collectible.Type)));
     return amounts;
 }
+
+int EarningsOfEvents::QuantityInLevel(GmcEventCollectibleType type) const {
+    if (type == GmcEventCollectibleType::LevelWon) return 1;
+    Ref<MatchGameSceneController> scene = level.matchGame.MatchGameSceneController;
+    const bool countsStars = type == GmcEventCollectibleType::Stars && scene && scene->IsPlaying();
+    return countsStars ? scene->Controller().level.scoreController.GetNumberOfStars() : 0;
+}
+
+// ---- For the hub ----
 
 std::vector<Ref<ILevelResultListener>> EventsOfHub::ActiveEvents() const {
     return Of<ILevelResultListener>(GetActiveEvents(service));

@@ -1,23 +1,42 @@
 #pragma once
+#include "ObjectiveTrackers.h"
 #include "game/events/SharedEvent.h"
 #include "game/level/services/ILiveEvents.h"
 #include "game/match/ILevelEarnings.h"
 
+struct LevelServices;
+
 // The running events, as levels see them.
-class EventsInLevels : public ILiveEvents, public ILevelEarnings {
+class EventsInLevels : public ILiveEvents {
 public:
     explicit EventsInLevels(const EventService& service) : service(service) {}
 
+    void AddToLevel(LevelSetup& setup) override;
+    void SubmitProgressToEvent() override;
+    void ResetTrackers() override;
+    int GetEventOfTypeProgress(GMCEventType type) const;  // on the board of this level
     void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) override;
 
+private:
+    const EventService& service;
+    std::vector<std::unique_ptr<EventObjectiveTracker>> trackers;  // of the last level
+    RocketsCreationAnalyticsObjectiveTracker rockets;
+};
+
+// What a level earns in events, for its account.
+class EarningsOfEvents : public ILevelEarnings {
+public:
+    EarningsOfEvents(const EventService& service, const LevelServices& level) : service(service), level(level) {}
     std::vector<DoubleReward> ActiveDoubleRewards() const override;
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
 
 private:
+    int QuantityInLevel(GmcEventCollectibleType type) const;
     const EventService& service;
+    const LevelServices& level;
 };
 
-// The same for the hub, which tells the events of each level's result.
+// The events as the hub sees them, which tells them of each level's result.
 class EventsOfHub : public IHubEvents {
 public:
     explicit EventsOfHub(const EventService& service) : service(service) {}

@@ -18,6 +18,10 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     OnSetup();
 }
 
+void EventPopup::Update(float) {
+    if (!context.empty() && IsOver() && !IsClosing()) OnCloseButtonPressed();
+}
+
 void EventPopup::WearColour() {
     static constexpr std::string_view drawnIn = "berry";
     const std::string colour = event->Colour();

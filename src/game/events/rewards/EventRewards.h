@@ -1,6 +1,9 @@
 #pragma once
 #include "game/records/Reward.h"
+#include "game/settings/models/economy/GMEventAdRewardSettingsModel.h"
 #include "packages/EventService/ProgressModule.h"
 
-// What an event's reward pays.  Its part for an advert, "AdReward", is left out.
+// What an event's reward pays.  A credit "AdReward" stands for something that only an advert brings.
 std::vector<RewardPayout> PayoutsOf(const std::vector<RewardCredit>& credits);
+std::vector<RewardPayout> AdPayoutsOf(const std::vector<RewardCredit>& credits,
+                                      const GMEventAdRewardSettingsModel& settings);  // drawn anew each time

@@ -11,6 +11,7 @@
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/XPManager.h"
+#include "game/events/EventUserProperties.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/text/LocalisationUtils.h"
@@ -113,6 +114,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
         startup.Get<AdService>());
     add(std::type_identity<AccountUserProperties>(), gameManager, *Project().AgeGateService, startup.Get<SocialFlow>());
     add(std::type_identity<ProfileUserProperties>(), startup.Get<PlayerProfileManager>());
+    add(std::type_identity<EventUserProperties>(), startup.Get<EventService>());
     analytics.linkedPlayerId = [&gameManager] {
         using enum SocialNetwork;
         const bool isLinked = std::ranges::any_of(std::array{AppleID, Facebook, FacebookLimited}, [&](auto network) {

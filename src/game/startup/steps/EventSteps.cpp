@@ -58,9 +58,9 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     game.store = &startup.Get<GameIapService>();
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
-    auto& levels = startup.Make<EventsInLevels>(service);
-    LevelServices::Current().events = &levels;
-    LevelServices::Current().earnings = &levels;
+    LevelServices& level = LevelServices::Current();
+    level.events = &startup.Make<EventsInLevels>(service);
+    level.earnings = &startup.Make<EarningsOfEvents>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
     Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(service);
 

@@ -1,0 +1,79 @@
+#include "BaseEventRewardHamperPopup.h"
+
+#include "EventRewards.h"
+#include "engine/Animator.h"
+#include "engine/Engine.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/save/Player.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+
+static constexpr int fewPayouts = 6;
+
+void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook given) {
+    event = shown;
+    look = std::move(given);
+    title->text = look.title;
+    title->Object().SetActive(!look.title.empty());
+    if (!look.background.empty()) background->picture = look.background;
+    kind = {.type = look.type, .adPlacement = look.adPlacement};
+    hamper = MakeHamper(look.hamper);
+
+    const EventReward* reward = event->Progress.TryGetReward(rewardId);
+    if (!reward) throw std::logic_error("there is no reward " + rewardId);
+    const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<GMEventAdRewardSettingsModel>();
+    const std::string receipt = event->Id() + "/" + rewardId;
+    Present(Offered{
+        .base = {.items = PayoutsOf(reward->credits), .type = look.type},
+        .ad = Reward{.items = AdPayoutsOf(reward->credits, settings), .type = look.type},
+        .receipts = {.base = receipt, .ad = receipt + "/ad"},
+        .isStillThere = [event = event, rewardId] { return event && event->Progress.IsClaimable(rewardId); },
+        .onOpened =
+            [event = event, rewardId](bool isPaid) {
+                if (!isPaid || !event) return;
+                event->Progress.Claim(rewardId);
+                Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected", {.immediate = true});
+            }});
+}
+
+// The name comes from the server: it chooses a folder there, and no other.
+Ref<Hamper> BaseEventRewardHamperPopup::MakeHamper(const std::string& name) {
+    const std::string path = fmt::format("Events/Hampers/{}/RewardHamper", name);
+    const bool isName = !name.empty() && name.find_first_of("/\\.") == name.npos;
+    if (isName && Engine::Current().resources.Find(path, ".xml")) return LoadScreen<Hamper>(path, hamperRoot.Get());
+    Log(LogLevel::Warn, fmt::format("Base Event Reward Hamper Popup: Failed to load reward hamper- {}.\nUsing fallback "
+                                    "hamper instead",
+                                    name));
+    return fallbackHamper.Create(*hamperRoot);
+}
+
+void BaseEventRewardHamperPopup::OnOpened() {
+    const bool needsRoom = hamper->NumberOfPayouts() > fewPayouts;
+    if (needsRoom && !titleAnimation.empty()) Animator->Play(titleAnimation);
+}
+
+void BaseEventRewardHamperPopup::OnCollected() {
+    if (!event) return;
+    EventRewardClaimedSignal claimed{.EventIdentifier = event->AnalyticName(),
+                                     .FinalTournamentPosition = look.position,
+                                     .FinalTournamentTokensCollected = look.trophies,
+                                     .RewardedADWatched = hamper->ExtraRewardsUnlocked(),
+                                     .Context = look.context};
+    for (const RewardPayout& payout : PayoutsReceived()) claimed.AddPayout(payout.name, payout.quantity);
+    Fire(claimed);
+}
+
+void BaseEventRewardHamperPopup::InitWithSpoofData() {
+    hamper = fallbackHamper.Create(*hamperRoot);
+    Present(Offered{
+        .base = {.items = {{.name = "Coin", .quantity = 500}, {.name = "PreGameBoostAreaBomb", .quantity = 1}}}});
+}
+
+void BaseEventRewardHamperPopup::Describe(Fields& fields) {
+    RewardHamperPopup::Describe(fields);
+    fields("hamperRoot", hamperRoot).Required();
+    fields("titleLabel", title).Required();
+    fields("rewardBackground", background);
+    fields("fallbackHamper", fallbackHamper).Required();
+    fields("titleAnimation", titleAnimation);
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/Template.h"
+#include "game/economy/hampers/RewardHamperPopup.h"
+#include "game/events/SharedEvent.h"
+
+// How an event presents one of its rewards.
+struct EventRewardLook {
+    std::string title, background;  // words, and a picture by its name; either may be empty
+    std::string hamper;             // a downloaded one: Events/Hampers/<hamper>/RewardHamper
+    RewardType type = RewardType::eAny;
+    std::string adPlacement = {};
+    std::string context = {};  // for analytics
+    int position = 0, trophies = 0;
+};
+
+// Presents a claimable reward of an event in a hamper.  The tap that opens it pays the reward, marks it as claimed and
+// saves, all in one frame.
+class BaseEventRewardHamperPopup : public RewardHamperPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventRewardHamperPopup",
+                          AnimatedTextPopupPath = "Prefabs/UI/Popups/BaseEventRewardHamperPopupWithAnimatedText";
+    BaseEventRewardHamperPopup() : RewardHamperPopup({}) {}
+
+    void Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook look);
+    void InitWithSpoofData() override;
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<Hamper> MakeHamper(const std::string& name);
+    void OnOpened() override;
+    void OnCollected() override;
+
+    Ref<SharedEvent> event;
+    EventRewardLook look;
+    Ref<SceneObject> hamperRoot;
+    Ref<Label> title;
+    Ref<Image> background;
+    Template<Hamper> fallbackHamper;
+    std::string titleAnimation;  // moves the title away from many rewards; mostly empty
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "BaseEventRewardHamperPopup.h"
+#include "game/framework/Flow.h"
+
+// The way of an event's reward to the player, as a step of the home screen or by itself.  It ends at once for a reward
+// that can't be claimed.
+struct EventRewardFlow : Flow {
+    EventRewardFlow(Ref<SharedEvent> event, std::string rewardId, EventRewardLook look,
+                    const char* popup = BaseEventRewardHamperPopup::PopupPath)
+        : event(event),
+          rewardId(std::move(rewardId)),
+          look(std::move(look)),
+          popupPath(popup) {}
+    std::string GetFlowName() const override { return "EventRewardFlow"; }
+    Routine Run() override;
+
+private:
+    const Ref<SharedEvent> event;
+    const std::string rewardId;
+    const EventRewardLook look;
+    const char* const popupPath;
+};

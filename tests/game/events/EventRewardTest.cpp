@@ -1,0 +1,45 @@
+#include "EventBench.h"
+#include "game/events/chainoffer/ChainOfferEvent.h"
+#include "game/events/rewards/BaseEventRewardContainer.h"
+#include "game/events/rewards/EventRewardFlow.h"
+
+namespace {
+struct EventRewards : EventBench {
+    ChainOfferEvent& event = Offer<ChainOfferEvent>("chain-offer", [](EventModel& entry) {
+        entry.Content.components["rewards"][0]["data"]["credits"].push_back(
+            {{"currency", "AdReward"}, {"quantity", 1}});
+    });
+    Routine Present() {
+        EventRewardFlow flow(&event, "R1",
+                             {.title = "Well done", .hamper = "../Secrets", .adPlacement = "AdPlace_ChainOffer"});
+        co_await flow.Run();
+    }
+};
+}
+
+TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
+    event.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = event.Now();
+    OpenIdleHome();
+    event.Items.CollectItemById(SharedEvent::CollectibleId, 1);
+    events.UpdateEvents();
+    ASSERT_TRUE(event.Progress.IsClaimable("R1"));
+    const int coins = Coins();
+    Routine presenting = Present();
+    ASSERT_TRUE(OpensByItself("BaseEventRewardHamperPopup"));
+    EXPECT_TRUE(logged.Take().contains("fallback hamper"));
+    EXPECT_EQ(Coins(), coins);
+    ASSERT_TRUE(WaitFor([&] { return CurrentPopup()->Escape(), event.Progress.IsClaimed("R1"); }));
+    EXPECT_EQ(Coins(), coins + 50);
+    Press("WatchAdButton");
+    Press("ClaimButton");
+    EXPECT_TRUE(WaitFor([&] { return presenting.IsEnded(); }));
+    EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST(EventRewardContainer, SpreadsRewardsEvenly) {
+    const std::vector<std::vector<int>> rows = {{},           {1},          {2},         {3},       {2, 2},
+                                                {3, 2},       {3, 3},       {3, 2, 2},   {3, 3, 2}, {3, 3, 3},
+                                                {3, 3, 2, 2}, {3, 3, 3, 2}, {3, 3, 3, 3}};
+    for (int count = 0; count < int(rows.size()); ++count)
+        EXPECT_EQ(BaseEventRewardContainer::RowsFor(count, 3), rows[count]) << count;
+}
