@@ -14,6 +14,7 @@
 #include "game/tools/bot/AutomatedBalancing.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/FileManagement/DataFolderLock.h"
+#include "packages/FileManagement/LinkSocket.h"
 
 #include <SDL.h>
 #include <thread>
@@ -55,7 +56,7 @@ RawLevelData ReadCheckedLevel(const std::string& file) {
 // Begins what the options ask for, and gives the object that --text describes.
 Ref<SceneObject> Begin(Game& game, const Options& options) {
     Engine& engine = game.engine;
-    engine.device.startLink = options.link;
+    engine.device.ActivateLink(options.link);
     engine.SetScreen({float(options.width), float(options.height)});
     if (options.editor) {
         game.StartEditor(*options.editor);
@@ -82,11 +83,15 @@ Ref<SceneObject> Begin(Game& game, const Options& options) {
     return &engine.Root();
 }
 
-void RunFrames(Engine& engine, Window& window) {
+void RunFrames(Engine& engine, Window& window, LinkSocket& links) {
     auto last = std::chrono::steady_clock::now();
     while (!engine.input.quits) {
         if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
         window.Read(engine.input);
+        for (const std::string& link : links.Receive()) {
+            window.BringToFront();
+            engine.device.ActivateLink(link);
+        }
         engine.SetScreen(engine.input.screen);
         auto now = std::chrono::steady_clock::now();
         engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
@@ -103,7 +108,7 @@ bool HasDisplay() {
 }
 
 // Gives the exit code, or nothing when the game asks for another one in its place.
-std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, const Options& options) {
+std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocket& links, const Options& options) {
     Game game(setup);
     Engine& engine = game.engine;
     engine.hasWindow = true;
@@ -112,19 +117,21 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, const Opt
     engine.addressOpened.Add(&window, &Window::OpenAddress);
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
     Begin(game, options);
-    RunFrames(engine, window);
+    RunFrames(engine, window, links);
     return engine.restarts ? std::nullopt : std::optional(engine.exitCode);
 }
 
 int Play(Options options) {
     const GameSetup setup = SetupFor(options);
+    if (!options.link.empty() && LinkSocket::HandOver(setup.player, options.link)) return 0;
     DataFolderLock lock(setup.player);  // throws when another game is using the folder
+    LinkSocket links(setup.player);
     auto window =
         Window::Open(options.editor ? "Brevlin level editor" : "Brevlin", options.width / 2, options.height / 2);
     if (!window || !HasDisplay())
         throw std::runtime_error("There is no display to play on.  --png and --text work without one.");
     while (true) {
-        std::optional<int> exitCode = PlayOneGame(setup, *window, options);
+        std::optional<int> exitCode = PlayOneGame(setup, *window, links, options);
         PlayerDeletion::Finish(setup.player);  // a player who has left for good leaves no files until the next start
         if (exitCode) return *exitCode;
         options.level = options.link = "";

@@ -30,7 +30,6 @@ static const Option allOptions[] = {
      [](Options& o, auto& value) { o.event = value; }},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
-    {"--link", "URL", "starts as if that link had been opened", [](Options& o, auto& value) { o.link = value; }},
     {"--width", "PIXELS", "of the screen (1080); a window has half of it",
      [](Options& o, auto& value) { o.width = NumberIn(value, 64, 8192); }},
     {"--height", "PIXELS", "of the screen (1920)",
@@ -49,6 +48,8 @@ static const Option allOptions[] = {
     {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},
 };
 
+static constexpr auto linkScheme = "brevlin://";
+
 static bool IsValue(std::string_view word) { return !word.empty() && !word.starts_with("--"); }
 
 Options::Options(std::span<char*> words) {
@@ -56,6 +57,10 @@ Options::Options(std::span<char*> words) {
         std::string name = words[i];
         if (balances && IsValue(name)) {
             balanceArguments.push_back(name);
+            continue;
+        }
+        if (name.starts_with(linkScheme)) {  // as the desktop hands it on
+            link = name;
             continue;
         }
         const Option* option = std::ranges::find(allOptions, name, &Option::name);
@@ -72,7 +77,7 @@ Options::Options(std::span<char*> words) {
 }
 
 std::string Options::Help() {
-    std::string text = "./play [OPTIONS] plays Brevlin.\n\n";
+    std::string text = "./play [OPTIONS] [brevlin://LINK] plays Brevlin, and opens the link in the game that runs.\n\n";
     for (const Option& option : allOptions)
         text += fmt::format("  {:<18} {}\n", fmt::format("{} {}", option.name, option.value), option.help);
     return text + fmt::format("  {:<18} {}\n", "--no-server", "plays offline, without the local game server")

@@ -16,6 +16,11 @@ void Device::Attach(Window& shown) {
     if (documents.empty()) documents = chosen ? fs::path(chosen) : fs::path(g_get_home_dir()) / "Documents";
 }
 
+void Device::ActivateLink(const std::string& link) {
+    startLink = link;
+    linkActivated.Raise(link);
+}
+
 std::string Device::Clipboard() const { return window ? ValidUtf8(window->Clipboard()) : clipboard; }
 
 void Device::SetClipboard(const std::string& text) {

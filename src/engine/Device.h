@@ -21,7 +21,8 @@ public:
     void SetClipboard(const std::string& text);
 
     // Links are outside input, and are handed on unchecked.
-    std::string startLink;             // with which the game was started (--link); mostly empty
+    void ActivateLink(const std::string& link);
+    std::string startLink;             // the last one, for those who come too late to hear of it; mostly empty
     Event<std::string> linkActivated;  // one that arrives while the game runs
 
     // A desktop has no share sheet: the file is copied to `documents`, under a name that is free there.  Gives the

@@ -219,6 +219,7 @@ void Engine::Collect(SceneObject& object, const Transform& above, float alpha, i
 void Engine::Draw(Painter& painter) {
     painter.Clear(root->LocalRect());
     painter.isHD = isHD;
+    if (filter) painter.BeginLayer(*filter);
     Layers layers;
     Collect(*root, {}, 1, 0, layers);
     for (auto& [order, objects] : layers)
@@ -237,6 +238,7 @@ void Engine::Draw(Painter& painter) {
             if (isLayer && shown.isEnd) painter.EndLayer();
             if (shown.object->clips && shown.isEnd) painter.EndClip();
         }
+    if (filter) painter.EndLayer();
 }
 
 Ref<SceneObject> Engine::HitAt(Vec2 onCanvas) {

@@ -40,6 +40,7 @@ public:
     bool isMultiTouch = true;          // else only the first finger counts
     std::vector<std::string> locales;  // that the player's device prefers: "de-AT", "zh-Hant-TW"
     bool isHD = true;                  // else pictures are half as sharp and need a quarter of the memory
+    std::optional<Filter> filter;      // through which all is seen, for testers
     int frameRate = 0;                 // most frames a second in the window; 0: as many as the screen shows
     bool hasWindow = false;
     void Quit(int exitCode = 0);  // after this frame

@@ -173,6 +173,8 @@ void Window::Resize(Vec2 pixels) {
     SDL_SetWindowSize(state->window, int(points.x), int(points.y));
 }
 
+void Window::BringToFront() { SDL_RaiseWindow(state->window); }
+
 std::string Window::Clipboard() const {
     std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";

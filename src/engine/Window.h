@@ -18,6 +18,7 @@ public:
     // Draws without showing, in the window's size or in any other.  Null where the driver can't.
     std::shared_ptr<Texture> Photograph(const Painter& painter, std::optional<Vec2> pixels = {});
     void Resize(Vec2 pixels);  // as far as the desktop allows
+    void BringToFront();       // the same
 
     void SetIcon(const Picture& icon);  // one of the baked pictures
     void ShowKeyboard(bool isShown);    // the one on a phone's screen

@@ -64,4 +64,7 @@ struct RunningGame : testing::Test, GameSurroundings, Bot {
         ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     }
     static Ref<AbstractPopupController> CurrentPopup() { return CurrentScene().PopupManager->CurrentPopup(); }
+    static std::string PopupText(const std::string& name) {  // of the first label there
+        return CurrentPopup()->Object().Find(name)->GetInChildren<Label>()->Words();
+    }
 };

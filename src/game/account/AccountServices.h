@@ -20,7 +20,8 @@ struct AccountServices : IService {
     std::filesystem::path playerFolder;
 
     // ---- The settings popup, by the names that its buttons and switches have there.  What nobody fills is hidden ----
-    std::map<std::string, std::function<void()>> settingsButtons;  // playerInfo, support, contact, ...
+    std::map<std::string, std::function<void()>> settingsButtons;        // playerInfo, support, contact, ...
+    std::map<std::string, std::function<bool()>> isSettingsButtonShown;  // asked when the popup opens; none: always
     struct Switch {
         std::function<bool()> isOn;
         std::function<void(bool isOn)> set;

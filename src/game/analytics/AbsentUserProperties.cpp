@@ -3,9 +3,6 @@
 const Json& AbsentUserProperties() {
     static const Json none = Json::array();
     static const Json properties = {
-        // ---- The device ----
-        {"notif_allowed", true},  // a desktop asks for no permission
-
         // ---- The home screen ----
         {"home_background", ""},
 

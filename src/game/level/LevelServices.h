@@ -5,13 +5,13 @@
 #include "game/economy/rewards/ILevelRewards.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/services/AutobotMode.h"
-#include "game/level/services/CrossPromo.h"
 #include "game/level/services/IDailyReward.h"
 #include "game/level/services/IFirstTimeUser.h"
 #include "game/level/services/ILiveEvents.h"
 #include "game/level/services/IMiniGames.h"
 #include "game/level/services/IOfferPanels.h"
 #include "game/level/services/IPlayOnMessages.h"
+#include "game/level/services/IPromotionAfterLevel.h"
 #include "game/level/services/IRateUs.h"
 #include "game/level/services/IRecipeEvent.h"
 #include "game/level/services/ISideMapEvent.h"
@@ -52,7 +52,7 @@ struct LevelServices : MenuServices {
 
     Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;
-    Ref<CrossPromo> crossPromo;
+    Ref<IPromotionAfterLevel> crossPromo;
 
     Ref<OtaLevelFileOverrideProvider> levelOverrides;
     GlobalRemoteSettingsProvider& remoteSettings;

@@ -8,6 +8,7 @@
 #include "game/settings/models/app/ClientCrossPromoSettingsModel.h"
 #include "game/settings/models/app/ClientUpdateSettingsModel.h"
 #include "game/settings/models/app/CrashLoggingSettingsModel.h"
+#include "game/settings/models/app/CrossPromoSettingsDataModel.h"
 #include "game/settings/models/app/DeeplinkingServiceSettingsModel.h"
 #include "game/settings/models/app/EmojiSettingsModel.h"
 #include "game/settings/models/app/JavaExitSettingsModel.h"
@@ -76,6 +77,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<ClientCrossPromoSettingsModel>("Vantrel.ClientCrossPromoSettingsModel"),
         Row::Of<ClientUpdateSettingsModel>("Vantrel.ClientUpdateSettingsModel"),
         Row::Of<CrashLoggingSettingsModel>("Vantrel.CrashLoggingSettingsModel"),
+        Row::Of<CrossPromoSettingsDataModel>("Vantrel.CrossPromoSettingsDataModel"),
         Row::Of<DailyEventSettingsModel>("Vantrel.DailyEventSettingsModel"),
         Row::Of<DebugMenuOTASettings>("Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"),
         Row::Of<DeeplinkingServiceSettingsModel>("Vantrel.DeeplinkingServiceSettingsModel"),

@@ -22,6 +22,7 @@
 #include "game/level/RegisterLevel.h"
 #include "game/mascot/RegisterMascot.h"
 #include "game/menu/RegisterMenu.h"
+#include "game/platform/RegisterPlatform.h"
 #include "game/playback/RegisterPlayback.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/shop/RegisterShop.h"
@@ -52,6 +53,7 @@ static void RegisterTypes(Types& types) {
     RegisterShop(types);
     RegisterRecipes(types);
     RegisterAccount(types);
+    RegisterPlatform(types);
     RegisterKitchenMode(types);
     RegisterKitchenRoom(types);
     RegisterKitchenSets(types);

@@ -66,7 +66,6 @@ static StartupRow SharedTechServices() {
         IntegrateAnalyticsService,
         IntegrateHapticsService,
         IntegrateLocalNotifications,
-        IntegrateCrossPromoService,
         CreateGiftService,
         {"RegisterUpdateCallback", LaunchErrorCodes(322)},  // support knows this number, though it has no name
         "InitialiseConsentManagementService",
@@ -128,6 +127,7 @@ static StartupRow GameServices() {
         CreateLocalSegmentationService,
         CreateLocalExperimentService,
         CreateDialogueProvider,
+        "CreateRateUsProvider",
         CreateRateUsService,
         "AddHomeRewards",
         LinkSocialService,
@@ -228,6 +228,7 @@ static StartupRow ContentAndPlayerState() {
             "AddLeaderboardsPage",
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
             "AddUserPropertyProviders",  // the last session is reported soon after this
+            "AddLinkHandlers",
         }),
         "InitialiseSceneActivityService",
         "InitAdsService",
@@ -254,7 +255,6 @@ static StartupRow MainInitialisation() {
         "StopAttachingSaveGameToCrashReports",
         "InitValidationCriteria",
         InOrder("PerformPostGmSetup", {
-            InitXPromoService,
             {"InitOtaService", InitOTAService},
             InitLocalNotifications,
             InitCustomerSupportService,

@@ -19,7 +19,10 @@ void MetaSettingsPopupView::Setup() {
     ShowPlayerId(account.gameManager.Id());
     socialConnect->SetActive(SocialFlow::Current()->MayPlayerLink());
     for (auto& button : featureButtons) {
-        button->Object().SetActive(account.settingsButtons.contains(button->Object().name));
+        const std::string& name = button->Object().name;
+        auto condition = account.isSettingsButtonShown.find(name);
+        button->Object().SetActive(account.settingsButtons.contains(name)
+                                   && (condition == account.isSettingsButtonShown.end() || condition->second()));
         button->click.Add(this, [this, button] { OnFeatureButtonPressed(button); });
     }
     for (auto& toggle : featureSwitches) {

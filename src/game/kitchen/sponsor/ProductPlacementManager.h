@@ -30,6 +30,7 @@ public:
 
     std::vector<ProductPlacement> GetProductPlacementsForDate(std::int64_t time) const;
     std::vector<ProductPlacement> CurrentPlacements() const;
+    const std::vector<ProductPlacement>& AllPlacements() const { return placements; }  // whoever may see them
     std::shared_ptr<const Picture> GetImageForProductPlacement(const std::string& id,
                                                                const std::string& imagePath) const;
 

@@ -111,11 +111,8 @@ void LevelLostPopup::PrimaryButtonCallback() {
 void LevelLostPopup::SecondaryButtonCallback() {
     IsEscaping = false;
     if (IsDecided()) return;
-    if (Ref<CrossPromo> promo = LevelServices::Current().crossPromo; promo && !loss.isLevelAutoPlayable) {
-        bool isOut = LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty;
-        promo->ShouldTryAutoOpenCrossPromo |=
-            isOut ? promo->ShowOnQuitLevelWhenOutOfLives : promo->ShowOnQuitLevelWhenNotOutOfLives;
-    }
+    if (LevelServices& services = LevelServices::Current(); services.crossPromo && !loss.isLevelAutoPlayable)
+        services.crossPromo->OnLevelGivenUp(services.lives->GetLivesState() == PlayerLivesMode::Empty);
     SendAccount(false);
     OnCloseButtonPressed();
     if (secondaryAction) secondaryAction();

@@ -15,12 +15,12 @@
 #include "game/home/steps/SeasonalCustomizationOptionsFlow.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/IHomeScreenContext.h"
-#include "game/menu/StorePage.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/menu/topmenu/CoinView.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/RateUs/RateUsService.h"
 
 static void AddRewardSteps(HomeServices& home, Player& player) {
     using enum HomeFlowTypes;
@@ -109,7 +109,7 @@ struct AskWhenHomeIsIdle : IHomeListener {
 
 STARTUP_STEP(CreateRateUsService) {
     auto& rateUs = startup.Make<RateUsFlow>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
-    rateUs.openStorePage = OpenStorePage;
+    rateUs.openStorePage = [] { Project().ReviewService->OpenStorePage(); };
     rateUs.showSupportConversation = [] {
         if (Project().CustomerSupport) Project().CustomerSupport->ShowConversation();
     };

@@ -2,6 +2,7 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/framework/application/AppVersion.h"
+#include "game/platform/notifications/NotificationPreference.h"
 #include "game/startup/StartupOrder.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
@@ -68,12 +69,14 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
     const std::string id = startup.Get<GameManagerService>().Id();
     if (id.empty() || CachedGmId.Get().empty() || id == CachedGmId.Get()) return;
     const bool music = IsMusicMuted(), sounds = IsSFXMuted(), voices = IsVOMuted(), haptics = IsHapticsMuted();
+    const bool hasNoNotifications = NotificationsOff.Get();
     ClearLocalSaveData();
     CachedGmId.Set(id);
     SetMuteMusic(music);
     SetMuteSFX(sounds);
     SetMuteVO(voices);
     SetHapticsMuted(haptics);
+    NotificationsOff.Set(hasNoNotifications);
     SaveToDisk();
     startup.Get<ConsentManagementService>().Reset();  // if the game was killed before it heard of the change
 }

@@ -1,0 +1,5 @@
+#pragma once
+
+class DebugRows;
+
+void AddTestNotificationButton(DebugRows& rows);

@@ -1,0 +1,17 @@
+#include "RegisterPlatform.h"
+
+#include "game/platform/links/GenericDeeplinkLandingPopup.h"
+#include "game/platform/notifications/NotificationsInfoPopup.h"
+#include "game/platform/promotions/CrossPromoPopup.h"
+#include "game/platform/support/HelpPopup.h"
+#include "game/platform/support/SupportConversationPopup.h"
+
+void RegisterPlatform(Types& types) {
+    types.Add<CrossPromoBanner>("Vantrel.Platform.CrossPromoBanner");
+    types.Add<CrossPromoPopup>("Vantrel.Platform.CrossPromoPopup");
+    types.Add<GenericDeeplinkLandingPopup>("Vantrel.Platform.GenericDeeplinkLandingPopup");
+    types.Add<HelpPopup>("Vantrel.Platform.HelpPopup");
+    types.Add<HelpRow>("Vantrel.Platform.HelpRow");
+    types.Add<NotificationsInfoPopup>("Vantrel.Platform.NotificationsInfoPopup");
+    types.Add<SupportConversationPopup>("Vantrel.Platform.SupportConversationPopup");
+}

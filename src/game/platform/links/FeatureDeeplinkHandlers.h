@@ -1,0 +1,41 @@
+#pragma once
+#include "DeepLinkingUtils.h"
+#include "IDeeplinkHandler.h"
+#include "game/match/GMCEventType.h"
+
+class Player;
+class ProductPlacementManager;
+
+// "season": tells of the new levels, and leads to the leaderboards.
+class NewSeasonDeeplinkHandler : public IDeeplinkHandler {
+public:
+    bool Handle(const DeepLinkData& link, bool insideLevel) override;
+};
+
+// "placement": a partner's product, that with the id "productPlacement" or else the last one.
+class ProductPlacementDeeplinkHandler : public IDeeplinkHandler {
+public:
+    ProductPlacementDeeplinkHandler(ProductPlacementManager& products, const Player& player)
+        : products(products),
+          player(player) {}
+    bool Handle(const DeepLinkData& link, bool insideLevel) override;
+
+private:
+    ProductPlacementManager& products;
+    const Player& player;
+};
+
+// "event": the timed event of the type "eventtype".
+class QJEventDeeplinkHandler : public IDeeplinkHandler {
+public:
+    // Opens the event of that type, or says why it can't.  Gives nothing if there is no such event, else whether it is
+    // done.
+    std::function<std::optional<bool>(GMCEventType type, bool insideLevel)> openEvent;
+    bool Handle(const DeepLinkData& link, bool insideLevel) override;
+};
+
+// "recipe", as long as there is no recipe challenge.
+class RecipeChallengeDeeplinkHandler : public IDeeplinkHandler {
+public:
+    bool Handle(const DeepLinkData& link, bool insideLevel) override;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/Widgets.h"
+#include "game/framework/popups/AbstractPopupController.h"
+
+// Where a link ends that cannot show its feature now.  Each feature has its own screen for it.
+class GenericDeeplinkLandingPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/DeepLinks/GenericDeeplinkLandingPopup",
+                          GiveawayPopupPath = "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingGiveawayPopup",
+                          GMCEventPopupPath = "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingGMCEventPopup",
+                          GMCEventTallHeraldPopupPath =
+                              "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingGMCEventTallHeraldPopup",
+                          NewLevelsPopupPath = "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingNewLevelsPopup",
+                          ProductPlacementPopupPath =
+                              "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingProductPlacementPopup",
+                          RecipeChallengePopupPath = "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingRecipeChallengePopup",
+                          SalePopupPath = "Prefabs/UI/Popups/DeepLinks/DeeplinkLandingSalePopup";
+
+    std::function<void()> closeAction;                                      // just before it closes
+    void Setup(const std::string& title, const std::string& description) {  // keys, or texts that are localised
+        titleText->text = title;
+        descriptionText->text = description;
+    }
+    void InitWithSpoofData() override {
+        Setup("Heading[Giveaway_DefaultTitle]", "Info[InAppEvents_LandingPageIssue_Inactive]");
+    }
+    void OnCloseButtonPressed() override {
+        if (!IsClosing() && closeAction) closeAction();
+        AbstractPopupController::OnCloseButtonPressed();
+    }
+    void Describe(Fields& fields) override {
+        AbstractPopupController::Describe(fields);
+        fields("titleText", titleText).Required();
+        fields("descriptionText", descriptionText).Required();
+    }
+
+private:
+    Ref<Label> titleText, descriptionText;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "CrossPromoService.h"
+#include "game/level/services/IPromotionAfterLevel.h"
+#include "game/menu/services/IPromotedGames.h"
+
+class Player;
+struct SegmentedClientCrossPromoSettings;
+
+// Where and when this game advertises other ones: on a medallion, in the settings, and at home after a lost level.
+class CrossPromoController : public IPromotedGames, public IPromotionAfterLevel {
+public:
+    CrossPromoController(CrossPromoService& promotions, const GlobalRemoteSettingsProvider& settings,
+                         const Player& player)
+        : promotions(promotions),
+          settings(settings),
+          player(player) {}
+
+    bool IsAnyPromoAvailableForPopup() const { return promotions.IsAnyPromoAvailableForPopup(); }
+    bool TakeAutoOpening() { return std::exchange(shouldTryAutoOpenCrossPromo, false); }  // asked for by a lost level
+    void OnLevelGivenUp(bool isOutOfLives) override;
+    // Of the next game, set up but not launched.  Empty when there is none.
+    Ref<AbstractPopupController> CreatePopup(const std::string& context, bool peek = false);
+
+    // ---- The medallion ----
+    void ToggleCrossPromoHUD(bool value) override { hasRoom = value; }
+    bool ShouldShowHomeScreenMedallion() const override;
+    int MedallionCycleTimeSeconds() const override;
+    std::vector<Game> GetCrossPromoSequence() const override;
+    std::optional<Game> GetNextCrossPromo() override;
+    Ref<AbstractPopupController> CreatePopup(const Game& game, const std::string& context) override;
+
+private:
+    std::optional<SegmentedClientCrossPromoSettings> Segment() const;
+    std::optional<CrossPromo> Next(bool peek);
+
+    CrossPromoService& promotions;
+    const GlobalRemoteSettingsProvider& settings;
+    const Player& player;
+    bool hasRoom = true, shouldTryAutoOpenCrossPromo = false;
+};

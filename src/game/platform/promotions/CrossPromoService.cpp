@@ -1,0 +1,97 @@
+#include "CrossPromoService.h"
+
+#include "base/RandomNumberProvider.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "packages/AnalyticsManager/AnalyticsManager.h"
+#include "packages/BuildManager/Build.h"
+
+CrossPromoService::CrossPromoService(Surroundings given) : surroundings(std::move(given)) {
+    surroundings.stores.RegisterDeviceStorage<CrossPromoDataStore>();
+    UpdateSettings();
+    surroundings.settings.OnRemoteSettingsUpdated.Add(this, &CrossPromoService::UpdateSettings);
+}
+
+void CrossPromoService::UpdateSettings() {
+    settings = surroundings.settings.GetDataModelCopy<CrossPromoSettingsDataModel>();
+    for (const CrossPromoDefinition& definition : settings.CrossPromoLibrary)
+        folders.Request(definition.OtaContentFileName);
+    CrossPromoSequenceData& badges = settings.BadgeCycleSequence;
+    if (!badges.IsRandomised || badges.IdSequence.empty()) return;
+    RandomNumberProvider random;
+    random.ShuffleList(badges.IdSequence);
+    SetPosition(badges.IdSequence[random.Next(int(badges.IdSequence.size()))]);
+}
+
+// ---- What can be shown ----
+
+static std::pair<std::string, std::string> InStore(const CrossPromoDefinition& game) {
+    switch (Build::Data().StoreVendor) {
+    case StoreVendor::Apple: return {game.IosOpenAppUrl, game.IosStoreUrl};
+    case StoreVendor::Amazon: return {game.AmazonAppBundleId, game.AmazonStoreUrl};
+    default: return {game.AndroidAppBundleId, game.AndroidStoreUrl};
+    }
+}
+
+std::optional<CrossPromo> CrossPromoService::Find(const std::string& id) const {
+    auto game = std::ranges::find(settings.CrossPromoLibrary, id, &CrossPromoDefinition::Id);
+    if (game == settings.CrossPromoLibrary.end()) return {};
+    const std::string folder = folders.PathOf(game->OtaContentFileName);
+    auto [appId, storeUrl] = InStore(*game);
+    if (folder.empty() || appId.empty() || storeUrl.empty()) return {};
+    return CrossPromo{.Id = id,
+                      .AppId = appId,
+                      .StoreUrl = storeUrl,
+                      .TitleKey = game->TitleKey,
+                      .ContentPath = folder,
+                      .SourceGameId = game->SourceGameId,
+                      .TargetGameId = game->TargetGameId,
+                      .CreativeId = game->CreativeId,
+                      .Deeplink = game->Deeplink,
+                      .IsTargetGameInstalled = surroundings.isInstalled(appId)};
+}
+
+std::vector<CrossPromo> CrossPromoService::AvailableOf(const CrossPromoSequenceData& sequence) const {
+    std::vector<CrossPromo> available;
+    for (const std::string& id : sequence.IdSequence)
+        if (std::optional<CrossPromo> promo = Find(id)) available.push_back(std::move(*promo));
+    return available;
+}
+
+std::vector<CrossPromo> CrossPromoService::GetCrossPromoSequence() const {
+    std::vector<CrossPromo> promos = AvailableOf(settings.PopupSequence);
+    if (settings.PopupSequence.IsRandomised) RandomNumberProvider().ShuffleList(promos);
+    return promos;
+}
+
+// ---- The medallion's round, which goes on after a restart ----
+
+std::optional<CrossPromo> CrossPromoService::GetNextCrossPromo(bool peek) {
+    const std::vector<CrossPromo> round = AvailableOf(settings.BadgeCycleSequence);
+    if (round.empty()) return {};
+    const std::string& stored = surroundings.stores.Get<CrossPromoDataStore>()->CurrentPromoId;
+    auto current = std::ranges::find(round, stored, &CrossPromo::Id);
+    if (current == round.end()) current = round.begin();
+    const auto next = std::next(current) == round.end() ? round.begin() : std::next(current);
+    if (!peek) SetPosition(next->Id);
+    return *current;
+}
+
+void CrossPromoService::SetPosition(const std::string& id) {
+    surroundings.stores.Get<CrossPromoDataStore>()->CurrentPromoId = id;
+    surroundings.stores.Commit<CrossPromoDataStore>();
+}
+
+// ---- What the player does ----
+
+void CrossPromoService::OpenPromo(const CrossPromo& promo, const std::string& context) {
+    surroundings.analytics.SendEvent(
+        {.Name = "xpromo_followed",
+         .EventProperties = {{"context", context},
+                             {"from_game", promo.SourceGameId},
+                             {"to_game", promo.TargetGameId},
+                             {"creative_id", promo.CreativeId},
+                             {"intention", promo.IsTargetGameInstalled ? "play" : "install"},
+                             {"deeplink", promo.Deeplink}},
+         .Receivers = {AnalyticsProviderType::Amplitude}});
+    surroundings.openAddress(promo.StoreUrl);
+}

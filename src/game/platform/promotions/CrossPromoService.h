@@ -1,0 +1,54 @@
+#pragma once
+#include "game/content/OTAFolders.h"
+#include "game/settings/models/app/CrossPromoSettingsDataModel.h"
+#include "packages/Datastores/DataStoreManager.h"
+
+class AnalyticsManager;
+class GlobalRemoteSettingsProvider;
+
+// Another game whose pictures have arrived.
+struct CrossPromo {
+    std::string Id, AppId, StoreUrl, TitleKey;
+    std::string ContentPath;  // the folder of its pictures
+    std::string SourceGameId, TargetGameId, CreativeId, Deeplink;
+    bool IsTargetGameInstalled = false;
+};
+
+struct CrossPromoDataStore : DataStoreBase {  // where the medallion is in its round
+    static constexpr auto fullName = "Vantrel.CrossPromoService.CrossPromoDataStore";
+    std::string CurrentPromoId;
+    void Describe(Fields& fields) override { fields("CurrentPromoId", CurrentPromoId); }
+};
+
+// The other games that are promoted.  Settings name them, and each has its pictures in a download.  One whose download
+// is missing, or has not come yet, is left out, and the others show.
+class CrossPromoService : public Tracked {
+public:
+    struct Surroundings {
+        GlobalRemoteSettingsProvider& settings;
+        OTAContentManager& downloads;
+        DataStoreManager& stores;
+        AnalyticsManager& analytics;
+        std::function<bool(const std::string& address)> openAddress;
+        // A desktop has no list of such games.
+        std::function<bool(const std::string& appId)> isInstalled = [](const std::string&) { return false; };
+    };
+    explicit CrossPromoService(Surroundings surroundings);
+
+    std::vector<CrossPromo> GetCrossPromoSequence() const;           // for the popup
+    std::optional<CrossPromo> GetNextCrossPromo(bool peek = false);  // for the medallion; moves on unless it only peeks
+    bool IsAnyPromoAvailableForPopup() const { return !AvailableOf(settings.PopupSequence).empty(); }
+    bool IsAnyPromoAvailableForBadge() const { return !AvailableOf(settings.BadgeCycleSequence).empty(); }
+
+    void OpenPromo(const CrossPromo& promo, const std::string& context);
+
+private:
+    void UpdateSettings();
+    std::optional<CrossPromo> Find(const std::string& id) const;  // nothing until it can be shown
+    std::vector<CrossPromo> AvailableOf(const CrossPromoSequenceData& sequence) const;
+    void SetPosition(const std::string& id);
+
+    const Surroundings surroundings;
+    OTAFolders folders{surroundings.downloads};
+    CrossPromoSettingsDataModel settings;
+};

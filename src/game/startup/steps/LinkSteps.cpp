@@ -1,0 +1,47 @@
+// Links into the game.
+#include "game/framework/scenes/TransitionService.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/MenuServices.h"
+#include "game/menu/pages/IMenuPager.h"
+#include "game/platform/links/DeepLinkingService.h"
+#include "game/platform/links/FeatureDeeplinkHandlers.h"
+#include "game/platform/links/SalesDeeplinkHandler.h"
+#include "game/shop/sales/SalesController.h"
+#include "game/startup/routine/Startup.h"
+#include "game/tutorial/TutorialController.h"
+
+static bool IsHomeReady() {
+    const MenuServices& menu = MenuServices::Current();
+    return menu.homeScreen && menu.homeScreen->BootFlowCompleted() && menu.home->screen
+           && menu.home->screen->Pager().InputAllowed();
+}
+
+STARTUP_STEP(SetupDeepLinkingService) {
+    auto& links = startup.MakeService<DeepLinkingService>(
+        DeepLinkingService::Surroundings{.settings = *Project().GlobalRemoteSettingsProvider,
+                                         .transitions = *Project().TransitionService,
+                                         .scenes = *Project().SceneSettings,
+                                         .home = HomeServices::Current(),
+                                         .isTutorialPlaying = [] { return Project().TutorialController->IsPlaying(); },
+                                         .isHomeReady = IsHomeReady});
+    Project().DeepLinkingService = &links;
+    Device& device = Engine::Current().device;
+    device.linkActivated.Add(&links, &DeepLinkingService::OnDeepLinkActivated);
+    links.OnDeepLinkActivated(device.startLink);
+}
+
+// The names are those in the settings.
+STARTUP_STEP(AddLinkHandlers) {
+    auto& links = startup.Get<DeepLinkingService>();
+    const Player& player = *Project().Player;
+    links.SetHandler("Vantrel.SalesDeeplinkHandler",
+                     startup.Make<SalesDeeplinkHandler>(startup.Get<SalesController>(), player));
+    links.SetHandler("Vantrel.NewSeasonDeeplinkHandler", startup.Make<NewSeasonDeeplinkHandler>());
+    links.SetHandler("Vantrel.ProductPlacementDeeplinkHandler",
+                     startup.Make<ProductPlacementDeeplinkHandler>(*Project().ProductPlacementManager, player));
+    links.SetHandler("Vantrel.QJEventDeeplinkHandler", startup.Make<QJEventDeeplinkHandler>());
+    links.SetHandler("Vantrel.RecipeChallengeDeeplinkHandler", startup.Make<RecipeChallengeDeeplinkHandler>());
+}

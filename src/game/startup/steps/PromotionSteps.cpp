@@ -1,0 +1,36 @@
+// Other games that are promoted in this one.
+#include "game/account/AccountServices.h"
+#include "game/economy/lives/LivesServices.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+#include "game/platform/promotions/CrossPromoFlow.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/AnalyticsManager/AnalyticsManager.h"
+
+STARTUP_STEP(AddCrossPromoController) {
+    auto& promotions = startup.Make<CrossPromoService>(CrossPromoService::Surroundings{
+        .settings = *Project().GlobalRemoteSettingsProvider,
+        .downloads = *Project().OtaContentManager,
+        .stores = startup.Get<DataStoreManager>(),
+        .analytics = startup.Get<AnalyticsManager>(),
+        .openAddress = [](const std::string& address) { return AccountServices::Current().pages.Open(address); }});
+    auto& games =
+        startup.Make<CrossPromoController>(promotions, *Project().GlobalRemoteSettingsProvider, *Project().Player);
+    LevelServices::Current().crossPromo = &games;
+
+    HomeServices& home = HomeServices::Current();
+    home.promotedGames = &games;
+    home.steps.Add(HomeFlowTypes::eCrossPromoFlow,
+                   [&](IHomeScreenContext&) { return std::make_shared<CrossPromoFlow>(games); });
+
+    Project().LivesServices->createCrossPromoPopup = [&](const std::string& placement) {
+        return games.CreatePopup(placement);
+    };
+    AccountServices& account = AccountServices::Current();
+    account.isSettingsButtonShown["otherGames"] = [&] { return games.IsAnyPromoAvailableForPopup(); };
+    account.settingsButtons["otherGames"] = [&] {
+        if (auto popup = games.CreatePopup("SettingsPopup"))
+            CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    };
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "LocalNotification.h"
+
+// Hours in which notifications are held back, on certain days of the week: from 0, a Sunday, to 6.  A span may run over
+// the end of the week, and over midnight.
+struct QuietTimeBucketSettings {
+    int StartDayOfWeek = 0, EndDayOfWeek = 0;
+    Duration StartTimeOfDay{}, EndTimeOfDay{};
+    int PostponementQueueMaxSize = 0;  // the others are dropped
+    int PostponementCooldownInSeconds = 0;
+    std::string Name;
+    bool Enable = false;
+
+    bool DoesTimeMatchQuietTime(DateTime time) const;
+    DateTime EndAfter(DateTime time) const;  // which lies in it
+};
+
+// Takes out what would come in quiet hours, and puts back at their end what may be postponed, the most urgent first.
+void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
+                        const std::vector<QuietTimeBucketSettings>& buckets);

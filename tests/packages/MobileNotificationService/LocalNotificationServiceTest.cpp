@@ -1,0 +1,100 @@
+#include "packages/MobileNotificationService/LocalNotificationService.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct Phone : ILocalNotificationPlatform {
+    void AddNotificationChannel(NotificationChannel) override {}
+    void RemoveAllNotificationChannels() override {}
+    void ScheduleNotification(LocalNotification notification) override {
+        scheduled += notification.DeliveryTime.ToText().substr(8, 8) + " " + notification.Title + "\n";
+    }
+    void CancelAllScheduledNotifications() override { scheduled = ""; }
+    void DismissAllDisplayedNotifications() override {}
+    std::string scheduled;  // "07T08:10 title"
+};
+
+struct Builder : INotificationBuilder {
+    std::vector<LocalNotification> BuildNotifications() override {
+        if (notifications.empty()) throw std::runtime_error("no save");
+        return notifications;
+    }
+    std::vector<LocalNotification> notifications;
+};
+
+// Monday, the 7th of October 2030, at ten o'clock.
+struct AwayFromTheGame : testing::Test {
+    AwayFromTheGame() {
+        service.Enable = true;
+        service.AddFactory(builder);
+        service.QuietTimeBuckets = {{.StartDayOfWeek = 0,
+                                     .EndDayOfWeek = 6,
+                                     .StartTimeOfDay = 22h,
+                                     .EndTimeOfDay = 8h,
+                                     .PostponementQueueMaxSize = 2,
+                                     .PostponementCooldownInSeconds = 600,
+                                     .Name = "night",
+                                     .Enable = true}};
+    }
+    void Tell(const std::string& title, Duration inTime, int priority = 0, bool isPostponed = true) {
+        builder.notifications.push_back(
+            {.Title = title, .DeliveryTime = now + inTime, .TryToPostpone = isPostponed, .QueuePriority = priority});
+    }
+    std::string WhatComes() {
+        service.OnApplicationFocus(true);
+        service.OnApplicationFocus(false);
+        return phone.scheduled;
+    }
+    const DateTime now = DateTime::FromText("2030-10-07T10:00:00Z");
+    Phone phone;
+    Builder builder;
+    LocalNotificationService service{phone, [this] { return now; }};
+};
+}
+
+TEST_F(AwayFromTheGame, WhatWouldComeAtNightWaitsForTheMorningOrIsDropped) {
+    Tell("urgent", 13h, 5);
+    Tell("least", 13h, 1);
+    Tell("second", 13h, 3);
+    Tell("dropped", 13h, 9, /*isPostponed=*/false);
+    Tell("at the end", 22h + 5min);
+    Tell("at the start", 12h, 0, false);
+    EXPECT_EQ(WhatComes(), "08T08:00 urgent\n08T08:05 at the end\n08T08:10 second\n");
+    service.QuietTimeBuckets[0].StartDayOfWeek = 5;  // from Friday to Sunday
+    service.QuietTimeBuckets[0].EndDayOfWeek = 0;
+    EXPECT_EQ(WhatComes(), "07T22:00 at the start\n07T23:00 urgent\n07T23:00 least\n07T23:00 second\n07T23:00 dropped\n"
+                           "08T08:05 at the end\n");
+}
+
+TEST_F(AwayFromTheGame, TooEarlyAndTooCloseOnesGiveWay) {
+    service.MinTimeFromAppBackground = 5min;
+    service.MinTimeBetweenNotifications = 15min;
+    Tell("too early", 4min);
+    Tell("first", 10min);
+    Tell("too close", 20min);
+    Tell("far enough", 30min);
+    Tell("more important", 40min, 1);
+    EXPECT_EQ(WhatComes(), "07T10:10 first\n07T10:40 more important\n");
+}
+
+TEST_F(AwayFromTheGame, RepetitionsAreSpeltOutAndABrokenBuilderCostsOnlyItself) {
+    Builder broken;
+    service.AddFactory(broken);
+    Tell("daily", 1h);
+    builder.notifications[0].RepeatInterval = 24h;
+    builder.notifications[0].RepetitionCount = 2;
+    std::string logged;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& line) { logged += line; });
+    EXPECT_EQ(WhatComes(), "07T11:00 daily\n08T11:00 daily\n09T11:00 daily\n");
+    SetLogSink(before);
+    EXPECT_NE(logged.find("no save"), std::string::npos);
+}
+
+TEST_F(AwayFromTheGame, NothingComesUnlessBothTheMakersAndThePlayerWantIt) {
+    Tell("lives", 1h);
+    service.isWanted = [] { return false; };
+    EXPECT_EQ(WhatComes(), "");
+    service.isWanted = [] { return true; };
+    service.Enable = false;
+    EXPECT_EQ(WhatComes(), "");
+}
