@@ -23,8 +23,8 @@ TEST_F(SettingsPopups, ShowWhatFeaturesHavePutIntoThem) {
     Press("ChatToggle");
     EXPECT_EQ(helped, 1);
     EXPECT_TRUE(isChatOn);
-    for (const char* nobodys : {"ContactButton", "Notification", "CopyPlayerIdButton"})
-        EXPECT_FALSE(ObjectIdentifier::Find(nobodys)) << nobodys;  // and there is no id before the first login
+    for (const char* nobodys : {"OtherGamesButton", "CopyPlayerIdButton"})
+        EXPECT_FALSE(ObjectIdentifier::Find(nobodys)) << nobodys;  // offline there are no promotions, and no id
 
     Press("AudioToggle");
     for (MuteAudioType type : {MuteAudioType::Sfx, MuteAudioType::Vo})

@@ -5,7 +5,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 
-// Another player's game at level 20, and two of the three promoted games: the third has no pack.
+// A server that has the packs of two of the three promoted games.
 struct PromotedGames : testing::Test {
     PromotedGames() {
         UnencryptedFileSystem archives(content.path + "/archives");
@@ -23,9 +23,6 @@ TEST_F(PromotedGames, ThoseWithPicturesTakeTurnsAndArePressed) {
         session.Connect();
         IPromotedGames& games = *HomeServices::Current().promotedGames;
         session.StepUntil([&] { return games.GetCrossPromoSequence().size() == 2; });
-        EXPECT_FALSE(games.ShouldShowHomeScreenMedallion()) << "at level 1";
-        Project().Player->SetLevelToPlay(20);
-        EXPECT_TRUE(session.WaitFor([&] { return games.ShouldShowHomeScreenMedallion(); }));
         EXPECT_EQ(next(), "tide");
 
         std::string opened, outcome;
@@ -39,10 +36,13 @@ TEST_F(PromotedGames, ThoseWithPicturesTakeTurnsAndArePressed) {
         EXPECT_TRUE(opened.ends_with("/games/parcel")) << opened;
         CurrentScene().PopupManager->CurrentPopup()->Escape();
         EXPECT_TRUE(session.WaitFor([&] { return outcome == "parcel_Download"; })) << outcome;
-        EXPECT_EQ(next(), "tide");
     }
     OnlineSession again(device.path, server.settings);
     again.Connect();
     again.StepUntil([] { return HomeServices::Current().promotedGames->GetCrossPromoSequence().size() == 2; });
-    EXPECT_EQ(next(), "parcel");
+    EXPECT_EQ(next(), "tide") << "the round goes on where it was";
+    const IPromotedGames& games = *HomeServices::Current().promotedGames;
+    EXPECT_FALSE(games.ShouldShowHomeScreenMedallion()) << "at level 1";
+    Project().Player->SetLevelToPlay(20);
+    EXPECT_TRUE(again.WaitFor([&] { return games.ShouldShowHomeScreenMedallion(); }));
 }
