@@ -11,12 +11,12 @@
 #include "game/level/services/IMiniGames.h"
 #include "game/level/services/IOfferPanels.h"
 #include "game/level/services/IPlayOnMessages.h"
-#include "game/level/services/IPromotionAfterLevel.h"
 #include "game/level/services/IRateUs.h"
 #include "game/level/services/IRecipeEvent.h"
 #include "game/level/services/ISideMapEvent.h"
 #include "game/level/services/ISocial.h"
 #include "game/level/services/ITutorials.h"
+#include "game/level/services/PromotionAfterLevel.h"
 #include "game/menu/MenuServices.h"
 #include "game/records/GameProgressionMode.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -52,7 +52,7 @@ struct LevelServices : MenuServices {
 
     Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;
-    Ref<IPromotionAfterLevel> crossPromo;
+    Ref<PromotionAfterLevel> crossPromo;
 
     Ref<OtaLevelFileOverrideProvider> levelOverrides;
     GlobalRemoteSettingsProvider& remoteSettings;

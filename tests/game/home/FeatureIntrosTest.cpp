@@ -2,7 +2,7 @@
 #include "ScriptedPromotions.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/SignalBus.h"
-#include "game/level/services/CrossPromo.h"
+#include "game/level/services/PromotionAfterLevel.h"
 #include "game/save/Player.h"
 
 namespace {
@@ -80,7 +80,7 @@ TEST_F(FeatureIntros, AnotherGameIsShownOnceForEachLevelThatWasGivenUp) {
     ScriptedGames games;
     games.games = {{"Garden"}};
     home.promotedGames = &games;
-    CrossPromo promo;
+    PromotionAfterLevel promo;
     LevelServices::Current().crossPromo = &promo;
     OpenIdleHome();
     EXPECT_EQ(games.opened, "");

@@ -2,7 +2,7 @@
 
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/CrossPromo.h"
+#include "game/level/services/PromotionAfterLevel.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 
@@ -38,7 +38,7 @@ Routine CollectShopDoubleCurrencyWithAdFlow::Run() {
 // ---- Others ----
 
 Routine CrossPromoFlow::Run() {
-    Ref<CrossPromo> promo = LevelServices::Current().crossPromo;
+    Ref<PromotionAfterLevel> promo = LevelServices::Current().crossPromo;
     Ref<IPromotedGames> games = home.promotedGames;
     if (!promo || !promo->ShouldTryAutoOpenCrossPromo || !games) co_return;
     const std::vector<IPromotedGames::Game> available = games->GetCrossPromoSequence();

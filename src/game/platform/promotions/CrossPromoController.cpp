@@ -14,11 +14,11 @@ std::optional<SegmentedClientCrossPromoSettings> CrossPromoController::Segment()
 
 void CrossPromoController::OnLevelGivenUp(bool isOutOfLives) {
     if (auto segment = Segment())
-        shouldTryAutoOpenCrossPromo |=
+        ShouldTryAutoOpenCrossPromo |=
             isOutOfLives ? segment->ShowOnQuitLevelWhenOutOfLives : segment->ShowOnQuitLevelWhenNotOutOfLives;
 }
 
-std::optional<CrossPromo> CrossPromoController::Next(bool peek) {
+std::optional<CrossPromo> CrossPromoController::Next(bool peek) const {
     if (auto promo = promotions.GetNextCrossPromo(peek)) return promo;
     const std::vector<CrossPromo> all = promotions.GetCrossPromoSequence();
     return all.empty() ? std::nullopt : std::optional(all.front());
@@ -31,8 +31,8 @@ static Ref<AbstractPopupController> Create(CrossPromoService& promotions, const 
     return popup;
 }
 
-Ref<AbstractPopupController> CrossPromoController::CreatePopup(const std::string& context, bool peek) {
-    const std::optional<CrossPromo> promo = Next(peek);
+Ref<AbstractPopupController> CrossPromoController::CreatePopup(const std::string& context) {
+    const std::optional<CrossPromo> promo = Next(/*peek=*/false);
     return promo ? Create(promotions, *promo, context) : nullptr;
 }
 
@@ -62,6 +62,9 @@ std::vector<IPromotedGames::Game> CrossPromoController::GetCrossPromoSequence() 
 }
 
 std::optional<IPromotedGames::Game> CrossPromoController::GetNextCrossPromo() { return Next(false).transform(ToGame); }
+std::optional<IPromotedGames::Game> CrossPromoController::PeekCrossPromo() const {
+    return Next(true).transform(ToGame);
+}
 
 Ref<AbstractPopupController> CrossPromoController::CreatePopup(const Game& game, const std::string& context) {
     const std::vector<CrossPromo> all = promotions.GetCrossPromoSequence();

@@ -1,13 +1,13 @@
 #pragma once
 #include "CrossPromoService.h"
-#include "game/level/services/IPromotionAfterLevel.h"
+#include "game/level/services/PromotionAfterLevel.h"
 #include "game/menu/services/IPromotedGames.h"
 
 class Player;
 struct SegmentedClientCrossPromoSettings;
 
 // Where and when this game advertises other ones: on a medallion, in the settings, and at home after a lost level.
-class CrossPromoController : public IPromotedGames, public IPromotionAfterLevel {
+class CrossPromoController : public IPromotedGames, public PromotionAfterLevel {
 public:
     CrossPromoController(CrossPromoService& promotions, const GlobalRemoteSettingsProvider& settings,
                          const Player& player)
@@ -16,10 +16,9 @@ public:
           player(player) {}
 
     bool IsAnyPromoAvailableForPopup() const { return promotions.IsAnyPromoAvailableForPopup(); }
-    bool TakeAutoOpening() { return std::exchange(shouldTryAutoOpenCrossPromo, false); }  // asked for by a lost level
     void OnLevelGivenUp(bool isOutOfLives) override;
     // Of the next game, set up but not launched.  Empty when there is none.
-    Ref<AbstractPopupController> CreatePopup(const std::string& context, bool peek = false);
+    Ref<AbstractPopupController> CreatePopup(const std::string& context);
 
     // ---- The medallion ----
     void ToggleCrossPromoHUD(bool value) override { hasRoom = value; }
@@ -27,14 +26,15 @@ public:
     int MedallionCycleTimeSeconds() const override;
     std::vector<Game> GetCrossPromoSequence() const override;
     std::optional<Game> GetNextCrossPromo() override;
+    std::optional<Game> PeekCrossPromo() const override;
     Ref<AbstractPopupController> CreatePopup(const Game& game, const std::string& context) override;
 
 private:
     std::optional<SegmentedClientCrossPromoSettings> Segment() const;
-    std::optional<CrossPromo> Next(bool peek);
+    std::optional<CrossPromo> Next(bool peek) const;
 
     CrossPromoService& promotions;
     const GlobalRemoteSettingsProvider& settings;
     const Player& player;
-    bool hasRoom = true, shouldTryAutoOpenCrossPromo = false;
+    bool hasRoom = true;
 };

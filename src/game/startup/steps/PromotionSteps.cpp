@@ -4,7 +4,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/platform/promotions/CrossPromoFlow.h"
+#include "game/platform/promotions/CrossPromoController.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/AnalyticsManager/AnalyticsManager.h"
 
@@ -19,10 +19,7 @@ STARTUP_STEP(AddCrossPromoController) {
         startup.Make<CrossPromoController>(promotions, *Project().GlobalRemoteSettingsProvider, *Project().Player);
     LevelServices::Current().crossPromo = &games;
 
-    HomeServices& home = HomeServices::Current();
-    home.promotedGames = &games;
-    home.steps.Add(HomeFlowTypes::eCrossPromoFlow,
-                   [&](IHomeScreenContext&) { return std::make_shared<CrossPromoFlow>(games); });
+    HomeServices::Current().promotedGames = &games;
 
     Project().LivesServices->createCrossPromoPopup = [&](const std::string& placement) {
         return games.CreatePopup(placement);
