@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
+#include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/pager/TabMenuScreen.h"
@@ -200,6 +201,10 @@ void HomeScreen::SetPlayerProfileStatus(bool isShown) {
     ShowMiddleContent(isShown);
 }
 
+void HomeScreen::ShowMascot(bool isShown) {
+    if (auto layer = mascotLayer->Get<HideableUIElement>()) isShown ? layer->ShowElement() : layer->HideElement();
+}
+
 void HomeScreen::Describe(Fields& fields) {
     Tab::Describe(fields);
     fields("flowOrder", flowOrder);
@@ -212,6 +217,7 @@ void HomeScreen::Describe(Fields& fields) {
     fields("bottomLeftColumn", bottomLeftColumn).Required();
     fields("middleContent", middleContent).Required();
     fields("playerProfile", playerProfile).Required();
+    fields("mascotLayer", mascotLayer).Required();
     fields("profileRoundAnimator", profileRoundAnimator).Required();
     fields("profileRoundEnterAnim", profileRoundEnterAnim);
     fields("profileRoundExitAnim", profileRoundExitAnim);

@@ -52,6 +52,7 @@ public:
     // ---- For the first-time script ----
     bool DialogueFocused = false;
     void SetPlayerProfileStatus(bool isShown);
+    void ShowMascot(bool isShown);  // also while the kitchen has the screen for itself
     void ShowMiddleContent(bool isShown) { middleContent->SetActive(isShown); }
     void ShowTopLeftContent(bool isShown) { topLeftColumn->SetActive(isShown); }
     void ShowBottomLeftContent(bool isShown) { bottomLeftColumn->SetActive(isShown); }
@@ -77,7 +78,8 @@ private:
     float bootFlowTimeout = 0.5f;
     Ref<::PlayButton> playButton;
     Ref<HomeEnvironments> environments;
-    Ref<SceneObject> topLeftColumn, middleColumn, rightColumn, bottomLeftColumn, middleContent, playerProfile;
+    Ref<SceneObject> topLeftColumn, middleColumn, rightColumn, bottomLeftColumn, middleContent, playerProfile,
+        mascotLayer;
     Ref<Animator> profileRoundAnimator;
     std::string profileRoundEnterAnim = "Enter", profileRoundExitAnim = "Exit";
     float hudDelayAfterDialogue = 0.3f, topHudScrollMaxDistance = 300, topHudScrollTolerance = 20;

@@ -11,7 +11,8 @@ class MatchGameSceneController;
 class IInGameZorbel {
 public:
     virtual ~IInGameZorbel() = default;
-    virtual void ShowZorbel() = 0;  // in front of the popups
+    virtual void ShowZorbel() = 0;                                                    // in front of the popups
+    virtual void TriggerTutorialAnimationChange(const std::string& /*parameter*/) {}  // of his animator
 };
 
 // How the rest of the game reaches the level that is played:  LevelServices::Current().matchGame.  Without one the

@@ -228,7 +228,10 @@ void MatchGameSceneController::ListenToLevel() {
     });
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     boardArea->Initialize(playback->View());
-    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller && controller->OnTapped(cell); };
+    boardArea->onTappedDelegate = [this](GridIndex cell) {
+        Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+        return controller && !(tutorials && tutorials->BlocksBoard()) && controller->OnTapped(cell);
+    };
 }
 
 // The board takes no taps while a popup is shown or waits.

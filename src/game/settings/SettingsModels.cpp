@@ -48,6 +48,7 @@
 #include "game/settings/models/progression/PiggyBankSettingsModel.h"
 #include "game/settings/models/progression/SeasonSettingsModel.h"
 #include "game/settings/models/progression/SpicyZorbelSettingsModel.h"
+#include "game/settings/models/progression/TutorialGroupSettingsModel.h"
 #include "game/settings/models/progression/WelcomeBackGiftSettingsModel.h"
 #include "game/settings/models/progression/WinStreakSettingsModel.h"
 #include "game/settings/models/shop/FirstPurchaseBonusSettingsModel.h"
@@ -124,6 +125,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<ShopSettingsModel>("Vantrel.ShopSettingsModel"),
         Row::Of<SpicyZorbelSettingsModel>("Vantrel.SpicyZorbelSettingsModel"),
         Row::Of<StarterBundleSettingsModel>("Vantrel.StarterBundleSettingsModel"),
+        Row::Of<TutorialGroupSettingsModel>("Vantrel.TutorialGroupSettingsModel"),
         Row::Of<UISettingsModel>("Vantrel.UISettingsModel"),
         Row::Of<WelcomeBackGiftSettingsModel>("Vantrel.WelcomeBackGiftSettingsModel"),
         Row::Of<WinStreakSettingsModel>("Vantrel.WinStreakSettingsModel"),

@@ -11,13 +11,18 @@ struct TutorialCheck {
     std::string screens = {};  // the texts of all
     std::vector<std::string> complaints = {};
 
+    // Rows of a list add their number, or an id behind "_", to the key that their screen has.
+    bool IsThere(const std::string& key) const {
+        auto isKey = [this](const std::string& text) { return screens.contains("\"" + text + "\""); };
+        if (std::size_t wildcard = key.find('#'); wildcard != key.npos)
+            return screens.contains("\"" + key.substr(0, wildcard));
+        return isKey(key) || isKey(key.substr(0, key.find_last_not_of("0123456789") + 1))
+               || isKey(key.substr(0, key.rfind('_') + 1));
+    }
     void CheckField(const Field& field, const std::string& place) {
         if (field.type == &fieldType<ObjectRequest>) {
             const std::string& key = static_cast<ObjectRequest*>(field.value)->Key();
-            const std::size_t wildcard = key.find('#');
-            const bool isThere = wildcard == std::string::npos ? screens.contains("\"" + key + "\"")
-                                                               : screens.contains("\"" + key.substr(0, wildcard));
-            if (!isThere) complaints.push_back(fmt::format("{}: no screen has \"{}\"", place, key));
+            if (!IsThere(key)) complaints.push_back(fmt::format("{}: no screen has \"{}\"", place, key));
         } else if (std::string_view(field.name) == "TextID") {
             const std::string& key = *static_cast<std::string*>(field.value);
             if (LocalisationUtils::GetLocalisedTextFromKey(key) == key)

@@ -7,11 +7,14 @@
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/TutorialProgressModel.h"
+#include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
 TutorialController::TutorialController(UpdateController& updates, Player& player) : updates(updates), player(player) {
     updates.RegisterCallback(this, &TutorialController::Update);
 }
+
+bool TutorialController::IsInGroupA() const { return !groups || groups->IsGroupA(); }
 
 TutorialCanvas& TutorialController::Canvas() {
     if (!canvas) canvas = LoadScreen<TutorialCanvas>("Tutorial/Prefabs/TutorialCanvas");
@@ -31,7 +34,13 @@ void TutorialController::Reset() {
     currentTutorial.clear();
     CurrentJumpKey.clear();
     requests.clear();
-    if (canvas) canvas->Dismiss(/*skipAnimation=*/true);
+    ClearScreen(/*skipAnimation=*/true);
+}
+
+void TutorialController::ClearScreen(bool skipAnimation) {
+    IsBoardBlocked = false;
+    delayedAudio.Stop();
+    if (canvas) canvas->Dismiss(skipAnimation);
 }
 
 void TutorialController::LoadMainMenuTutorialLibrary() {
@@ -117,13 +126,28 @@ void TutorialController::OnActionsEnded() {
     const std::string tutorialID = currentTutorial;
     currentActionIndex = -1;
     CurrentJumpKey.clear();
-    Canvas().Dismiss(/*skipAnimation=*/false);
+    ClearScreen(/*skipAnimation=*/false);
     onTutorialComplete.RaiseGuarded("the end of a tutorial");
     if (recordsAtEnd && currentTutorial == tutorialID) MarkCurrentTutorialComplete();
 }
 
 void TutorialController::SetCurrentActionIndex(int index) {
     if (IsPlaying()) currentActionIndex = index;
+}
+
+void TutorialController::PlayAudio(const std::string& event, float delay) {
+    currentAudio = event;
+    delayedAudio.Stop();
+    if (event.empty()) return;
+    delayedAudio = updates.StartRoutine([=](this auto) -> Routine {
+        if (delay > 0) co_await Seconds(delay);
+        Engine::Current().sounds.Play(event);
+    }());
+}
+
+void TutorialController::StopCurrentAudio() {
+    delayedAudio.Stop();
+    if (!currentAudio.empty()) Engine::Current().sounds.StopSound(currentAudio);
 }
 
 // ---- What the player has been through ----
@@ -163,6 +187,13 @@ void TutorialController::MarkCurrentTutorialComplete() {
 void TutorialController::ResetAllTutorials() {
     Reset();
     player.Model<TutorialProgressModel>()->Reset();
+    Save();
+}
+
+void TutorialController::CompleteAllTutorials() {
+    Reset();
+    for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
+        player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
     Save();
 }
 

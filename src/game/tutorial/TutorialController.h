@@ -4,7 +4,21 @@
 
 class Player;
 class TutorialCanvas;
+class TutorialGroupManager;
 class UpdateController;
+
+// What tutorials ask about features of later rooms.  Each connects its answer in its start-up step; until then the
+// answer is that of a player who has never met it.
+struct TutorialQuestions {
+    std::function<bool()> isWinStreakActive = [] { return false; };
+    // Of a type ("SideMapEvent") and, unless that is empty, in a state ("Announcement", "Active" or "Ending").
+    std::function<bool(const std::string& type, const std::string& state)> isEventInState = [](auto&, auto&) {
+        return false;
+    };
+    // Whether the dish's recipe can be claimed; "": the dish that home shows.  Nothing: there are no such recipes.
+    std::function<std::optional<bool>(const std::string& dish)> isRecipeClaimable = [](auto&) { return std::nullopt; };
+    std::map<std::string, std::function<void()>> popups;  // that tutorials open, by name
+};
 
 // Decides which tutorial plays, and plays it.  It holds one chapter: that of the home screen or of the level.  While it
 // is enabled and no tutorial is current, the first one begins that the player has not been through and whose
@@ -15,6 +29,9 @@ class UpdateController;
 class TutorialController : public ITutorials {
 public:
     TutorialController(UpdateController& updates, Player& player);
+    TutorialQuestions questions;
+    Ref<TutorialGroupManager> groups;
+    bool IsInGroupA() const override;
 
     // ---- The chapter.  A new one ends what plays and takes it off the screen, without a completion. ----
     void Install(TutorialLibrary library);
@@ -44,19 +61,26 @@ public:
     void SetCurrentActionIndex(int index);                         // it goes on with the one after that
     std::string CurrentJumpKey;                                    // set by features, and tested by jumps
 
-    TutorialCanvas& Canvas();  // what the actions put on the screen
+    // ---- What the actions do.  It ends with the tutorial ----
+    TutorialCanvas& Canvas();     // what they put on the screen
+    bool IsBoardBlocked = false;  // the player taps it in vain
+    bool BlocksBoard() const override { return IsBoardBlocked; }
+    void PlayAudio(const std::string& event, float delay);  // a voice; it takes the place of the one before
+    void StopCurrentAudio();
 
     // ---- What the player has been through ----
     bool HasCompletedTutorial(const std::string& tutorialID) const;
     bool IsTutorialCompleted(const std::string& tutorialID) const override;  // or no chapter teaches it
     void SetTutorialComplete(const std::string& tutorialID);
     void MarkCurrentTutorialComplete() override;
-    void ResetAllTutorials();  // for testers
+    void ResetAllTutorials();     // for testers
+    void CompleteAllTutorials();  // those of the home screen
 
 private:
     bool AreMet(const TutorialModel& tutorial);
     Routine PlayActions(std::shared_ptr<const TutorialModel> tutorial);
     void OnActionsEnded();
+    void ClearScreen(bool skipAnimation);
     void Save();
 
     UpdateController& updates;
@@ -66,7 +90,8 @@ private:
     bool isEnabled = true, recordsAtEnd = false;
     std::string currentTutorial, unblockedTutorial;
     int currentActionIndex = -1;
-    Routine sequence;
+    Routine sequence, delayedAudio;
+    std::string currentAudio;
     std::vector<std::string> requests;
     mutable std::optional<std::set<std::string>> taught;  // by any chapter
 };

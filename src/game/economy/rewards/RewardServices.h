@@ -19,8 +19,9 @@ public:
 };
 
 // What rewards need from the tutorials.
-class IRewardTutorials : public Tracked {
+class IRewardTutorials {
 public:
+    virtual ~IRewardTutorials() = default;
     // Keeps the rewards whose items, with those of the ad reward, the player has unlocked.
     virtual std::vector<const Reward*> FilterBlockedRewards(std::vector<const Reward*> rewards) const = 0;
 };

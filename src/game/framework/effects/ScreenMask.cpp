@@ -33,6 +33,7 @@ void ScreenMask::Draw(Painter& painter, const Rect& rect) {
 
 bool ScreenMask::Covers(Vec2 point) const {
     if (!Object().LocalRect().Contains(point)) return false;
+    if (!areHolesOpen) return true;
     Vec2 onCanvas = Object().ToScreen() * point;
     return std::ranges::none_of(AllHoles(), [&](const Hole& hole) { return hole.where.Contains(onCanvas); });
 }

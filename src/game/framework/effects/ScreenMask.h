@@ -12,6 +12,7 @@ public:
         float rim = 0;      // the shape is drawn that much wider on each side; no touch gets through there
     };
     std::vector<Hole> holes;
+    bool areHolesOpen = true;      // else they only show
     Ref<SceneObject> highlighted;  // one more hole, which follows that object
     float margin = 24;             // around that object
     Color color = {46, 18, 56, 184};

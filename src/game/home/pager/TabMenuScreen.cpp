@@ -222,6 +222,11 @@ void TabMenuScreen::AutoScrollToTab(int index, bool force, float timeScale, bool
     if (auto furnishing = services->furnishing) furnishing->MainMenuTabChanged(tabIndex);
 }
 
+void TabMenuScreen::PanTo(int index, float seconds, bool panning) {
+    HideTabScreens = true;
+    AutoScrollToTab(index, /*force=*/true, seconds * strip.settings.autoScrollSpeed, panning);
+}
+
 void TabMenuScreen::Snap(float timeScale, bool panning) {
     isSnapping = true;
     strip.SlideTo(float(tabIndex), timeScale, panning);

@@ -35,6 +35,7 @@ public:
     void ScrollToTab(int index) { AutoScrollToTab(index, false, usualTimeScale, false); }
     void AutoScrollToTab(int index, bool force, float timeScale, bool panning) override;
     void AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) override;
+    void PanTo(int index, float seconds, bool panning);  // over the home page's backdrop, however far it is
     void ToggleScroll(bool value) override { canScroll = value; }
     void TutorialOverrideScrollRoutine();  // stops a slide where it is
     void ResetTouch();                     // lets go of the finger, and ends FTUEActive

@@ -35,8 +35,8 @@ public:
     const KitchenCustomizationSO& KitchenCustomizationData;
 
     // ---- What others fill ----
-    Ref<IKitchenMode> mode;                                     // while the home screen exists
-    std::function<bool()> isFirstStart = [] { return false; };  // the introduction has not ended
+    Ref<IKitchenMode> mode;                                   // while the home screen exists
+    std::function<void()> resetTutorialRequirements = [] {};  // before the first screen
     std::function<bool()> isPlayingMiniGame = [] { return false; };
     std::function<bool()> isCashWithheld = [] { return false; };  // by the league, or on the side map
     // The popups that the mode opens on its way, set up but not launched.  One that is missing is passed over.

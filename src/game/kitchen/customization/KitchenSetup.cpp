@@ -10,6 +10,7 @@ Task<> KitchenCustomizationController::Init() {
     remoteSettings.OnRemoteSettingsUpdated.Add(this, &KitchenCustomizationController::UpdateSettings);
     player.Models.OnNewDataModelsSet.Add(this, &KitchenCustomizationController::OnNewModels);
     BringUpToDate();
+    resetTutorialRequirements();
     co_return;
 }
 
@@ -32,7 +33,7 @@ void KitchenCustomizationController::BringUpToDate() {
     AddMissingOptions();
     RecordCompletedGroupsAndSets();
     if (Kitchen().NextTimeAutoTaskReminderCanBeShown <= 0) ResetTaskReminders();
-    if (!isFirstStart() && !Kitchen().FirstSetupComplete) {
+    if (!Kitchen().FirstSetupComplete) {
         SetUpFirstTime();
         ReBlockFtueTasks("T1");  // a first task for the player
         SelectDefaultLooks();

@@ -235,7 +235,15 @@ void KitchenCustomizationModeController::OpenTasksPopup(const std::string& conte
 }
 
 void KitchenCustomizationModeController::OnOpenTaskButtonPressed() {
-    if (Pager().TakesPresses() && !PopupQueued()) OpenTasksPopup("Task Button Pressed", /*launchInstantly=*/false);
+    if ((Pager().TakesPresses() || IsTaughtToBuy()) && !PopupQueued())
+        OpenTasksPopup("Task Button Pressed", /*launchInstantly=*/false);
+}
+
+// Then the button works although the menu is busy.
+bool KitchenCustomizationModeController::IsTaughtToBuy() const {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    const std::string lesson = tutorials ? tutorials->PlayingTutorial() : "";
+    return lesson == "CabinetCustomization" || lesson == "CounterCustomization";
 }
 
 void KitchenCustomizationModeController::KitchenSetsHubButtonPressed(const std::string& themeId) {

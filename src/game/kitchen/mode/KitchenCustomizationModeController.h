@@ -33,6 +33,7 @@ public:
     bool IsDrawerOpen() const override { return drawer->IsOpen(); }
     OptionDrawer& Drawer() const { return *drawer; }
     void LockScrolling(bool isLocked) override { scrollLocked = isLocked; }
+    void ToggleBlockOtherUI(bool isBlocked) { drawer->ToggleBlockOtherUI(isBlocked); }
     bool BackButtonBlocked = false;  // by the first-time script, too
     bool IsCustomizing() const override { return mode != CustomizationMode::eNone; }
     void OnEscapePressed() override;
@@ -71,6 +72,7 @@ private:
     void OnDrawerClosed();
     void TryPlayTutorial();
     void OnTutorialComplete();
+    bool IsTaughtToBuy() const;
     void Launch(Ref<AbstractPopupController> popup, bool launchInstantly) const;
     IMenuPager& Pager() const;
 

@@ -133,10 +133,8 @@ CustomizationOptionItem& OptionDrawer::AddItem(const CustomizationOptionModel& o
     item->pressed.Add(this, [this, item] { OnItemPressed(*item); });
     item->arrived.Add(this, [this, item] { OnItemPressed(*item); });
     if (items.size() < 3) {  // tutorials point at them
-        item->Object().GetInChildren<Button>()->Object().Add<ObjectIdentifier>().Key =
-            fmt::format("optionItemButton{}", items.size());
-        item->Object().Find("highlighter")->Add<ObjectIdentifier>().Key =
-            fmt::format("optionItemHighlighter{}", items.size());
+        for (auto& identifier : item->Object().GetAll<ObjectIdentifier>())
+            identifier->Key += std::to_string(items.size());
     }
     items.push_back(item);
     kitchen->SeenOption(option.OptionID);

@@ -27,6 +27,7 @@ public:
     bool IsForTheme() const { return !themeId.empty(); }
     bool ScrollBlocked() const;  // of the menu's pages
     void TryNudgeCarouselDown();
+    void ToggleBlockOtherUI(bool isBlocked) { blockOtherUI->SetActive(isBlocked); }  // what lies below the drawer
 
     void Describe(Fields& fields) override;
 

@@ -1,9 +1,11 @@
 #include "CustomizationTask.h"
 
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/widgets/ObjectIdentifier.h"
 
 void CustomizationTask::Initialize(const CustomizationTaskModel& taskModel, const std::string& optionID, bool asNew) {
     taskData = taskModel;
+    Object().Get<ObjectIdentifier>()->Key += taskData.TaskId;
     thumbnail->ShowLook(optionID);
     itemName->LocaliseWithKey(taskData.TaskTextMtfKey);
     cashPriceLabel->text = std::to_string(taskData.CashPrice);

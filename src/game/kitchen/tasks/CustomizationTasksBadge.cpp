@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "game/kitchen/IKitchenMode.h"
+#include "game/menu/HomeServices.h"
 
 static constexpr float delayAfterCash = 1;  // it has just landed in its counter
 
@@ -33,7 +34,8 @@ Routine CustomizationTasksBadge::ShowLater(int value) {
 void CustomizationTasksBadge::ShowValue(int value, bool isNew) {
     counter->SetActive(value > 0);
     number->text = std::to_string(value);
-    animator->SetBool("NewTaskAvailable", value > 0);
+    const bool isFirstHourOver = HomeServices::Current().RefreshFTUEState() == FTUEState::eFTUEFinished;
+    animator->SetBool("NewTaskAvailable", value > 0 && isFirstHourOver);
     if (isNew && value > 0 && lastValueSeen < 1) Engine::Current().sounds.Play("ui/taskButton_newTask");
     lastValueSeen = value;
 }

@@ -10,6 +10,7 @@ public:
     Event<std::string> onPlayTutorial;
     Event<> onTutorialComplete;
     virtual void EnableTutorials() = 0;
+    virtual bool BlocksBoard() const { return false; }
     virtual bool IsInGroupA() const { return true; }  // of the two test groups
     virtual void TryPlayTutorial(const std::string& /*name*/) {}
 

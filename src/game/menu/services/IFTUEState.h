@@ -5,7 +5,8 @@ ENUM(FTUEState, eFirstStart, eSequentialLevels, eFinishedSequentialLevels, eSeen
      eKitchenCustomizationIntroPlayed, eAfterLevel3, eFTUEFinished, eFTUEKitchenMigration);
 
 // How far a new player has come in the first-time user experience.
-class IFTUEState : public Tracked {
+class IFTUEState {
 public:
+    virtual ~IFTUEState() = default;
     virtual FTUEState RefreshFTUEState() = 0;
 };

@@ -3,6 +3,8 @@
 #include "game/home/HomeScreen.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tools/bot/AutobotController.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/CoreDebugLayer/Console.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
@@ -14,6 +16,10 @@ STARTUP_STEP(CreateAutobotController) {
     Project().autobotController->slots.isHomeFlowBusy = [] {
         return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy();
     };
+    Project().autobotController->slots.completeAllTutorials = [] {
+        Project().TutorialController->CompleteAllTutorials();
+    };
+    Project().autobotController->slots.skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); };
     Project().autobotController->slots.tryPressPopup = [](AbstractPopupController& popup) {
         const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
         if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last

@@ -13,6 +13,8 @@
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/startup/routine/Startup.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
 
 namespace {
 // What a level's account says of the features around it.  The events will add their answers.
@@ -60,7 +62,10 @@ STARTUP_STEP(AddKitchenCustomizationController) {
         Engine::Current().resources.ReadText(KitchenCustomizationSO::Path, ".json"));
     auto& kitchen = startup.Make<KitchenCustomizationController>(
         *Project().Player, *Project().GlobalRemoteSettingsProvider, *Project().RewardManager, data);
-    kitchen.isFirstStart = [] { return HomeServices::Current().RefreshFTUEState() == FTUEState::eFirstStart; };
+    FTUEController& firstHour = *Project().FTUEController;
+    firstHour.ReBlockFtueTasks = [&kitchen](const std::string& task) { kitchen.ReBlockFtueTasks(task); };
+    kitchen.resetTutorialRequirements = [&firstHour] { firstHour.ResetTutorialRequirements(); };
+    Project().TutorialController->questions.popups["KitchenSetsHubPopup"] = [] { OpenKitchenSetsHub(""); };
     kitchen.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     kitchen.isCashWithheld = [&level] {
         return level.IsPlayingSideMap() || (level.events && level.events->EndOfContentEvent());

@@ -1,14 +1,72 @@
+// The tutorials, and a new player's first hour.
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/popups/EscapeSystem.h"
+#include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
-#include "game/level/LevelServices.h"
+#include "game/home/HomeScreen.h"
+#include "game/home/firsthour/FTUEFlow.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
+#include "game/tutorial/firsthour/TutorialGroupManager.h"
+
+// ---- The first hour ----
+
+STARTUP_STEP(CreateFtueController) {
+    Project().FTUEController =
+        &startup.Make<FTUEController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
+}
+
+STARTUP_STEP(InitFtueController) {
+    FTUEController& firstHour = *Project().FTUEController;
+    HomeServices::Current().firstTimeUser = &firstHour;
+    LevelServices::Current().firstTimeUser = &firstHour;
+    RewardServices::Current().tutorials = &firstHour;
+}
+
+STARTUP_STEP(GetStarterScene) {
+    if (startup.starterScene.empty()
+        && Project().FTUEController->StartsWithLevel(LevelServices::Current().levels.LevelIndex()))
+        startup.starterScene = Project().SceneSettings->matchGameScene;
+}
+
+// ---- The tutorials ----
+
+namespace {
+struct HomeTutorials : IHomeListener {
+    explicit HomeTutorials(TutorialController& tutorials) : tutorials(tutorials) {}
+    void OnMenuStarted() override { tutorials.LoadMainMenuTutorialLibrary(); }
+    TutorialController& tutorials;
+};
+}
 
 STARTUP_STEP(CreateTutorialController) {
     auto& tutorials = startup.Make<TutorialController>(*Project().UpdateController, *Project().Player);
     Project().TutorialController = &tutorials;
     LevelServices::Current().tutorials = &tutorials;
     Project().TransitionService->OutSceneHiddenEvent.Add(&tutorials, &TutorialController::LeaveScene);
+    HomeServices::Current().listeners.push_back(&startup.Make<HomeTutorials>(tutorials));
     EscapeSystem::Instance().playingTutorial = [&tutorials] { return tutorials.PlayingTutorial(); };
+}
+
+STARTUP_STEP(ResetTutorials) { Project().TutorialController->LeaveScene(); }
+
+STARTUP_STEP(CreateTutorialGroupManager) {
+    Project().TutorialGroupManager = Project().TutorialController->groups =
+        &startup.Make<TutorialGroupManager>(*Project().GlobalRemoteSettingsProvider);
+}
+
+// The second round comes when the home screen has shown what the last level has brought.  Only it leads into the
+// kitchen.
+STARTUP_STEP(SetupTutorialSettings) {
+    HomeSteps& steps = HomeServices::Current().steps;
+    auto makeFlow = [](IHomeScreenContext& page) {
+        return std::make_shared<FTUEFlow>(*Project().FTUEController, *Project().TutorialController,
+                                          dynamic_cast<HomeScreen&>(page));
+    };
+    steps.Add(HomeFlowTypes::eFTUESecondRound, makeFlow);
+    steps.Add(HomeFlowTypes::eFTUE, [makeFlow](IHomeScreenContext& page) {
+        const bool isGreeting = Project().FTUEController->RefreshFTUEState() == FTUEState::eFirstStart;
+        return isGreeting ? makeFlow(page) : nullptr;
+    });
 }

@@ -1,4 +1,5 @@
 // What puts the hand, the arrows, the bubble and the darkness on the screen, and takes them away again.
+#include "Waits.h"
 #include "game/framework/Refs.h"
 #include "game/match/LevelData.h"
 #include "game/save/Player.h"
@@ -109,8 +110,9 @@ TUTORIAL_ACTION(DismissAllArrows);
 
 // ---- The bubble ----
 
-struct ShowPrompt : ITutorialAction {  // in place of the one before; goes on when it is there
+struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when it is there
     Routine Invoke(Ref<TutorialController> tutorials) override {
+        tutorials->PlayAudio(AudioId, AudioDelay);
         Player& player = *Project().Player;
         player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.LevelToPlay());
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
@@ -123,6 +125,7 @@ struct ShowPrompt : ITutorialAction {  // in place of the one before; goes on wh
         fields("OffsetX", OffsetX);
         fields("OffsetY", OffsetY);
         fields("SkipAnimation", SkipAnimation);
+        SpokenAction::Describe(fields);
     }
     std::string TextID;
     WidgetPosition Position{};

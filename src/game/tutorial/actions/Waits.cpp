@@ -10,7 +10,7 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/tutorial/TutorialLibrary.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/ObjectRequest.h"
 
 namespace TutorialActions {
@@ -22,24 +22,26 @@ struct WaitForSeconds : ITutorialAction {
 TUTORIAL_ACTION(WaitForSeconds);
 
 struct WaitForMove : ITutorialAction {  // that the board has taken
-    Routine Invoke(Ref<TutorialController>) override {
+    Routine Invoke(Ref<TutorialController> tutorials) override {
         Heard move;
         auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
         if (!scene) throw std::runtime_error("there is no board to wait for");
         scene->OnPlayerSuccessfulMove.Add(&move, &Heard::OnRaised);
         co_await Until([&] { return move.isRaised; });
+        tutorials->StopCurrentAudio();
     }
 };
 TUTORIAL_ACTION(WaitForMove);
 
 struct WaitForTap : ITutorialAction {  // beside the interface; with the flag anywhere, also on the darkness
-    Routine Invoke(Ref<TutorialController>) override {
+    Routine Invoke(Ref<TutorialController> tutorials) override {
         Heard touch;
         TapGesture tap;
         tap.OnTappedEvent.Add(&touch, &Heard::OnRaised);
         Project().GestureService->AddGesture(&tap);
         if (IgnoreHighlights) Project().GestureService->AddToAnyTouch(&touch, &Heard::OnRaised);
         co_await Until([&] { return touch.isRaised; });
+        tutorials->StopCurrentAudio();
     }
     void Describe(Fields& fields) override { fields("IgnoreHighlights", IgnoreHighlights); }
     bool IgnoreHighlights = false;
@@ -47,8 +49,9 @@ struct WaitForTap : ITutorialAction {  // beside the interface; with the flag an
 TUTORIAL_ACTION(WaitForTap);
 
 // Of any of the objects, also of those that come while it waits.  A toggle is a button, and so is a text entry here.
-struct WaitForButtonPress : ITutorialAction {
-    Routine Invoke(Ref<TutorialController>) override {
+struct WaitForButtonPress : SpokenAction {
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        tutorials->PlayAudio(AudioId, AudioDelay);
         Heard press;
         ObjectRequest request = ButtonID;
         std::vector<Ref<SceneObject>> watched;
@@ -65,8 +68,12 @@ struct WaitForButtonPress : ITutorialAction {
             }
             co_await NextFrame();
         }
+        tutorials->StopCurrentAudio();
     }
-    void Describe(Fields& fields) override { fields("ButtonID", ButtonID); }
+    void Describe(Fields& fields) override {
+        fields("ButtonID", ButtonID);
+        SpokenAction::Describe(fields);
+    }
     ObjectRequest ButtonID;
 };
 TUTORIAL_ACTION(WaitForButtonPress);
@@ -87,18 +94,23 @@ struct WaitOnInputField : ITutorialAction {  // until the player has finished an
 };
 TUTORIAL_ACTION(WaitOnInputField);
 
-struct WaitForGameEvent : ITutorialAction {
+struct WaitForGameEvent : SpokenAction {
     struct Listener : Heard {
         std::string eventID;
         void OnEvent(const std::string& raised) { isRaised |= raised == eventID; }
     };
-    Routine Invoke(Ref<TutorialController>) override {
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        tutorials->PlayAudio(AudioId, AudioDelay);
         Listener listener;
         listener.eventID = EventID;
         Project().EventNotifier->OnEventFiredEvent.Add(&listener, &Listener::OnEvent);
         co_await Until([&] { return listener.isRaised; });
+        tutorials->StopCurrentAudio();
     }
-    void Describe(Fields& fields) override { fields("EventID", EventID); }
+    void Describe(Fields& fields) override {
+        fields("EventID", EventID);
+        SpokenAction::Describe(fields);
+    }
     std::string EventID;
 };
 TUTORIAL_ACTION(WaitForGameEvent);

@@ -1,8 +1,18 @@
 #pragma once
-#include "base/Base.h"
+#include "game/tutorial/TutorialLibrary.h"
 
 // Remembers, for a wait, that an event was raised.  The event forgets it when the wait is over or is cut off.
 struct Heard : Tracked {
     bool isRaised = false;
     void OnRaised() { isRaised = true; }
+};
+
+// An action that begins with a voice.
+struct SpokenAction : ITutorialAction {
+    void Describe(Fields& fields) override {
+        fields("AudioId", AudioId);
+        fields("AudioDelay", AudioDelay);
+    }
+    std::string AudioId;
+    float AudioDelay = 0;  // in seconds
 };

@@ -28,27 +28,30 @@ bool ScreenMaskingSystem::ShowsSomethingIn(const SceneObject& parent) {
     });
 }
 
+// Without a new one the old ones stay to be seen, until the darkness has faded.
 void ScreenMaskingSystem::CutHoles() {
-    darkness->holes.clear();
+    std::vector<ScreenMask::Hole> holes;
     for (Highlight& each : highlights) {
         const bool isOfBoard = each.request.IsOfBoard();
         const std::string shape = each.shape.empty() && isOfBoard ? "tutorial-cell" : each.shape;
         for (const Rect& rect : each.request.Rects())
-            darkness->holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin});
+            holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin});
     }
+    darkness->areHolesOpen = !holes.empty();
+    if (!holes.empty()) darkness->holes = std::move(holes);
 }
 
 void ScreenMaskingSystem::Update(float seconds) {
     if (!highlights.empty()) {
         CutHoles();
-        if (!darkness->holes.empty())
+        if (darkness->areHolesOpen)
             secondsWithoutHole = 0;
         else if (IsBlocking() && (secondsWithoutHole += seconds) >= patience)
             for (const Highlight& each : highlights)
                 Log(LogLevel::Warn, "A tutorial wants to show what is not there: " + each.request.ToText());
     }
     SceneObject& object = darkness->Object();
-    const bool isDark = IsBlocking() && !darkness->holes.empty();
+    const bool isDark = IsBlocking() && darkness->areHolesOpen;
     const float step = seconds / fadeSeconds;
     object.alpha = std::clamp(object.alpha + (isDark ? step : -step), 0.0f, 1.0f);
     object.takesTouches = IsBlocking();

@@ -7,6 +7,7 @@ void TutorialCanvas::Dismiss(bool skipAnimation) {
     mask->ClearUnmaskedObjectRequests();
     pointer->Dismiss(skipAnimation);
     prompt->Dismiss(skipAnimation);
+    blocker->SetActive(false);
 }
 
 void TutorialCanvas::Update(float) {
@@ -21,4 +22,5 @@ void TutorialCanvas::Describe(Fields& fields) {
     fields("mask", mask).Required();
     fields("pointer", pointer).Required();
     fields("prompt", prompt).Required();
+    fields("blocker", blocker).Required();
 }

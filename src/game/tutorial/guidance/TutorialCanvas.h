@@ -10,6 +10,7 @@ public:
     Ref<ScreenMaskingSystem> mask;
     Ref<TutorialPointerController> pointer;
     Ref<TutorialPromptController> prompt;
+    Ref<SceneObject> blocker;  // unseen, over the whole screen
 
     void Dismiss(bool skipAnimation);  // all of it
 

@@ -43,6 +43,7 @@ void TutorialPointerController::Show() {
     seconds = 0;
     turned->rotation = pointing->pointsDown ? 180 : 0;
     turned->scaleX = pointing->isFlipped ? -1 : 1;
+    turned->alpha = 1;  // the last hand has faded out
     hand->SetActive(true);
     animator->Play(clips[int(pointing->gesture)]);
 }

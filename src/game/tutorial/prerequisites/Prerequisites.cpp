@@ -101,4 +101,36 @@ struct GameMode : ITutorialPrerequisite {
     std::string mode = "Normal";
 };
 TUTORIAL_PREREQUISITE(GameMode);
+
+// ---- Features of later rooms ----
+
+struct IsWinStreakActive : ITutorialPrerequisite {
+    bool IsMet(TutorialController& tutorials) override { return tutorials.questions.isWinStreakActive(); }
+};
+TUTORIAL_PREREQUISITE(IsWinStreakActive);
+
+struct WaitForEventState : ITutorialPrerequisite {
+    bool IsMet(TutorialController& tutorials) override {
+        return tutorials.questions.isEventInState(EventType, StateCategory);
+    }
+    void Describe(Fields& fields) override {
+        fields("EventType", EventType);
+        fields("StateCategory", StateCategory);
+    }
+    std::string EventType, StateCategory;
+};
+TUTORIAL_PREREQUISITE(WaitForEventState);
+
+struct IsRecipeEventInExpectedState : ITutorialPrerequisite {
+    bool IsMet(TutorialController& tutorials) override {
+        return tutorials.questions.isRecipeClaimable(SpecificDishID) == CanClaim;
+    }
+    void Describe(Fields& fields) override {
+        fields("CanClaim", CanClaim);
+        fields("SpecificDishID", SpecificDishID);
+    }
+    bool CanClaim = false;
+    std::string SpecificDishID;
+};
+TUTORIAL_PREREQUISITE(IsRecipeEventInExpectedState);
 }

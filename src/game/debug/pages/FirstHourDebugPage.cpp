@@ -1,0 +1,43 @@
+#include "game/debug/cheats/LevelCheats.h"
+#include "game/framework/Refs.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+
+// Where the player stands in the first hour, and the way to each of its parts on the home screen.
+class FirstHourDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        AddLiveLabel([] {
+            return fmt::format("{}, group {}", Project().FTUEController->RefreshFTUEState(),
+                               Project().TutorialController->IsInGroupA() ? "A" : "B");
+        });
+        AddLiveLabel([] {
+            const TutorialController& tutorials = *Project().TutorialController;
+            if (!tutorials.IsPlaying()) return std::string("No tutorial is playing.");
+            return fmt::format("{}, action {}", tutorials.PlayingTutorial(), tutorials.CurrentActionIndex());
+        });
+        AddJump("Greeting", 1);
+        AddJump("Kitchen and cabinets", 3);
+        AddButton("Worktop", [] {
+            Restart();
+            Project().FTUEController->SkipKitchenFTUE();
+            LevelCheats::JumpTo(4);
+        });
+        AddButton("All is over", [] {
+            Project().FTUEController->SkipFTUE();
+            Project().TutorialController->CompleteAllTutorials();
+        });
+    }
+    void AddJump(const std::string& caption, int level) {
+        AddButton(caption, [=] {
+            Restart();
+            LevelCheats::JumpTo(level);
+        });
+    }
+    static void Restart() {
+        CloseDebugMenu();
+        Project().FTUEController->Reset();
+        Project().TutorialController->ResetAllTutorials();
+    }
+};
+DEBUG_PAGE(FirstHourDebugPage);

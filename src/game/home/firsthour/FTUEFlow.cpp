@@ -1,0 +1,124 @@
+#include "FTUEFlow.h"
+
+#include "OpeningTour.h"
+#include "game/framework/Refs.h"
+#include "game/home/HomeScreen.h"
+#include "game/home/MainMenuSceneController.h"
+#include "game/home/pager/TabMenuScreen.h"
+#include "game/kitchen/IKitchenMode.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/menu/steps/StepWaits.h"
+#include "game/save/models/FTUEModel.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
+
+static constexpr auto firstLevelTutorial = "FirstLevelFinger", cabinetTutorial = "CabinetCustomization",
+                      worktopTutorial = "CounterCustomization";
+
+FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page)
+    : firstHour(firstHour),
+      tutorials(tutorials),
+      page(page) {
+    const FTUEState state = firstHour.RefreshFTUEState();
+    if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
+    if (state == FTUEState::eFirstStart) PlayPanel("FTUETapToSkipIdle");
+}
+
+Routine FTUEFlow::Run() {
+    switch (firstHour.RefreshFTUEState()) {
+    case FTUEState::eFirstStart: return GreetPlayer();
+    case FTUEState::eFinishedSequentialLevels:
+    case FTUEState::eSeenProfilePopup: return IntroduceKitchen();
+    case FTUEState::eAfterLevel3: return IntroduceWorktop();
+    default: return Seconds(0);
+    }
+}
+
+// ---- The three parts ----
+
+// The player leaves by the play button, and this step with him.
+Routine FTUEFlow::GreetPlayer() {
+    const int step = firstHour.Settings().firstStepDialogueNumber;
+    co_await Say(step);
+    co_await Say(step + 1);
+    PlayPanel("FTUETapToPlayTransition");
+    Pager().FTUEActive = true;
+    co_await Teach(firstLevelTutorial);
+    co_await Until([] { return false; });
+}
+
+Routine FTUEFlow::IntroduceKitchen() {
+    firstHour.Flags().SeenMiniProfilePopup = true;
+    MakeRoom();
+    const FTUESettingsModel script = firstHour.Settings();
+    co_await Say(script.thirdStepDialogueNumber);
+    OpeningTour tour(page, Pager(), Project().OpeningSequenceSettings->Time);
+    co_await tour.Run(script.audioCueCurtainsClosing);
+    co_await Say(script.thirdStepDialogueNumber + 1);
+    co_await Teach(cabinetTutorial);
+    firstHour.Flags().KitchenCustomizationIntroPlayed = true;
+    ShowEverything();
+}
+
+Routine FTUEFlow::IntroduceWorktop() {
+    MakeRoom();
+    co_await Say(firstHour.Settings().thirdStepDialogueNumber + 2);
+    co_await Teach(worktopTutorial);
+    firstHour.Flags().Finished = true;
+    ShowEverything();
+}
+
+// ---- The screen ----
+
+TabMenuScreen& FTUEFlow::Pager() const { return *MainMenu().TabMenuScreen; }
+
+void FTUEFlow::PlayPanel(const char* clip) { page.PlayButton().PlayButtonRootPanelAnimator().Play(clip); }
+
+void FTUEFlow::MakeRoom() {
+    Pager().ForceNoAntics = true;
+    firstHour.ResetTutorialRequirements();
+    page.SetPlayerProfileStatus(false);
+    Pager().ToggleBottomUI(false);
+    PlayPanel("FTUEPlayToTapTransition");
+}
+
+void FTUEFlow::ShowEverything() {
+    firstHour.Save();
+    page.DialogueFocused = Pager().FTUEActive = Pager().ForceNoAntics = false;
+    Pager().ToggleBottomUI(true);
+    MainMenu().MainMenuSceneController->ShowElementsForFTUE(true);
+    PlayPanel("FTUEPlayAppear");
+}
+
+// ---- Lines and lessons ----
+
+Routine FTUEFlow::Say(int step) {
+    const std::vector<std::string> script = firstHour.Settings().ftueDialogueSteps;
+    Ref<IHomeMascot> mascot = HomeServices::Current().mascot;
+    if (mascot && step >= 0 && std::cmp_less(step, script.size())) {
+        Guard("a line of the first hour", [&] { mascot->ShowDialogue(script[step], /*withAnimations=*/true, 0); });
+        co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
+    }
+    PlayPanel("FTUETapTransitionHide");
+}
+
+// A task that the player can't pay for is none to be taught: he would be left before a locked screen.
+Routine FTUEFlow::Teach(std::string tutorial) {
+    auto kitchen = KitchenCustomizationController::Find();
+    if (tutorials.IsTutorialCompleted(tutorial)) co_return;
+    if (tutorial != firstLevelTutorial && kitchen->GetTasksPurchasable() == 0) co_return;
+    tutorials.onTutorialComplete.Add(this, &FTUEFlow::OnTutorialComplete);
+    tutorials.BlockWithException(tutorial);
+    tutorials.EnableTutorials();
+    tutorials.RequestTutorialToPlay(tutorial);
+    co_await Until([=, this] { return tutorials.HasCompletedTutorial(tutorial); });
+    tutorials.UnblockTutorials();
+    if (HomeServices::Current().IsFurnishing())  // until the new look is there, and all that it brings
+        co_await UntilCalledBack([kitchen](auto done) { kitchen->mode->RegisterFlowExitAction(done); });
+}
+
+// The save that records the lesson records this with it.
+void FTUEFlow::OnTutorialComplete() {
+    if (tutorials.CurrentTutorialId() == cabinetTutorial) firstHour.Flags().KitchenCustomizationIntroPlayed = true;
+    if (tutorials.CurrentTutorialId() == worktopTutorial) firstHour.Flags().Finished = true;
+}

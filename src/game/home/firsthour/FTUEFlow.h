@@ -1,0 +1,34 @@
+#pragma once
+#include "game/framework/Flow.h"
+#include "game/menu/services/IFTUEState.h"
+
+class FTUEController;
+class HomeScreen;
+class TabMenuScreen;
+class TutorialController;
+
+// What a new player meets on the home screen: a greeting, the first look at the kitchen with its first task, and after
+// a few levels the second.  A part that is cut off begins anew at the next visit, with its task taken back.
+class FTUEFlow : public Flow {
+public:
+    FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page);
+    std::string GetFlowName() const override { return "FTUEFlow"; }
+    Routine Run() override;
+
+private:
+    Routine GreetPlayer();
+    Routine IntroduceKitchen();
+    Routine IntroduceWorktop();
+
+    void MakeRoom();
+    void ShowEverything();
+    Routine Say(int step);  // a line of the script; one that does not show is over at once
+    Routine Teach(std::string tutorial);
+    void OnTutorialComplete();
+    void PlayPanel(const char* clip);
+    TabMenuScreen& Pager() const;
+
+    FTUEController& firstHour;
+    TutorialController& tutorials;
+    HomeScreen& page;
+};

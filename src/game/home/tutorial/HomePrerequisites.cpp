@@ -1,0 +1,27 @@
+// When a tutorial of the home screen may begin.
+#include "game/framework/Refs.h"
+#include "game/home/pager/TabMenuScreen.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/tutorial/TutorialController.h"
+
+namespace TutorialPrerequisites {
+struct IsOnMainMenuTabOfType : ITutorialPrerequisite {  // which rests, with nothing else going on
+    bool IsMet(TutorialController&) override {
+        Ref<TabMenuScreen> pager = MainMenu().TabMenuScreen;
+        return pager && pager->IsCentredOnTabOfType(TabType) && !pager->IsBusy() && !pager->ScrollActive();
+    }
+    void Describe(Fields& fields) override { fields("TabType", TabType); }
+    TabIconType TabType = TabIconType::Unknown;
+};
+TUTORIAL_PREREQUISITE(IsOnMainMenuTabOfType);
+
+struct HasCompletedKitchenSetsOfCount : ITutorialPrerequisite {
+    bool IsMet(TutorialController&) override {
+        auto kitchen = KitchenCustomizationController::Find();
+        return kitchen && int(kitchen->GetCompletedSetIds().size()) >= KitchenSetsCompleted;
+    }
+    void Describe(Fields& fields) override { fields("KitchenSetsCompleted", KitchenSetsCompleted); }
+    int KitchenSetsCompleted = 0;
+};
+TUTORIAL_PREREQUISITE(HasCompletedKitchenSetsOfCount);
+}
