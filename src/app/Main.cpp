@@ -38,7 +38,7 @@ GameSetup SetupFor(const Options& options) {
         setup.passPhrase = settings.passPhrase;
     }
     setup.testersEvent = options.event;
-    setup.greetsNewPlayers = options.IsRealGame() && options.level.empty();
+    setup.greetsNewPlayers = setup.hasFirstHour = options.IsRealGame() && options.level.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
     if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline
     if (!options.language.empty())

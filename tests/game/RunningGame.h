@@ -2,9 +2,7 @@
 #include "Bot.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
-#include "game/save/models/player/TutorialProgressModel.h"
 #include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
-#include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/TimeService/ITimeProvider.h"
 
 #include <gtest/gtest.h>
@@ -46,15 +44,7 @@ struct GameSurroundings {  // made before the game, and ended after it
 // folder and a stepped clock.  The test fails on any warning or error that it has not taken from `logged`.
 struct RunningGame : testing::Test, GameSurroundings, Bot {
     explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
-        if (!Project().Player) return;
-        HaveGifts();
-        HaveFinishedFirstHour();
-    }
-    // Or it would begin at home, and the kitchen would explain itself.
-    static void HaveFinishedFirstHour() {
-        Project().FTUEController->SkipFTUE();
-        for (const char* lesson : {"KitchenCustomizationTutorial", "KitchenCustomizationHubIntroduction"})
-            Project().Player->Model<TutorialProgressModel>()->GetOrCreate(lesson).State = TutorialState::Complete;
+        if (Project().Player) HaveGifts();
     }
     // Those of the first purchase and of the seasons, or they would be announced at home.
     static void HaveGifts() {

@@ -24,6 +24,7 @@ struct GameSetup {
 
     // Whether a new player is asked for the terms, the age and the partners.  Tests and tools go on without.
     bool greetsNewPlayers = false;
+    bool hasFirstHour = false;  // else they begin behind it, and home and kitchen explain nothing
 
     // ---- For tests and benchmarks ----
     std::optional<GameManagerEnvironment> environment = {};  // in place of the build's

@@ -191,10 +191,8 @@ void TutorialController::ResetAllTutorials() {
 }
 
 void TutorialController::CompleteAllTutorials() {
-    Reset();
     for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
         player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
-    Save();
 }
 
 void TutorialController::Save() {

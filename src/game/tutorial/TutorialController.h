@@ -74,7 +74,7 @@ public:
     void SetTutorialComplete(const std::string& tutorialID);
     void MarkCurrentTutorialComplete() override;
     void ResetAllTutorials();     // for testers
-    void CompleteAllTutorials();  // those of the home screen
+    void CompleteAllTutorials();  // those of the home screen; the caller saves
 
 private:
     bool AreMet(const TutorialModel& tutorial);

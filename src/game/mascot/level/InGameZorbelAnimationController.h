@@ -9,7 +9,7 @@ class PopupManager;
 // which states that leads to, and what he does there, is data.
 class InGameZorbelAnimationController : public QueuedAnimations, public IInGameZorbel {
 public:
-    void TriggerTutorialAnimationChange(const std::string& parameter);  // of his state machine
+    void TriggerTutorialAnimationChange(const std::string& parameter) override;  // of his state machine
     void ShowZorbel() override;
     void MakeZorbelDisappear();
     void MoveZorbelPortraitForwards() { SortPortrait(orderInFront); }

@@ -22,6 +22,13 @@ STARTUP_STEP(InitFtueController) {
     HomeServices::Current().firstTimeUser = &firstHour;
     LevelServices::Current().firstTimeUser = &firstHour;
     RewardServices::Current().tutorials = &firstHour;
+    if (startup.setup.hasFirstHour) return;
+    auto skip = [] {
+        Project().FTUEController->SkipFTUE();
+        Project().TutorialController->CompleteAllTutorials();
+    };
+    skip();
+    Project().Player->Models.OnNewDataModelsSet.Add(Project().Player.Get(), skip);
 }
 
 STARTUP_STEP(GetStarterScene) {

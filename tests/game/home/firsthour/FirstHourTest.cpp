@@ -5,6 +5,7 @@
 #include "game/save/models/FTUEModel.h"
 #include "game/settings/TestSettings.h"
 #include "game/tutorial/TutorialBench.h"
+#include "game/tutorial/firsthour/FTUEController.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/gamemanager/GameManagerService.h"
@@ -14,7 +15,7 @@ constexpr int lastLevel = 5;
 
 struct NewPlayerWithHand : GameSurroundings, Bot {
     explicit NewPlayerWithHand(const std::string& device, bool isGroupA = true, const std::string& data = "data")
-        : Bot({.data = data, .player = device, .clock = &clock}) {
+        : Bot({.data = data, .player = device, .hasFirstHour = true, .clock = &clock}) {
         settings.Serve<TutorialGroupSettingsModel>(PrintJson({{"isGroupA", isGroupA}}));
         Project().TutorialController->groups = &groups;
         RunningGame::HaveGifts();
