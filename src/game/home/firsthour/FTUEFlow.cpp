@@ -7,9 +7,11 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/mascot/speech/DialogueController.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/tutorial/actions/Waits.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 
 static constexpr auto firstLevelTutorial = "FirstLevelFinger", cabinetTutorial = "CabinetCustomization",
@@ -21,7 +23,7 @@ FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, Hom
       page(page) {
     const FTUEState state = firstHour.RefreshFTUEState();
     if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
-    if (state == FTUEState::eFirstStart) PlayPanel("FTUETapToSkipIdle");
+    if (state == FTUEState::eFirstStart) PlayPanel("FTUEPlayHide");
 }
 
 Routine FTUEFlow::Run() {
@@ -42,6 +44,7 @@ Routine FTUEFlow::GreetPlayer() {
     co_await Say(step);
     co_await Say(step + 1);
     PlayPanel("FTUETapToPlayTransition");
+    co_await EndSpeech();
     Pager().FTUEActive = true;
     co_await Teach(firstLevelTutorial);
     co_await Until([] { return false; });
@@ -52,9 +55,11 @@ Routine FTUEFlow::IntroduceKitchen() {
     MakeRoom();
     const FTUESettingsModel script = firstHour.Settings();
     co_await Say(script.thirdStepDialogueNumber);
+    co_await EndSpeech();
     OpeningTour tour(page, Pager(), Project().OpeningSequenceSettings->Time);
     co_await tour.Run(script.audioCueCurtainsClosing);
     co_await Say(script.thirdStepDialogueNumber + 1);
+    co_await EndSpeech();
     co_await Teach(cabinetTutorial);
     firstHour.Flags().KitchenCustomizationIntroPlayed = true;
     ShowEverything();
@@ -63,6 +68,7 @@ Routine FTUEFlow::IntroduceKitchen() {
 Routine FTUEFlow::IntroduceWorktop() {
     MakeRoom();
     co_await Say(firstHour.Settings().thirdStepDialogueNumber + 2);
+    co_await EndSpeech();
     co_await Teach(worktopTutorial);
     firstHour.Flags().Finished = true;
     ShowEverything();
@@ -79,7 +85,7 @@ void FTUEFlow::MakeRoom() {
     firstHour.ResetTutorialRequirements();
     page.SetPlayerProfileStatus(false);
     Pager().ToggleBottomUI(false);
-    PlayPanel("FTUEPlayToTapTransition");
+    PlayPanel("FTUEPlayHide");
 }
 
 void FTUEFlow::ShowEverything() {
@@ -94,12 +100,22 @@ void FTUEFlow::ShowEverything() {
 
 Routine FTUEFlow::Say(int step) {
     const std::vector<std::string> script = firstHour.Settings().ftueDialogueSteps;
-    Ref<IHomeMascot> mascot = HomeServices::Current().mascot;
-    if (mascot && step >= 0 && std::cmp_less(step, script.size())) {
-        Guard("a line of the first hour", [&] { mascot->ShowDialogue(script[step], /*withAnimations=*/true, 0); });
-        co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
-    }
-    PlayPanel("FTUETapTransitionHide");
+    Ref<DialogueController> speech = MainMenu().DialogueController;
+    if (!speech || step < 0 || std::cmp_greater_equal(step, script.size())) co_return;
+    Heard end;
+    speech->OnDialogueEnded.Add(&end, &Heard::OnRaised);
+    bool isShown = false;
+    Guard("a line of the first hour", [&] { isShown = speech->ShowDialogue(script[step]); });
+    if (isShown) co_await Until([&] { return end.isRaised || !speech || !speech->IsShowingDialogue(); });
+}
+
+// The last line stays until then, and the view with it.
+Routine FTUEFlow::EndSpeech() {
+    constexpr float secondsToStepBack = 0.8f;
+    Ref<DialogueController> speech = MainMenu().DialogueController;
+    if (!speech || !speech->IsShowingDialogue()) co_return;
+    speech->FinishDialogue();
+    co_await Seconds(secondsToStepBack);
 }
 
 // A task that the player can't pay for is none to be taught: he would be left before a locked screen.

@@ -23,6 +23,7 @@ private:
     void MakeRoom();
     void ShowEverything();
     Routine Say(int step);  // a line of the script; one that does not show is over at once
+    Routine EndSpeech();
     Routine Teach(std::string tutorial);
     void OnTutorialComplete();
     void PlayPanel(const char* clip);

@@ -4,6 +4,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
+#include "game/mascot/speech/DialogueController.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/actions/Waits.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
@@ -128,10 +129,10 @@ TUTORIAL_ACTION(WaitForSecondsEOCOnly);
 struct StartFocusedDialogue : ITutorialAction {  // a line that does not show holds nobody up
     Routine Invoke(Ref<TutorialController>) override {
         if (WaitUntilNoPopupsShown && Pager().IsPopupShown()) co_await Until([] { return !Pager().IsPopupShown(); });
-        Ref<IHomeMascot> mascot = HomeServices::Current().mascot;
-        if (!mascot) co_return;
-        mascot->ShowDialogue(DialogueId, /*withAnimations=*/true, 0);
-        if (mascot->IsShowingDialogue()) co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
+        Ref<DialogueController> speech = MainMenu().DialogueController;
+        Heard end;
+        if (speech) speech->OnDialogueEnded.Add(&end, &Heard::OnRaised);
+        if (speech && speech->ShowDialogue(DialogueId)) co_await Until([&] { return end.isRaised || !speech; });
     }
     void Describe(Fields& fields) override {
         fields("DialogueId", DialogueId);

@@ -74,9 +74,7 @@ template<class Widget> static Task<Ref<Widget>> FoundWidget(ObjectRequest reques
 
 struct SwitchButton : ITutorialAction {
     explicit SwitchButton(bool isOn) : isOn(isOn) {}
-    Routine Invoke(Ref<TutorialController>) override {
-        (co_await FoundWidget<Button>(Request))->interactable = isOn;
-    }
+    Routine Invoke(Ref<TutorialController>) override { (co_await FoundWidget<Button>(Request))->interactable = isOn; }
     void Describe(Fields& fields) override { fields("Request", Request); }
     const bool isOn;
     ObjectRequest Request;

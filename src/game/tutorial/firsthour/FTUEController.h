@@ -27,8 +27,6 @@ public:
 
     // ---- Rewards: nobody gets a boost that is still locked ----
     std::vector<const Reward*> FilterBlockedRewards(std::vector<const Reward*> rewards) const override;
-    void OnZorbelsGiftClaimed() override {}
-    void OnPlayerLevelUp(bool) override {}
     bool RewardUnlocked(const std::string& rewardId) const;
 
     // ---- Tasks of the kitchen ----

@@ -103,3 +103,51 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
     }
 }
+
+TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {
+    TemporaryFolder device, data;
+    for (auto& entry : std::filesystem::directory_iterator("data"))
+        if (entry.path().filename() != "DialogueData")
+            std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
+                                            std::filesystem::path(data.path) / entry.path().filename());
+    NewPlayerWithHand player(device.path, /*isGroupA=*/true, data.path);
+    player.logged.Take();
+    player.GoesUntil([] { return NewPlayerWithHand::Flags().KitchenCustomizationIntroPlayed; }, 200);
+    player.logged.Take();
+    player.GoToLastLevel();
+}
+
+// Each time a save has reached the disk, its files are what a kill would leave.  KILLS=100 tries them all.
+TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
+    const char* wanted = std::getenv("KILLS");
+    const std::size_t most = wanted ? std::strtoul(wanted, nullptr, 10) : 8;
+    TemporaryFolder device, copies;
+    std::vector<std::string> killed;
+    {
+        NewPlayerWithHand player(device.path);
+        GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
+        std::string before;
+        player.GoesUntil(
+            [&] {
+                const std::string now =
+                    fmt::format("{} {} {}", NewPlayerWithHand::Level(), Project().TutorialController->PlayingTutorial(),
+                                Project().TutorialController->CurrentActionIndex());
+                if (std::exchange(before, now) != now) {
+                    client.WaitForDisk();
+                    killed.push_back(fmt::format("{}/{}", copies.path, killed.size()));
+                    std::filesystem::copy(device.path, killed.back(), std::filesystem::copy_options::recursive);
+                }
+                return NewPlayerWithHand::Level() >= lastLevel;
+            },
+            400);
+    }
+    const std::size_t stride = std::max<std::size_t>(killed.size() / most, 1);
+    for (std::size_t i = stride / 2; i < killed.size(); i += stride) {
+        SCOPED_TRACE(fmt::format("kill {} of {}", i, killed.size()));
+        NewPlayerWithHand player(killed[i]);
+        const int level = NewPlayerWithHand::Level();
+        if (!player.GoesUntil([&] { return NewPlayerWithHand::Level() > std::min(level, lastLevel - 1); }, 200)) return;
+        NewPlayerWithHand::ExpectRightAccounts();
+        EXPECT_EQ(player.logged.Take(), "");
+    }
+}
