@@ -106,10 +106,8 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
 
 TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {
     TemporaryFolder device, data;
-    for (auto& entry : std::filesystem::directory_iterator("data"))
-        if (entry.path().filename() != "DialogueData")
-            std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
-                                            std::filesystem::path(data.path) / entry.path().filename());
+    std::filesystem::copy("data", data.path, std::filesystem::copy_options::recursive);
+    std::filesystem::remove_all(data.path + "/DialogueData");
     NewPlayerWithHand player(device.path, /*isGroupA=*/true, data.path);
     player.logged.Take();
     player.GoesUntil([] { return NewPlayerWithHand::Flags().KitchenCustomizationIntroPlayed; }, 200);
