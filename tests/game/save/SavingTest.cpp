@@ -193,7 +193,7 @@ TEST(SavedProgress, SavingGoesOnOnceADamagedTextCanBeSetAside) {
 TEST(SavedProgress, AWonLevelIsOnTheDiskWhenItsPopupShows) {
     TemporaryFolder device, killed;
     {
-        Bot first({.player = device.path + "/player"});
+        Bot first({.player = device.path + "/player", .hasFirstHour = true});
         first.game.StartLevel("2");
         ASSERT_TRUE(first.WaitFor([&] { return first.IsSettled(); }));
         first.Scene().ForceLevelWin(1, true);

@@ -1,15 +1,30 @@
 // PlaySheet OUT.png LEVEL WORDS...
-// Plays a level, or the home screen if LEVEL is "home", as the words say, and lays pictures of it side by side:
+// Plays a level, the home screen if LEVEL is "home", or the first hour of a new player if it is "new", as the words
+// say, and lays pictures of it side by side:
 //   shot    takes one; film:6:0.2 takes six, 0.2 seconds apart       1.5   waits so many seconds
 //   tap     a good move; play goes on with them until the level ends  win, lose   end the level
+//   hand    taps where the hand of a tutorial points, once it does
 //   any other word is the name of a button to press, once it is there
 #include "engine/Window.h"
 #include "game/Bot.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/guidance/TutorialCanvas.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
 
 static constexpr int width = 540, height = 960, columns = 6;
+
+static void FollowHand(Bot& bot) {
+    TutorialPointerController& hand = *Project().TutorialController->Canvas().pointer;
+    if (!bot.WaitFor([&] { return hand.Target(); }, 60)) throw std::runtime_error("it does not point anywhere");
+    const Vec2 place = *hand.Target() * (float(width) / 1080);
+    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        bot.game.engine.input.touches = {{0, phase, place}};
+        bot.Step();
+        bot.game.engine.input.touches.clear();
+    }
+}
 
 static void Do(Bot& bot, const std::string& word, const std::function<void()>& shoot) {
     auto wait = [&](float seconds) { bot.WaitFor([] { return false; }, seconds); };
@@ -20,6 +35,8 @@ static void Do(Bot& bot, const std::string& word, const std::function<void()>& s
         float step = 0;
         std::sscanf(word.c_str(), "film:%d:%f", &count, &step);
         for (; count > 0; --count, wait(step)) shoot();
+    } else if (word == "hand") {
+        FollowHand(bot);
     } else if (word == "tap") {
         settle();
         bot.Tap();
@@ -42,9 +59,10 @@ static void Do(Bot& bot, const std::string& word, const std::function<void()>& s
 int main(int count, char** words) {
     if (count < 4) return fmt::print(stderr, "PlaySheet OUT.png LEVEL WORDS...\n"), 1;
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    Bot bot({.data = "data", .art = "build/play/art"});
+    const std::string_view level = words[2];
+    Bot bot({.data = "data", .art = "build/play/art", .hasFirstHour = level == "new"});
     bot.game.engine.SetScreen({width, height});
-    if (std::string_view(words[2]) == "home")
+    if (level == "home" || level == "new")
         bot.game.Start();
     else
         bot.game.StartLevel(words[2]);

@@ -85,11 +85,23 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
         auto kitchen = KitchenCustomizationController::Find();
         EXPECT_EQ(kitchen->GetCurrentCash() + int(kitchen->GetCompletedTasksIds().size()), Level() - 1);
     }
+    // What a save says of him.  Each change is a moment in which a kill could leave something half done.
+    std::string Progress() {
+        const FTUEModel& flags = Flags();
+        auto kitchen = KitchenCustomizationController::Find();
+        auto hasChosen = [&](KitchenCustomizationCategoriesEnum slot) {
+            return !kitchen->IsOptionDirty(kitchen->SelectedOption(slot));
+        };
+        return fmt::format("{} {} {} {} {}{} {}{}{}", Level(), kitchen->GetCurrentCash(),
+                           kitchen->GetCompletedTasksIds().size(), kitchen->GetNumberOfNewOptions(),
+                           hasChosen(KitchenCustomizationCategoriesEnum::Cabinet),
+                           hasChosen(KitchenCustomizationCategoriesEnum::Worktop), flags.SeenMiniProfilePopup,
+                           flags.KitchenCustomizationIntroPlayed, flags.Finished);
+    }
     void GoToLastLevel() {
         if (!GoesUntil([] { return Level() >= lastLevel; }, 400)) return;
         ExpectRightAccounts();
         EXPECT_EQ(Project().FTUEController->RefreshFTUEState(), FTUEState::eFTUEFinished);
-        EXPECT_EQ(logged.Take(), "");
     }
 };
 }
@@ -101,6 +113,7 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
         player.GoToLastLevel();
         EXPECT_EQ(KitchenCustomizationController::Find()->GetCompletedTasksIds(), (TaskIds{"T1", "T2"}));
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
+        EXPECT_EQ(player.logged.Take(), "");
     }
 }
 
@@ -109,42 +122,34 @@ TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {
     std::filesystem::copy("data", data.path, std::filesystem::copy_options::recursive);
     std::filesystem::remove_all(data.path + "/DialogueData");
     NewPlayerWithHand player(device.path, /*isGroupA=*/true, data.path);
-    player.logged.Take();
-    player.GoesUntil([] { return NewPlayerWithHand::Flags().KitchenCustomizationIntroPlayed; }, 200);
-    player.logged.Take();
     player.GoToLastLevel();
+    EXPECT_TRUE(player.logged.Take().contains("Failed to load dialogueData"));
 }
 
-// Each time a save has reached the disk, its files are what a kill would leave.  KILLS=100 tries them all.
+// The copies are what a kill would leave on the disk.
 TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
-    const char* wanted = std::getenv("KILLS");
-    const std::size_t most = wanted ? std::strtoul(wanted, nullptr, 10) : 8;
     TemporaryFolder device, copies;
-    std::vector<std::string> killed;
+    std::map<std::string, std::string> killed;  // by progress
     {
         NewPlayerWithHand player(device.path);
         GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
-        std::string before;
         player.GoesUntil(
             [&] {
-                const std::string now =
-                    fmt::format("{} {} {}", NewPlayerWithHand::Level(), Project().TutorialController->PlayingTutorial(),
-                                Project().TutorialController->CurrentActionIndex());
-                if (std::exchange(before, now) != now) {
+                const std::string copy = fmt::format("{}/{}", copies.path, killed.size());
+                if (killed.emplace(player.Progress(), copy).second) {
                     client.WaitForDisk();
-                    killed.push_back(fmt::format("{}/{}", copies.path, killed.size()));
-                    std::filesystem::copy(device.path, killed.back(), std::filesystem::copy_options::recursive);
+                    std::filesystem::copy(device.path, copy, std::filesystem::copy_options::recursive);
+                    std::filesystem::copy(device.path + ".key", copy + ".key");
                 }
                 return NewPlayerWithHand::Level() >= lastLevel;
             },
             400);
     }
-    const std::size_t stride = std::max<std::size_t>(killed.size() / most, 1);
-    for (std::size_t i = stride / 2; i < killed.size(); i += stride) {
-        SCOPED_TRACE(fmt::format("kill {} of {}", i, killed.size()));
-        NewPlayerWithHand player(killed[i]);
-        const int level = NewPlayerWithHand::Level();
-        if (!player.GoesUntil([&] { return NewPlayerWithHand::Level() > std::min(level, lastLevel - 1); }, 200)) return;
+    for (const auto& [progress, copy] : killed) {
+        SCOPED_TRACE("killed at " + progress);
+        NewPlayerWithHand player(copy);
+        const int next = std::min(NewPlayerWithHand::Level() + 1, lastLevel);
+        if (!player.GoesUntil([&] { return NewPlayerWithHand::Level() >= next; }, 200)) return;
         NewPlayerWithHand::ExpectRightAccounts();
         EXPECT_EQ(player.logged.Take(), "");
     }
