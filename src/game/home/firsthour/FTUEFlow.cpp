@@ -23,7 +23,8 @@ FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, Hom
       page(page) {
     const FTUEState state = firstHour.RefreshFTUEState();
     if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
-    if (state == FTUEState::eFirstStart) PlayPanel("FTUEPlayHide");
+    if (state <= FTUEState::eSeenProfilePopup) MakeRoom();
+    if (state == FTUEState::eSequentialLevels) PlayPanel("FTUEPlayButtonIdle");
 }
 
 Routine FTUEFlow::Run() {
@@ -52,7 +53,7 @@ Routine FTUEFlow::GreetPlayer() {
 
 Routine FTUEFlow::IntroduceKitchen() {
     firstHour.Flags().SeenMiniProfilePopup = true;
-    MakeRoom();
+    firstHour.ResetTutorialRequirements();
     const FTUESettingsModel script = firstHour.Settings();
     co_await Say(script.thirdStepDialogueNumber);
     co_await EndSpeech();
@@ -66,6 +67,7 @@ Routine FTUEFlow::IntroduceKitchen() {
 }
 
 Routine FTUEFlow::IntroduceWorktop() {
+    firstHour.ResetTutorialRequirements();
     MakeRoom();
     co_await Say(firstHour.Settings().thirdStepDialogueNumber + 2);
     co_await EndSpeech();
@@ -82,16 +84,23 @@ void FTUEFlow::PlayPanel(const char* clip) { page.PlayButton().PlayButtonRootPan
 
 void FTUEFlow::MakeRoom() {
     Pager().ForceNoAntics = true;
-    firstHour.ResetTutorialRequirements();
     page.SetPlayerProfileStatus(false);
-    Pager().ToggleBottomUI(false);
+    ShowButtons(false);
     PlayPanel("FTUEPlayHide");
 }
+
+void FTUEFlow::ShowButtons(bool areShown) {
+    Pager().ToggleBottomUI(areShown);
+    page.ShowTopLeftContent(areShown);
+    ShowTasksButton(areShown);
+}
+
+void FTUEFlow::ShowTasksButton(bool isShown) { page.Page().Find("kitchenTasks")->SetActive(isShown); }
 
 void FTUEFlow::ShowEverything() {
     firstHour.Save();
     page.DialogueFocused = Pager().FTUEActive = Pager().ForceNoAntics = false;
-    Pager().ToggleBottomUI(true);
+    ShowButtons(true);
     MainMenu().MainMenuSceneController->ShowElementsForFTUE(true);
     PlayPanel("FTUEPlayAppear");
 }
@@ -122,7 +131,10 @@ Routine FTUEFlow::EndSpeech() {
 Routine FTUEFlow::Teach(std::string tutorial) {
     auto kitchen = KitchenCustomizationController::Find();
     if (tutorials.IsTutorialCompleted(tutorial)) co_return;
-    if (tutorial != firstLevelTutorial && kitchen->GetTasksPurchasable() == 0) co_return;
+    if (tutorial != firstLevelTutorial) {
+        if (kitchen->GetTasksPurchasable() == 0) co_return;
+        ShowTasksButton(true);
+    }
     tutorials.onTutorialComplete.Add(this, &FTUEFlow::OnTutorialComplete);
     tutorials.BlockWithException(tutorial);
     tutorials.EnableTutorials();

@@ -7,6 +7,7 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
 #include "game/kitchen/room/KitchenEnvironmentController.h"
+#include "game/mascot/speech/MainMenuZorbelAnimationController.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/tutorial/actions/Waits.h"
 
@@ -55,17 +56,17 @@ Routine OpeningTour::Travel() {
 
     co_await PanTo(rightPage, time.panToEnd, /*isPanning=*/true);
     page.ShowMascot(true);
-    if (auto mascot = HomeServices::Current().mascot) mascot->PlayAnimations({"Home_frustrated_idle"});
+    MoveMascot("Home_frustrated_idle", /*loops=*/true);
     co_await Seconds(time.pauseBeforeCupboardDoor);
     co_await Break("DoorFalls", time.cupboardDoorAnim);
     co_await Camera().PlayScreenShake(/*magnitude=*/40, time.screenShake);
     co_await Seconds(time.pauseBeforePanToCenter);
 
     co_await PanTo(pager.DefaultTabIndex(), time.panToCenter, /*isPanning=*/false);
+    co_await Seconds(time.pauseBeforeWallpaperAnim);
+    co_await Break("WallpaperPeels", time.wallpaperAnim);  // beside the window: the closer view would miss it
     co_await Seconds(time.pauseBeforeZoomIn);
     co_await Camera().ZoomIn(time.zoomIn);
-    co_await Seconds(time.pauseBeforeWallpaperAnim);
-    co_await Break("WallpaperPeels", time.wallpaperAnim);
 }
 
 Routine OpeningTour::PanTo(int index, float seconds, bool isPanning) {
@@ -78,10 +79,17 @@ Routine OpeningTour::Break(std::string clip, float seconds) {
     co_await Seconds(seconds);
 }
 
+void OpeningTour::MoveMascot(const char* animation, bool loops) {
+    Ref<MainMenuZorbelAnimationController> mascot = MainMenu().MainMenuZorbelAnimationController;
+    if (!mascot) return;
+    mascot->ClearZorbelAnimationQueue();
+    mascot->PlayAnimation({animation, loops, /*blend=*/true, 0.01f});
+}
+
 Routine OpeningTour::LeaveKitchen() {
     pager.ToggleTopUIBarStretcher(true);
     Project().MusicTriggers->TriggerExitDirtyKitchenPanning();
-    if (auto mascot = HomeServices::Current().mascot) mascot->PlayAnimations({"Home_frustrated_OUT"});
+    MoveMascot("Home_frustrated_OUT", /*loops=*/false);
     Ref<KitchenCustomizationModeController> furnishing = MainMenu().KitchenCustomizationModeController;
     if (furnishing && furnishing->IsCustomizing())
         co_await UntilCalledBack([furnishing](auto done) {

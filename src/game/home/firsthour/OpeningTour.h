@@ -21,6 +21,7 @@ private:
     Routine Travel();
     Routine LeaveKitchen();
     Routine PanTo(int page, float seconds, bool isPanning);
+    static void MoveMascot(const char* animation, bool loops);
     Routine Break(std::string clip, float seconds);
 
     HomeScreen& page;

@@ -7,7 +7,7 @@ static float LengthOf(const Curve& curve) { return curve.keys.empty() ? 0 : curv
 void DialogueStage::Created() {
     originalPosition = {scenery->x, scenery->y};
     originalScale = {scenery->scaleX, scenery->scaleY};
-    constexpr float distance = 300, toBottom = 380;  // the play button has a ribbon
+    constexpr float distance = 300, toBottom = 500;  // also without the tab bar
     auto add = [this](const std::vector<Ref<SceneObject>>& buttons, Vec2 way) {
         for (auto& button : buttons) buttonsToHide.push_back({button, {button->x, button->y}, way});
     };
