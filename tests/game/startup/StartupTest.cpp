@@ -186,10 +186,11 @@ TEST(Startup, AMinimumVersionAboveOursLeadsToTheUpdatePopupAndNowhereElse) {
     Launch launch({.data = data.path});
     launch.Replace("ShouldShowConsentFlow", [&] { launch.game.engine.hasWindow = true; });  // or the scene quits
     launch.game.Start();
-    EXPECT_TRUE(launch.WaitFor([&] { return launch.Find("ForceUpdatePopup"); }));
+    EXPECT_TRUE(launch.WaitFor([&] { return launch.game.Initialization().launchCodeHandler.ShownCode() == 1290; }));
+    launch.Wait(1);
     EXPECT_EQ(launch.game.engine.scenes.ActiveName(), "ForceUpdateScene");
+    EXPECT_TRUE(launch.Find("ForceUpdatePopup"));
     EXPECT_FALSE(launch.Find("logoArt"));
-    EXPECT_EQ(launch.game.Initialization().launchCodeHandler.ShownCode(), 1290);
     EXPECT_EQ(launch.logged.Take(), "");
 }
 
