@@ -1,4 +1,5 @@
 #include "EventBench.h"
+#include "game/events/EventLinks.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
@@ -86,4 +87,19 @@ TEST_F(ChainOffers, WithoutACountNeverStart) {
         std::erase_if(entry.Content.components["items"], [](const Json& part) { return part["rel"] == "item"; });
     };
     EXPECT_THROW(Offer<ChainOfferEvent>(name, forgetItem), DataError);
+}
+
+TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
+    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
+    OpenIdleHome();
+    using enum GMCEventType;
+    auto follow = [&](GMCEventType type, bool isInLevel) { return FollowEventLink(events, type, isInLevel, 5); };
+    EXPECT_EQ(follow(ChainOfferEvent, true).kind, EventLinkAnswer::IsInLevel);
+    EXPECT_EQ(follow(BingoEvent, false).kind, EventLinkAnswer::Inactive);
+    Project().Player->SetLevelToPlay(5);
+    EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::LevelTooLow);
+    EXPECT_EQ(follow(ChainOfferEvent, false).level, 12);
+    Project().Player->SetLevelToPlay(12);
+    EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::Opened);
+    EXPECT_TRUE(OpensByItself(popup));
 }

@@ -10,14 +10,18 @@ void EventMedallion::Setup(Ref<SharedEvent> shown) {
     Update(0);
 }
 
+static bool IsHomeQuiet() {
+    const HomeServices& home = HomeServices::Current();
+    return home.screen && home.screen->CanAutoShowPopup() && home.TakesPresses() && !home.IsShowingDialogue()
+           && !home.IsPerformingDailyEventCeremony();
+}
+
 void EventMedallion::Update(float) {
     if (!event) return;
     auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::State);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
-    Ref<IHomeScreenContext> home = HomeServices::Current().screen;
-    const bool isQuiet = home && home->CanAutoShowPopup() && HomeServices::Current().TakesPresses();
-    if (isQuiet && face->TakeNews && face->TakeNews()) face->Open("HomeScreenAutoPopup");
+    if (face->TakeNews && IsHomeQuiet() && face->TakeNews()) face->Open("HomeScreenAutoPopup");
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {

@@ -1,0 +1,28 @@
+#include "EventLinks.h"
+
+#include "QJEventServiceHelper.h"
+#include "game/events/home/MedallionFace.h"
+
+// The one that a player would think of: it runs, or it is still to come or just over.
+static Ref<SharedEvent> EventForLink(const EventService& service, GMCEventType type) {
+    using enum EventStateCategory;
+    for (const auto& event : QJEventServiceHelper::GetEvents(service, {Active, Announcement, Ending, Loading}))
+        if (event->EventType() == type) return event;
+    return {};
+}
+
+EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel) {
+    const Ref<SharedEvent> event = EventForLink(service, type);
+    if (isInLevel) return {EventLinkAnswer::IsInLevel, event};
+    if (!event || event->IsEventEnded()) return {EventLinkAnswer::Inactive, event};
+    if (event->IsActive()) {
+        for (const MedallionFace& face : event->Medallion())
+            if (face.State == event->CurrentState().Id) face.Open("Deeplink");
+        return {EventLinkAnswer::Opened, event};
+    }
+    const int visible = event->Components.Criterion("visibility-level").value_or(INT_MAX);
+    const int required = event->Components.Criterion("required-level").value_or(INT_MAX);
+    if (playerLevel < std::max(visible, required))
+        return {EventLinkAnswer::LevelTooLow, event, std::min(visible, required)};
+    return {EventLinkAnswer::Inactive, event};
+}

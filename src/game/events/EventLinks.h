@@ -1,0 +1,10 @@
+#pragma once
+#include "SharedEvent.h"
+
+// What a link to an event comes to.  Whoever follows links shows a notice for all but the first.
+struct EventLinkAnswer {
+    enum Kind { Opened, IsInLevel, LevelTooLow, Inactive } kind;
+    Ref<SharedEvent> event = {};  // empty when there is none of that type
+    int level = 0;                // that the player has yet to reach
+};
+EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel);
