@@ -17,6 +17,20 @@ template<class Number> static Number NumberIn(const std::string& text, Number le
     return number;
 }
 
+// "chain:30" means "chain-offer:30": the first event of the local game server's calendar that begins so.
+static std::string EventNamed(const std::string& text) {
+    const char* content = std::getenv("BREVLIN_SERVER_CONTENT");
+    std::set<std::string> names;
+    for (auto& entry : std::filesystem::directory_iterator(
+             std::string(content ? content : DATA_FOLDER "/../server/content") + "/events"))
+        if (entry.is_directory()) names.insert(entry.path().filename().string());
+    const size_t length = std::min(text.find(':'), text.size());
+    auto name = names.lower_bound(text.substr(0, length));
+    if (name == names.end() || !name->starts_with(text.substr(0, length)))
+        throw std::invalid_argument(fmt::format("there is no such event; there are {}", fmt::join(names, ", ")));
+    return *name + text.substr(length);
+}
+
 static const Option allOptions[] = {
     {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }},
     {"--editor", "[FILE]", "opens the level editor, in a wide window",
@@ -27,7 +41,7 @@ static const Option allOptions[] = {
     {"--show", "NAME", "shows one screen, popup or debug page with sample data",
      [](Options& o, auto& value) { o.show = value; }},
     {"--event", "NAME[:MINUTES]", "begins that event of server/content/events now",
-     [](Options& o, auto& value) { o.event = value; }},
+     [](Options& o, auto& value) { o.event = EventNamed(value); }},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
     {"--width", "PIXELS", "of the screen (1080); a window has half of it",
