@@ -116,7 +116,7 @@ TEST_F(InterruptedHome, AGiftIsKeptIfTheSceneIsLeftWhileItsRingFills) {
 TEST_F(InterruptedHome, TheGiftMedallionFollowsAMerge) {
     OpenIdleHome();
     const std::string without = TextOf("levelRewardHUD unlockLevelText");
-    const int gift = Project().RewardManager->CreateReward(RewardType::eLevelReward, 20, {}).value();
+    const int gift = Project().RewardManager->CreateReward(RewardType::eLevelReward, 7, {}).value();
     ReplaceModels();
     EXPECT_NE(TextOf("levelRewardHUD unlockLevelText"), without);
     Project().RewardManager->RedeemReward(gift);

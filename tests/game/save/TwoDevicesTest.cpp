@@ -78,19 +78,19 @@ struct TwoDevices : testing::Test {
 }
 
 TEST_F(TwoDevices, TheOneThatIsBehindIsToldAndGoesHomeAlsoFromALevel) {
-    PlayOn(first, 7);  // which has no tutorial, as those are not interrupted
-    PlayOn(second, 8);
+    PlayOn(first, 23);  // which has no tutorial, as those are not interrupted
+    PlayOn(second, 24);
     server.Add({.route = "GET /player-state", .seconds = 0.3f});
     Phone device(first.path, server.settings);
     device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
     ASSERT_TRUE(device.ComesTo("MainMenuScene"));
     Project().TransitionService->StartTransition({.target = "Assets/Scenes/MatchGameScene.kavon"});
-    device.StepUntil([] { return Phone::LevelToPlay() == 8; });
+    device.StepUntil([] { return Phone::LevelToPlay() == 24; });
     device.Press("ReloadProgressButton");
     device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
     ASSERT_TRUE(device.ComesTo("MainMenuScene"));
     device.Settle();
-    EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 8);
+    EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 24);
     EXPECT_FALSE(Phone::ShowsReloadPopup());
     EXPECT_EQ(device.logged.Take(), "");
 }

@@ -21,8 +21,8 @@ int DialogueFacts::LevelsToNextGift() const {
     return std::max(next - level.player->Model<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex, 0);
 }
 
-static int TotalBoosts(const IPlayerInventory& inventory) {
-    int total = 0;
+static std::int64_t TotalBoosts(const IPlayerInventory& inventory) {
+    std::int64_t total = 0;
     for (const char* boost :
          {"PreGameBoostLineBomb", "PreGameBoostAreaBomb", "PreGameBoostColorBomb", "InGameBoostDamageCell",
           "InGameBoostDamageRow", "InGameBoostDamageColumn", "InGameBoostShuffle"})
