@@ -30,7 +30,6 @@ public:
     // drawn once and saved; before it is known, everything is reported.
     void OnRemoteSettingsUpdated(AnalyticsSettingsModel model) { settings = std::move(model); }
     void CreateSamplingRate(const GameDataModelProvider& models);
-    float UserAssignedSampling() const { return userSamplingRate; }
 
     // ---- What the player's age permits ----
     void PostConsentInitialise() { manager.PostConsentInitialise(); }

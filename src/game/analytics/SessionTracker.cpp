@@ -82,8 +82,6 @@ void SessionTracker::SaveSessionEndTime() {
         player.RequestWriteProgressSaveDataToExternal("Session Tracker", {.immediate = true, .forceOfflineSave = true});
 }
 
-void SessionTracker::OnAppPaused() { SaveSessionEndTime(); }
-
 void SessionTracker::OnAppClosed() {
     isQuitting = true;
     SaveSessionEndTime();
@@ -93,7 +91,7 @@ void SessionTracker::OnAppClosed() {
 
 void SessionTracker::ListenToSignals() {
     signalBus.Subscribe<AppLaunchedSignal>(this, &SessionTracker::OnAppLaunched);
-    signalBus.Subscribe<AppPausedSignal>(this, &SessionTracker::OnAppPaused);
+    signalBus.Subscribe<AppPausedSignal>(this, &SessionTracker::SaveSessionEndTime);
     signalBus.Subscribe<AppResumedSignal>(this, &SessionTracker::OnAppResumed);
     signalBus.Subscribe<AppClosedSignal>(this, &SessionTracker::OnAppClosed);
 

@@ -28,7 +28,6 @@ private:
     void OnModelsRead();
     void OnAppLaunched() { CheckForSessionTransition(0); }
     void OnAppResumed() { CheckForSessionTransition(longestBreak); }
-    void OnAppPaused();
     void OnAppClosed();
     void CheckForSessionTransition(std::int64_t mostSecondsAway);
     void UpdateSessionEndTime();

@@ -47,7 +47,8 @@ std::string SharedEvent::Name(std::string_view key) const {
 
 double SharedEvent::Number(std::string_view key, double otherwise) const {
     const EventKey* known = FindKey(Keys(), key);
-    const Json& member = Member(key, known ? known->kind : EventKey::Number);
+    const bool isSwitch = known && known->kind == EventKey::Switch;
+    const Json& member = Member(key, isSwitch ? EventKey::Switch : EventKey::Number);
     if (member.is_boolean()) return member.get<bool>();
     return member.is_number() ? member.get<double>() : otherwise;
 }

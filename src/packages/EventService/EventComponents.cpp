@@ -31,7 +31,7 @@ void GoalRule::Describe(Fields& fields) {
     fields("values", values).Required();
 }
 
-static constexpr std::pair<std::string_view, bool (*)(int, int)> comparators[] = {
+static const std::map<std::string_view, bool (*)(int, int)> comparators = {
     {"<", [](int progress, int target) { return progress < target; }},
     {"<=", [](int progress, int target) { return progress <= target; }},
     {"=", [](int progress, int target) { return progress == target; }},
@@ -40,9 +40,8 @@ static constexpr std::pair<std::string_view, bool (*)(int, int)> comparators[] =
 };
 
 bool GoalRule::Holds(int progress, int target) const {
-    for (auto& [name, holds] : comparators)
-        if (name == comparator) return holds(progress, target);
-    return false;
+    auto holds = comparators.find(comparator);
+    return holds != comparators.end() && holds->second(progress, target);
 }
 
 void ComponentGoalsModel::Describe(Fields& fields) {
@@ -85,9 +84,7 @@ void ComponentRewardsModel::Describe(Fields& fields) {
 
 static void Check(const ComponentGoalsModel& goal) {
     for (const GoalRule& rule : goal.rules) {
-        if (std::ranges::find(comparators, rule.comparator, &std::pair<std::string_view, bool (*)(int, int)>::first)
-            == std::end(comparators))
-            throw DataError("there is no comparator " + rule.comparator);
+        if (!comparators.contains(rule.comparator)) throw DataError("there is no comparator " + rule.comparator);
         if (rule.formulaType == GoalRule::constantType && rule.values.size() != 1)
             throw DataError("a constant has one value");
     }

@@ -13,7 +13,6 @@ public:
     void CancelAllScheduledNotifications() override { scheduled.clear(); }
     void DismissAllDisplayedNotifications() override;
     void HandleUpdate(DateTime wallClock) override;
-    const std::vector<LocalNotification>& Scheduled() const { return scheduled; }
     void Show(const LocalNotification& notification);
 
 private:

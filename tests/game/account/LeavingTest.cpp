@@ -14,7 +14,7 @@ struct Leaving : testing::Test {
         player.ChooseAge(15);
         player.Connect();
         id = ServiceManager::Get<GameManagerService>()->Id();
-        player.Press("SettingsButton");
+        player.OpenSettings();
         player.Press("PrivacyButton");
         player.Press("DeleteDataButton");
         player.Press("ConfirmDeleteDataButton");
@@ -79,8 +79,8 @@ TEST_F(Leaving, IsPossibleWhereAnotherDeviceHasDeletedThePlayer) {
     std::filesystem::remove(other.path + "/player/player-leaving");
     NewPlayer player(other, server.settings);
     player.Connect();
-    for (const char* button : {"SettingsButton", "PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton"})
-        player.Press(button);
+    player.OpenSettings();
+    for (const char* button : {"PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton"}) player.Press(button);
     player.StepUntil([&] { return player.game.engine.restarts; });
     player.logged.Take();
 }

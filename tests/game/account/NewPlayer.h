@@ -1,5 +1,6 @@
 #pragma once
 #include "game/OnlineSession.h"
+#include "game/menu/HomeServices.h"
 
 // One run of the game from its launcher, with the questions that a real player is asked.
 struct NewPlayer : OnlineSession {
@@ -13,5 +14,10 @@ struct NewPlayer : OnlineSession {
         slider->SetValue(float(age));
         slider->changed.Raise(float(age));
         Press("ConfirmButtonActive");
+    }
+    void OpenSettings() {  // which have to wait while Zorbel speaks
+        const HomeServices& home = HomeServices::Current();
+        StepUntil([&] { return home.TakesPresses() && !home.IsShowingDialogue(); });
+        Press("SettingsButton");
     }
 };

@@ -2,13 +2,13 @@
 #include "game/events/EventCalendar.h"
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/records/TimeSpan.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 namespace {
 std::string TimeLeft(DateTime until) {
     const Duration left = std::max(until - TimeUtils::GetDateTimeUtcNow(), Duration());
-    const auto seconds = std::chrono::duration_cast<std::chrono::seconds>(left).count();
-    return fmt::format("{}.{:02}:{:02}:{:02}", seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+    return TimeSpan{std::chrono::floor<std::chrono::seconds>(left)}.ToText();
 }
 
 std::string ShortId(const std::string& id) {  // "chain-offer/730"
@@ -32,12 +32,11 @@ class EventMonitorPage : public DebugMenuPage {
         BeginRow();
         AddButton("Refresh from the catalogue", [this] { events->RefreshEventsFromContentEngine(), Refresh(); });
         AddButton("Update", [this] { events->UpdateEvents(), Refresh(); });
-        for (const std::string& category : NamesOf(EventStateCategory()).names) {
-            EventStateCategory value{};
-            FromJson(Json(category), value);
-            const auto inCategory = events->GetEventsInStateCategory(value);
+        for (long long value : NamesOf(EventStateCategory()).values) {
+            const auto category = EventStateCategory(value);
+            const auto inCategory = events->GetEventsInStateCategory(category);
             if (inCategory.empty()) continue;
-            AddHeading(category);
+            AddHeading(fmt::format("{}", category));
             BeginGrid();
             for (const Ref<LiveEvent>& event : inCategory)
                 AddLink(fmt::format("{} ({})", ShortId(event->Id()), event->CurrentState().Id), [this, event] {

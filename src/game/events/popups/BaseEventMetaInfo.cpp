@@ -5,7 +5,7 @@
 #include "game/framework/text/LocalisationUtils.h"
 
 WinLoseItem BaseEventMetaInfo::ItemOf(const SharedEvent& event, const std::string& picture, int quantity) {
-    const Ref<DoubleCollectableEvent> doubling = event.TakesDoubleRewards() ? event.DoubleReward() : nullptr;
+    const Ref<DoubleCollectableEvent> doubling = event.DoubleReward();
     const int multiplied = doubling ? doubling->GetMultipliedRewardValue(quantity) : quantity;
     const std::string badge = doubling ? doubling->Picture("rewardMultiplierImageRel") : "";
     return {.picture = picture, .quantity = quantity, .view = path, .setUp = [=](SceneObject& view) {

@@ -2,7 +2,6 @@
 #include "game/framework/scenes/OpeningSequenceSettings.h"
 
 class HomeScreen;
-class KitchenCustomizationModeController;
 class TabMenuScreen;
 
 // The first look at the player's own kitchen.  Behind curtains it takes the place of the first backdrop; then the view

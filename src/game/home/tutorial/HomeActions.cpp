@@ -132,7 +132,8 @@ struct StartFocusedDialogue : ITutorialAction {  // a line that does not show ho
         Ref<DialogueController> speech = MainMenu().DialogueController;
         Heard end;
         if (speech) speech->OnDialogueEnded.Add(&end, &Heard::OnRaised);
-        if (speech && speech->ShowDialogue(DialogueId)) co_await Until([&] { return end.isRaised || !speech; });
+        if (speech && speech->ShowDialogue(DialogueId))
+            co_await Until([&] { return end.isRaised || !speech || !speech->IsShowingDialogue(); });
     }
     void Describe(Fields& fields) override {
         fields("DialogueId", DialogueId);

@@ -4,6 +4,7 @@
 #include "DialogueTexts.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
@@ -23,10 +24,7 @@ int DialogueFacts::LevelsToNextGift() const {
 
 static std::int64_t TotalBoosts(const IPlayerInventory& inventory) {
     std::int64_t total = 0;
-    for (const char* boost :
-         {"PreGameBoostLineBomb", "PreGameBoostAreaBomb", "PreGameBoostColorBomb", "InGameBoostDamageCell",
-          "InGameBoostDamageRow", "InGameBoostDamageColumn", "InGameBoostShuffle"})
-        total += inventory.GetQuantity(boost);
+    for (const char* boost : ItemCurrencyId::AllBoosts) total += inventory.GetQuantity(boost);
     return total;
 }
 

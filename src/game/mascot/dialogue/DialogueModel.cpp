@@ -2,6 +2,7 @@
 
 #include "DialoguePreferences.h"
 #include "base/WeightedRandomItemProvider.h"
+#include "game/framework/utilities/ListUtils.h"
 
 static constexpr auto sideMapMarker = "ON_SIDEMAP_SCREEN = TRUE";
 
@@ -118,7 +119,7 @@ const DialogueData* DialogueModel::TakeDialogueOf(const DialogueGroupData& group
     addChoices(shown);
     if (choices.empty()) addChoices(shown = {});  // all have been shown: the list starts again
     if (choices.empty()) return nullptr;
-    const DialogueData* chosen = choices[std::size_t(random.Next(int(choices.size())))];
+    const DialogueData* chosen = ListUtils::RandomElement(choices, random);
     shown.insert(chosen->DialogueId);
     LocalSaveData::SetDialogueIdsShownForGroup(id, shown);
     return chosen;

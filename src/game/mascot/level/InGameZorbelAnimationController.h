@@ -3,8 +3,6 @@
 #include "ZorbelInGameReferenceHelper.h"
 #include "game/level/LevelServices.h"
 
-class PopupManager;
-
 // Zorbel watches a level from his window.  This tells his state machine, the animator on the same object, what happens:
 // which states that leads to, and what he does there, is data.
 class InGameZorbelAnimationController : public QueuedAnimations, public IInGameZorbel {
@@ -52,7 +50,6 @@ private:
     void OnTutorialComplete() { SetTrigger("Tutorial Ended"); }
 
     void TellOfMove();
-    void TellOfLongPlayback();
     void WaitForAntic(float seconds);
     float RemainingPlaybackTime() const;
 

@@ -9,8 +9,6 @@ public:
     void PlayAnimation(const ZorbelAnimationInfo& animation) { zorbel->PlayAnimation(animation); }
     void QueueAnimation(const ZorbelAnimationInfo& animation) { queue.push(animation); }
     void PlayDefaultAnimation() { PlayAnimation({defaultAnimation, true, false, 0}); }
-    void PlayWave() { PlayAnimation({"waving", true, false, 0}); }
-    bool IsPlayingDefaultAnimation() const { return zorbel->CurrentAnimationPlaying() == defaultAnimation; }
 
     void Created() override;
     void Describe(Fields& fields) override;

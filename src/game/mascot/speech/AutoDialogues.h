@@ -9,15 +9,15 @@ class AutoDialogues : public Component {
 public:
     void OnHomeScreenBootFlowComplete();
     void SetAutoDialogueTriggerPaused(bool isPaused) { isTriggeringPaused = isPaused; }
-    void ResetAutoDialogueTimer();
-    void ShowAutoDialogueWithSmoothTransition();
-    void ShowAutoDialogueNoSmoothTransition();
 
     void LateUpdate(float seconds) override;
     void Describe(Fields& fields) override;
 
 private:
     Routine Begin();
+    void ResetAutoDialogueTimer();
+    void ShowAutoDialogueWithSmoothTransition();
+    void ShowAutoDialogueNoSmoothTransition();
 
     Ref<DialogueController> speech;
     float initialDelay = 2;

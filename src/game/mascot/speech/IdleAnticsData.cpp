@@ -1,10 +1,12 @@
 #include "IdleAnticsData.h"
 
+#include "game/framework/utilities/ListUtils.h"
+
 std::string IdleAnticsData::PickNextAnimation() {
     std::vector<std::string> others = idleAnticAnimations;
     std::erase(others, previous);
     if (others.empty()) return idleAnticAnimations.empty() ? "" : previous;
-    return previous = others[std::size_t(random.Next(int(others.size())))];
+    return previous = ListUtils::RandomElement(others, random);
 }
 
 void IdleAnticsData::Describe(Fields& fields) {

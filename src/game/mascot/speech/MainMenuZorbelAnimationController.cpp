@@ -1,6 +1,7 @@
 #include "MainMenuZorbelAnimationController.h"
 
 #include "game/framework/Refs.h"
+#include "game/framework/utilities/ListUtils.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
 
@@ -62,8 +63,7 @@ void MainMenuZorbelAnimationController::PlayVariant() {
     if ((state == Dialogue && timeUntilVariant > 0) || !zorbel->IsPlayingLoopedAnimation()) return;
     auto found = variants.find(zorbel->CurrentAnimationPlaying());
     if (found == variants.end() || found->second.empty()) return;
-    const std::string& variant = found->second[std::size_t(random.Next(int(found->second.size())))];
-    PlayAnimation({variant, /*loop=*/false, /*blend=*/false, 0});
+    PlayAnimation({ListUtils::RandomElement(found->second, random), /*loop=*/false, /*blend=*/false, 0});
 }
 
 // ---- Speeches ----

@@ -85,9 +85,8 @@ bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) 
         return true;
     }
     const auto type = GMCEventType(types.values[found - types.names.begin()]);
-    if (openEvent)
-        if (std::optional<bool> isDone = openEvent(type, insideLevel)) return *isDone;
-    DeepLinkingUtils::Open(Popup::GMCEventPopupPath, TitleOf(type), "Info[InAppEvents_LandingPageIssue_Inactive]");
+    const LandingPage page = {Popup::GMCEventPopupPath, TitleOf(type), "", TitleOf(type)};
+    if (!openEvent || !openEvent(type, page, insideLevel)) DeepLinkingUtils::OpenEventInactivePopup(page);
     return true;
 }
 

@@ -28,9 +28,8 @@ private:
 // "event": the timed event of the type "eventtype".
 class QJEventDeeplinkHandler : public IDeeplinkHandler {
 public:
-    // Opens the event of that type, or says why it can't.  Gives nothing if there is no such event, else whether it is
-    // done.
-    std::function<std::optional<bool>(GMCEventType type, bool insideLevel)> openEvent;
+    // Opens the event of that type, or says on its page why it can't; false if there is none.
+    std::function<bool(GMCEventType type, const LandingPage& page, bool insideLevel)> openEvent;
     bool Handle(const DeepLinkData& link, bool insideLevel) override;
 };
 

@@ -10,7 +10,7 @@ static const LandingPage salePage = {GenericDeeplinkLandingPopup::SalePopupPath,
 const SaleItem* SalesDeeplinkHandler::Choose(const DeepLinkData& link) const {
     const std::vector<SaleItem>& running = sales.ActiveSaleItems();
     const std::string id = link.Get("sale_id"), type = link.Get("sale_type");
-    const bool hasType = std::ranges::count(std::array{"eAllUsers", "eTargeted", "eStarterBundle"}, type) > 0;
+    const bool hasType = std::ranges::count(NamesOf(SaleType()).names, type) > 0;
     auto chosen = std::ranges::find_if(running, [&](const SaleItem& sale) {
         return !id.empty() ? sale.saleID == id : !hasType || ToJson(sale.saleType) == type;
     });

@@ -54,7 +54,6 @@ static std::map<std::string, std::string> FactsForAnalytics() {
 
 namespace {
 struct AmplitudeConfig {
-    static constexpr auto path = "VantrelPlugins/AmplitudeConfig";
     std::uint64_t mostBytes = 0;
     void Describe(Fields& fields) { fields("mostBytes", mostBytes).Required(); }
 };
@@ -64,9 +63,8 @@ STARTUP_STEP(IntegratePlugins) {
     auto& services = startup.Make<DesktopAnalytics>(
         DesktopAnalytics::Surroundings{.deviceId = AnalyticsDeviceId, .facts = FactsForAnalytics()});
     auto startAmplitude = [&] {
-        AmplitudeConfig config;
-        FromJson(ParseJson(Engine::Current().resources.ReadText(AmplitudeConfig::path, ".json").value()), config);
-        services.Start(startup.setup.player / "analytics.jsonl", config.mostBytes);
+        services.Start(startup.setup.player / "analytics.jsonl",
+                       startup.LoadSettings<AmplitudeConfig>("VantrelPlugins/AmplitudeConfig").mostBytes);
     };
     auto& plugins = startup.Make<PluginManager>(std::vector<PluginDefinition>{{.Name = "Amplitude",
                                                                                .Category = PluginCategory::Analytics,

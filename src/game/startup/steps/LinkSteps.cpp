@@ -1,4 +1,5 @@
 // Links into the game.
+#include "game/events/EventLinks.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
@@ -33,6 +34,14 @@ STARTUP_STEP(SetupDeepLinkingService) {
     links.OnDeepLinkActivated(device.startLink);
 }
 
+static bool OpenEvent(GMCEventType type, const LandingPage& page, bool insideLevel) {
+    const EventLinkAnswer answer =
+        FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->LevelToPlay());
+    if (answer.kind == EventLinkAnswer::IsInLevel) DeepLinkingUtils::OpenInsideLevelPopup(page);
+    if (answer.kind == EventLinkAnswer::LevelTooLow) DeepLinkingUtils::OpenLevelTooLowPopup(page, answer.level);
+    return answer.kind != EventLinkAnswer::Inactive;
+}
+
 // The names are those in the settings.
 STARTUP_STEP(AddLinkHandlers) {
     auto& links = startup.Get<DeepLinkingService>();
@@ -42,6 +51,8 @@ STARTUP_STEP(AddLinkHandlers) {
     links.SetHandler("Vantrel.NewSeasonDeeplinkHandler", startup.Make<NewSeasonDeeplinkHandler>());
     links.SetHandler("Vantrel.ProductPlacementDeeplinkHandler",
                      startup.Make<ProductPlacementDeeplinkHandler>(*Project().ProductPlacementManager, player));
-    links.SetHandler("Vantrel.QJEventDeeplinkHandler", startup.Make<QJEventDeeplinkHandler>());
+    auto& events = startup.Make<QJEventDeeplinkHandler>();
+    events.openEvent = &OpenEvent;
+    links.SetHandler("Vantrel.QJEventDeeplinkHandler", events);
     links.SetHandler("Vantrel.RecipeChallengeDeeplinkHandler", startup.Make<RecipeChallengeDeeplinkHandler>());
 }
