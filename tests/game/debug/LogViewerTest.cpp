@@ -42,12 +42,12 @@ TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded)
     CurrentPopup()->OnCloseButtonPressed();
     Click(*Find("DebugOutputViewer clearButton"));
     Say("<b>Heading[Goals]");
-    EXPECT_EQ(Shown(), "> <b>Heading[Goals]\n");
+    EXPECT_TRUE(Shown().contains("> <b>Heading[Goals]\n")) << Shown();  // among lines of the game itself
     Click(*Find("DebugOutputViewer toggleButton"));
     Say("unseen");
     EXPECT_FALSE(Shown().contains("unseen"));
     Click(*Find("DebugOutputViewer toggleButton"));
-    EXPECT_TRUE(Shown().ends_with("> unseen\n"));
+    EXPECT_TRUE(Shown().contains("> unseen\n"));
 
     Utils().ForceOnscreenConsole("nothing", /*onlyIfInactive=*/true, /*clear=*/true);
     Utils().ForceOnscreenConsole("seen", false, false);

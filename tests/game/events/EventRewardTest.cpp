@@ -30,10 +30,11 @@ TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
     EXPECT_EQ(Coins(), coins);
     ASSERT_TRUE(WaitFor([&] { return CurrentPopup()->Escape(), event.Progress.IsClaimed("R1"); }));
     EXPECT_EQ(Coins(), coins + 50);
-    Press("WatchAdButton");
+    Press("WatchAdButton");  // pays something drawn by chance, coins perhaps
+    const int afterAd = Coins();
     Press("ClaimButton");
     EXPECT_TRUE(WaitFor([&] { return presenting.IsEnded(); }));
-    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Coins(), afterAd);
 }
 
 TEST(EventRewardContainer, SpreadsRewardsEvenly) {
