@@ -23,6 +23,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
     FEATURE(consentsFeature);
+    FEATURE(moderationFeature);
     FEATURE(pagesFeature);
     FEATURE(downloadsFeature);
     FEATURE(contentEngineFeature);

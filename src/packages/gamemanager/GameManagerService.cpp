@@ -21,6 +21,8 @@ GameManagerService::GameManagerService(Surroundings s)
       MatchmakingService(&serviceBase, this),
       InventoryService({&serviceBase, this, &routeList, &dataStore, persistentDataStore, s.fileSystem}),
       PromoCodeService(&serviceBase, this),
+      ModerationService(&serviceBase, this),
+      GiftService(&serviceBase, this),
       ContentEngineService(&serviceBase, this, config),
       GameDLCService(&serviceBase, this),
       ClientSettingsService(&serviceBase, this),

@@ -5,10 +5,12 @@
 #include "GMClientSettingsService.h"
 #include "GMConsentService.h"
 #include "GMGameDLCService.h"
+#include "GMGiftService.h"
 #include "GMInventoryService.h"
 #include "GMLeaderboardService.h"
 #include "GMLeaguesService.h"
 #include "GMMatchmakingService.h"
+#include "GMModerationService.h"
 #include "GMPlayerProfileService.h"
 #include "GMPlayerService.h"
 #include "GMPlayerStateService.h"
@@ -75,6 +77,8 @@ public:
     GMMatchmakingService MatchmakingService;
     GMInventoryService InventoryService;
     ::PromoCodeService PromoCodeService;
+    GMModerationService ModerationService;
+    GMGiftService GiftService;
     GmContentEngineService ContentEngineService;
     GMGameDLCService GameDLCService;
     GMClientSettingsService ClientSettingsService;
