@@ -1,6 +1,7 @@
 #include "CheckContent.h"
 
 #include "AllPacks.h"
+#include "ServerContent.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/debug/ShowScreen.h"
@@ -101,7 +102,7 @@ static void CheckStartup(Game& game, std::vector<std::string>& complaints) {
 
 // The settings blocks of the local game server, by key.
 static std::map<std::string, std::string> ServedSettings() {
-    Resources folder(DATA_FOLDER "/../server/content/settings");
+    Resources folder(ServerContentFolder("settings"));
     std::map<std::string, std::string> texts;
     for (const std::string& key : folder.List("", ".json")) texts[key] = folder.ReadText(key, ".json").value_or("");
     return texts;
@@ -127,7 +128,7 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
 
 // The calendar of the local game server, made into events as the game does it.
 static void CheckEvents(const Resources& resources, std::vector<std::string>& complaints) {
-    Resources folder(DATA_FOLDER "/../server/content/events");
+    Resources folder(ServerContentFolder("events"));
     const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
     auto isInCatalogue = [](const std::string& item) {
         return Project().ItemManagerProvider->GetItemManager()->FetchDefinition(item);

@@ -1,5 +1,7 @@
 #include "Options.h"
 
+#include "ServerContent.h"
+
 #include <charconv>
 
 namespace {
@@ -19,10 +21,8 @@ template<class Number> static Number NumberIn(const std::string& text, Number le
 
 // "chain:30" means "chain-offer:30": the first event of the local game server's calendar that begins so.
 static std::string EventNamed(const std::string& text) {
-    const char* content = std::getenv("BREVLIN_SERVER_CONTENT");
     std::set<std::string> names;
-    for (auto& entry : std::filesystem::directory_iterator(
-             std::string(content ? content : DATA_FOLDER "/../server/content") + "/events"))
+    for (auto& entry : std::filesystem::directory_iterator(ServerContentFolder("events")))
         if (entry.is_directory()) names.insert(entry.path().filename().string());
     const size_t length = std::min(text.find(':'), text.size());
     auto name = names.lower_bound(text.substr(0, length));

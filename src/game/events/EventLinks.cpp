@@ -13,8 +13,9 @@ static Ref<SharedEvent> EventForLink(const EventService& service, GMCEventType t
 
 EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel) {
     const Ref<SharedEvent> event = EventForLink(service, type);
+    if (!event) return {EventLinkAnswer::Inactive};
     if (isInLevel) return {EventLinkAnswer::IsInLevel, event};
-    if (!event || event->IsEventEnded()) return {EventLinkAnswer::Inactive, event};
+    if (event->IsEventEnded()) return {EventLinkAnswer::Inactive, event};
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
             if (face.State == event->CurrentState().Id) face.Open("Deeplink");

@@ -35,7 +35,14 @@ static std::uintmax_t CutToWholeLines(const fs::path& path) {
     const auto whole = fs::file_size(path);
     auto size = whole;
     std::ifstream file(path, std::ios::binary);
-    while (size > 0 && file.seekg(std::streamoff(size - 1)).get() != '\n') --size;
+    for (std::string block; size > 0; size -= block.size()) {  // from the end
+        block.resize(std::min<std::uintmax_t>(size, 4096));
+        file.seekg(std::streamoff(size - block.size())).read(block.data(), std::streamsize(block.size()));
+        if (auto lineEnd = block.rfind('\n'); lineEnd != std::string::npos) {
+            size -= block.size() - lineEnd - 1;
+            break;
+        }
+    }
     if (size != whole) fs::resize_file(path, size);
     return size;
 }

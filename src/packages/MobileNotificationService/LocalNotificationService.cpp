@@ -31,10 +31,12 @@ std::vector<LocalNotification> LocalNotificationService::Plan() {
     return notifications;
 }
 
+static constexpr int mostRepetitions = 100;  // whatever the settings say
+
 std::vector<LocalNotification> LocalNotificationService::Gather() {
     std::vector<LocalNotification> all;
     auto add = [&](LocalNotification notification) {
-        for (int repetition = 0; repetition <= notification.RepetitionCount; ++repetition) {
+        for (int left = std::min(notification.RepetitionCount, mostRepetitions); left >= 0; --left) {
             all.push_back(notification);
             if (notification.RepeatInterval <= Duration{}) return;
             notification.DeliveryTime = notification.DeliveryTime + notification.RepeatInterval;

@@ -95,7 +95,7 @@ TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
     using enum GMCEventType;
     auto follow = [&](GMCEventType type, bool isInLevel) { return FollowEventLink(events, type, isInLevel, 5); };
     EXPECT_EQ(follow(ChainOfferEvent, true).kind, EventLinkAnswer::IsInLevel);
-    EXPECT_EQ(follow(BingoEvent, false).kind, EventLinkAnswer::Inactive);
+    EXPECT_EQ(follow(BingoEvent, true).kind, EventLinkAnswer::Inactive);
     Project().Player->SetLevelToPlay(5);
     EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::LevelTooLow);
     EXPECT_EQ(follow(ChainOfferEvent, false).level, 12);

@@ -25,15 +25,18 @@ TEST_F(PromotedGames, ThoseWithPicturesTakeTurnsAndArePressed) {
         session.StepUntil([&] { return games.GetCrossPromoSequence().size() == 2; });
         EXPECT_EQ(next(), "tide");
 
-        std::string opened, outcome;
+        std::string opened, outcome, followed;
         session.game.engine.addressOpened.Add(&session.game.engine,
                                               [&opened](const std::string& address) { opened = address; });
         Project().SignalBus->Subscribe<CrossPromoPopupShownSignal>(
             &session.game.engine, [&outcome](auto& popup) { outcome = popup.Outcome; });
+        Project().SignalBus->Subscribe<GenericEventSignal>(
+            &session.game.engine, [&followed](auto& event) { followed += event.EventName + " "; });
         session.Press("SettingsButton");
         session.Press("OtherGamesButton");
         session.Press("PromotedGameButton");
         EXPECT_TRUE(opened.ends_with("/games/parcel")) << opened;
+        EXPECT_TRUE(followed.contains("xpromo_followed ")) << followed;
         CurrentScene().PopupManager->CurrentPopup()->Escape();
         EXPECT_TRUE(session.WaitFor([&] { return outcome == "parcel_Download"; })) << outcome;
     }

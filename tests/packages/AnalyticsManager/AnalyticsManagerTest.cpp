@@ -97,7 +97,7 @@ TEST_F(Analytics, AChildsFactsAreReduced) {
 }
 
 TEST_F(Analytics, TheFileStaysSmallAndWhole) {
-    std::ofstream(path) << "{\"cut\":";  // by a game that was killed
+    std::ofstream(path) << "{\"whole\":1}\n{\"cut\":" << std::string(10'000, '0');  // by a game that was killed
     LinesFile file(path, 60);
     for (int i = 0; i < 40; ++i) {
         file.Add({{"number", i}, {"share", 0.4f}});

@@ -88,6 +88,8 @@ TEST_F(AwayFromTheGame, RepetitionsAreSpeltOutAndABrokenBuilderCostsOnlyItself) 
     EXPECT_EQ(WhatComes(), "07T11:00 daily\n08T11:00 daily\n09T11:00 daily\n");
     SetLogSink(before);
     EXPECT_NE(logged.find("no save"), std::string::npos);
+    builder.notifications[0].RepetitionCount = INT_MAX;
+    EXPECT_LT(service.Plan().size(), 1000) << "a mistake in the settings must not take all memory";
 }
 
 TEST_F(AwayFromTheGame, NothingComesUnlessBothTheMakersAndThePlayerWantIt) {

@@ -76,6 +76,10 @@ static const char* TitleOf(GMCEventType type) {
     return title == titles.end() ? "" : title->second;
 }
 
+static const char* DeeplinkPopupForEvent(GMCEventType type) {
+    return type == GMCEventType::ChainOfferEvent ? Popup::GMCEventTallHeraldPopupPath : Popup::GMCEventPopupPath;
+}
+
 bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) {
     const std::string name = link.Get("eventtype");
     const EnumTable& types = NamesOf(GMCEventType());
@@ -85,7 +89,7 @@ bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) 
         return true;
     }
     const auto type = GMCEventType(types.values[found - types.names.begin()]);
-    const LandingPage page = {Popup::GMCEventPopupPath, TitleOf(type), "", TitleOf(type)};
+    const LandingPage page = {DeeplinkPopupForEvent(type), TitleOf(type), "", TitleOf(type)};
     if (!openEvent || !openEvent(type, page, insideLevel)) DeepLinkingUtils::OpenEventInactivePopup(page);
     return true;
 }

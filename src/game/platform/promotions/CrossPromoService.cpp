@@ -1,8 +1,9 @@
 #include "CrossPromoService.h"
 
 #include "base/RandomNumberProvider.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "packages/AnalyticsManager/AnalyticsManager.h"
 #include "packages/BuildManager/Build.h"
 
 CrossPromoService::CrossPromoService(Surroundings given) : surroundings(std::move(given)) {
@@ -84,14 +85,12 @@ void CrossPromoService::SetPosition(const std::string& id) {
 // ---- What the player does ----
 
 void CrossPromoService::OpenPromo(const CrossPromo& promo, const std::string& context) {
-    surroundings.analytics.SendEvent(
-        {.Name = "xpromo_followed",
-         .EventProperties = {{"context", context},
+    Fire(GenericEventSignal{"xpromo_followed",
+                            {{"context", context},
                              {"from_game", promo.SourceGameId},
                              {"to_game", promo.TargetGameId},
                              {"creative_id", promo.CreativeId},
                              {"intention", promo.IsTargetGameInstalled ? "play" : "install"},
-                             {"deeplink", promo.Deeplink}},
-         .Receivers = {AnalyticsProviderType::Amplitude}});
+                             {"deeplink", promo.Deeplink}}});
     surroundings.openAddress(promo.StoreUrl);
 }

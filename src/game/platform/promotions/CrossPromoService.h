@@ -3,7 +3,6 @@
 #include "game/settings/models/app/CrossPromoSettingsDataModel.h"
 #include "packages/Datastores/DataStoreManager.h"
 
-class AnalyticsManager;
 class GlobalRemoteSettingsProvider;
 
 // Another game whose pictures have arrived.
@@ -28,7 +27,6 @@ public:
         GlobalRemoteSettingsProvider& settings;
         OTAContentManager& downloads;
         DataStoreManager& stores;
-        AnalyticsManager& analytics;
         std::function<bool(const std::string& address)> openAddress;
         // A desktop has no list of such games.
         std::function<bool(const std::string& appId)> isInstalled = [](const std::string&) { return false; };

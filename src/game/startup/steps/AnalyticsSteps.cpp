@@ -1,4 +1,5 @@
 // Analytics and sessions.
+#include "LinkedAccount.h"
 #include "base/Guid.h"
 #include "game/account/AccountUserProperties.h"
 #include "game/account/age/AgeGateService.h"
@@ -114,11 +115,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
     add(std::type_identity<ProfileUserProperties>(), startup.Get<PlayerProfileManager>());
     add(std::type_identity<EventUserProperties>(), startup.Get<EventService>());
     analytics.linkedPlayerId = [&gameManager] {
-        using enum SocialNetwork;
-        const bool isLinked = std::ranges::any_of(std::array{AppleID, Facebook, FacebookLimited}, [&](auto network) {
-            return gameManager.SocialService.IsSocialNetworkLinked(network);
-        });
-        return isLinked ? gameManager.Id() : "";
+        return HasLinkedAccount(gameManager.SocialService) ? gameManager.Id() : "";
     };
 }
 

@@ -1,4 +1,5 @@
 // The local experiments, and the predicted spender.
+#include "LinkedAccount.h"
 #include "game/level/LevelConfigurationDataProvider.h"
 #include "game/save/PredictedSpenderEvaluator.h"
 #include "game/save/experiments/LocalExperimentService.h"
@@ -27,8 +28,6 @@ STARTUP_STEP(InitLocalExperimentService) { Project().LocalExperimentService->Ini
 STARTUP_STEP(InitialisePredictedSpenderSystem) {
     auto& social = startup.Get<GameManagerService>().SocialService;
     startup.Make<PredictedSpenderEvaluator>(*Project().Player).isSocialNetworkLinked = [&social] {
-        using enum SocialNetwork;
-        return std::ranges::any_of(std::array{AppleID, Facebook, FacebookLimited},
-                                   [&](SocialNetwork network) { return social.IsSocialNetworkLinked(network); });
+        return HasLinkedAccount(social);
     };
 }

@@ -6,14 +6,12 @@
 #include "game/menu/HomeServices.h"
 #include "game/platform/promotions/CrossPromoController.h"
 #include "game/startup/routine/Startup.h"
-#include "packages/AnalyticsManager/AnalyticsManager.h"
 
 STARTUP_STEP(AddCrossPromoController) {
     auto& promotions = startup.Make<CrossPromoService>(CrossPromoService::Surroundings{
         .settings = *Project().GlobalRemoteSettingsProvider,
         .downloads = *Project().OtaContentManager,
         .stores = startup.Get<DataStoreManager>(),
-        .analytics = startup.Get<AnalyticsManager>(),
         .openAddress = [](const std::string& address) { return AccountServices::Current().pages.Open(address); }});
     auto& games =
         startup.Make<CrossPromoController>(promotions, *Project().GlobalRemoteSettingsProvider, *Project().Player);
