@@ -18,8 +18,11 @@ EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, 
     if (event->IsEventEnded()) return {EventLinkAnswer::Inactive, event};
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
-            if (face.State == event->CurrentState().Id) face.Open("Deeplink");
-        return {EventLinkAnswer::Opened, event};
+            if (face.State == event->CurrentState().Id) {
+                face.Open("Deeplink");
+                return {EventLinkAnswer::Opened, event};
+            }
+        return {event->IsEventStarted() ? EventLinkAnswer::Inactive : EventLinkAnswer::StartsSoon, event};
     }
     const int visible = event->Components.Criterion("visibility-level").value_or(INT_MAX);
     const int required = event->Components.Criterion("required-level").value_or(INT_MAX);

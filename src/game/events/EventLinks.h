@@ -3,7 +3,7 @@
 
 // What a link to an event comes to.  Whoever follows links shows a notice for all but the first.
 struct EventLinkAnswer {
-    enum Kind { Opened, IsInLevel, LevelTooLow, Inactive } kind;
+    enum Kind { Opened, IsInLevel, LevelTooLow, StartsSoon, Inactive } kind;
     Ref<SharedEvent> event = {};  // empty when there is none of that type
     int level = 0;                // that the player has yet to reach
 };

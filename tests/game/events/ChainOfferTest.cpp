@@ -90,10 +90,13 @@ TEST_F(ChainOffers, WithoutACountNeverStart) {
 }
 
 TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
-    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
-    OpenIdleHome();
     using enum GMCEventType;
     auto follow = [&](GMCEventType type, bool isInLevel) { return FollowEventLink(events, type, isInLevel, 5); };
+    const DateTime start = std::exchange(chain.StartTime, chain.Now() + 24h);
+    EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::StartsSoon);
+    chain.StartTime = start;
+    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
+    OpenIdleHome();
     EXPECT_EQ(follow(ChainOfferEvent, true).kind, EventLinkAnswer::IsInLevel);
     EXPECT_EQ(follow(BingoEvent, true).kind, EventLinkAnswer::Inactive);
     Project().Player->SetLevelToPlay(5);

@@ -2,6 +2,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/platform/notifications/NotificationPreference.h"
 #include "game/platform/notifications/StartNotification.h"
+#include "game/save/models/player/SessionDataModel.h"
 #include "packages/MobileNotificationService/LocalNotificationService.h"
 
 namespace {
@@ -23,6 +24,15 @@ TEST_F(Notifications, TellThatTheLivesAreFullAndRemindWhoStaysAway) {
     EXPECT_EQ(Planned(), away);
     Project().PlayerLivesController->DeductLives(1);
     EXPECT_EQ(Planned(), "03T10:30 {\"Context\":\"lives\",\"NotificationType\":\"local\"}\n" + away);
+}
+
+TEST_F(Notifications, ThatFallIntoTheNightAllComeInTheMorning) {
+    OpenHome();
+    DateTime& start = Project().Player->Model<SessionDataModel>()->Session.StartTime;
+    start = start + 12h;
+    std::string times;
+    for (const std::string& line : Split(Planned(), "\n")) times += line.substr(0, 9);
+    EXPECT_EQ(times, "05T09:00 07T10:00 11T11:00 ");
 }
 
 TEST_F(Notifications, WhoHasSwitchedThemOffIsAskedOnceMoreAtHome) {

@@ -39,6 +39,7 @@ static bool OpenEvent(GMCEventType type, const LandingPage& page, bool insideLev
         FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->LevelToPlay());
     if (answer.kind == EventLinkAnswer::IsInLevel) DeepLinkingUtils::OpenInsideLevelPopup(page);
     if (answer.kind == EventLinkAnswer::LevelTooLow) DeepLinkingUtils::OpenLevelTooLowPopup(page, answer.level);
+    if (answer.kind == EventLinkAnswer::StartsSoon) DeepLinkingUtils::OpenEventStartsSoonPopup(page);
     return answer.kind != EventLinkAnswer::Inactive;
 }
 
