@@ -63,6 +63,7 @@ class IWinStreakProvider {
 public:
     virtual ~IWinStreakProvider() = default;
     virtual int WinStreakLevel() const = 0;
+    virtual void PopulateLevelBoostList(std::map<std::string, int>& /*boosts*/) const {}  // free ones, by item
 };
 
 class IRewardMultiplierTagProvider {

@@ -107,6 +107,12 @@ int MetaGameHandler::WinStreakLevel() const {
     return provider ? provider->WinStreakLevel() : 0;
 }
 
+std::map<std::string, int> MetaGameHandler::WinStreakBoosts() const {
+    std::map<std::string, int> boosts;
+    if (auto provider = TryGetFeature<IWinStreakProvider>()) provider->PopulateLevelBoostList(boosts);
+    return boosts;
+}
+
 void MetaGameHandler::ShowRewardMultiplierTag(SceneObject& place, LevelSelectionUI difficulty) const {
     if (auto provider = TryGetFeature<IRewardMultiplierTagProvider>())
         provider->ShowRewardMultiplierTag(place, difficulty);

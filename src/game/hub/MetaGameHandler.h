@@ -36,6 +36,7 @@ public:
     // ---- Answered by one feature each, and without it as for a player who has never met it ----
     GameProgressionMode CurrentProgression() const;
     int WinStreakLevel() const;
+    std::map<std::string, int> WinStreakBoosts() const;  // with which the next level begins
     void ShowRewardMultiplierTag(SceneObject& place, LevelSelectionUI difficulty) const;
 
 private:

@@ -103,6 +103,7 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
     }
     if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
     LevelSetup setup = TakeSetupFor(services.levels.Data());
+    if (services.metaGame) setup.activeWinStreakBoosts = services.metaGame->WinStreakBoosts();
     if (services.events) services.events->AddToLevel(setup);
     return setup;
 }

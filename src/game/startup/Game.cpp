@@ -24,6 +24,7 @@
 #include "game/menu/RegisterMenu.h"
 #include "game/platform/RegisterPlatform.h"
 #include "game/playback/RegisterPlayback.h"
+#include "game/progression/RegisterProgression.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
@@ -60,6 +61,7 @@ static void RegisterTypes(Types& types) {
     RegisterKitchenTasks(types);
     RegisterSocial(types);
     RegisterEvents(types);
+    RegisterProgression(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

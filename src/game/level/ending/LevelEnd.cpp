@@ -105,6 +105,7 @@ void LevelEnd::LaunchQuitPopup() {
 // Straight home, and at the price that the popup has named.
 void LevelEnd::Leave() {
     if (match.IsOver()) return;
+    TellOfLoss();
     TakeLife();
     LoadHomeScene();
 }
@@ -171,9 +172,13 @@ void LevelEnd::OnLevelLost() {
         OnOutOfMoves();
 }
 
+void LevelEnd::TellOfLoss() {
+    if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
+}
+
 // Extra moves are of no use in a timed level, so none are offered.
 void LevelEnd::OnOutOfTime() {
-    if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
+    TellOfLoss();
     auto popup = ShowTimeAttackLosePopup();
     popup->RetryPressed.Add(this, [this] {
         match.level.account.Outcome = "Retry";
@@ -195,7 +200,7 @@ Ref<TimeAttackLosePopup> LevelEnd::ShowTimeAttackLosePopup() {
 void LevelEnd::OnChosenLevelLost() {
     isLeft = true;
     Music(&MusicTriggers::TriggerLevelLost);
-    if (services.metaGame) services.metaGame->LevelLost(scene.CurrentProgression);
+    TellOfLoss();
     TakeLife();
     scene.OnQuitOptionConfirmed.Raise();
     ShowLevelLostPopup(true);

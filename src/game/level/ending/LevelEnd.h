@@ -25,6 +25,7 @@ protected:
     virtual void OnOutOfMoves() { offers.Begin(); }
     virtual void OnOutOfTime();
     virtual void OnChosenLevelLost();  // no offer was taken, or the player gives up
+    virtual void TellOfLoss();         // whoever counts results; also when the player leaves
     virtual void TryRestartLevel();
     virtual bool IsLevelAutoPlayable() const { return false; }  // there is no way home from it
 

@@ -93,12 +93,7 @@ void MainLevelEnd::OnOutOfMoves() {
     if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
 }
 
-void MainLevelEnd::OnOutOfTime() {
+void MainLevelEnd::TellOfLoss() {
     if (services.events) services.events->ResetTrackers();
-    LevelEnd::OnOutOfTime();
-}
-
-void MainLevelEnd::OnChosenLevelLost() {
-    if (services.events) services.events->ResetTrackers();
-    LevelEnd::OnChosenLevelLost();
+    LevelEnd::TellOfLoss();
 }

@@ -10,8 +10,7 @@ private:
     void OnLevelWon() override;
     void OnLevelComplete(bool isSkipped) override;
     void OnOutOfMoves() override;
-    void OnOutOfTime() override;
-    void OnChosenLevelLost() override;
+    void TellOfLoss() override;
     bool IsLevelAutoPlayable() const override { return ShouldAutoplayAfter(services.levels.LevelIndex() - 1); }
 
     int NumberOfStars() const;

@@ -11,6 +11,7 @@ private:
     void OnLevelComplete(bool isSkipped) override;
     void OnOutOfMoves() override { OnOutOfTime(); }
     void OnOutOfTime() override;
+    void TellOfLoss() override {}  // nobody counts it
     void SendAccount();
     void LoadMinigameHomeScene() { LoadHomeScene(TransitionViewType::Minigame); }
 

@@ -1,4 +1,5 @@
 // The timed events, and what levels, the hub and the home screen know of them.
+#include "LevelEarnings.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/events/EventCalendar.h"
 #include "game/events/EventLocalizationManager.h"
@@ -60,7 +61,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
 
     LevelServices& level = LevelServices::Current();
     level.events = &startup.Make<EventsInLevels>(service);
-    level.earnings = &startup.Make<EarningsOfEvents>(service, level);
+    level.earnings = &startup.Make<LevelEarnings>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
     Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(service);
 

@@ -9,7 +9,6 @@
 #include "game/kitchen/tasks/ProcessKitchenCustomizationCollectionFlow.h"
 #include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
-#include "game/match/ILevelEarnings.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/startup/routine/Startup.h"
@@ -17,13 +16,6 @@
 #include "game/tutorial/firsthour/FTUEController.h"
 
 namespace {
-// What a level's account says of the features around it.  The events will add their answers.
-struct LevelEarnings : ILevelEarnings {
-    explicit LevelEarnings(const KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
-    std::optional<bool> CanEarnKitchenCash() const override { return kitchen.CanEarnCash(); }
-    const KitchenCustomizationController& kitchen;
-};
-
 // A new set that no step of the home screen has shown, as when the last one was completed at home.
 struct RevealOfNewSet : IHomeListener {
     explicit RevealOfNewSet(const KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
@@ -78,7 +70,6 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     Project().DialogueConditionsController->AddNumber("Kitchen_Tasks_Purchasable",
                                                       [&kitchen] { return kitchen.GetTasksPurchasable(); });
     level.kitchenCash = &kitchen;
-    level.earnings = &startup.Make<LevelEarnings>(kitchen);
 
     HomeServices& home = HomeServices::Current();
     home.pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/KitchenPage"});

@@ -6,6 +6,9 @@ struct SegmentedBoostData {
     std::string GameBoostID, SpriteID, AnimatedID;
     std::vector<int> Quantity;  // at a streak of 1, of 2 ...
 
+    int QuantityAt(int streak) const {
+        return streak < 1 || streak > std::ssize(Quantity) ? 0 : std::max(Quantity[std::size_t(streak - 1)], 0);
+    }
     void Describe(Fields& fields) {
         fields("GameBoostID", GameBoostID);
         fields("SpriteID", SpriteID);
@@ -24,6 +27,11 @@ struct WinStreakGroup {
     ::ValidationCriteria ValidationCriteria;
     std::string WinStreakGroupId;  // kept in the player's save
 
+    int LongestStreak() const {  // a state without an icon or boosts can't be reached
+        std::size_t states = StateSpriteID.size();
+        for (const SegmentedBoostData& boost : BoostData) states = std::min(states, boost.Quantity.size());
+        return std::clamp(MaxStreak, 0, int(states));
+    }
     void Describe(Fields& fields) {
         fields("Active", Active);
         fields("UnlockLevel", UnlockLevel);
@@ -40,5 +48,14 @@ struct WinStreakGroup {
 struct WinStreakSettingsModel : GameSettingsDataModel {
     static constexpr auto key = "qj.winstreak-settings-model.v2";
     std::vector<WinStreakGroup> WinStreakGroups;  // in order of preference
+    std::vector<std::string> Check() const override {
+        std::vector<std::string> complaints;
+        for (const WinStreakGroup& group : WinStreakGroups)
+            if (group.Active && group.LongestStreak() < std::max(group.MaxStreak, 1))
+                complaints.push_back(
+                    fmt::format("The win streak \"{}\" has icons or boosts for {} wins, but should go up to {}",
+                                group.WinStreakGroupId, group.LongestStreak(), group.MaxStreak));
+        return complaints;
+    }
     void Describe(Fields& fields) override { fields("WinStreakGroups", WinStreakGroups); }
 };

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/framework/application/UpdateController.h"
+#include "game/progression/EventController.h"
+#include "game/startup/routine/Startup.h"
+
+// Makes one of the hub's own events, and keeps it up to date.  Called in its row "Add...EventController".
+template<class Controller> Controller& AddEventController(Startup& startup) {
+    auto& controller = startup.Make<Controller>(startup.Get<EventController::Surroundings>());
+    Project().MetaGameHandler->Add(controller);
+    Project().UpdateController->RegisterCallback<EventController>(&controller, &EventController::OnFrame);
+    return controller;
+}

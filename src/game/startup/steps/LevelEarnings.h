@@ -1,0 +1,20 @@
+#pragma once
+#include "game/events/levels/EventsInLevels.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/level/LevelServices.h"
+
+// What a level's account says of the features around it.  Each of them has an answer here.
+class LevelEarnings : public EarningsOfEvents {
+public:
+    LevelEarnings(const EventService& service, const LevelServices& level)
+        : EarningsOfEvents(service, level),
+          hub(*level.metaGame) {}
+
+    std::optional<bool> CanEarnKitchenCash() const override {
+        auto kitchen = hub.TryGetFeature<KitchenCustomizationController>();
+        return kitchen ? std::optional(kitchen->CanEarnCash()) : std::nullopt;
+    }
+
+private:
+    const MetaGameHandler& hub;
+};
