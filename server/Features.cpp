@@ -20,6 +20,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(clanLeaderboardsFeature);
     FEATURE(leaguesFeature);
     FEATURE(neighboursFeature);
+    FEATURE(clanNeighboursFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
     FEATURE(consentsFeature);

@@ -73,7 +73,9 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
     // In few statements: every test that has a server waits for them.
     Database& db = world.db;
     const std::string given = PrintJson(players);
-    db.Run("INSERT INTO clans SELECT value->>'id', value->>'name', '', value->>'region' FROM json_each(?)", clans);
+    db.Run("INSERT INTO clans (id, name, image, region) SELECT value->>'id', value->>'name', '', value->>'region' FROM "
+           "json_each(?)",
+           clans);
     db.Run("INSERT INTO regulars SELECT value->>'id', value->>'region' FROM json_each(?)", given);
     db.Run("INSERT INTO score_clans SELECT value->>'id', value->>'clan' FROM json_each(?) WHERE value->>'clan' <> ''",
            given);

@@ -9,6 +9,7 @@ public:
         std::string id, name, badge;
         std::string region;    // its code
         bool flagged = false;  // by moderation: the name must not be shown
+        bool operator==(const Info&) const = default;
     };
     const std::optional<Info>& Current() const { return info; }
     std::string Id() const { return info ? info->id : ""; }

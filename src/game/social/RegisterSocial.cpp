@@ -1,9 +1,53 @@
 #include "RegisterSocial.h"
 
+#include "game/social/clans/page/CreateClanTabContent.h"
+#include "game/social/clans/page/MyClanInfoPanel.h"
+#include "game/social/clans/page/MyClanTabContent.h"
+#include "game/social/clans/page/RecommendedClanTabContent.h"
+#include "game/social/clans/page/SearchTabContent.h"
+#include "game/social/clans/page/SocialTab.h"
+#include "game/social/clans/popups/ClanBannedNoticePopup.h"
+#include "game/social/clans/popups/ClanEditInfoPopup.h"
+#include "game/social/clans/popups/ClanLanguageAndBadgeSelectPopup.h"
+#include "game/social/clans/popups/ClanLeaveConfirmationPopup.h"
+#include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
+#include "game/social/clans/popups/ClanTeamInfoPopup.h"
+#include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
 #include "game/social/leaderboards/LeaderboardTab.h"
+#include "game/social/popups/ModerationPopups.h"
 #include "game/social/profile/OwnPortrait.h"
+#include "game/social/profile/popups/AvatarSelectionPopup.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
+
+static void RegisterClans(Types& types) {
+    types.Add<ClanForm>("Vantrel.Social.ClanForm");
+    types.Add<ClanListEntry>("Vantrel.Social.ClanListEntry");
+    types.Add<CreateClanTabContent>("Vantrel.Social.CreateClanTabContent");
+    types.Add<MyClanInfoPanel>("Vantrel.Social.MyClanInfoPanel");
+    types.Add<MyClanTabContent>("Vantrel.Social.MyClanTabContent");
+    types.Add<RecommendedClanTabContent>("Vantrel.Social.RecommendedClanTabContent");
+    types.Add<SearchTabContent>("Vantrel.Social.SearchTabContent");
+    types.Add<SocialTab>("Vantrel.Social.SocialTab");
+    types.Add<ClanBannedNoticePopup>("Vantrel.Social.ClanBannedNoticePopup");
+    types.Add<ClanChoiceButton>("Vantrel.Social.ClanChoiceButton");
+    types.Add<ClanEditInfoPopup>("Vantrel.Social.ClanEditInfoPopup");
+    types.Add<ClanLanguageAndBadgeSelectPopup>("Vantrel.Social.ClanLanguageAndBadgeSelectPopup");
+    types.Add<ClanLeaveConfirmationPopup>("Vantrel.Social.ClanLeaveConfirmationPopup");
+    types.Add<ClanStateChangedInfoPopup>("Vantrel.Social.ClanStateChangedInfoPopup");
+    types.Add<ClanTeamInfoPopup>("Vantrel.Social.ClanTeamInfoPopup");
+    types.Add<ClansErrorPopup>("Vantrel.Social.ClansErrorPopup");
+    types.Add<PlayerInfoClanActionConfirmationPopup>("Vantrel.Social.PlayerInfoClanActionConfirmationPopup");
+}
 
 void RegisterSocial(Types& types) {
+    RegisterClans(types);
     types.Add<LeaderboardTab>("Vantrel.Social.LeaderboardTab");
     types.Add<OwnPortrait>("Vantrel.Social.OwnPortrait");
+    types.Add<AvatarIcon>("Vantrel.Social.AvatarIcon");
+    types.Add<AvatarSelectionPopup>("Vantrel.Social.AvatarSelectionPopup");
+    types.Add<BanInfoPopup>("Vantrel.Social.BanInfoPopup");
+    types.Add<PlayerProfileMiniPopup>("Vantrel.Social.PlayerProfileMiniPopup");
+    types.Add<PlayerProfilePopup>("Vantrel.Social.PlayerProfilePopup");
+    types.Add<ProfanityDetectedPopup>("Vantrel.Social.ProfanityDetectedPopup");
 }

@@ -226,6 +226,7 @@ static StartupRow ContentAndPlayerState() {
             HubFeatures(),
             "MetaGameHandlerPostInit",
             "AddLeaderboardsPage",
+            "AddClansPage",  // the boards show what clans know of players
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
             "AddUserPropertyProviders",  // the last session is reported soon after this
             "AddLinkHandlers",

@@ -32,6 +32,7 @@ GameManagerService::GameManagerService(Surroundings s)
       SocialService(*this, &serviceBase),
       LeaderboardService(&serviceBase, this, s.timeService),
       ClansLeaderboardsService(&serviceBase, this),
+      ClanService(&serviceBase, this),
       LeaguesService(&serviceBase, this),
       playerClients{&PlayerStateService, &PlayerProfileService, &InventoryService, &ConsentService,
                     &SecretService,      &ConsentUrlService,    &SocialService},

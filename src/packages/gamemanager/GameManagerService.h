@@ -1,6 +1,7 @@
 #pragma once
 #include "AuthData.h"
 #include "GMCAuthenticator.h"
+#include "GMClanService.h"
 #include "GMClansLeaderboardsService.h"
 #include "GMClientSettingsService.h"
 #include "GMConsentService.h"
@@ -88,6 +89,7 @@ public:
     GMSocialService SocialService;
     GMLeaderboardService LeaderboardService;
     GMClansLeaderboardsService ClansLeaderboardsService;
+    GMClanService ClanService;
     GMLeaguesService LeaguesService;
 
     std::vector<Ref<IPlayerClient>> playerClients;  // called in this order

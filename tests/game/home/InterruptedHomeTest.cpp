@@ -182,7 +182,7 @@ TEST_F(InterruptedHome, TheLastLevelIsWonOnceAndAnyLevelBeyondItIsShown) {
 }
 
 TEST_F(InterruptedHome, DamagedPagesAndMedallionsCostOnlyThemselves) {
-    Override("Prefabs/UI/Pages/LockedTeamPage", "<Object/>");
+    Override("Prefabs/UI/Pages/TeamPage", "<Object/>");
     Override("Prefabs/UI/Pages/RanksPage", "<Tab");
     Override("Prefabs/UI/Pages/KitchenPage", R"(<KitchenTab anchor="Fill"/>)");
     Override("Prefabs/UI/Pages/LockedRecipesPage", "<NoSuchClass/>");

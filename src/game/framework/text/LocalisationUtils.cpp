@@ -39,8 +39,15 @@ std::string LocalisationUtils::GetLocalisedTextWithNamedParamsFromKey(const std:
     return ReplaceNamedParamsFromKeyInText(GetLocalisedTextFromKey(key), values);
 }
 
+// In one pass: a value that itself holds braces stays as it is.
 std::string LocalisationUtils::ReplaceNamedParamsFromKeyInText(std::string text, const NamedParams& values) {
-    for (auto& [name, value] : values) text = Replaced(std::move(text), "{" + name + "}", value.ToText());
+    for (std::size_t at = 0; (at = text.find('{', at)) != text.npos;) {
+        auto place = PlaceAt(text, at);
+        auto value = std::ranges::find(values, place.value_or(""), &NamedParams::value_type::first);
+        const std::string shown = place && value != values.end() ? value->second.ToText() : "";
+        if (place && value != values.end()) text.replace(at, place->size() + 2, shown);
+        at += place && value != values.end() ? shown.size() : 1;
+    }
     return text;
 }
 

@@ -23,6 +23,7 @@ void RankView::Show(const Entry& entry) {
     score->text =
         entry.scoreText.empty() ? LocalisationUtils::GetLocalisedDouble(double(entry.score)) : entry.scoreText;
     avatar->Show(entry.face, entry.level);
+    if (entry.isLeader) avatar->SetCrowned(*entry.isLeader);
     if (card) card->picture = RankCard(entry);
     if (detail) {
         detail->text = entry.detail;

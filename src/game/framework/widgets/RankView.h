@@ -14,6 +14,7 @@ public:
         bool isOwn = false, isNew = false;
         std::string scoreText = {};  // in place of the number; already localised
         std::function<void()> press = {};
+        std::optional<bool> isLeader = {};  // of a clan: wears a crown
     };
 
     void Show(const Entry& entry);

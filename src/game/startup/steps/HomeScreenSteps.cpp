@@ -11,7 +11,6 @@
 static void AddFirstPages(MenuPages& pages) {
     pages.Set(TabIconType::Home, {.screen = "Prefabs/UI/Pages/HomePage",
                                   .initialise = [](Tab& tab) { dynamic_cast<HomeScreen&>(tab).Setup(); }});
-    pages.Set(TabIconType::Social, {.screen = "Prefabs/UI/Pages/LockedTeamPage"});
 }
 
 static void AddFirstHomeSteps(HomeSteps& steps) {

@@ -1,0 +1,8 @@
+#pragma once
+#include "server/World.h"
+
+// Throws a refusal when the clan is full or the player may not join it.  His requests to join end.
+void AddClanMember(World& world, const std::string& clan, const std::string& player);
+void AddClanRequest(World& world, const std::string& clan, const std::string& player);
+
+void LetNeighboursAct(World& world);  // the made-up players answer requests, and come to the clans of players

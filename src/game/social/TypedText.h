@@ -1,0 +1,17 @@
+#pragma once
+#include "base/Base.h"
+
+// Looks at what the player has typed for others to read, before it goes anywhere: names, descriptions and messages.
+class TypedText : public Tracked {
+public:
+    enum class Kind { Name, Description, Message };
+    enum class Verdict { Accepted, WrongLength, Rude };
+    struct Result {
+        Verdict verdict;
+        std::string text;  // without what does not belong there: a name has no emoji and no line breaks
+    };
+    Result Check(const std::string& typed, Kind kind) const;
+
+    // Does it hold bad words or a phone number?  Until the word filter is connected, nothing does.
+    std::function<bool(const std::string& text, Kind kind)> isRude = [](auto&, auto) { return false; };
+};

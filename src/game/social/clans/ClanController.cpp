@@ -1,0 +1,448 @@
+#include "ClanController.h"
+
+#include "game/account/age/AgeGateService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/social/ClanCacheDataModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/social/OwnClan.h"
+#include "game/social/profile/MetaRegionsConfig.h"
+#include "game/social/profile/OthersProfile.h"
+#include "game/social/profile/RandomisedNamesConfig.h"
+#include "packages/gamemanager/GMPlayerProfileService.h"
+
+static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
+static constexpr float secondsMorePerFailure = 5;
+
+ClanController::ClanController(Surroundings surroundings) : s(std::move(surroundings)) {
+    auto readRules = [this] { rules = s.settings.GetDataModelCopy<ClanSettingsModel>(); };
+    readRules();
+    s.settings.OnRemoteSettingsUpdated.Add(this, readRules);
+    s.player.Models.OnNewDataModelsSet.Add(this, &ClanController::OnSaveLoaded);
+    s.ages.OnAgeSet.Add(this, &ClanController::OnAgeSet);
+    s.ownClan.refresh = [this] { (void)RefreshCurrentClan(); };
+}
+
+// ---- What is known ----
+
+const ClanMember* ClanController::CurrentClanLeader() const {
+    auto leader = std::ranges::find(state.members, true, &ClanMember::IsClanOwner);
+    return leader == state.members.end() ? nullptr : &*leader;
+}
+
+bool ClanController::IsLocalPlayerOwnerOfCurrentClan() const { return state.clan && state.clan->owner == player; }
+
+std::string ClanController::CurrentClanId() const {
+    return state.clan ? state.clan->id : s.player.Model<ClanCacheDataModel>()->JoinedClanId();
+}
+
+bool ClanController::HasUpdatedOnlineOrHasValidCachedClan() const {
+    return isKnown || !s.player.Model<ClanCacheDataModel>()->JoinedClanId().empty();
+}
+
+int ClanController::MaxSizeOf(const ClanDataModel& clan) const {
+    return clan.maxMembers > 0 ? clan.maxMembers : rules.fallbackServerValueMaxSizeOfClan;
+}
+
+bool ClanController::IsLevelLocked() const {
+    return CurrentClanId().empty() && s.player.LevelToPlay() <= rules.unlockLevel;
+}
+
+bool ClanController::MayWrite() const { return s.ages.HasReachedAgeOfConsent(GateType::COPPA_Over13); }
+
+// ---- Asking the server ----
+
+void ClanController::TakeUpPlayer() {
+    if (std::exchange(player, s.login.Id()) == player) return;
+    state = {};
+    isKnown = false;
+    requestedClan.clear();
+    joinRequests.clear();
+    change = ClanStateChange::None;
+    recommended = {};
+    pay = nullptr;
+    OnLeftClanEvent.RaiseGuarded("the former player's clan");
+}
+
+Task<> ClanController::Initialise() {
+    TakeUpPlayer();
+    TellOthers();
+    if (s.login.AuthenticatedAndOnline()) co_await RefreshCurrentClan();
+}
+
+void ClanController::DoClanUpdates() {
+    const bool isDue = TimeUtils::GetUtcNow() >= lastFetch + rules.clanRequestCheckCooldown;
+    if (isDue && (state.clan || !requestedClan.empty()) && fetching.IsEnded()) (void)RefreshCurrentClan();
+}
+
+void ClanController::HandleUpdate(float elapsedSeconds) {
+    if (secondsUntilRetry && (*secondsUntilRetry -= elapsedSeconds) <= 0) (void)RefreshCurrentClan();
+}
+
+Task<> ClanController::RefreshCurrentClan() {
+    isFetchWanted = true;
+    if (fetching.IsEnded()) fetching = FetchWhileWanted();
+    return fetching;
+}
+
+Task<> ClanController::FetchWhileWanted() {
+    while (std::exchange(isFetchWanted, false)) {
+        secondsUntilRetry.reset();
+        lastFetch = TimeUtils::GetUtcNow();
+        TakeUpPlayer();
+        std::optional<State> fetched = co_await Fetch();
+        if (isFetchWanted || player != s.login.Id())
+            isFetchWanted = true;  // what came is older than what the player has done meanwhile
+        else if (fetched)
+            Accept(std::move(*fetched));
+        else
+            TryAgainLater();
+    }
+}
+
+Task<std::optional<ClanController::State>> ClanController::Fetch() {
+    const std::string asked = player;
+    auto membership = co_await s.server.GetMyClanAssignment();
+    const std::string clanId = membership.Data.clan;
+    if (membership.StatusCode == 404 || (!membership.WasError && clanId.empty())) co_return State();
+    if (Judge("GetMyClanAssignment", asked, membership) != ClanOutcome::Done) co_return std::nullopt;
+
+    Task<GMClanService::Assignments> membersTask = s.server.GetClanAssignmentsForClan(clanId);
+    auto clan = co_await s.server.GetClan(clanId);
+    auto members = co_await membersTask;
+    if (Judge("GetClan", asked, clan) != ClanOutcome::Done
+        || Judge("GetClanMembers", asked, members) != ClanOutcome::Done)
+        co_return std::nullopt;
+    co_return State{clan.Data, ReadClanMembers(members.Data, asked)};
+}
+
+void ClanController::Accept(State fetched) {
+    state = std::move(fetched);
+    isKnown = true;
+    failedFetches = 0;
+    if (IsLocalPlayerOwnerOfCurrentClan()) PayForFoundedClan();
+    CompareWithCache();
+    TellOthers();
+    if (IsLocalPlayerOwnerOfCurrentClan()) {
+        (void)FetchJoinRequests();
+        (void)HideChildsTexts();
+    }
+}
+
+void ClanController::TryAgainLater() {
+    state = {};
+    isKnown = false;
+    secondsUntilRetry = secondsMorePerFailure * float(failedFetches++);
+    TellOthers();
+}
+
+// Other features see the clan that was last known until the server has said otherwise.
+void ClanController::TellOthers() {
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    std::optional<OwnClan::Info> clan;
+    if (state.clan)
+        clan = {state.clan->id, state.clan->name, state.clan->image, state.clan->locale, state.clan->flagged};
+    else if (!isKnown && !cache->JoinedClanId().empty())
+        clan = {.id = cache->LastKnownClanId, .name = cache->LastKnownClanName, .badge = cache->LastKnownClanLogo};
+    s.ownClan.hasJoinRequest = !requestedClan.empty();
+    if (s.ownClan.Current() != clan) s.ownClan.Set(std::move(clan));
+    OnCurrentClanInfoUpdated.RaiseGuarded("news of the clan");
+}
+
+// ---- What has changed since the clan was last known ----
+
+void ClanController::OnSaveLoaded() {
+    if (player == s.login.Id() && isKnown) CompareWithCache();
+    TellOthers();
+}
+
+static void AddJoinDate(ClanCacheDataModel& cache) {
+    cache.ClanJoinDates.push_back(TimeUtils::GetUtcNow());
+    if (std::ssize(cache.ClanJoinDates) > rememberedJoinDates) cache.ClanJoinDates.erase(cache.ClanJoinDates.begin());
+}
+
+void ClanController::CompareWithCache() {
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    const bool wasMember = !cache->JoinedClanId().empty();
+    if (wasMember && state.clan)
+        TellRank(*cache);
+    else if (wasMember)
+        TellRemoval(*cache);
+    else if (state.clan)
+        TellAcceptance(*cache);
+    else if (!cache->LastKnownClanId.empty())
+        (void)ConfirmPendingRequest();
+    WriteCache(*cache);
+}
+
+void ClanController::TellRank(const ClanCacheDataModel& cache) {
+    Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
+    if (cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) return;
+    if (IsLocalPlayerOwnerOfCurrentClan())
+        change = ClanStateChange::Promoted;
+    else if (!behaviour->PromotedAnother)
+        change = ClanStateChange::Demoted;
+    behaviour->PromotedAnother = false;
+}
+
+void ClanController::TellRemoval(const ClanCacheDataModel& cache) {
+    const bool wasLeader = cache.LastKnownAsLeaderOfClan;
+    change = wasLeader ? ClanStateChange::DemotedAndKicked : ClanStateChange::Kicked;
+    Fire(ClanLeftSignal{.Context = wasLeader ? "DemotedAndKicked" : "Kicked"});
+    OnLeftClanEvent.RaiseGuarded("the player's removal from his clan");
+}
+
+void ClanController::TellAcceptance(ClanCacheDataModel& cache) {
+    if (cache.LastKnownClanIdIsPendingJoinRequest && requestedClan == state.clan->id) {
+        AddJoinDate(cache);
+        change = ClanStateChange::JoinRequestAccepted;
+        Fire(ClanJoinedSignal{.Context = cache.LastJoinRequestContext});
+    }
+    requestedClan.clear();
+}
+
+// Only the server's word that there is no such request ends it.
+Task<> ClanController::ConfirmPendingRequest() {
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    const std::string asked = player, clan = cache->LastKnownClanId, request = cache->LastKnownJoinRequestId;
+    auto answer = co_await s.server.GetClanRequest(clan, request);
+    cache = s.player.Model<ClanCacheDataModel>();
+    if (asked != s.login.Id() || !cache->LastKnownClanIdIsPendingJoinRequest
+        || cache->LastKnownJoinRequestId != request)
+        co_return;
+    const bool isGone = answer.StatusCode == 404;
+    requestedClan = isGone ? "" : clan;
+    if (isGone) {
+        cache->Reset();
+        cache->UpdateLastUpdatedTime();
+    }
+    TellOthers();
+}
+
+void ClanController::WriteCache(ClanCacheDataModel& cache) const {
+    if (!state.clan && cache.LastKnownClanIdIsPendingJoinRequest) return;
+    const bool mustHideTexts = cache.ShouldForceRandomiseClanDetails;
+    if (state.clan && cache.LastKnownClanId == state.clan->id) cache.UpdateLastJoinDate();
+    cache.Reset();
+    if (state.clan) {
+        cache.LastKnownClanId = state.clan->id;
+        cache.LastKnownClanName = state.clan->name;
+        cache.LastKnownClanLogo = state.clan->image;
+        cache.LastKnownAsLeaderOfClan = IsLocalPlayerOwnerOfCurrentClan();
+        cache.ShouldForceRandomiseClanDetails = mustHideTexts;
+    }
+    cache.UpdateLastUpdatedTime();
+}
+
+// ---- Actions ----
+
+ClanOutcome ClanController::Judge(const char* operation, const std::string& playerWhenSent,
+                                  const BaseResponse& answer) const {
+    if (playerWhenSent != s.login.Id()) return ClanOutcome::Outdated;
+    if (!answer.WasError) return ClanOutcome::Done;
+    if (answer.StatusCode == 0 && !s.login.AuthenticatedAndOnline()) return ClanOutcome::NotSent;
+    Log(LogLevel::Warn,
+        fmt::format("ClanController {} Error: {} {}", operation, answer.StatusCode, answer.ErrorMessage));
+    return answer.StatusCode >= 400 && answer.StatusCode < 500 ? ClanOutcome::Refused : ClanOutcome::Failed;
+}
+
+void ClanController::PayForFoundedClan() {
+    if (auto payNow = std::exchange(pay, nullptr)) payNow();
+}
+
+// The clan may be there although no answer came.  It is paid as soon as the player is seen to lead it.
+Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan, std::function<void()> payOnce) {
+    const std::string founder = player;
+    pay = std::move(payOnce);
+    auto answer = co_await s.server.CreateClan(clan);
+    const ClanOutcome outcome = Judge("CreateClan", founder, answer);
+    if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome == ClanOutcome::Done) {
+        PayForFoundedClan();
+        Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+        state.clan = answer.Data;
+        AddJoinDate(*cache);
+        WriteCache(*cache);
+    }
+    co_await RefreshCurrentClan();
+    if (founder != s.login.Id()) co_return ClanOutcome::Outdated;
+    if (isKnown) pay = nullptr;
+    if (outcome != ClanOutcome::Done && !IsLocalPlayerOwnerOfCurrentClan()) co_return outcome;
+    change = ClanStateChange::None;
+    co_return ClanOutcome::Done;
+}
+
+Task<ClanOutcome> ClanController::UpdateClan(ClanPostModel clan) {
+    const std::string leader = player, clanId = CurrentClanId();
+    const auto answer = co_await s.server.UpdateClan(clan, clanId);
+    const ClanOutcome outcome = Judge("UpdateClan", leader, answer);
+    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string context) {
+    const std::string joiner = player;
+    if (clan.requireApproval) {
+        const auto answer = co_await s.server.RequestToJoinClan(clan.id);
+        const ClanOutcome outcome = Judge("RequestToJoinClan", joiner, answer);
+        if (outcome != ClanOutcome::Done) co_return outcome;
+        Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+        cache->Reset();
+        cache->LastKnownClanId = requestedClan = clan.id;
+        cache->LastKnownClanIdIsPendingJoinRequest = true;
+        cache->LastKnownJoinRequestId = answer.Data.id;
+        cache->LastJoinRequestContext = context;
+        cache->UpdateLastUpdatedTime();
+        TellOthers();
+        co_return outcome;
+    }
+    const auto answer = co_await s.server.JoinClan(clan.id);
+    const ClanOutcome outcome = Judge("JoinClanWithoutApproval", joiner, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    requestedClan.clear();
+    co_await RefreshCurrentClan();
+    if (joiner == s.login.Id()) AddJoinDate(*s.player.Model<ClanCacheDataModel>());
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::LeaveClan() {
+    const std::string leaver = player;
+    const auto answer = co_await s.server.LeaveClan(CurrentClanId());
+    const ClanOutcome outcome = Judge("LeaveClan", leaver, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    state = {};
+    joinRequests.clear();
+    change = ClanStateChange::None;
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    cache->Reset();
+    cache->UpdateLastUpdatedTime();
+    OnLeftClanEvent.RaiseGuarded("leaving the clan");
+    co_await RefreshCurrentClan();
+    OnClanNotificationsUpdated.RaiseGuarded("leaving the clan");
+    co_return outcome;
+}
+
+// It is noted before the next fetch, which would tell the player that he was demoted.
+Task<ClanOutcome> ClanController::PromotePlayer(ClanMember member) {
+    const std::string leader = player;
+    const auto answer = co_await s.server.PromotePlayerToOwner(member.ClanId, member.AssignmentId);
+    const ClanOutcome outcome = Judge("PromotePlayer", leader, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    s.player.Model<ClanCacheDataModel>()->LastKnownAsLeaderOfClan = false;
+    s.player.Model<ClanCacheDataModel>()->UpdateLastUpdatedTime();
+    s.player.Model<PlayerBehaviour>()->PromotedAnother = true;
+    s.player.RequestWriteProgressSaveDataToExternal("ClanController - PromotePlayer", {.immediate = true});
+    co_await RefreshCurrentClan();
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::KickPlayer(ClanMember member, bool isPermanent) {
+    const std::string leader = player;
+    const auto answer = co_await s.server.KickPlayer(member.ClanId, member.AssignmentId, isPermanent);
+    const ClanOutcome outcome = Judge("KickPlayer", leader, answer);
+    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
+    co_return outcome;
+}
+
+// ---- Finding a clan ----
+
+Task<ClanController::Clans> ClanController::RequestRecommendedClans() {
+    const int level = s.playerLevel();
+    if (TimeUtils::GetUtcNow() <= recommended.until && level == recommended.playerLevel)
+        co_return Clans{ClanOutcome::Done, recommended.clans};
+    const std::string asked = player;
+    auto answer = co_await s.server.GetRecommendedClans(
+        {s.regions.GetLocalLanguageCode(), s.regions.GetLocalRegionCode(), level});
+    const ClanOutcome outcome = Judge("RequestRecommendedClans", asked, answer);
+    if (outcome != ClanOutcome::Done) co_return Clans{outcome};
+    recommended = {{}, TimeUtils::GetUtcNow() + rules.recommendedClansCacheTimeout, level};
+    for (const ClanDataModel& clan : answer.Data)
+        if (std::ranges::find(recommended.clans, clan.id, &ClanDataModel::id) == recommended.clans.end())
+            recommended.clans.push_back(clan);
+    co_return Clans{outcome, recommended.clans};
+}
+
+Task<ClanController::Clans> ClanController::SearchForClans(ClansSearchParameters parameters) {
+    const std::string asked = player;
+    parameters.BatchSize = clansOfSearch;
+    auto answer = co_await s.server.SearchClans(parameters);
+    co_return Clans{Judge("SearchForClans", asked, answer), answer.Data};
+}
+
+Task<ClanReply<ClanController::ClanDetails>> ClanController::GetClanData(std::string clanId) {
+    using Reply = ClanReply<ClanDetails>;
+    const std::string asked = player;
+    Task<GMClanService::Assignments> membersTask = s.server.GetClanAssignmentsForClan(clanId);
+    auto clan = co_await s.server.GetClan(clanId);
+    auto members = co_await membersTask;
+    for (const BaseResponse* answer : {(const BaseResponse*)&clan, (const BaseResponse*)&members})
+        if (ClanOutcome outcome = Judge("GetClanData", asked, *answer); outcome != ClanOutcome::Done)
+            co_return Reply{outcome};
+    co_return Reply{ClanOutcome::Done, {clan.Data, ReadClanMembers(members.Data, asked)}};
+}
+
+Task<ClanReply<ServerPlayerProfile>> ClanController::GetPlayerDetails(std::string playerId) {
+    using Reply = ClanReply<ServerPlayerProfile>;
+    const std::string asked = player;
+    auto answer = co_await s.profiles.GetPlayerProfileById(playerId);
+    Reply reply = {Judge("GetPlayerDetails", asked, answer), ReadOthersProfile(answer.data, playerId)};
+    reply.data.flagged = answer.flagged;
+    co_return reply;
+}
+
+// ---- Requests to join ----
+
+Task<ClanOutcome> ClanController::FetchJoinRequests() {
+    const std::string leader = player;
+    auto answer = co_await s.server.GetRequestsByClan(CurrentClanId());
+    const ClanOutcome outcome = Judge("FetchJoinRequests", leader, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    joinRequests = std::move(answer.Data);
+    OnClanNotificationsUpdated.RaiseGuarded("requests to join");
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::AcceptJoinRequest(ClanRequestDataModel request) {
+    const std::string leader = player;
+    const auto answer = co_await s.server.AcceptClanRequest(request.clan, request.id);
+    const ClanOutcome outcome = Judge("AcceptJoinRequest", leader, answer);
+    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::DeclineJoinRequest(ClanRequestDataModel request) {
+    const std::string leader = player;
+    const auto answer = co_await s.server.DeclineClanRequest(request.clan, request.id);
+    const ClanOutcome outcome = Judge("DeclineJoinRequest", leader, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    std::erase_if(joinRequests, [&](const ClanRequestDataModel& open) { return open.id == request.id; });
+    OnClanNotificationsUpdated.RaiseGuarded("a declined request");
+    co_return outcome;
+}
+
+// ---- A child's own words may say who he is ----
+
+void ClanController::OnAgeSet(int age) {
+    if (age >= AgeGateService::GetMinimumAgeForGateType(GateType::COPPA_Over13)) return;
+    s.player.Model<ClanCacheDataModel>()->ShouldForceRandomiseClanDetails = true;
+    if (IsLocalPlayerOwnerOfCurrentClan()) (void)HideChildsTexts();
+}
+
+// The need is kept until the server has agreed.
+Task<> ClanController::HideChildsTexts() {
+    if (isHidingTexts || !s.player.Model<ClanCacheDataModel>()->ShouldForceRandomiseClanDetails) co_return;
+    isHidingTexts = true;
+    const std::string leader = player;
+    ClanPostModel clan = ClanPostModel::Of(*state.clan);
+    clan.name = s.names.GetClanName();
+    clan.description = LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_DefaultDescription]");
+    const auto answer = co_await s.server.UpdateClan(clan, state.clan->id);
+    isHidingTexts = false;
+    if (Judge("UpdateClan", leader, answer) != ClanOutcome::Done) co_return;
+    s.player.Model<ClanCacheDataModel>()->ShouldForceRandomiseClanDetails = false;
+    co_await RefreshCurrentClan();
+}

@@ -1,0 +1,140 @@
+#pragma once
+#include "ClanMember.h"
+#include "ClanOutcome.h"
+#include "game/menu/services/IClanNotices.h"
+#include "game/settings/models/social/ClanSettingsModel.h"
+#include "packages/gamemanager/GMClanService.h"
+#include "packages/services/ServiceManager.h"
+
+class AgeGateService;
+class GlobalRemoteSettingsProvider;
+class GMPlayerProfileService;
+class MetaRegionsConfig;
+class OwnClan;
+class Player;
+class RandomisedNamesConfig;
+struct ClanCacheDataModel;
+
+// Owns what is known of the player's clan, and does all that he can do with clans.  While the menu shows, the server is
+// asked again now and then, and each answer is compared with what was known before: he may have been let in, given
+// another rank, or removed.  A fetch that an action of his has overtaken is repeated.
+class ClanController : public IService {
+public:
+    struct Surroundings {
+        GMClanService& server;
+        GMPlayerProfileService& profiles;
+        IOnlineAuthenticator& login;
+        Player& player;
+        const GlobalRemoteSettingsProvider& settings;
+        AgeGateService& ages;
+        const MetaRegionsConfig& regions;
+        const RandomisedNamesConfig& names;
+        OwnClan& ownClan;
+        std::function<int()> playerLevel;  // of experience
+    };
+    explicit ClanController(Surroundings surroundings);
+
+    Task<> Initialise();   // after the login, and after a change of player
+    void DoClanUpdates();  // each frame while the menu shows
+    void HandleUpdate(float elapsedSeconds) override;
+    Task<> RefreshCurrentClan();  // ends with a fetch that began after this call, or with its failure
+
+    // ---- What is known ----
+    const std::optional<ClanDataModel>& CurrentClan() const { return state.clan; }
+    const ClanMembers& CurrentClanMembers() const { return state.members; }  // best first
+    const ClanMember* CurrentClanLeader() const;                             // null without one
+    bool IsLocalPlayerOwnerOfCurrentClan() const;
+    std::string CurrentClanId() const;  // the last known one until the server has answered
+    bool HasUpdatedOnline() const { return isKnown; }
+    bool IsFetching() const { return !fetching.IsEnded(); }
+    bool HasUpdatedOnlineOrHasValidCachedClan() const;
+    const std::string& CurrentRequestSentClanId() const { return requestedClan; }  // "" while he has asked none
+    Event<> OnCurrentClanInfoUpdated;
+    Event<> OnLeftClanEvent;  // however: the chat of that clan is over
+
+    // ---- What has become of the membership, and was not told yet ----
+    ClanStateChange LatestClanStateChangeToShowPlayer() const { return change; }
+    void MarkLatestClanStateChangeAsShown() { change = ClanStateChange::None; }
+    void ClearPendingRequest() { requestedClan.clear(); }
+
+    // ---- The rules ----
+    const ClanSettingsModel& Settings() const { return rules; }
+    int MaxSizeOf(const ClanDataModel& clan) const;
+    bool IsLevelLocked() const;  // the player has not come far enough for clans
+    bool MayWrite() const;       // not under 13: such a player neither names a clan nor writes in its chat
+
+    // ---- Actions ----
+    // Each ends when what is known has been brought up to date.
+    using Clans = ClanReply<std::vector<ClanDataModel>>;
+    Task<ClanOutcome> CreateClan(ClanPostModel clan, std::function<void()> pay);  // which is called once it is founded
+    Task<ClanOutcome> UpdateClan(ClanPostModel clan);
+    Task<ClanOutcome> JoinClan(ClanDataModel clan, std::string context);  // or asks to join, if the leader decides
+    Task<ClanOutcome> LeaveClan();
+    Task<ClanOutcome> PromotePlayer(ClanMember member);
+    Task<ClanOutcome> KickPlayer(ClanMember member, bool isPermanent);
+    Task<Clans> RequestRecommendedClans();
+    Task<Clans> SearchForClans(ClansSearchParameters parameters);
+
+    struct ClanDetails {
+        ClanDataModel clan;
+        ClanMembers members;
+    };
+    Task<ClanReply<ClanDetails>> GetClanData(std::string clanId);
+    Task<ClanReply<ServerPlayerProfile>> GetPlayerDetails(std::string playerId);
+
+    // ---- Requests to join the clan that he leads ----
+    const std::vector<ClanRequestDataModel>& CacheClanJoinRequests() const { return joinRequests; }
+    Task<ClanOutcome> FetchJoinRequests();
+    Task<ClanOutcome> AcceptJoinRequest(ClanRequestDataModel request);
+    Task<ClanOutcome> DeclineJoinRequest(ClanRequestDataModel request);
+    Event<> OnClanNotificationsUpdated;  // the number on the clan's tab may be another one
+
+private:
+    struct State {
+        std::optional<ClanDataModel> clan;
+        ClanMembers members;
+    };
+    ClanOutcome Judge(const char* operation, const std::string& playerWhenSent, const BaseResponse& answer) const;
+
+    void TakeUpPlayer();
+    Task<> FetchWhileWanted();
+    Task<std::optional<State>> Fetch();  // nothing: the server gave no answer
+    void Accept(State fetched);
+    void TryAgainLater();
+    void PayForFoundedClan();
+    void TellOthers();
+
+    void OnSaveLoaded();
+    void CompareWithCache();
+    void TellRank(const ClanCacheDataModel& cache);
+    void TellRemoval(const ClanCacheDataModel& cache);
+    void TellAcceptance(ClanCacheDataModel& cache);
+    Task<> ConfirmPendingRequest();
+    void WriteCache(ClanCacheDataModel& cache) const;
+
+    void OnAgeSet(int age);
+    Task<> HideChildsTexts();
+
+    const Surroundings s;
+    ClanSettingsModel rules;
+    std::string player;  // whose clan this is
+    State state;
+    bool isKnown = false;  // from the server: the clan, or that there is none
+    std::string requestedClan;
+    std::vector<ClanRequestDataModel> joinRequests;
+    ClanStateChange change = ClanStateChange::None;
+
+    Task<> fetching;
+    bool isFetchWanted = false;
+    std::int64_t lastFetch = 0;
+    int failedFetches = 0;
+    std::optional<float> secondsUntilRetry;
+    std::function<void()> pay;  // while it isn't known whether the clan is founded
+    bool isHidingTexts = false;
+
+    struct Recommendation {
+        std::vector<ClanDataModel> clans;
+        std::int64_t until = 0;
+        int playerLevel = 0;
+    } recommended;
+};

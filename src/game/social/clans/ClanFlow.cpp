@@ -1,0 +1,153 @@
+#include "ClanFlow.h"
+
+#include "engine/Screen.h"
+#include "game/account/signin/SignInPopups.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/social/clans/popups/ClanLeaveConfirmationPopup.h"
+#include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
+#include "game/social/clans/popups/ClanTeamInfoPopup.h"
+#include "game/social/clans/popups/ClansErrorPopup.h"
+
+static constexpr auto waitingPath = "Prefabs/UI/Popups/ClanWaitingPopup";
+
+static void LaunchInFront(Ref<AbstractPopupController> popup, bool replacesCurrent) {
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, replacesCurrent);
+}
+
+static ClanOutcome& OutcomeOf(ClanOutcome& outcome) { return outcome; }
+template<class T> static ClanOutcome& OutcomeOf(ClanReply<T>& reply) { return reply.outcome; }
+
+// ---- Around every operation ----
+
+void ClanFlow::ChangeWaiting(int by) {
+    waiting += by;
+    if (waiting > 0 && !loadingOverlayPopup)
+        loadingOverlayPopup = SignInPopup::Launch(waitingPath);
+    else if (waiting == 0 && loadingOverlayPopup)
+        std::exchange(loadingOverlayPopup, nullptr)->Close(/*instant=*/true);
+}
+
+void ClanFlow::ThrowErrorPopup(ClanErrorType error) {
+    auto popup = LoadScreen<ClansErrorPopup>(ClansErrorPopup::PopupPath);
+    popup->Setup(error);
+    LaunchInFront(popup, /*replacesCurrent=*/true);
+}
+
+template<class Result> Task<Result>
+ClanFlow::Run(ClanErrorType error, std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
+    Result ended{};
+    OutcomeOf(ended) = ClanOutcome::NotSent;
+    if (s.isOnline()) {
+        std::optional<Waiting> waits;
+        if (overlay == Overlay::Shown) waits.emplace(*this);
+        try {
+            ended = co_await work();
+        } catch (const std::exception&) {
+            LogError(std::current_exception(), "an operation of clans");
+            OutcomeOf(ended) = ClanOutcome::Failed;
+        }
+    }
+    const ClanOutcome outcome = OutcomeOf(ended);
+    if (outcome == ClanOutcome::NotSent)
+        ThrowErrorPopup(ClanErrorType::eConnection);
+    else if (outcome == ClanOutcome::Refused || outcome == ClanOutcome::Failed)
+        ThrowErrorPopup(error);
+    co_return ended;
+}
+
+// ---- The operations ----
+
+Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan, std::function<void()> pay) {
+    const ClanOutcome outcome = co_await Run(ClanErrorType::eCreate, [=, this] { return clans.CreateClan(clan, pay); });
+    if (outcome != ClanOutcome::Done || !clans.CurrentClan()) co_return outcome;
+    Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = clans.Settings().clanCreationCost});
+    auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
+    popup->Setup(ClanNews::Created, *clans.CurrentClan());
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
+    return Run(ClanErrorType::eEdit, [=, this] { return clans.UpdateClan(clan); });
+}
+Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
+    return Run(ClanErrorType::ePromote, [=, this] { return clans.PromotePlayer(member); });
+}
+Task<ClanOutcome> ClanFlow::TryKickMember(ClanMember member, bool isPermanent) {
+    return Run(ClanErrorType::eKick, [=, this] { return clans.KickPlayer(member, isPermanent); });
+}
+Task<ClanOutcome> ClanFlow::TryAcceptJoinRequest(ClanRequestDataModel request) {
+    return Run(ClanErrorType::eGeneral, [=, this] { return clans.AcceptJoinRequest(request); });
+}
+Task<ClanOutcome> ClanFlow::TryDeclineJoinRequest(ClanRequestDataModel request) {
+    return Run(ClanErrorType::eGeneral, [=, this] { return clans.DeclineJoinRequest(request); });
+}
+Task<ClanController::Clans> ClanFlow::TrySearchClans(ClansSearchParameters parameters) {
+    return Run<ClanController::Clans>(
+        ClanErrorType::eGeneral, [=, this] { return clans.SearchForClans(parameters); }, Overlay::None);
+}
+Task<ClanReply<ServerPlayerProfile>> ClanFlow::TryGetPlayerDetails(std::string playerId) {
+    return Run<ClanReply<ServerPlayerProfile>>(ClanErrorType::eGeneral,
+                                               [=, this] { return clans.GetPlayerDetails(playerId); });
+}
+
+Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::string context) {
+    auto details = co_await Run<ClanReply<ClanController::ClanDetails>>(
+        ClanErrorType::eGeneral, [=, this] { return clans.GetClanData(clanId); });
+    if (!details.IsDone()) co_return details.outcome;
+    auto popup = LoadScreen<ClanTeamInfoPopup>(ClanTeamInfoPopup::PopupPath);
+    popup->Setup(details.data.clan, details.data.members, context);
+    const auto joined = popup->joined;
+    LaunchInFront(popup, /*replacesCurrent=*/false);
+    co_await popup->WhenClosed();
+    co_return *joined;
+}
+
+// ---- Joining and leaving ----
+
+Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context) {
+    if (clan.id == clans.CurrentClanId() || clan.numMembers >= clans.MaxSizeOf(clan)) co_return ClanOutcome::Refused;
+    if (clans.CurrentClan()) {
+        const ClanOutcome left = co_await Leave(clan);
+        if (left != ClanOutcome::Done) co_return left;
+        Fire(ClanLeftSignal{.Context = "NewClan"});
+    }
+    const ClanOutcome outcome = co_await Run(ClanErrorType::eJoin, [=, this] { return clans.JoinClan(clan, context); });
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    if (!clan.requireApproval) Fire(ClanJoinedSignal{.Context = context});
+    auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
+    popup->Setup(clan.requireApproval ? ClanNews::JoinRequestSent : ClanNews::Joined, clan);
+    LaunchInFront(popup, /*replacesCurrent=*/true);
+    co_await popup->WhenClosed();
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
+    const ClanOutcome outcome = co_await Leave({});
+    if (outcome == ClanOutcome::Done) Fire(ClanLeftSignal{.Context = "None"});
+    co_return outcome;
+}
+
+// A leader hands over to the best of the others first.
+Task<ClanOutcome> ClanFlow::Leave(std::optional<ClanDataModel> next) {
+    std::optional<ClanMember> successor;
+    const ClanMembers& members = clans.CurrentClanMembers();
+    auto other = std::ranges::find(members, false, &ClanMember::IsLocalPlayer);
+    if (clans.IsLocalPlayerOwnerOfCurrentClan() && other != members.end()) successor = *other;
+
+    auto popup = LoadScreen<ClanLeaveConfirmationPopup>(ClanLeaveConfirmationPopup::PopupPath);
+    popup->Setup(*clans.CurrentClan(), successor, next);
+    const auto isConfirmed = popup->confirmedLeaving;
+    LaunchInFront(popup, /*replacesCurrent=*/!successor);
+    co_await popup->WhenClosed();
+    if (!*isConfirmed) co_return ClanOutcome::Refused;
+    co_return co_await Run(ClanErrorType::eLeave, [=, this] { return PromoteAndLeave(successor); });
+}
+
+Task<ClanOutcome> ClanFlow::PromoteAndLeave(std::optional<ClanMember> successor) {
+    const ClanOutcome promoted = successor ? co_await clans.PromotePlayer(*successor) : ClanOutcome::Done;
+    co_return promoted == ClanOutcome::Done ? co_await clans.LeaveClan() : promoted;
+}

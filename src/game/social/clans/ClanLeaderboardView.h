@@ -1,0 +1,7 @@
+#pragma once
+#include "ClanMember.h"
+
+class LongList;
+
+// Fills a list with the members of a clan, best first.  A press on one shows him.
+void ShowClanMembers(LongList& list, const ClanMembers& members);

@@ -1,0 +1,17 @@
+#pragma once
+#include "base/Base.h"
+
+// How an operation of clans, their chat or their gifts ended.  Each one ends in one of these ways, and tells it once.
+enum class ClanOutcome {
+    Done,
+    Refused,   // the server said no
+    Failed,    // there was no answer, or none that makes sense
+    NotSent,   // there is no connection
+    Outdated,  // the player has changed meanwhile: it says nothing about the present one
+};
+
+template<class T> struct ClanReply {
+    ClanOutcome outcome = ClanOutcome::Failed;
+    T data{};  // only when it is done
+    bool IsDone() const { return outcome == ClanOutcome::Done; }
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/Scene.h"
+
+// What one tab of the clans' page shows.  The page tells it when the player sees it and when he no longer does: its
+// object stays active while another page of the main menu shows.
+class ClanPage : public Component {
+public:
+    virtual void Opened() {}
+    virtual void Closed() {}
+    virtual void OnClanChanged() {}  // while it is open
+};

@@ -1,0 +1,53 @@
+#include "MyClanInfoPanel.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/social/OwnClan.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/clans/popups/ClanTeamInfoPopup.h"
+#include "game/social/clans/popups/ClanTexts.h"
+
+void MyClanInfoPanel::Started() {
+    SocialServices::Current().clans->OnCurrentClanInfoUpdated.Add(this, &MyClanInfoPanel::UpdateInfo);
+    UpdateInfo();
+}
+
+void MyClanInfoPanel::ShowOnline(int count) {
+    online = count;
+    UpdateInfo();
+}
+
+// Until the server has answered, it shows what was last known.
+void MyClanInfoPanel::UpdateInfo() {
+    const SocialServices& social = SocialServices::Current();
+    const auto& known = social.ownClan->Current();
+    const auto& clan = social.clans->CurrentClan();
+    ownClanName->text = clan ? ShownName(*clan) : known ? known->name : "";
+    ownClanBadge->Object().SetActive(known.has_value());
+    if (known) ownClanBadge->picture = social.badges->PictureOf(known->badge);
+    ownClanMore->SetActive(clan.has_value());
+    ownClanOnline->SetActive(clan && online);
+    if (!clan) return void(ownClanCounter->text = "");
+    const TextParameter size = TextOfSize(clan->numMembers, social.clans->MaxSizeOf(*clan));
+    if (online)
+        ownClanCounter->LocaliseWithKey("Info[Clans_Online]", {*online});
+    else
+        ownClanCounter->LocaliseWithKey("Info[Clans_Members]", {size});
+}
+
+void MyClanInfoPanel::MoreButtonPressed() {
+    const ClanController& clans = *SocialServices::Current().clans;
+    if (!clans.CurrentClan()) return;
+    auto popup = LoadScreen<ClanTeamInfoPopup>(ClanTeamInfoPopup::PopupPath);
+    popup->Setup(*clans.CurrentClan(), clans.CurrentClanMembers(), "MyClanInfoPanel");
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+void MyClanInfoPanel::Describe(Fields& fields) {
+    fields("ownClanBadge", ownClanBadge).Required();
+    fields("ownClanName", ownClanName).Required();
+    fields("ownClanCounter", ownClanCounter).Required();
+    fields("ownClanOnline", ownClanOnline).Required();
+    fields("ownClanMore", ownClanMore).Required();
+    fields.Operation("MoreButtonPressed", &MyClanInfoPanel::MoreButtonPressed).Required();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "ClanListEntry.h"
+#include "ClanPage.h"
+
+// The clans that the server recommends to a player who has none.
+class RecommendedClanTabContent : public ClanPage {
+public:
+    void Created() override;
+    void Opened() override { UpdateInfo(); }
+    void OnClanChanged() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void UpdateInfo();
+    Routine Load();
+    Routine loading;
+    Ref<ListView> clans;
+    Template<ClanListEntry> row;
+};

@@ -1,0 +1,113 @@
+#include "SearchTabContent.h"
+
+#include "game/framework/widgets/ListView.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanLanguageAndBadgeSelectPopup.h"
+#include "game/social/profile/MetaRegionsConfig.h"
+
+static constexpr auto anywhere = "Int";  // which is no filter
+
+void SearchTabContent::Created() {
+    clans->retry.Add(this, &SearchTabContent::OnSearchButtonPressed);
+    clanName->submitted.Add(this, &SearchTabContent::OnSearchButtonPressed);
+}
+
+void SearchTabContent::Opened() {
+    region = language = anywhere;
+    filters->SetActive(false);
+    UpdateFilters();
+    if (!hasSearched) OnSearchButtonPressed();
+}
+
+void SearchTabContent::OnClanChanged() { RefreshPendingStatus(*clans); }
+
+void SearchTabContent::OnAdvancedSearchPressed() {
+    filters->SetActive(!filters->IsActiveSelf());
+    UpdateFilters();
+}
+
+void SearchTabContent::UpdateFilters() {
+    constexpr float belowEntry = 300, belowFilters = 750;
+    const MetaRegionsConfig& regions = *SocialServices::Current().regions;
+    regionText->text = regions.GetRegionLocalisedName(region);
+    languageText->text = regions.GetLanguageLocalisedName(language);
+    minMembersText->text = std::to_string(minMembers);
+    results->height = filters->IsActiveSelf() ? -belowFilters : -belowEntry;
+}
+
+void SearchTabContent::SetMinMembers(int members) {
+    const int most = SocialServices::Current().clans->Settings().fallbackServerValueMaxSizeOfClan;
+    minMembers = members < stepOfMembers ? 1 : std::min(members / stepOfMembers * stepOfMembers, most);
+    UpdateFilters();
+}
+
+void SearchTabContent::OnSelectRegionButtonPressed() {
+    Ref<SearchTabContent> search = this;
+    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLocale, [search](const std::string& code) {
+        if (!search) return;
+        search->region = code;
+        search->UpdateFilters();
+    });
+}
+
+void SearchTabContent::OnSelectLanguageButtonPressed() {
+    Ref<SearchTabContent> search = this;
+    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLanguage, [search](const std::string& code) {
+        if (!search) return;
+        search->language = code;
+        search->UpdateFilters();
+    });
+}
+
+ClansSearchParameters SearchTabContent::Parameters() const {
+    ClansSearchParameters wanted;
+    wanted.Name = Trimmed(clanName->text);
+    if (!filters->IsActiveSelf()) {
+        wanted.RequiresApproval = false;
+        return wanted;
+    }
+    const int most = SocialServices::Current().clans->Settings().fallbackServerValueMaxSizeOfClan;
+    wanted.Locale = region == anywhere ? "" : region;
+    wanted.Language = language == anywhere ? "" : language;
+    wanted.MinMembers = minMembers;
+    wanted.MaxMembers = showFull->isOn ? most : most - 1;
+    if (!showPrivate->isOn) wanted.RequiresApproval = false;
+    return wanted;
+}
+
+// A later search stops the one before, so that its answer can't replace the newer one.
+void SearchTabContent::OnSearchButtonPressed() {
+    searching.Stop();
+    searching = StartRoutine(Search());
+}
+
+Routine SearchTabContent::Search() {
+    const SocialServices& social = SocialServices::Current();
+    clans->ShowLoading();
+    co_await Until([&social] { return !social.isConnecting(); });
+    const auto answer = co_await social.clanFlow->TrySearchClans(Parameters());
+    if (!answer.IsDone()) co_return clans->ShowFailed();
+    hasSearched = true;
+    ShowClans(*clans, row, answer.data, "Search");
+}
+
+void SearchTabContent::Describe(Fields& fields) {
+    fields("clans", clans).Required();
+    fields("row", row).Required();
+    fields("clanName", clanName).Required();
+    fields("filters", filters).Required();
+    fields("results", results).Required();
+    fields("showFull", showFull).Required();
+    fields("showPrivate", showPrivate).Required();
+    fields("regionText", regionText).Required();
+    fields("languageText", languageText).Required();
+    fields("minMembersText", minMembersText).Required();
+    fields.Operation("OnSearchButtonPressed", &SearchTabContent::OnSearchButtonPressed).Required();
+    fields.Operation("OnAdvancedSearchPressed", &SearchTabContent::OnAdvancedSearchPressed).Required();
+    fields.Operation("OnClearSearchFieldButtonPressed", &SearchTabContent::OnClearSearchFieldButtonPressed);
+    fields.Operation("OnSelectRegionButtonPressed", &SearchTabContent::OnSelectRegionButtonPressed).Required();
+    fields.Operation("OnSelectLanguageButtonPressed", &SearchTabContent::OnSelectLanguageButtonPressed).Required();
+    fields.Operation("OnFewerMembersPressed", &SearchTabContent::OnFewerMembersPressed).Required();
+    fields.Operation("OnMoreMembersPressed", &SearchTabContent::OnMoreMembersPressed).Required();
+}

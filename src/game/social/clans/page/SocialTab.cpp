@@ -1,0 +1,80 @@
+#include "SocialTab.h"
+
+#include "game/framework/widgets/TabButtonGroup.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
+
+void SocialTab::Setup(std::function<bool()> online) {
+    clans = SocialServices::Current().clans;
+    isOnline = std::move(online);
+    clans->OnCurrentClanInfoUpdated.Add(this, &SocialTab::OnClanChanged);
+    tabs->changed.Add(this, &SocialTab::UpdateOpenPage);
+}
+
+// While an answer is awaited, it is believed what was last known.
+SocialTab::View SocialTab::NextView() const {
+    if (clans->IsLevelLocked()) return View::Locked;
+    const bool isKnown = isOnline() && clans->HasUpdatedOnline();
+    const bool isAwaited = SocialServices::Current().isConnecting() || (clans->IsFetching() && view != View::Offline);
+    if (!isKnown && !isAwaited) return View::Offline;
+    return clans->CurrentClanId().empty() ? View::NotInClan : View::InClan;
+}
+
+void SocialTab::Update(float seconds) {
+    ScrollableTab::Update(seconds);
+    if (!clans) return;
+    const bool waits = SocialServices::Current().isConnecting();
+    const View next = NextView();
+    if (next == view && waits == isWaiting) return;
+    isWaiting = waits;
+    Show(next);
+}
+
+void SocialTab::Show(View next) {
+    const bool isOther = std::exchange(view, next) != next;
+    const bool hasTabs = view == View::NotInClan || view == View::InClan;
+    lockedView->SetActive(view == View::Locked);
+    offlineView->SetActive(view == View::Offline);
+    tabs->Object().SetActive(hasTabs);
+    if (view == View::Locked) lockedText->LocaliseWithKey("Info[Clans_LevelTooLow]", {clans->Settings().unlockLevel});
+    const auto& available = view == View::InClan ? tabsInClan : tabsWithoutClan;
+    const Ref<TabButton> selected = isOther ? available.front() : tabs->CurrentSelectedTab();
+    tabs->Setup(hasTabs ? selected : nullptr, !isWaiting, available);
+    FindScrollLists();
+    UpdateOpenPage();
+}
+
+void SocialTab::UpdateOpenPage() {
+    const Ref<ClanPage> next = IsFocused() ? Object().GetInChildren<ClanPage>() : nullptr;
+    if (next == openPage) return;
+    if (openPage) openPage->Closed();
+    openPage = next;
+    if (openPage) openPage->Opened();
+}
+
+void SocialTab::OnClanChanged() {
+    if (openPage) openPage->OnClanChanged();
+}
+
+void SocialTab::Focused(FocusState state) {
+    ScrollableTab::Focused(state);
+    if (clans) UpdateOpenPage();
+}
+
+void SocialTab::TryShowChatTab() {
+    if (view == View::InClan) chatTab->InvokeOnPressed();
+}
+
+void SocialTab::TryReconnectToGM() { SocialServices::Current().reconnect(); }
+
+void SocialTab::Describe(Fields& fields) {
+    ScrollableTab::Describe(fields);
+    fields("tabs", tabs).Required();
+    fields("tabsWithoutClan", tabsWithoutClan).Required();
+    fields("tabsInClan", tabsInClan).Required();
+    fields("chatTab", chatTab).Required();
+    fields("lockedView", lockedView).Required();
+    fields("lockedText", lockedText).Required();
+    fields("offlineView", offlineView).Required();
+    fields.Operation("TryReconnectToGM", &SocialTab::TryReconnectToGM).Required();
+}

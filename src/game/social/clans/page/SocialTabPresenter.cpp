@@ -1,0 +1,17 @@
+#include "SocialTabPresenter.h"
+
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
+
+SocialTabPresenter::SocialTabPresenter() {
+    ClanController& clans = *SocialServices::Current().clans;
+    clans.OnClanNotificationsUpdated.Add(this, &SocialTabPresenter::UpdateValueText);
+    clans.OnCurrentClanInfoUpdated.Add(this, &SocialTabPresenter::UpdateValueText);
+}
+
+TabBarIconPresenter::TabBadge SocialTabPresenter::Badge() const {
+    const SocialServices& social = SocialServices::Current();
+    if (social.clans->IsLevelLocked() || social.isConnecting()) return {};
+    if (!social.clans->CurrentClan()) return {.isExclamation = social.clans->HasUpdatedOnline()};
+    return {.number = int(social.clans->CacheClanJoinRequests().size()) + social.openLifeRequests()};
+}

@@ -1,0 +1,29 @@
+#include "ClanEditInfoPopup.h"
+
+#include "ClanTexts.h"
+#include "game/social/clans/ClanFlow.h"
+
+void ClanEditInfoPopup::Setup(const ClanDataModel& clan) {
+    before = ClanPostModel::Of(clan);
+    clanForm->Show(before);
+}
+
+void ClanEditInfoPopup::InitWithSpoofData() { Setup(SampleClan()); }
+
+void ClanEditInfoPopup::OnSaveButtonPressed() {
+    const std::optional<ClanPostModel> clan = clanForm->Take();
+    if (IsClosing() || !clan) return;
+    if (*clan == before) return OnCloseButtonPressed();
+    (void)Save(*clan);
+}
+
+Task<> ClanEditInfoPopup::Save(ClanPostModel changed) {
+    const ClanOutcome outcome = co_await SocialServices::Current().clanFlow->TryUpdateCurrentClanInfo(changed);
+    if (outcome == ClanOutcome::Done) OnCloseButtonPressed();
+}
+
+void ClanEditInfoPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("clanForm", clanForm).Required();
+    fields.Operation("OnSaveButtonPressed", &ClanEditInfoPopup::OnSaveButtonPressed).Required();
+}

@@ -1,0 +1,89 @@
+#include "BasePlayerProfilePopup.h"
+
+#include "AvatarSelectionPopup.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/popups/ModerationPopups.h"
+#include "game/social/profile/PlayerProfileManager.h"
+
+static PlayerProfileManager& OwnProfile() { return *SocialServices::Current().profile; }
+
+void BasePlayerProfilePopup::SetupOwn() {
+    chosenName = OwnProfile().GetPlayerName();
+    chosenIcon = OwnProfile().Profile().icon;
+    nameEntry->Object().takesTouches = SocialServices::Current().clans->MayWrite();
+    nameEntry->selected.Add(this, &BasePlayerProfilePopup::OnNameSelected);
+    nameEntry->deselected.Add(this, &BasePlayerProfilePopup::TakeName);
+    ShowChosen();
+}
+
+void BasePlayerProfilePopup::ShowChosen() {
+    nameEntry->SetText(chosenName);
+    face->Show(OwnProfile().PictureOf(chosenIcon), OwnProfile().Profile().level);
+}
+
+void BasePlayerProfilePopup::OnNameSelected() {
+    if (!FindBan(EBanInfoType::eCustomName)) return;
+    nameEntry->SetFocus(false);
+    BanInfoPopup::Launch(EBanInfoType::eCustomName);
+}
+
+// A rude name stays in the field, to be mended.  One of a wrong length makes way for the last good one.
+bool BasePlayerProfilePopup::TakeName() {
+    if (nameEntry->text == chosenName) return true;
+    const TypedText::Result result = SocialServices::Current().texts.Check(nameEntry->text, TypedText::Kind::Name);
+    if (result.verdict == TypedText::Verdict::Rude) {
+        if (!isTellingRefusal) (void)TellRefusal();
+        return false;
+    }
+    if (result.verdict == TypedText::Verdict::Accepted) chosenName = result.text;
+    ShowChosen();
+    return true;
+}
+
+Task<> BasePlayerProfilePopup::TellRefusal() {
+    isTellingRefusal = true;
+    co_await ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind::Name);
+    isTellingRefusal = false;
+    nameEntry->SetFocus(true);
+}
+
+void BasePlayerProfilePopup::OnRandomiseName() {
+    chosenName = SocialServices::Current().names->GetName();
+    ShowChosen();
+}
+
+void BasePlayerProfilePopup::OnEditImage() {
+    Ref<BasePlayerProfilePopup> popup = this;
+    AvatarSelectionPopup::Launch(chosenIcon, [popup](const std::string& icon) {
+        if (!popup) return;
+        popup->chosenIcon = icon;
+        popup->ShowChosen();
+    });
+}
+
+void BasePlayerProfilePopup::SaveAndDismiss() {
+    if (IsClosing() || isTellingRefusal || !TakeName()) return;
+    PlayerProfileManager& profile = OwnProfile();
+    if (chosenName != profile.GetPlayerName()) profile.SetPlayerName(chosenName);
+    if (chosenIcon != profile.Profile().icon) profile.SetPlayerIcon(chosenIcon);
+    profile.Save();
+    Close(false);
+}
+
+void BasePlayerProfilePopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("nameEntry", nameEntry).Required();
+    fields("face", face).Required();
+    fields.Operation("OnRandomiseName", &BasePlayerProfilePopup::OnRandomiseName).Required();
+    fields.Operation("OnEditImage", &BasePlayerProfilePopup::OnEditImage).Required();
+    fields.Operation("SaveAndDismiss", &BasePlayerProfilePopup::SaveAndDismiss).Required();
+}
+
+void PlayerProfileMiniPopup::SaveAndDismiss() {
+    Player& player = *SocialServices::Current().player;
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.LevelToPlay());
+    BasePlayerProfilePopup::SaveAndDismiss();
+}

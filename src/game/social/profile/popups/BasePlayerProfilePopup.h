@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/TextEntry.h"
+#include "game/framework/popups/AbstractPopupController.h"
+#include "game/framework/widgets/AvatarView.h"
+
+// Lets the player choose his name and face.  Nothing is kept until he saves.
+class BasePlayerProfilePopup : public AbstractPopupController {
+public:
+    void SetupOwn();
+    void Describe(Fields& fields) override;
+
+protected:
+    virtual void SaveAndDismiss();
+    void ShowChosen();
+    std::string chosenName, chosenIcon;
+    Ref<AvatarView> face;
+
+private:
+    void OnNameSelected();
+    bool TakeName();  // false while what is typed is refused
+    void OnRandomiseName();
+    void OnEditImage();
+    Task<> TellRefusal();
+
+    Ref<TextEntry> nameEntry;
+    bool isTellingRefusal = false;
+};
+
+// The short form of it, which new players meet in their first hour.
+class PlayerProfileMiniPopup : public BasePlayerProfilePopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerProfileMiniPopup";
+    void InitWithSpoofData() override { SetupOwn(); }
+
+private:
+    void SaveAndDismiss() override;
+};

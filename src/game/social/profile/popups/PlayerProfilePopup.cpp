@@ -1,0 +1,107 @@
+#include "PlayerProfilePopup.h"
+
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/clans/popups/ClanTexts.h"
+#include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
+#include "game/social/profile/PlayerProfileManager.h"
+#include "packages/profanityfilterservice/MuteService.h"
+
+Ref<PlayerProfilePopup> PlayerProfilePopup::CreateOwn() {
+    auto popup = LoadScreen<PlayerProfilePopup>(PopupPath);
+    popup->SetupLocal();
+    return popup;
+}
+
+void PlayerProfilePopup::LaunchFor(const ServerPlayerProfile& profile) {
+    const bool isOwn = profile.gmId == SocialServices::Current().profile->Profile().gmId;
+    Ref<PlayerProfilePopup> popup = isOwn ? CreateOwn() : LoadScreen<PlayerProfilePopup>(PopupPath);
+    if (!isOwn) popup->SetProfile(profile);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+}
+
+void PlayerProfilePopup::InitWithSpoofData() { SetProfile(SampleMember()); }
+
+void PlayerProfilePopup::SetupLocal() {
+    PlayerProfileManager& own = *SocialServices::Current().profile;
+    shown = own.Profile();
+    shown.trophies = own.GetTrophyValue();
+    title->text = "Heading[PlayerInfo_MyInfo]";
+    ownButtons->SetActive(true);
+    otherButtons->SetActive(false);
+    remoteName->Object().SetActive(false);
+    SetupOwn();
+    ShowFacts();
+}
+
+void PlayerProfilePopup::SetProfile(const ServerPlayerProfile& profile) {
+    const SocialServices& social = SocialServices::Current();
+    shown = profile;
+    title->text = "Heading[PlayerInfo_Info]";
+    ownButtons->SetActive(false);
+    otherButtons->SetActive(true);
+    const bool isInOwnClan = FindClanMember(social.clans->CurrentClanMembers(), shown.gmId) != nullptr;
+    leaderButtons->SetActive(isInOwnClan && social.clans->IsLocalPlayerOwnerOfCurrentClan());
+    report->Object().SetActive(social.reportPlayer != nullptr);
+    muted->SetIsOn(social.mutes->IsPlayerMuted(shown.gmId));
+    face->Show(social.profile->PictureOf(shown.icon), shown.level);
+    ShowRemoteName();
+    ShowFacts();
+}
+
+void PlayerProfilePopup::ShowRemoteName() {
+    remoteName->Object().SetActive(true);
+    remoteName->text = ShownName(shown);
+}
+
+void PlayerProfilePopup::ShowFacts() {
+    levelText->LocaliseWithKey("Heading[LevelNumber]", {std::max(shown.levelsPlayed, 1)});
+    trophyText->text = LocalisationUtils::GetLocalisedDouble(shown.trophies);
+    clan->SetActive(!shown.clanName.empty());
+    clanText->text = shown.clanName;
+    const int counts[] = {shown.bronzeMasteryRecipe, shown.silverMasteryRecipe, shown.goldMasteryRecipe,
+                          shown.platinumMasteryRecipe};
+    for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->text = LocalisationUtils::GetLocalisedDouble(counts[i]);
+    platinum->SetActive(shown.platinumMasteryRecipe > 0);
+}
+
+void PlayerProfilePopup::OnToggleMutePlayer(bool isMuted) {
+    if (shown.gmId.empty()) return;
+    SocialServices::Current().mutes->SetMutePlayer(shown.gmId, isMuted);
+    ShowRemoteName();
+}
+
+void PlayerProfilePopup::OnReportPlayerPressed() {
+    if (auto reportPlayer = SocialServices::Current().reportPlayer) reportPlayer(shown);
+}
+
+void PlayerProfilePopup::OnPromoteButtonPressed() {
+    PlayerInfoClanActionConfirmationPopup::Launch(ClanAction::ePromote, shown.gmId, this);
+}
+
+void PlayerProfilePopup::OnKickButtonPressed() {
+    PlayerInfoClanActionConfirmationPopup::Launch(ClanAction::eKick, shown.gmId, this);
+}
+
+void PlayerProfilePopup::Describe(Fields& fields) {
+    BasePlayerProfilePopup::Describe(fields);
+    fields("title", title).Required();
+    fields("levelText", levelText).Required();
+    fields("trophyText", trophyText).Required();
+    fields("clan", clan).Required();
+    fields("clanText", clanText).Required();
+    fields("remoteName", remoteName).Required();
+    fields("medals", medals).Required();
+    fields("platinum", platinum).Required();
+    fields("ownButtons", ownButtons).Required();
+    fields("otherButtons", otherButtons).Required();
+    fields("leaderButtons", leaderButtons).Required();
+    fields("muted", muted).Required();
+    fields("report", report).Required();
+    fields.Operation("OnToggleMutePlayer", &PlayerProfilePopup::OnToggleMutePlayer).Required();
+    fields.Operation("OnReportPlayerPressed", &PlayerProfilePopup::OnReportPlayerPressed).Required();
+    fields.Operation("OnPromoteButtonPressed", &PlayerProfilePopup::OnPromoteButtonPressed).Required();
+    fields.Operation("OnKickButtonPressed", &PlayerProfilePopup::OnKickButtonPressed).Required();
+}

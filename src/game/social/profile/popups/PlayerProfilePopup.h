@@ -1,0 +1,32 @@
+#pragma once
+#include "BasePlayerProfilePopup.h"
+#include "game/save/models/social/ServerPlayerProfile.h"
+
+// A player's profile.  His own he can change; another player he can mute and report, and the leader of his clan can
+// hand over to him or remove him.
+class PlayerProfilePopup : public BasePlayerProfilePopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerProfilePopup";
+    static Ref<PlayerProfilePopup> CreateOwn();
+    static void LaunchFor(const ServerPlayerProfile& profile);
+
+    void SetProfile(const ServerPlayerProfile& profile);
+    void InitWithSpoofData() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void SetupLocal();
+    void ShowFacts();
+    void ShowRemoteName();
+    void OnToggleMutePlayer(bool isMuted);
+    void OnReportPlayerPressed();
+    void OnPromoteButtonPressed();
+    void OnKickButtonPressed();
+
+    ServerPlayerProfile shown;
+    Ref<Label> title, levelText, clanText, trophyText, remoteName;
+    std::vector<Ref<Label>> medals;  // bronze, silver, gold, platinum
+    Ref<SceneObject> clan, platinum, ownButtons, otherButtons, leaderButtons;
+    Ref<Toggle> muted;
+    Ref<Button> report;
+};

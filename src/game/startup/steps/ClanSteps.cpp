@@ -1,0 +1,137 @@
+// Clans, and what other features know of them and of other players.
+#include "game/account/AccountServices.h"
+#include "game/economy/rewards/XPManager.h"
+#include "game/framework/signals/SignalBus.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
+#include "game/social/OwnClan.h"
+#include "game/social/clans/ClanBadgesData.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/page/SocialTab.h"
+#include "game/social/clans/page/SocialTabPresenter.h"
+#include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
+#include "game/social/clans/popups/ClanTexts.h"
+#include "game/social/leaderboards/BoardRows.h"
+#include "game/social/profile/PlayerProfileManager.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
+#include "game/startup/routine/DeferredConnector.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "packages/profanityfilterservice/MuteService.h"
+
+STARTUP_STEP(CreateClanBadgesData) {
+    auto& social = startup.MakeService<SocialServices>();
+    social.badges = &startup.LoadSettings<ClanBadgesData>("MetaGameConfigs/ClanBadges");
+    social.mutes = &startup.Make<MuteService>(startup.Get<DataStoreManager>());
+    social.player = Project().Player;
+    social.ownClan = &startup.Get<OwnClan>();
+    social.regions = &startup.Get<MetaRegionsConfig>();
+    social.names = &startup.Get<RandomisedNamesConfig>();
+    social.isConnecting = IsLoginUnderWay;
+    social.reconnect = [] { HomeServices::Current().reconnect(); };
+}
+
+static int ExperienceLevel() {
+    auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    return experience ? experience->GetUserLevel() : 1;
+}
+
+STARTUP_STEP(CreateClanController) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& social = SocialServices::Current();
+    auto& clans = startup.MakeService<ClanController>(
+        ClanController::Surroundings{.server = game.ClanService,
+                                     .profiles = game.PlayerProfileService,
+                                     .login = game,
+                                     .player = *Project().Player,
+                                     .settings = *Project().GlobalRemoteSettingsProvider,
+                                     .ages = *Project().AgeGateService,
+                                     .regions = *social.regions,
+                                     .names = *social.names,
+                                     .ownClan = startup.Get<OwnClan>(),
+                                     .playerLevel = ExperienceLevel});
+    social.clans = Project().ClanController = &clans;
+    social.clanFlow =
+        &startup.Make<ClanFlow>(ClanFlow::Surroundings{clans, [&game] { return game.AuthenticatedAndOnline(); }});
+}
+
+STARTUP_TASK(ClanInitialiser) { return startup.Get<ClanController>().Initialise(); }
+
+// ---- What others know of clans ----
+
+namespace {
+struct ClanNoticesAtHome : IClanNotices {
+    explicit ClanNoticesAtHome(ClanController& clans) : clans(clans) {}
+    ClanStateChange LatestClanStateChangeToShowPlayer() const override {
+        return clans.LatestClanStateChangeToShowPlayer();
+    }
+    void MarkLatestClanStateChangeAsShown() override { clans.MarkLatestClanStateChangeAsShown(); }
+    void ClearPendingRequest() override { clans.ClearPendingRequest(); }
+    Ref<AbstractPopupController> CreatePopup(ClanStateChange change) override {
+        const ClanNews news = change == ClanStateChange::Promoted  ? ClanNews::Promoted
+                              : change == ClanStateChange::Demoted ? ClanNews::Demoted
+                                                                   : ClanNews::JoinRequestAccepted;
+        const ClanMember* leader = clans.CurrentClanLeader();
+        auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
+        popup->Setup(news, clans.CurrentClan(), leader ? ShownName(leader->Profile) : "");
+        return popup;
+    }
+    ClanController& clans;
+};
+
+struct ClansInMenu : IHomeListener {
+    explicit ClansInMenu(ClanController& clans) : clans(clans) {}
+    void OnMenuStarted() override { TellMascot(false, false); }
+    void UpdateInMenu() override { clans.DoClanUpdates(); }
+
+    void OnJoined(const ClanJoinedSignal& signal) {
+        const bool isCreated = signal.Context == "Created";
+        TellMascot(!isCreated, isCreated);
+    }
+    void OnLeft(const ClanLeftSignal&) { TellMascot(false, false); }
+    static void TellMascot(bool hasJoined, bool hasCreated) {
+        Project().DialogueConditionsController->Set("Player_Joined_Team", hasJoined);
+        Project().DialogueConditionsController->Set("Player_Created_Team", hasCreated);
+    }
+    ClanController& clans;
+};
+}
+
+static void ConnectBoards(BoardPeople& people, SocialServices& social) {
+    people.isMuted = [&social](const std::string& player) { return social.mutes->IsPlayerMuted(player); };
+    people.pictureOfBadge = [&social](const std::string& badge) { return social.badges->PictureOf(badge); };
+    people.showPlayer = PlayerProfilePopup::LaunchFor;
+    people.showClan = [&social](const std::string& clan) {
+        (void)social.clanFlow->TryShowRemoteClanInfoPopup(clan, "Leaderboard");
+    };
+    social.mutes->OnPlayerMutedChanged.Add(&people,
+                                           [&people] { people.OnMutedChanged.RaiseGuarded("a muted player"); });
+}
+
+STARTUP_STEP(AddClansPage) {
+    auto& social = SocialServices::Current();
+    auto& game = startup.Get<GameManagerService>();
+    HomeServices& home = HomeServices::Current();
+    social.profile = &startup.Get<PlayerProfileManager>();
+    ConnectBoards(startup.Get<BoardPeople>(), social);
+
+    auto& menu = startup.Make<ClansInMenu>(*social.clans);
+    home.listeners.push_back(&menu);
+    Project().SignalBus->Subscribe<ClanJoinedSignal>(&menu, &ClansInMenu::OnJoined);
+    Project().SignalBus->Subscribe<ClanLeftSignal>(&menu, &ClansInMenu::OnLeft);
+    home.clanNotices = &startup.Make<ClanNoticesAtHome>(*social.clans);
+    home.createProfilePopup = PlayerProfilePopup::CreateOwn;
+    home.pages.Set(TabIconType::Social,
+                   {.screen = "Prefabs/UI/Pages/TeamPage",
+                    .makeButton = [] { return std::make_unique<SocialTabPresenter>(); },
+                    .initialise =
+                        [&game](Tab& tab) {
+                            dynamic_cast<SocialTab&>(tab).Setup([&game] { return game.AuthenticatedAndOnline(); });
+                        }});
+    AccountServices::Current().settingsButtons["playerInfo"] = [] {
+        CurrentScene().PopupManager->LaunchPopup(PlayerProfilePopup::CreateOwn(), true, true);
+    };
+}

@@ -1,0 +1,196 @@
+// Clans on the player's side, with those of the local server.
+#include "game/account/Phone.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/home/pager/TabMenuScreen.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/social/ClanCacheDataModel.h"
+#include "game/social/OwnClan.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanTeamInfoPopup.h"
+#include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/startup/routine/InitializationController.h"
+
+namespace {
+struct Clans : testing::Test {
+    TestServer server;
+    TemporaryFolder device;
+    std::optional<Phone> phone;
+
+    void Start(int level = 50) {
+        phone.emplace(device, server);
+        phone->Reach(level);
+        RunningGame::HaveGifts();
+        const std::string id = Phone::Id();
+        server.With([&](World& world) {
+            world.db.Run("INSERT OR REPLACE INTO player_scores VALUES (?, 'game_level', ?, ?, '')", id, level, level);
+        });
+        Project().Player->Inventory.Add("Coin", 1000);
+        phone->Until("the clans", [] { return Controller().HasUpdatedOnline() && !Controller().IsFetching(); });
+    }
+    void TearDown() override { EXPECT_EQ(phone ? phone->logged.Take() : "", ""); }
+    static ClanController& Controller() { return *Project().ClanController; }
+    static ClanFlow& Flow() { return *SocialServices::Current().clanFlow; }
+    static ClanCacheDataModel& Cache() { return *Project().Player->Model<ClanCacheDataModel>(); }
+    static int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
+    static Ref<AbstractPopupController> CurrentPopup() { return CurrentScene().PopupManager->CurrentPopup(); }
+    template<class T> T Await(Task<T> task) {
+        phone->Until("an answer", [&] { return task.IsEnded(); });
+        task.state->seen = true;
+        if (task.state->error) std::rethrow_exception(task.state->error);
+        return *static_cast<TaskResult<T>*>(task.state)->value;
+    }
+    void OpenPage() {
+        MainMenu().TabMenuScreen->AutoScrollToTab(TabIconType::Social, true, 1, false);
+        phone->Until("the page", [] { return Page().IsFocused() && !MainMenu().TabMenuScreen->ScrollActive(); });
+    }
+    static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Social); }
+    std::string TextOnPage(const char* label) { return Page().Object().Find(label)->Get<Label>()->Words(); }
+    ClanDataModel OpenClan(int minimumLevel = 1) {
+        const std::string id = server.With([&](World& world) {
+            return *world.db.Value<std::string>(
+                "SELECT id FROM clan_facts WHERE NOT require_approval AND minimum_level = ? LIMIT 1", minimumLevel);
+        });
+        return Await(Controller().GetClanData(id)).data.clan;
+    }
+    ClanPostModel NewClan() {
+        return {.name = "Pancake Pals",
+                .description = "Hi",
+                .language = "en",
+                .locale = "GB",
+                .image = "x",
+                .minimumLevel = 1};
+    }
+};
+}
+
+TEST_F(Clans, AreFoundJoinedAndLeftOnTheirPage) {
+    Start();
+    OpenPage();
+    phone->Until("recommended clans", [&] { return phone->Find("recommendedPage joinButton") != nullptr; });
+    phone->Wait(0.5f);
+    phone->Find("recommendedPage joinButton")->Get<Button>()->Press();
+    phone->Touch("ClanJoinButton");
+    phone->Touch("ClanNewsContinue");
+    phone->Until("the own clan", [] { return Controller().CurrentClan().has_value() && !CurrentPopup(); });
+    EXPECT_EQ(SocialServices::Current().ownClan->Id(), Controller().CurrentClan()->id);
+    EXPECT_EQ(Cache().JoinedClanId(), Controller().CurrentClan()->id);
+    EXPECT_EQ(Cache().ClanJoinDates.size(), 1u);
+    phone->Until("the tabs of a member", [&] {
+        return Page().Object().Find("myClanTab")->IsActive() && Page().Object().Find("myClanTab")->IsInteractable();
+    });
+    Page().Object().Find("myClanTab")->Get<Button>()->Press();
+    phone->Wait(0.2f);
+    EXPECT_EQ(TextOnPage("ownClanName"), Controller().CurrentClan()->name);
+
+    phone->Touch("MyClanMoreButton");
+    phone->Touch("ClanLeaveButton");
+    phone->Touch("ClanStayButton");
+    phone->Wait(0.5f);
+    EXPECT_TRUE(Controller().CurrentClan());
+    phone->Touch("ClanLeaveButton");
+    phone->Touch("ClanConfirmLeaveButton");
+    phone->Until("no clan", [] { return !Controller().CurrentClan() && !CurrentPopup(); });
+    EXPECT_EQ(SocialServices::Current().ownClan->Id(), "");
+    EXPECT_EQ(Cache().LastKnownClanId, "");
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+}
+
+TEST_F(Clans, OpenAfterTheirLevel) {
+    Start(20);
+    OpenPage();
+    EXPECT_EQ(TextOnPage("lockedText"), "Win level 20, and a team of cooks awaits you!");
+    EXPECT_FALSE(Page().Object().Find("tabs")->IsActive());
+    phone->Reach(21);
+    phone->Until("the page's tabs", [] { return Page().Object().Find("tabs")->IsActive(); });
+}
+
+TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
+    Start();
+    const int coins = Coins(), price = Controller().Settings().clanCreationCost;
+    auto pay = [=] { Project().Player->Inventory.TryTake("Coin", price); };
+    server.Add({.route = "POST /clans", .status = 403});
+    EXPECT_EQ(Await(Controller().CreateClan(NewClan(), pay)), ClanOutcome::Refused);
+    EXPECT_EQ(Coins(), coins);
+    server.Add({.route = "POST /clans", .loseAnswer = true});
+    EXPECT_EQ(Await(Controller().CreateClan(NewClan(), pay)), ClanOutcome::Done);
+    EXPECT_EQ(Coins(), coins - price);
+    EXPECT_TRUE(Controller().IsLocalPlayerOwnerOfCurrentClan());
+    Await(Controller().UpdateClan({.name = "Soup Troop", .image = "x"}));
+    ASSERT_TRUE(Controller().CurrentClan());
+    EXPECT_EQ(Controller().CurrentClan()->name, "Soup Troop");
+    EXPECT_EQ(Coins(), coins - price);
+    phone->logged.Take();
+}
+
+TEST_F(Clans, KeepWhatThePlayerHasDoneDuringAFetch) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    server.Add({.route = "GET /clans/assignments", .seconds = 1});
+    Task<> before = Controller().RefreshCurrentClan();
+    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    EXPECT_TRUE(before.IsEnded());
+    ASSERT_TRUE(Controller().CurrentClan());
+    EXPECT_EQ(Controller().CurrentClan()->id, clan.id);
+}
+
+TEST_F(Clans, TellWhatOthersHaveDecided) {
+    Start();
+    auto refresh = [&] {
+        Task<> task = Controller().RefreshCurrentClan();
+        phone->Until("the clan", [&] { return task.IsEnded(); });
+        return Controller().LatestClanStateChangeToShowPlayer();
+    };
+    auto change = [&](auto work) {
+        server.With([&, me = Phone::Id()](World& world) { work(world, me); });
+        return refresh();
+    };
+    const ClanDataModel clan = OpenClan();
+    server.With([&](World& world) { world.db.Run("UPDATE clans SET require_approval = TRUE WHERE id = ?", clan.id); });
+    ClanDataModel closed = clan;
+    closed.requireApproval = true;
+    EXPECT_EQ(Await(Controller().JoinClan(closed, "Search")), ClanOutcome::Done) << phone->logged.Take();
+    EXPECT_EQ(Controller().CurrentRequestSentClanId(), clan.id);
+    EXPECT_EQ(Cache().JoinedClanId(), "");
+    server.With([](World& world) { world.AdvanceClock(1min); });
+    EXPECT_EQ(refresh(), ClanStateChange::JoinRequestAccepted);
+
+    auto lead = [&](World& world, const std::string& leader) {
+        world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", leader, clan.id);
+    };
+    EXPECT_EQ(change(lead), ClanStateChange::Promoted);
+    EXPECT_EQ(change([&](World& world, auto&) { lead(world, clan.owner); }), ClanStateChange::Demoted);
+
+    // Whoever hands over himself is told nothing.
+    change(lead);
+    Controller().MarkLatestClanStateChangeAsShown();
+    EXPECT_EQ(Await(Controller().PromotePlayer(*FindClanMember(Controller().CurrentClanMembers(), clan.owner))),
+              ClanOutcome::Done);
+    EXPECT_FALSE(Controller().IsLocalPlayerOwnerOfCurrentClan());
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+
+    auto remove = [](World& world, const std::string& me) {
+        world.db.Run("DELETE FROM clan_members WHERE player = ?", me);
+    };
+    EXPECT_EQ(change(remove), ClanStateChange::Kicked);
+    EXPECT_EQ(Controller().CurrentClanId(), "");
+    phone->logged.Take();  // he may have asked for something that only leaders get
+}
+
+TEST_F(Clans, AnswerOnceWhateverHappens) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    server.Add({.route = "POST /clans", .status = 403});
+    Task<ClanOutcome> joining = Flow().TryJoinClan(clan, "");
+    phone->Touch("ClansErrorOkay");
+    EXPECT_EQ(Await(joining), ClanOutcome::Refused);
+    phone->Until("no popup", [] { return !CurrentPopup(); });
+
+    Phone::Client().dataStore.OfflineMode = true;
+    server.TakeCalls();
+    EXPECT_EQ(Await(Flow().TryJoinClan(clan, "")), ClanOutcome::NotSent);
+    for (const Call& call : server.TakeCalls()) EXPECT_FALSE(call.Url.contains("/clans/")) << call.Url;
+    EXPECT_EQ(phone->TextOf("ClansErrorPopup title"), "No connection");
+    phone->Touch("ClansErrorOkay");
+    phone->logged.Take();
+}
