@@ -8,6 +8,8 @@
 #include "game/economy/rewards/RewardCheck.h"
 #include "game/events/EventCalendar.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/themes/ThemeConfig.h"
+#include "game/framework/themes/ThemeListener.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/kitchen/customization/KitchenCheck.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -69,7 +71,22 @@ static void CheckEntityViews(Engine& engine, std::vector<std::string>& complaint
             complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
 }
 
+static void CheckThemes(const Engine& engine, const std::set<std::string>& keysOfScreens,
+                        std::vector<std::string>& complaints) {
+    const auto config = ReadSettings<ThemeConfig>(engine.resources, "MetaGameConfigs/ThemesConfig");
+    if (!config.GetTheme(config.defaultTheme)) complaints.push_back("ThemesConfig.json: the default theme is missing");
+    for (const Theme& theme : config.themes)
+        for (const auto& [key, value] : theme.assets) {
+            const bool isFlag = value == "true" || value == "false";
+            if (!keysOfScreens.contains(key))
+                complaints.push_back(fmt::format("theme {}: no screen follows the key \"{}\"", theme.id, key));
+            if (!isFlag && !engine.pictures.TryFind(value))
+                complaints.push_back(fmt::format("theme {}: there is no picture \"{}\"", theme.id, value));
+        }
+}
+
 static void CheckScreens(Engine& engine, std::vector<std::string>& complaints) {
+    std::set<std::string> themeKeys;
     for (const std::string& path : AllScreens(engine.resources)) {
         Ref<SceneObject> object;
         LoadScreen({path, nullptr, false, &complaints}, &object, fieldType<Ref<SceneObject>>);
@@ -82,9 +99,11 @@ static void CheckScreens(Engine& engine, std::vector<std::string>& complaints) {
         for (auto& label : isForTesters ? std::vector<Ref<Label>>() : object->GetAll<Label>(true))
             if (std::string complaint = Complaint(*label); !complaint.empty())
                 complaints.push_back(fmt::format("{}.xml: {}: {}", path, label->Object().name, complaint));
+        for (auto& listener : object->GetAll<ThemeListener>(true)) themeKeys.insert(listener->AssetKey());
         object->Destroy();
         engine.Step();
     }
+    CheckThemes(engine, themeKeys, complaints);
 }
 
 static void CheckStartup(Game& game, std::vector<std::string>& complaints) {

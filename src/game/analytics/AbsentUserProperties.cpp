@@ -3,9 +3,6 @@
 const Json& AbsentUserProperties() {
     static const Json none = Json::array();
     static const Json properties = {
-        // ---- The home screen ----
-        {"home_background", ""},
-
         // ---- The league after the last level ----
         {"end_of_content_reached", false},
         {"eoc_tournament_position", 0},

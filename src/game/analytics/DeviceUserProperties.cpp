@@ -1,6 +1,7 @@
 #include "DeviceUserProperties.h"
 
 #include "game/framework/application/UpdateController.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/settings/KavonRemoteConfigController.h"
@@ -52,11 +53,13 @@ static Json FactsOfDevice() {
 }
 
 DeviceUserProperties::DeviceUserProperties(const UpdateController& pump, const IMuteSwitches& sounds,
-                                           const HapticFeedbackService& haptics, const ContentEngineService& content)
+                                           const HapticFeedbackService& haptics, const ContentEngineService& content,
+                                           const ThemeManager& themes)
     : pump(pump),
       sounds(sounds),
       haptics(haptics),
       content(content),
+      themes(themes),
       device(FactsOfDevice()) {}
 
 // Only what is named as a test; the rest is content that everybody gets.
@@ -77,6 +80,7 @@ Json DeviceUserProperties::GetUserProperties() const {
     properties["sfx_on"] = !sounds.IsMuted(MuteAudioType::Sfx);
     properties["music_on"] = !sounds.IsMuted(MuteAudioType::Music);
     properties["haptics_on"] = haptics.IsEnabled();
+    properties["home_background"] = themes.GetThemeId();
     properties["experiment_groups"] = content.ContentData().GetExperimentLabels();
     properties["user_experiments"] = ExperimentsAmong(content.ContentData().GetAnalyticsIds());
     return properties;

@@ -4,13 +4,15 @@
 class ContentEngineService;
 class HapticFeedbackService;
 class IMuteSwitches;
+class ThemeManager;
 class UpdateController;
 
 // The device, what is switched on there, and the experiments that the player is in.
 class DeviceUserProperties : public IUserPropertyProvider {
 public:
     DeviceUserProperties(const UpdateController& pump, const IMuteSwitches& sounds,
-                         const HapticFeedbackService& haptics, const ContentEngineService& content);
+                         const HapticFeedbackService& haptics, const ContentEngineService& content,
+                         const ThemeManager& themes);
     Json GetUserProperties() const override;
 
 private:
@@ -18,5 +20,6 @@ private:
     const IMuteSwitches& sounds;
     const HapticFeedbackService& haptics;
     const ContentEngineService& content;
+    const ThemeManager& themes;
     const Json device;  // is asked for once
 };

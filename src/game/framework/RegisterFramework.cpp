@@ -43,6 +43,8 @@
 #include "game/framework/text/CurvedGLMro.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/framework/text/TextAnimatorController.h"
+#include "game/framework/themes/ThemeListener.h"
+#include "game/framework/themes/ThemeTransition.h"
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/AccordionController.h"
 #include "game/framework/widgets/ActionTooltip.h"
@@ -159,6 +161,9 @@ void RegisterFramework(Types& types) {
     types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");
     types.Add<TabMenuEscapeAction>("Vantrel.Framework.TabMenuEscapeAction");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
+    types.Add<ThemeActiveStateListener>("Vantrel.Framework.ThemeActiveStateListener");
+    types.Add<ThemeSpriteListener>("Vantrel.Framework.ThemeSpriteListener");
+    types.Add<ThemeTransition>("Vantrel.Framework.ThemeTransition");
     types.Add<TierView>("Vantrel.Framework.TierView");
     types.Add<TimeAttackLoadingScreen>("Vantrel.Framework.TimeAttackLoadingScreen");
     types.Add<TimerLabel>("Vantrel.Framework.TimerLabel");

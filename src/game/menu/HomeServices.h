@@ -17,7 +17,6 @@
 #include "game/menu/services/IProductPlacements.h"
 #include "game/menu/services/IPromotedGames.h"
 #include "game/menu/services/ISeasonalKitchen.h"
-#include "game/menu/services/IThemeChanges.h"
 #include "game/menu/services/IUnseenAvatars.h"
 #include "game/menu/steps/HomeSteps.h"
 #include "game/settings/targeting/InterstitialsSegmentModel.h"
@@ -44,7 +43,6 @@ struct HomeServices : Tracked {
     Ref<IHomeMascot> mascot;
     Ref<IFurnishingMode> furnishing;
     Ref<IHomeLeague> league;
-    Ref<IThemeChanges> themes;
     Ref<IDailyDish> dailyDish;
     Ref<IDailyRewardClaim> dailyReward;
     Ref<IHomeSales> sales;

@@ -5,6 +5,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/home/HomeScreen.h"
 #include "game/level/LevelServices.h"
 
@@ -65,7 +66,7 @@ void TabMenuScreen::Setup() {
 }
 
 void TabMenuScreen::FollowTheScene() {
-    if (auto themes = services->themes) {
+    if (auto& themes = Project().ThemeManager) {
         themes->OnThemeChangingStarted.Add(this, [this] { isThemeChanging = true; });
         themes->OnThemeChanged.Add(this, [this] { isThemeChanging = false; });
     }

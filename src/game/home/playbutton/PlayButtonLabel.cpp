@@ -1,5 +1,7 @@
 #include "PlayButtonLabel.h"
 
+#include "game/framework/Refs.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
@@ -63,14 +65,13 @@ void PlayButtonLabel::ChangeFromMiniGameToLevelIndex(Callback onComplete) {
 bool PlayButtonLabel::WaitsForLeagueTheme() {
     HomeServices& services = HomeServices::Current();
     auto league = services.League();
-    if (!league || !league->willEnterEoc || !services.themes) return false;
-    services.themes->OnThemeChanged.Add(this, &PlayButtonLabel::OnThemeChanged);
+    if (!league || !league->willEnterEoc || !Project().ThemeManager) return false;
+    Project().ThemeManager->OnThemeChanged.Add(this, &PlayButtonLabel::OnThemeChanged);
     return true;
 }
 
 void PlayButtonLabel::OnThemeChanged() {
-    if (auto themes = HomeServices::Current().themes)
-        themes->OnThemeChanged.Remove(this, &PlayButtonLabel::OnThemeChanged);
+    if (auto& themes = Project().ThemeManager) themes->OnThemeChanged.Remove(this, &PlayButtonLabel::OnThemeChanged);
     Change();
 }
 

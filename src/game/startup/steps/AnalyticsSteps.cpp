@@ -103,7 +103,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
         analytics.AddUserPropertyProvider(startup.Make<Provider>(sources...));
     };
     add(std::type_identity<DeviceUserProperties>(), *Project().UpdateController, *Project().SonvexAudioService,
-        startup.Get<HapticFeedbackService>(), startup.Get<ContentEngineService>());
+        startup.Get<HapticFeedbackService>(), startup.Get<ContentEngineService>(), *Project().ThemeManager);
     add(std::type_identity<PlayerUserProperties>(), player, *Project().LevelLibrary);
     add(std::type_identity<EconomyUserProperties>(), player, *Project().GiftController, startup.Get<XPManager>(),
         *Project().RewardManager);
