@@ -6,9 +6,13 @@
 // The one that a player would think of: it runs, or it is still to come or just over.
 static Ref<SharedEvent> EventForLink(const EventService& service, GMCEventType type) {
     using enum EventStateCategory;
-    for (const auto& event : QJEventServiceHelper::GetEvents(service, {Active, Announcement, Ending, Loading}))
-        if (event->EventType() == type) return event;
-    return {};
+    Ref<SharedEvent> upcoming;
+    for (const auto& event : QJEventServiceHelper::GetEvents(service, {Active, Announcement, Ending, Loading})) {
+        if (event->EventType() != type) continue;
+        if (event->IsEventStarted()) return event;
+        if (!upcoming) upcoming = event;
+    }
+    return upcoming;
 }
 
 EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel) {
@@ -16,6 +20,7 @@ EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, 
     if (!event) return {EventLinkAnswer::Inactive};
     if (isInLevel) return {EventLinkAnswer::IsInLevel, event};
     if (event->IsEventEnded()) return {EventLinkAnswer::Inactive, event};
+    event->Update();  // it may be about to begin
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
             if (face.State == event->CurrentState().Id) {

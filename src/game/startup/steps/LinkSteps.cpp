@@ -1,5 +1,6 @@
 // Links into the game.
 #include "game/events/EventLinks.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
@@ -14,8 +15,12 @@
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
 
+// Until the login has ended, nobody knows which events and sales there are.
 static bool IsHomeReady() {
     const MenuServices& menu = MenuServices::Current();
+    if (Ref<IDeferredConnector> connector = Project().DeferredConnector;
+        connector && connector->IsConnectionInProgress())
+        return false;
     return menu.homeScreen && menu.homeScreen->BootFlowCompleted() && menu.home->screen
            && menu.home->screen->Pager().InputAllowed();
 }
