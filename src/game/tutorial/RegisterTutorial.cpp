@@ -1,13 +1,11 @@
 #include "RegisterTutorial.h"
 
-#include "TutorialEventListener.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
 void RegisterTutorial(Types& types) {
     types.Add<ScreenMaskingSystem>("Vantrel.Tutorial.ScreenMaskingSystem");
     types.Add<TutorialArrow>("Vantrel.Tutorial.TutorialArrow");
     types.Add<TutorialCanvas>("Vantrel.Tutorial.TutorialCanvas");
-    types.Add<TutorialEventListener>("Vantrel.Tutorial.TutorialEventListener");
     types.Add<TutorialPointerController>("Vantrel.Tutorial.TutorialPointerController");
     types.Add<TutorialPromptController>("Vantrel.Tutorial.TutorialPromptController");
     types.Add<TutorialPromptDisplay>("Vantrel.Tutorial.TutorialPromptDisplay");

@@ -25,6 +25,7 @@ TutorialCanvas& TutorialController::Canvas() {
 
 void TutorialController::Install(TutorialLibrary newLibrary) {
     Reset();
+    UnblockTutorials();  // whoever has blocked them may have gone with the scene
     library = std::move(newLibrary);
 }
 
@@ -193,6 +194,13 @@ void TutorialController::ResetAllTutorials() {
 void TutorialController::CompleteAllTutorials() {
     for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
         player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
+}
+
+void TutorialController::CompleteTutorialUntilLevel(int level) {
+    for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
+        if (std::ranges::any_of(tutorial->Prerequisites, [=](auto& each) { return each->IsOfLevelBelow(level); }))
+            player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
+    Save();
 }
 
 void TutorialController::Save() {

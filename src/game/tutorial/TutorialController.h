@@ -73,8 +73,9 @@ public:
     bool IsTutorialCompleted(const std::string& tutorialID) const override;  // or no chapter teaches it
     void SetTutorialComplete(const std::string& tutorialID);
     void MarkCurrentTutorialComplete() override;
-    void ResetAllTutorials();     // for testers
-    void CompleteAllTutorials();  // those of the home screen; the caller saves
+    void ResetAllTutorials();                    // for testers
+    void CompleteAllTutorials();                 // those of the home screen; the caller saves
+    void CompleteTutorialUntilLevel(int level);  // those that wait for an earlier one
 
 private:
     bool AreMet(const TutorialModel& tutorial);

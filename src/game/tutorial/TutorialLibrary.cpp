@@ -34,30 +34,31 @@ struct RawTutorialLibrary {
 };
 }
 
-template<class Step>
-static std::vector<std::unique_ptr<Step>> Create(const std::vector<RawStep>& raw, const char* kind) {
+template<class Step> static std::vector<std::unique_ptr<Step>> Create(const std::vector<RawStep>& raw, const char* kind,
+                                                                      const TutorialLibrary::Complain& complain) {
     std::vector<std::unique_ptr<Step>> steps;
-    for (const RawStep& each : raw) try {
+    for (const RawStep& each : raw) {
+        const std::string place = fmt::format("{} {}, {}: ", kind, steps.size(), each.type);
+        try {
             std::unique_ptr<Described> made =
                 Types::All().Create(fmt::format("Vantrel.Tutorial.{}.{}", kind, each.type));
             steps.emplace_back(&dynamic_cast<Step&>(*made));
             made.release();
-            auto refuse = [](const std::string& key) { throw DataError("there is no parameter " + key); };
-            if (!each.data.is_null()) FromJson(each.data, *steps.back(), {.anyCase = true, .unknown = refuse});
-        } catch (const DataError& error) {
-            throw DataError(fmt::format("{} {}, {}: {}", kind, steps.size(), each.type, error.what()));
-        }
+            auto passOver = [&](const std::string& key) { complain(place + "there is no parameter " + key); };
+            if (!each.data.is_null()) FromJson(each.data, *steps.back(), {.anyCase = true, .unknown = passOver});
+        } catch (const DataError& error) { throw DataError(place + error.what()); }
+    }
     return steps;
 }
 
-static std::shared_ptr<TutorialModel> CreateTutorial(const Json& json) {
+static std::shared_ptr<TutorialModel> CreateTutorial(const Json& json, const TutorialLibrary::Complain& complain) {
     RawTutorial raw;
     FromJson(json, raw);
     auto tutorial = std::make_shared<TutorialModel>();
     tutorial->TutorialID = raw.tutorialID;
     if (raw.tutorialID.empty()) throw DataError("there is no tutorialID");
-    tutorial->Prerequisites = Create<ITutorialPrerequisite>(raw.prerequisites, "Prerequisite");
-    tutorial->Actions = Create<ITutorialAction>(raw.actions, "Action");
+    tutorial->Prerequisites = Create<ITutorialPrerequisite>(raw.prerequisites, "Prerequisite", complain);
+    tutorial->Actions = Create<ITutorialAction>(raw.actions, "Action", complain);
     return tutorial;
 }
 
@@ -67,11 +68,14 @@ TutorialLibrary TutorialLibrary::Parse(const std::string& text, const std::strin
     try {
         FromJson(ParseJson(text), raw);
     } catch (const DataError& error) { complain(fmt::format("{}: {}", file, error.what())); }
-    for (const Json& json : raw.tutorials) try {
-            library.tutorials.push_back(CreateTutorial(json));
-        } catch (const DataError& error) {
-            complain(fmt::format("{}: tutorial {}: {}", file, &json - raw.tutorials.data(), error.what()));
-        }
+    for (const Json& json : raw.tutorials) {
+        auto complainHere = [&](const std::string& complaint) {
+            complain(fmt::format("{}: tutorial {}: {}", file, &json - raw.tutorials.data(), complaint));
+        };
+        try {
+            library.tutorials.push_back(CreateTutorial(json, complainHere));
+        } catch (const DataError& error) { complainHere(error.what()); }
+    }
     return library;
 }
 

@@ -15,6 +15,7 @@ class TutorialController;
 struct ITutorialPrerequisite : Described {
     // Asked every frame until the tutorial begins, as long as those before it in the file are met.
     virtual bool IsMet(TutorialController& tutorials) = 0;
+    virtual bool IsOfLevelBelow(int /*level*/) const { return false; }  // it waits for such a level
 };
 
 // What an action has put on the screen stays until another one takes it away, or the tutorial ends.
@@ -41,7 +42,8 @@ struct TutorialLibrary {
     std::vector<std::shared_ptr<TutorialModel>> tutorials;
     std::shared_ptr<TutorialModel> TryGet(const std::string& tutorialID) const;  // the first of that id
 
-    // A tutorial with a mistake is left out, and the complaint names the place.
+    // A tutorial with a mistake is left out, and the complaint names the place.  A parameter that no step has is only
+    // complained about: it may belong to a later version of the game.
     using Complain = std::function<void(const std::string& complaint)>;
     static TutorialLibrary Parse(const std::string& text, const std::string& file, const Complain& complain);
     static TutorialLibrary Load(const std::string& chapter);  // empty without such a file; complaints are logged

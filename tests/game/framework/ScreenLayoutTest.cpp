@@ -16,6 +16,7 @@ struct ScreenLayout : testing::Test {
 TEST_F(ScreenLayout, KeepsClearOfNotches) {
     engine.Mount("tests/game/framework/data");
     Ref<SceneObject> screen = LoadObject("Notch");
+    EXPECT_EQ(screen->Find("bottom")->Size().y, 0) << "from its first frame on";
     engine.input.safeArea = {0, 0.05f, 1, 0.85f};
     engine.Step();
     EXPECT_EQ(Describe(*screen), R"(Object 0 0 1080x1920

@@ -1,4 +1,7 @@
 #include "TutorialBench.h"
+#include "packages/FileManagement/TemporaryFolder.h"
+
+#include <fstream>
 
 static testing::AssertionResult Says(const std::string& text, const std::string& part) {
     return (text.contains(part) ? testing::AssertionSuccess() : testing::AssertionFailure()) << text;
@@ -15,10 +18,11 @@ struct Tutorials : TutorialBench {
 TEST_F(Tutorials, AMistakeCostsItsTutorialOnlyAndIsNamed) {
     Install(R"({"tutorials": [
         {"tutorialID": "A", "prerequisites": [{"type": "Never"}]},
-        {"tutorialID": "B", "actions": [{"type": "WaitForMove"}, {"type": "WaitForSeconds", "data": {"Sceonds": 1}}]},
-        {"tutorialID": "C", "actions": [{"type": "WaitForSeconds", "data": {"secondstowait": 60}}]}]})");
+        {"tutorialID": "B", "actions": [{"type": "WaitForTap"}, {"type": "WaitForSeconds", "data": {"SecondsToWait": []}}]},
+        {"tutorialID": "C", "actions": [{"type": "WaitForSeconds", "data": {"secondstowait": 60, "Since1.33": 1}}]}]})");
     EXPECT_TRUE(Says(complaints, "test: tutorial 0: Prerequisite 0, Never: "));
-    EXPECT_TRUE(Says(complaints, "test: tutorial 1: Action 2, WaitForSeconds: there is no parameter Sceonds"));
+    EXPECT_TRUE(Says(complaints, "test: tutorial 1: Action 1, WaitForSeconds: "));
+    EXPECT_TRUE(Says(complaints, "test: tutorial 2: Action 0, WaitForSeconds: there is no parameter Since1.33"));
     Step();
     EXPECT_EQ(tutorials.PlayingTutorial(), "C");
     complaints.clear();
@@ -45,6 +49,29 @@ TEST_F(Tutorials, TheFirstBeginsWhosePrerequisitesAreMetAndARequestWaitsForThose
     tutorials.Reset();
     Wait(0.1f);
     EXPECT_FALSE(tutorials.IsAnyTutorialActive()) << "the request was used up";
+}
+
+TEST_F(Tutorials, ARestrictionGoesWithItsChapter) {
+    const char* chapter = R"({"tutorials": [{"tutorialID": "A", "actions": [{"type": "WaitForTap"}]}]})";
+    Install(chapter);
+    tutorials.BlockWithException("B");
+    Step();
+    EXPECT_FALSE(tutorials.IsPlaying());
+    Install(chapter);
+    Step();
+    EXPECT_TRUE(tutorials.IsPlaying());
+}
+
+TEST_F(Tutorials, WhoHasPassedALevelIsSparedWhatWaitsForIt) {
+    TemporaryFolder pack;
+    std::filesystem::create_directories(pack.path + "/Tutorials");
+    std::ofstream(pack.path + "/Tutorials/MainMenu.json") << R"({"tutorials": [
+        {"tutorialID": "Level9", "prerequisites": [{"type": "Always"}, {"type": "IsRequiredLevelComplete", "data": {"Level": 9}}]},
+        {"tutorialID": "Level10", "prerequisites": [{"type": "IsRequiredLevelComplete", "data": {"Level": 10}}]}]})";
+    game.engine.Mount(pack.path);
+    tutorials.CompleteTutorialUntilLevel(10);
+    EXPECT_TRUE(tutorials.HasCompletedTutorial("Level9"));
+    EXPECT_FALSE(tutorials.HasCompletedTutorial("Level10"));
 }
 
 TEST_F(Tutorials, WhatIsNotThereHoldsNobodyUp) {

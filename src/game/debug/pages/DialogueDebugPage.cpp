@@ -14,9 +14,10 @@ class DialogueDebugPage : public DebugMenuPage {
             AddLabel(fmt::format("{} ({}){}", group.DialogueGroupId, group.PriorityEnum,
                                  dialogues->Model.IsComplete(group) ? ": fits now" : ""));
             for (const DialogueData& dialogue : group.Dialogues)
-                AddButton(dialogue.DialogueId, [id = dialogue.DialogueId] {
+                AddButton(dialogue.DialogueId, [dialogue] {
                     CloseDebugMenu();
-                    if (auto& speech = MainMenu().DialogueController) speech->ShowDialogue(id);
+                    auto& speech = MainMenu().DialogueController;
+                    if (speech && !speech->ShowDialogueWithSmoothTransition(dialogue)) speech->ShowDialogue(dialogue);
                 });
         }
         AddLabel(Project().DialogueConditionsController->ToText());

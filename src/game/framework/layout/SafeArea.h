@@ -17,6 +17,7 @@ ENUM(VerticalResizingMode, None, Bottom, Top);
 // Fills the strip that a notch leaves beside the safe area.
 class ResizeToGapNotchPadding : public Component {
 public:
+    void Enabled() override { LateUpdate(0); }  // or it would fill the whole screen for a frame
     void LateUpdate(float) override;
     void Describe(Fields& fields) override;
 

@@ -11,11 +11,9 @@
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/tutorial/TutorialIdentifiers.h"
 #include "game/tutorial/actions/Waits.h"
 #include "game/tutorial/firsthour/FTUEController.h"
-
-static constexpr auto firstLevelTutorial = "FirstLevelFinger", cabinetTutorial = "CabinetCustomization",
-                      worktopTutorial = "CounterCustomization";
 
 FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page)
     : firstHour(firstHour),
@@ -47,11 +45,23 @@ Routine FTUEFlow::GreetPlayer() {
     PlayPanel("FTUETapToPlayTransition");
     co_await EndSpeech();
     Pager().FTUEActive = true;
-    co_await Teach(firstLevelTutorial);
+    co_await Teach(TutorialIdentifiers::FirstLevelFinger);
     co_await Until([] { return false; });
 }
 
+// Only in group A, and once the game has a popup for it.
+Routine FTUEFlow::AskForName() {
+    const int step = firstHour.Settings().secondStepDialogueNumber;
+    co_await Say(step);
+    co_await EndSpeech();
+    tutorials.EnableTutorials();
+    co_await ShowUntilClosed(firstHour.CreateNamePopup());
+    co_await Say(step + 1);
+}
+
 Routine FTUEFlow::IntroduceKitchen() {
+    const bool isNameDue = !firstHour.Flags().SeenMiniProfilePopup && tutorials.IsInGroupA();
+    if (isNameDue && firstHour.CreateNamePopup) co_await AskForName();
     firstHour.Flags().SeenMiniProfilePopup = true;
     firstHour.ResetTutorialRequirements();
     const FTUESettingsModel script = firstHour.Settings();
@@ -61,7 +71,7 @@ Routine FTUEFlow::IntroduceKitchen() {
     co_await tour.Run(script.audioCueCurtainsClosing);
     co_await Say(script.thirdStepDialogueNumber + 1);
     co_await EndSpeech();
-    co_await Teach(cabinetTutorial);
+    co_await Teach(TutorialIdentifiers::CabinetCustomization);
     firstHour.Flags().KitchenCustomizationIntroPlayed = true;
     ShowEverything();
 }
@@ -71,7 +81,7 @@ Routine FTUEFlow::IntroduceWorktop() {
     MakeRoom();
     co_await Say(firstHour.Settings().thirdStepDialogueNumber + 2);
     co_await EndSpeech();
-    co_await Teach(worktopTutorial);
+    co_await Teach(TutorialIdentifiers::CounterCustomization);
     firstHour.Flags().Finished = true;
     ShowEverything();
 }
@@ -131,7 +141,7 @@ Routine FTUEFlow::EndSpeech() {
 Routine FTUEFlow::Teach(std::string tutorial) {
     auto kitchen = KitchenCustomizationController::Find();
     if (tutorials.IsTutorialCompleted(tutorial)) co_return;
-    if (tutorial != firstLevelTutorial) {
+    if (tutorial != TutorialIdentifiers::FirstLevelFinger) {
         if (kitchen->GetTasksPurchasable() == 0) co_return;
         ShowTasksButton(true);
     }
@@ -147,6 +157,7 @@ Routine FTUEFlow::Teach(std::string tutorial) {
 
 // The save that records the lesson records this with it.
 void FTUEFlow::OnTutorialComplete() {
-    if (tutorials.CurrentTutorialId() == cabinetTutorial) firstHour.Flags().KitchenCustomizationIntroPlayed = true;
-    if (tutorials.CurrentTutorialId() == worktopTutorial) firstHour.Flags().Finished = true;
+    if (tutorials.CurrentTutorialId() == TutorialIdentifiers::CabinetCustomization)
+        firstHour.Flags().KitchenCustomizationIntroPlayed = true;
+    if (tutorials.CurrentTutorialId() == TutorialIdentifiers::CounterCustomization) firstHour.Flags().Finished = true;
 }

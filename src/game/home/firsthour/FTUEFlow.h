@@ -7,8 +7,9 @@ class HomeScreen;
 class TabMenuScreen;
 class TutorialController;
 
-// What a new player meets on the home screen: a greeting, the first look at the kitchen with its first task, and after
-// a few levels the second.  A part that is cut off begins anew at the next visit, with its task taken back.
+// What a new player meets on the home screen: a greeting, the question for a name, the first look at the kitchen with
+// its first task, and after a few levels the second.  A part that is cut off begins anew at the next visit, with its
+// task taken back.
 class FTUEFlow : public Flow {
 public:
     FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page);
@@ -17,6 +18,7 @@ public:
 
 private:
     Routine GreetPlayer();
+    Routine AskForName();
     Routine IntroduceKitchen();
     Routine IntroduceWorktop();
 

@@ -1,8 +1,7 @@
 #include "KitchenTab.h"
 
 #include "game/level/LevelServices.h"
-
-static constexpr auto setsHubTutorial = "KitchenCustomizationHubIntroduction";
+#include "game/tutorial/TutorialIdentifiers.h"
 
 void KitchenTab::Started() {
     UnlockableTab::Started();
@@ -27,7 +26,8 @@ void KitchenTab::Focused(FocusState state) {
     UnlockableTab::Focused(state);
     Ref<IKitchenSetsHub> hub = UnlockedContent<IKitchenSetsHub>();
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    if (IsFocused() && hub && tutorials && !tutorials->IsTutorialCompleted(setsHubTutorial)
+    if (IsFocused() && hub && tutorials
+        && !tutorials->IsTutorialCompleted(TutorialIdentifiers::KitchenCustomizationHubIntroduction)
         && hub->CompletedSetCount() > 2)
         hub->FocusOnItemByThemeId("Modern1");
 }
@@ -41,7 +41,7 @@ void KitchenTab::OnKitchenCustomizationModeChanged(CustomizationMode mode) {
 
 void KitchenTab::OnTutorialPlayed(const std::string& name) {
     Ref<IKitchenSetsHub> hub = Content<IKitchenSetsHub>();
-    if (name != setsHubTutorial || !hub) return;
+    if (name != TutorialIdentifiers::KitchenCustomizationHubIntroduction || !hub) return;
     LevelServices::Current().tutorials->onTutorialComplete.Add(this, &KitchenTab::OnTutorialComplete);
     hub->OnSetsHubTutorialStart();
 }

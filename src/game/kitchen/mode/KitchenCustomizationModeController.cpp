@@ -15,6 +15,7 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/save/models/FTUEModel.h"
+#include "game/tutorial/TutorialIdentifiers.h"
 
 void KitchenCustomizationModeController::Created() {
     kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
@@ -107,7 +108,7 @@ void KitchenCustomizationModeController::TryPlayTutorial() {
     if (!tutorials || returnToTasks || Project().Player->Model<FTUEModel>()->KitchenCustomizationTutorialPlayed) return;
     tutorials->onTutorialComplete.Remove(this, &KitchenCustomizationModeController::OnTutorialComplete);
     tutorials->onTutorialComplete.Add(this, &KitchenCustomizationModeController::OnTutorialComplete);
-    tutorials->TryPlayTutorial("KitchenCustomizationTutorial");
+    tutorials->TryPlayTutorial(TutorialIdentifiers::KitchenCustomizationTutorial);
 }
 
 void KitchenCustomizationModeController::OnTutorialComplete() {
@@ -243,7 +244,7 @@ void KitchenCustomizationModeController::OnOpenTaskButtonPressed() {
 bool KitchenCustomizationModeController::IsTaughtToBuy() const {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
     const std::string lesson = tutorials ? tutorials->PlayingTutorial() : "";
-    return lesson == "CabinetCustomization" || lesson == "CounterCustomization";
+    return lesson == TutorialIdentifiers::CabinetCustomization || lesson == TutorialIdentifiers::CounterCustomization;
 }
 
 void KitchenCustomizationModeController::KitchenSetsHubButtonPressed(const std::string& themeId) {

@@ -7,6 +7,7 @@
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
+#include "game/tutorial/TutorialIdentifiers.h"
 
 void CustomizationModeButton::Created() { kitchen = KitchenCustomizationController::Find(); }
 
@@ -26,8 +27,8 @@ void CustomizationModeButton::Update(float) {
 bool CustomizationModeButton::IsHeldBack() const {
     auto home = HomeServices::Current().screen;
     if (!block.IsEnded() || !home || !kitchen->HasReachedUnlockLevel()) return true;
-    return home->Pager().IsBusyExcludingSpecificTutorial("KitchenCustomizationTutorial")
-           && home->Pager().IsBusyExcludingSpecificTutorial("KitchenCustomizationTutorialGroupB");
+    return home->Pager().IsBusyExcludingSpecificTutorial(TutorialIdentifiers::KitchenCustomizationTutorial)
+           && home->Pager().IsBusyExcludingSpecificTutorial(TutorialIdentifiers::KitchenCustomizationTutorialGroupB);
 }
 
 void CustomizationModeButton::OnCustomizationButtonPressed() {

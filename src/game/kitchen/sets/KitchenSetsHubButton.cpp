@@ -4,10 +4,11 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/level/LevelServices.h"
+#include "game/tutorial/TutorialIdentifiers.h"
 
 static bool IsIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    return !tutorials || tutorials->IsTutorialCompleted("KitchenCustomizationHubIntroduction");
+    return !tutorials || tutorials->IsTutorialCompleted(TutorialIdentifiers::KitchenCustomizationHubIntroduction);
 }
 
 void KitchenSetsHubButton::UpdateState() {

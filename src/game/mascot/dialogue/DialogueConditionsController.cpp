@@ -5,9 +5,9 @@ static constexpr std::array eventsOfOneVisit = {
     "Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",     "Player_Portrait_Changed", "Player_Level_Up",
     "New_Portrait_Unlocked",    "Time_On_Home_Screen",      "Recipe_Unlocked_Generic", "Player_Joined_Team",
     "Player_Created_Team",      "Player_Sent_Teammate_Life"};
-static constexpr std::array otherEvents = {"New_Event_Has_Started_Since_Last_Session",
-                                           "New_Featured_Dish_Since_Last_Session",
-                                           "Home_Screen_Sessions_Since_ZG_Earned"};
+static constexpr std::array ownEvents = {"Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",
+                                         "Player_Level_Up",          "New_Portrait_Unlocked",
+                                         "Time_On_Home_Screen",      "Home_Screen_Sessions_Since_ZG_Earned"};
 
 // Until their features answer, it is as for a player who has never met them.
 static constexpr std::array numbersOfLaterFeatures = {"VIP_Chef_League_Unlocked",
@@ -23,8 +23,9 @@ static constexpr std::array valuesOfLaterFeatures = {"{{LastLevelBeforeLatestNew
                                                      "{{WinStreakVisibleLevel}}"};
 
 DialogueConditionsController::DialogueConditionsController(DialogueModel& dialogues) : dialogues(dialogues) {
-    for (const char* name : numbersOfLaterFeatures) AddNumber(name, [] { return 0; });
+    for (const char* name : numbersOfLaterFeatures) numbers[name] = 0;
     for (const char* name : valuesOfLaterFeatures) AddValue(name, [] { return 0; });
+    for (const char* name : ownEvents) AddEvent(name);
 }
 
 // ---- What has happened ----
@@ -126,8 +127,7 @@ std::string DialogueConditionsController::ToText() const {
 }
 
 std::set<std::string> DialogueConditionsController::Names() const {
-    std::set<std::string> names(eventsOfOneVisit.begin(), eventsOfOneVisit.end());
-    names.insert(otherEvents.begin(), otherEvents.end());
+    std::set<std::string> names = events;
     for (const auto& [name, answer] : numberAnswers) names.insert(name);
     for (const auto& [name, answer] : textAnswers) names.insert(name);
     return names;

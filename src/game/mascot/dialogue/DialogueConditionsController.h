@@ -20,7 +20,10 @@ public:
         valueAnswers[name] = std::move(answer);
     }  // to compare with
 
-    // ---- Variables that record what has happened.  The conditions are evaluated at once ----
+    // ---- Variables that record what has happened ----
+    // Declared in the start-up step of the feature that sets them, so that conditions nobody fulfils are found.
+    void AddEvent(const std::string& name) { events.insert(name); }
+    // The conditions are evaluated at once.
     void Set(const std::string& name, std::int64_t value);
     void OnLevelSelectPopupOpened() override { Set("Level_Entry_PopUp_Closed", 0); }
     void OnLevelSelectPopupClosed() override { Set("Level_Entry_PopUp_Closed", 1); }
@@ -37,7 +40,7 @@ public:
     bool IsFirstHomeScreenSession() const { return numSessions == 1; }
     std::optional<std::int64_t> NumberOf(const std::string& name) const;
     std::string ToText() const;           // all variables, for testers
-    std::set<std::string> Names() const;  // of all variables that there are or may be
+    std::set<std::string> Names() const;  // of all variables that somebody sets
 
     static constexpr std::array Comparators = {">=", "=>", "<=", "=<", "=", "==", "!=", "<", ">"};
     static bool EvaluateComparison(const std::string& comparator, std::int64_t left, std::int64_t right);
@@ -51,6 +54,7 @@ private:
     std::map<std::string, std::string> texts;
     std::map<std::string, Number> numberAnswers, valueAnswers;
     std::map<std::string, Text> textAnswers;
+    std::set<std::string> events;
     int numSessions = 0;  // visits to the home screen in this run
     float timeLoiteringOnHomeScreen = 0;
 };

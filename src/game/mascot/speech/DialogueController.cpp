@@ -250,12 +250,6 @@ void DialogueController::FinishDialogue() {
     if (isFTUE || StyleOf(currentDialogue).zoomsOut) Stage->StartZoomOut(DoButtonsStay(currentDialogue));
 }
 
-void DialogueController::FinishDailyDialogue() {
-    FinishDialogue();
-    StopVoice();
-    if (Stage->IsZoomedIn()) Stage->StartZoomOut();
-}
-
 void DialogueController::Skip() {
     if (currentDialogue.StyleEnum == DialogueStyleEnum::FTUEFocused) {
         RevealPage();

@@ -23,8 +23,7 @@ public:
     bool IsShowingDialogue() const { return isShowingDialogue; }
 
     void NextPage();
-    void FinishDialogue();       // at once
-    void FinishDailyDialogue();  // and silences him
+    void FinishDialogue();  // at once
     void SpeechFadeIn();
     void SpeechFadeOut();
 

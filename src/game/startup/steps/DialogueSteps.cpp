@@ -24,7 +24,7 @@ STARTUP_STEP(CreateDialogueProvider) {
 }
 
 static void AddRecipes(DialogueConditionsController& conditions, DialogueTexts& texts, RecipeController& recipes,
-                       const FeaturedDishController& featured) {
+                       FeaturedDishController& featured) {
     conditions.AddText("Featured_Dish", [&] { return featured.CurrentlyShownFeaturedDishId(); });
     conditions.AddNumber("Current_Dish_Is_Exclusive", [&] {
         return featured.CurrentRecipe() && featured.IsExclusiveDishId(featured.CurrentlyShownFeaturedDishId());
@@ -36,6 +36,11 @@ static void AddRecipes(DialogueConditionsController& conditions, DialogueTexts& 
     texts.Add("RecipeChallengeTimeRemaining", [&] {
         return LocalisationUtils::GetLocalisedTimeFormat(std::chrono::seconds(featured.GetTimeUntilNextDish()));
     });
+    conditions.AddEvent("New_Featured_Dish_Since_Last_Session");
+    featured.OnFeaturedDishUpdated.Add(&conditions, [&conditions, &featured] {
+        if (featured.CurrentRecipe()) conditions.Set("New_Featured_Dish_Since_Last_Session", 1);
+    });
+    conditions.AddEvent("Recipe_Unlocked_Generic");
     recipes.OnRecipeUnlocked.Add(&conditions, [&conditions](const Recipe& recipe, int) {
         if (recipe.recipeNumber != RecipeController::InitialDishNumber) conditions.Set("Recipe_Unlocked_Generic", 1);
     });

@@ -15,6 +15,7 @@
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/startup/routine/Startup.h"
+#include "game/tutorial/TutorialController.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DLCService/DLCService.h"
@@ -50,6 +51,13 @@ STARTUP_STEP(IntegrateEventService) {
                                     .pictures = startup.setup.packs / "../served/events"});
 }
 
+static bool IsAnyEventInState(const EventService& service, const std::string& type, const std::string& category) {
+    return std::ranges::any_of(QJEventServiceHelper::GetAvailableEvents(service), [&](const auto& event) {
+        return fmt::format("{}", event->EventType()) == type
+               && (category.empty() || fmt::format("{}", event->Category()) == category);
+    });
+}
+
 // The events hear of levels after the features that come before this row.
 STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
@@ -63,6 +71,9 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     level.events = &startup.Make<EventsInLevels>(service);
     level.earnings = &startup.Make<LevelEarnings>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
+    Project().TutorialController->questions.isEventInState = [&service](auto& type, auto& category) {
+        return IsAnyEventInState(service, type, category);
+    };
     Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(service);
 
     HomeServices& home = HomeServices::Current();

@@ -60,6 +60,7 @@ STARTUP_STEP(AddPlayerProfileManager) {
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
     Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
                                               [&profile] { return profile.GetPlayerName(); });
+    Project().DialogueConditionsController->AddEvent("Player_Portrait_Changed");
     profile.OnPlayerIconChanged.Add(&profile,
                                     [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
     Project().RecipeController->OnRecipeUnlocked.Add(

@@ -117,6 +117,7 @@ struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when 
         player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.LevelToPlay());
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
         prompt.Show(TextID, Position, {OffsetX, OffsetY}, SkipAnimation);
+        if (ShowBottomText) prompt.ShowBottomText(BottomTextYOffset);
         if (prompt.IsMoving()) co_await Until([&prompt] { return !prompt.IsMoving(); });
     }
     void Describe(Fields& fields) override {
@@ -125,12 +126,14 @@ struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when 
         fields("OffsetX", OffsetX);
         fields("OffsetY", OffsetY);
         fields("SkipAnimation", SkipAnimation);
+        fields("ShowBottomText", ShowBottomText);
+        fields("BottomTextYOffset", BottomTextYOffset);
         SpokenAction::Describe(fields);
     }
     std::string TextID;
     WidgetPosition Position{};
-    float OffsetX = 0, OffsetY = 0;
-    bool SkipAnimation = false;
+    float OffsetX = 0, OffsetY = 0, BottomTextYOffset = 0;
+    bool SkipAnimation = false, ShowBottomText = false;
 };
 TUTORIAL_ACTION(ShowPrompt);
 

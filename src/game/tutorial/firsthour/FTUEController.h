@@ -25,6 +25,9 @@ public:
     Ref<AbstractPopupController> getNextPopup(std::function<void()> playAction) override;
     void TryFireFTUEAnalytic(const std::string& step) override;
 
+    // ---- Name and portrait ----
+    std::function<Ref<AbstractPopupController>()> CreateNamePopup;  // empty: nobody is asked
+
     // ---- Rewards: nobody gets a boost that is still locked ----
     std::vector<const Reward*> FilterBlockedRewards(std::vector<const Reward*> rewards) const override;
     bool RewardUnlocked(const std::string& rewardId) const;

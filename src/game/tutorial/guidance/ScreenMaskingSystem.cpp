@@ -28,13 +28,28 @@ bool ScreenMaskingSystem::ShowsSomethingIn(const SceneObject& parent) {
     });
 }
 
+// Where four cells meet, their round corners would leave a gap: one more hole in the middle of each such square.
+static std::vector<Rect> WithoutGaps(const std::vector<Rect>& cells) {
+    std::vector<Rect> all = cells;
+    auto isShown = [&](Vec2 place) {
+        return std::ranges::any_of(cells, [=](const Rect& cell) { return cell.Contains(place); });
+    };
+    for (const Rect& cell : cells) {
+        const Vec2 middle = cell.Center(), step = cell.Size();
+        if (isShown(middle + Vec2{step.x, 0}) && isShown(middle + Vec2{0, step.y}) && isShown(middle + step))
+            all.push_back({middle.x, middle.y, step.x, step.y});
+    }
+    return all;
+}
+
 // Without a new one the old ones stay to be seen, until the darkness has faded.
 void ScreenMaskingSystem::CutHoles() {
     std::vector<ScreenMask::Hole> holes;
     for (Highlight& each : highlights) {
         const bool isOfBoard = each.request.IsOfBoard();
         const std::string shape = each.shape.empty() && isOfBoard ? "tutorial-cell" : each.shape;
-        for (const Rect& rect : each.request.Rects())
+        const std::vector<Rect> rects = each.request.Rects();
+        for (const Rect& rect : isOfBoard ? WithoutGaps(rects) : rects)
             holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin});
     }
     darkness->areHolesOpen = !holes.empty();

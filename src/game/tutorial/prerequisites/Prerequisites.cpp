@@ -1,5 +1,6 @@
 // When a tutorial may begin.  Questions about a feature of a later room stand in that room.
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
@@ -12,10 +13,18 @@ struct Always : ITutorialPrerequisite {
 };
 TUTORIAL_PREREQUISITE(Always);
 
-struct EnteredScene : ITutorialPrerequisite {
+struct EnteredScene : ITutorialPrerequisite {  // and no ceremony is going on
     bool IsMet(TutorialController&) override {
         Ref<TransitionService> transitions = Project().TransitionService;
-        return transitions && !transitions->IsTransitioning() && transitions->CurrentSceneName() == SceneName;
+        return transitions && !transitions->IsTransitioning() && transitions->CurrentSceneName() == SceneName
+               && !IsHeldBackByPopup();
+    }
+    static bool IsHeldBackByPopup() {
+        static const std::set<std::string> ceremonies = {"DebugPopup", "RecipeEventWinPopup", "EndOfContentStartPopup",
+                                                         "EndOfContentLeaderboardPopup",
+                                                         "EndOfContentFinalLeaderboardPopup"};
+        Ref<PopupManager> popups = CurrentScene().PopupManager;
+        return !popups || (popups->CurrentPopup() && ceremonies.contains(popups->CurrentPopup()->Object().name));
     }
     void Describe(Fields& fields) override { fields("SceneName", SceneName); }
     std::string SceneName;  // "MainMenuScene"
@@ -48,6 +57,7 @@ struct IsRequiredLevelComplete : ITutorialPrerequisite {
         const int level = LevelServices::Current().levels.LevelIndex();
         return ExactLevel ? level == Level : level >= Level;
     }
+    bool IsOfLevelBelow(int level) const override { return Level < level; }
     void Describe(Fields& fields) override {
         fields("Level", Level);
         fields("ExactLevel", ExactLevel);

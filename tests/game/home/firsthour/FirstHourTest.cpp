@@ -10,6 +10,8 @@
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/gamemanager/GameManagerService.h"
 
+#include <fstream>
+
 namespace {
 constexpr int lastLevel = 5;
 
@@ -126,12 +128,22 @@ TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {
     EXPECT_TRUE(player.logged.Take().contains("Failed to load dialogueData"));
 }
 
+TEST(FirstHour, GoesOnWithBrokenLessons) {
+    TemporaryFolder device, data;
+    std::filesystem::copy("data", data.path, std::filesystem::copy_options::recursive);
+    for (auto& chapter : std::filesystem::directory_iterator(data.path + "/Tutorials"))
+        std::ofstream(chapter.path()) << "{";
+    NewPlayerWithHand player(device.path, /*isGroupA=*/true, data.path);
+    player.GoToLastLevel();
+    EXPECT_TRUE(player.logged.Take().contains("Tutorials/MainMenu: "));
+}
+
 // The copies are what a kill would leave on the disk.
 TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
     TemporaryFolder device, copies;
     std::map<std::string, std::string> killed;  // by progress
     {
-        NewPlayerWithHand player(device.path);
+        NewPlayerWithHand player(device.path, /*isGroupA=*/false);
         GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
         player.GoesUntil(
             [&] {
@@ -145,9 +157,10 @@ TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
             },
             400);
     }
+    bool isGroupA = false;  // the settings may also have changed meanwhile
     for (const auto& [progress, copy] : killed) {
         SCOPED_TRACE("killed at " + progress);
-        NewPlayerWithHand player(copy);
+        NewPlayerWithHand player(copy, isGroupA = !isGroupA);
         const int next = std::min(NewPlayerWithHand::Level() + 1, lastLevel);
         if (!player.GoesUntil([&] { return NewPlayerWithHand::Level() >= next; }, 200)) return;
         NewPlayerWithHand::ExpectRightAccounts();

@@ -1,0 +1,10 @@
+#pragma once
+
+// Tutorials that code asks for, or behaves differently in.
+namespace TutorialIdentifiers {
+constexpr auto FirstLevelFinger = "FirstLevelFinger", CabinetCustomization = "CabinetCustomization",
+               CounterCustomization = "CounterCustomization",
+               KitchenCustomizationTutorial = "KitchenCustomizationTutorial",
+               KitchenCustomizationTutorialGroupB = "KitchenCustomizationTutorialGroupB",
+               KitchenCustomizationHubIntroduction = "KitchenCustomizationHubIntroduction";
+}
