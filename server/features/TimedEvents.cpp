@@ -1,7 +1,7 @@
 // Timed events: the folders of content/events/, which come again every fortnight, and those that a tester has started.
 #include "TimedEvents.h"
 
-#include <filesystem>
+#include "packages/EventFiles/EventFile.h"
 
 static const DateTime firstMonday = DateTime::FromText("2026-01-05T00:00:00Z");
 static constexpr Duration day = 24h, fortnight = 14 * day;
@@ -9,46 +9,11 @@ static constexpr Duration listedBefore = day, listedAfter = 7 * day;  // an even
 static constexpr int firstTestersRun = 1'000'000;
 
 namespace {
-// One of the times at which an event takes place, and what is different then.
-struct ServedRun {
-    int from = 1, to = 14;       // days of the fortnight, with the last one
-    Json view = Json::object();  // members of the view's data that replace those of the event
-
-    void Describe(Fields& fields) {
-        fields("from", from);
-        fields("to", to);
-        fields("view", view);
-    }
-};
-
-// An event's folder is named after it.  It holds an event.json and a list of pictures.
-struct ServedEvent {
-    std::string type;             // a media type, which tells the game what kind of event this is
-    std::vector<ServedRun> runs;  // none: it always runs
-    ServedRun tester;             // when a tester starts it
-    std::string testerStarts;     // another event that begins with it then
-    Json view, components = Json::object(), customPayload = Json::object();
-    std::string collectableItemId;
-    std::map<std::string, std::map<std::string, std::string>> texts;  // by language and id
-
-    void Describe(Fields& fields) {
-        fields("type", type).Required();
-        fields("runs", runs);
-        fields("tester", tester);
-        fields("testerStarts", testerStarts);
-        fields("view", view);
-        fields("components", components);
-        fields("customPayload", customPayload);
-        fields("collectableItemId", collectableItemId);
-        fields("texts", texts);
-    }
-};
-
 struct Occurrence {
     std::string event;
     int number;
     DateTime startAt, endAt;
-    ServedRun run = {};
+    EventFile::Run run = {};
 
     bool IsTesters() const { return number >= firstTestersRun; }
     bool IsListed(DateTime now) const { return startAt - listedBefore <= now && now < endAt + listedAfter; }
@@ -58,23 +23,23 @@ struct Occurrence {
 
 // ---- The calendar ----
 
-static std::string EventFile(const std::string& name) { return fmt::format("events/{}/event.json", name); }
+static std::string PathOf(const std::string& name) { return fmt::format("events/{}/event.json", name); }
 
-static std::optional<ServedEvent> TryFindEvent(World& world, const std::string& name) {
-    const ServerContent::File* file = world.content.Find(EventFile(name));
+static std::optional<EventFile> TryFindEvent(World& world, const std::string& name) {
+    const ServerContent::File* file = world.content.Find(PathOf(name));
     if (!file) return std::nullopt;
-    ServedEvent event;
+    EventFile event;
     FromJson(file->json, event);
     return event;
 }
 
-static ServedEvent FindEvent(World& world, const std::string& name) {
+static EventFile FindEvent(World& world, const std::string& name) {
     auto event = TryFindEvent(world, name);
     if (!event) throw Refusal{404, "no such event"};
     return *event;
 }
 
-static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::string& name, const ServedEvent& event) {
+static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::string& name, const EventFile& event) {
     if (event.runs.empty())
         return {{name, 0, DateTime::FromText("2020-01-01T00:00:00Z"), DateTime::FromText("2100-01-01T00:00:00Z")}};
     std::vector<Occurrence> occurrences;
@@ -82,7 +47,7 @@ static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::strin
     for (int round = std::max(present - 1, 0); round <= present + 1; ++round)
         for (int i = 0; i < count; ++i) {
             const DateTime monday = firstMonday + fortnight * round;
-            const ServedRun& run = event.runs[i];
+            const EventFile::Run& run = event.runs[i];
             occurrences.push_back({name, round * count + i, monday + day * (run.from - 1), monday + day * run.to, run});
         }
     return occurrences;
@@ -105,13 +70,14 @@ static std::vector<Occurrence> Calendar(World& world) {
     for (Occurrence occurrence : testers)
         if (auto event = occurrence.IsTesters() ? TryFindEvent(world, occurrence.event) : std::nullopt) {
             occurrence.run = event->tester;
+            occurrence.run.isForEveryLevel = true;
             calendar.push_back(occurrence);
             if (occurrence.IsRunning(world.Now())) taken.insert(event->type);
         }
     for (const std::string& path : world.content.List("events/")) {
         const std::string name = Split(path, "/").at(1);
-        if (path != EventFile(name)) continue;
-        const ServedEvent event = FindEvent(world, name);
+        if (path != PathOf(name)) continue;
+        const EventFile event = FindEvent(world, name);
         if (taken.contains(event.type)) continue;
         for (Occurrence& occurrence : RunsOfTheFortnight(world, name, event)) {
             for (const Occurrence& moved : testers)
@@ -146,74 +112,22 @@ static Occurrence CalledOccurrence(World& world, const Call& call) {
     throw Refusal{404, "no such event"};
 }
 
-static Json ViewAt(const ServedEvent& event, const ServedRun& run) {
-    if (event.view.is_null()) return Json::array();
-    Json view = event.view;
-    for (auto& [key, value] : run.view.items()) view["data"][key] = value;
-    return Json::array({view});
-}
-
-// A tester need not reach the event's level.
-static Json ComponentsFor(const Occurrence& occurrence, const ServedEvent& event) {
-    Json components = event.components;
-    if (occurrence.IsTesters())
-        for (auto& [group, parts] : components.items())
-            for (Json& part : parts)
-                if (part["type"] == "criterion-v1" && std::string(part["data"]["type"]).ends_with("-level"))
-                    part["data"]["value"] = "0";
-    return components;
-}
-
-static Json TextsIn(const std::string& language, const ServedEvent& event) {
-    Json texts = Json::array();
-    if (!event.texts.contains("en")) return texts;
-    auto translated = event.texts.find(language);
-    for (auto& [id, english] : event.texts.at("en")) {
-        const bool isTranslated = translated != event.texts.end() && translated->second.contains(id);
-        texts.push_back({{"rel", id}, {"text", isTranslated ? translated->second.at(id) : english}});
-    }
-    return texts;
-}
-
-// The build has made them, and named them after the picture and a hash of what it shows: "panel-1f0c9b7e.png".
-static Json PicturesOf(World& world, const std::string& name) {
-    Json assets = Json::array();
-    std::error_code error;  // without built packs there are none
-    for (const auto& file : std::filesystem::directory_iterator(world.packs + "/events/" + name, error)) {
-        const std::string fileName = file.path().filename();
-        assets.push_back({{"href", World::DownloadLink(fmt::format("/packs/events/{}/{}", name, fileName))},
-                          {"type", "png"},
-                          {"rel", fileName.substr(0, fileName.rfind('-'))}});
-    }
-    return assets;
-}
-
 static Answer GetEventContent(World& world, const Call& call) {
     const Occurrence occurrence = CalledOccurrence(world, call);
-    const ServedEvent event = FindEvent(world, occurrence.event);
+    const EventFile event = FindEvent(world, occurrence.event);
     const std::vector<std::string> accepted = Split(call.Header("Accept"), ",");
-    if (std::ranges::find(accepted, event.type) == accepted.end())
+    if (std::ranges::find(accepted, event.MediaType()) == accepted.end())
         throw Refusal{406, "the game does not know this type of event"};
-    return {200,
-            event.type,
-            {{"content",
-              {{"component-views", ViewAt(event, occurrence.run)}, {"components", ComponentsFor(occurrence, event)}}},
-             {"assets", PicturesOf(world, occurrence.event)},
-             {"locale-text", TextsIn(call.Header("Accept-Language"), event)},
-             {"content-analytics-id",
-              {{"experimentId", ""},
-               {"packageId", occurrence.event},
-               {"segmentId", ""},
-               {"experimentLabel", nullptr},
-               {"iteration", occurrence.number},
-               {"eventName", occurrence.event},
-               {"packageInstanceUuid", fmt::format("{}-{}", occurrence.event, occurrence.number)}}},
-             {"links", Json::array()},
-             {"custom-payload", event.customPayload}}};
+    const std::string& name = occurrence.event;
+    const std::string address = World::DownloadLink(fmt::format("/packs/events/{}/", name));
+    const Json downloads = EventFile::DownloadsIn(world.packs + "/events/" + name, address);
+    EventFile::Run run = occurrence.run;
+    run.number = occurrence.number;
+    return {200, event.MediaType(), event.ContentFor(name, run, call.Header("Accept-Language"), downloads)};
 }
 
 static Answer GetEventPlayerData(World& world, const Call& call) {
-    const ServedEvent event = FindEvent(world, CalledOccurrence(world, call).event);
+    const EventFile event = FindEvent(world, CalledOccurrence(world, call).event);
     return {200,
             "application/vnd.vantrel.events.instances.player-data.v2+json",
             {{"collectableItemId", event.collectableItemId}, {"links", Json::array()}}};
@@ -229,7 +143,7 @@ static Answer EndEventOfPlayer(World& world, const Call& call) {
 // ---- For testers ----
 
 static void StartNow(World& world, const std::string& name, int minutes) {
-    const ServedEvent event = FindEvent(world, name);
+    const EventFile event = FindEvent(world, name);
     world.db.Run("DELETE FROM testersEvents WHERE event = ? AND number >= ?", name, firstTestersRun);
     const int last = world.db.Value<int>("SELECT max(number) FROM testersEvents").value_or(0);
     const int number = std::max(last + 1, firstTestersRun);
@@ -279,5 +193,5 @@ extern const ServerFeature timedEventsFeature = {
                {"GET /contentengine/events/{event}/{run}/players/{me}", &GetEventPlayerData},
                {"PUT /contentengine/events/{event}/{run}/players/{me}", &EndEventOfPlayer},
                {"POST /tester/events", &CommandEvents, Access::Tester}},
-    .content = {{"events/", &ReadsAs<ServedEvent>}},
+    .content = {{"events/", &ReadsAs<EventFile>}},
 };

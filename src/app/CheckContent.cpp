@@ -4,9 +4,10 @@
 #include "ServerContent.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
+#include "game/debug/EventCalendar.h"
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
-#include "game/events/EventCalendar.h"
+#include "game/events/SharedEvent.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/themes/ThemeConfig.h"
 #include "game/framework/themes/ThemeListener.h"
@@ -147,19 +148,20 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
 
 // The calendar of the local game server, made into events as the game does it.
 static void CheckEvents(const Resources& resources, std::vector<std::string>& complaints) {
-    Resources folder(ServerContentFolder("events"));
     const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
     auto isInCatalogue = [](const std::string& item) {
         return Project().ItemManagerProvider->GetItemManager()->FetchDefinition(item);
     };
-    for (const std::string& file : folder.List("", ".json")) {
-        const Json event = ParseJson(folder.ReadText(file, ".json").value_or(""));
-        std::ranges::move(CheckItemIds(event, file, isInCatalogue), std::back_inserter(complaints));
-        std::ranges::move(CheckProducts(event, file, store), std::back_inserter(complaints));
-    }
     EventService& events = *Project().EventService;
+    const Ref<EventCalendar> calendar = ServiceManager::Get<EventCalendar>();
+    for (const EventModel& entry : calendar->AllEntries("en")) {
+        const std::string place = "event " + entry.ContentId;
+        const Json parts = entry.Content.components;
+        std::ranges::move(CheckItemIds(parts, place, isInCatalogue), std::back_inserter(complaints));
+        std::ranges::move(CheckProducts(parts, place, store), std::back_inserter(complaints));
+    }
     for (const char* language : {"en", "de", "ja", "ar"})
-        for (const EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries(language)) try {
+        for (const EventModel& entry : calendar->AllEntries(language)) try {
                 events.TakeUp(entry);
                 for (const std::string& complaint :
                      events.GetEventById(entry.ContentId).As<SharedEvent>()->Complaints())

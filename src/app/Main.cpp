@@ -1,6 +1,7 @@
 #include "AllPacks.h"
 #include "CheckContent.h"
 #include "Options.h"
+#include "ServerContent.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/account/leaving/PlayerDeletion.h"
@@ -37,6 +38,7 @@ GameSetup SetupFor(const Options& options) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }
+    setup.serverContent = ServerContentFolder("");
     setup.testersEvent = options.event;
     setup.greetsNewPlayers = setup.hasFirstHour = options.IsRealGame() && options.level.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");

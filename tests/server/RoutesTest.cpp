@@ -191,7 +191,7 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     TemporaryFolder content;
     auto put = [&](const std::string& name, const std::string& rest) {
         (void)UnencryptedFileSystem(content.path)
-            .SaveFile("events/" + name + "/event.json", R"({"type": "application/)" + rest + "}");
+            .SaveFile("events/" + name + "/event.json", R"({"type": ")" + rest + "}");
     };
     put("race", R"(race", "runs": [{"from": 3, "to": 4}, {"from": 12, "to": 14}])");
     put("sprint", R"(race", "runs": [{"from": 6, "to": 6}], "testerStarts": "picnic")");

@@ -7,7 +7,8 @@ struct EventKey {
     enum Kind {
         Text,     // the id of a text that comes with the event
         Picture,  // the id of a downloaded picture
-        Folder,   // the id of a downloaded archive
+        Folder,   // the id of a downloaded archive of pictures, which replace those of the event's screens
+        Data,     // the id of a downloaded JSON document
         Name,     // of something that the game has, such as a hamper
         Number,
         Switch

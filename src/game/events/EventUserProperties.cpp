@@ -1,24 +1,13 @@
 #include "EventUserProperties.h"
 
 #include "QJEventServiceHelper.h"
-#include "game/events/chainoffer/ChainOfferEvent.h"
-#include "game/events/doublereward/DoubleCollectableEvent.h"
 
 using namespace QJEventServiceHelper;
 
 Json EventUserProperties::GetUserProperties() const {
     Json properties = Json::object();
-    const SharedEvents events = GetAvailableEvents(service);
-    if (const auto chains = Of<ChainOfferEvent>(events); !chains.empty()) {
-        properties["chain_offer_event_active"] = true;
-        properties["chain_offer_event_goal"] = chains[0]->GetEventGoal();
-        properties["chain_offer_event_progress"] = chains[0]->GetEventProgress();
-    }
-    if (const auto doublings = Of<DoubleCollectableEvent>(events); !doublings.empty()) {
-        properties["bonus_event_currency_active"] = true;
-        properties["bonus_event_currency_event"] = fmt::format("{}", doublings[0]->GetTargetEvent());
-        properties["bonus_event_currency_modifier"] = std::round(doublings[0]->GetRewardCoefficient() * 100.0) / 100;
-    }
+    for (const Ref<SharedEvent>& event : std::views::reverse(GetAvailableEvents(service)))
+        Guard("the user properties of an event", [&] { event->AddUserProperties(properties); });
     return properties;
 }
 

@@ -1,7 +1,13 @@
 #include "EventsRegistrar.h"
 
-#include "game/events/chainoffer/ChainOfferEvent.h"
-#include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/doublereward/DoubleCollectableEventPopups.h"
+#include "game/events/home/EventMedallion.h"
+#include "game/events/popups/AnimatedTextUpdater.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/popups/OutOfStarsPopup.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
 
 template<class T> static LiveEventType Row(const EventSurroundings& game) {
     return {T::TypeAndVersion, T::EventName, T::ViewType,
@@ -13,4 +19,27 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
         Row<DoubleCollectableEvent>(game),
         Row<ChainOfferEvent>(game),
     };
+}
+
+void RegisterEvents(Types& types) {
+    // ---- Of one type of event ----
+    types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
+    types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
+    types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
+    types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
+
+    // ---- Of all ----
+    types.Add<AdjustableRewardContainer>("Vantrel.Events.AdjustableRewardContainer");
+    types.Add<AnimatedTextUpdater>("Vantrel.Events.AnimatedTextUpdater");
+    types.Add<BaseEventAnnouncingPopup>("Vantrel.Events.BaseEventAnnouncingPopup");
+    types.Add<BaseEventEndPopup>("Vantrel.Events.BaseEventEndPopup");
+    types.Add<BaseEventMetaInfo>("Vantrel.Events.BaseEventMetaInfo");
+    types.Add<BaseEventRewardContainer>("Vantrel.Events.BaseEventRewardContainer");
+    types.Add<BaseEventRewardHamperPopup>("Vantrel.Events.BaseEventRewardHamperPopup");
+    types.Add<BaseEventStartPopup>("Vantrel.Events.BaseEventStartPopup");
+    types.Add<BaseEventStillRegisteringPopup>("Vantrel.Events.BaseEventStillRegisteringPopup");
+    types.Add<BaseRewardChest>("Vantrel.Events.BaseRewardChest");
+    types.Add<EventMedallion>("Vantrel.Events.EventMedallion");
+    types.Add<EventSkin>("Vantrel.Events.EventSkin");
+    types.Add<OutOfStarsPopup>("Vantrel.Events.OutOfStarsPopup");
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "SharedEvent.h"
 
-// All types of events that the game can run, one row for each.
+// Each type of event has a row in either.
 std::vector<LiveEventType> EventTypes(const EventSurroundings& game);
+void RegisterEvents(Types& types);  // the classes that screens name

@@ -1,13 +1,16 @@
 #include "SharedEvent.h"
 
 #include "engine/Engine.h"
+#include "game/content/QJContentSystem.h"
+#include "game/content/needs/VirtualDependencyGenerators.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
-#include "game/events/home/MedallionFace.h"
+#include "game/events/home/EventMedallion.h"
 #include "game/events/levels/ObjectiveTrackers.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/Player.h"
+#include "packages/FileManagement/EncryptedFileSystem.h"
 
 SharedEvent::~SharedEvent() { ReleasePictures(); }
 
@@ -36,8 +39,36 @@ std::string SharedEvent::Text(std::string_view key) const {
     return GetLocalisedText(TextOf(Member(key, EventKey::Text)));
 }
 
-std::string SharedEvent::Folder(std::string_view key) const {
-    return GetAssetPath(TextOf(Member(key, EventKey::Folder)));
+void SharedEvent::ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObject> screen) const {
+    for (const EventKey& key : Keys())
+        if (key.kind == EventKey::Folder)
+            if (const std::string folder = GetAssetPath(TextOf(Member(key.name, key.kind))); !folder.empty())
+                DiskAssetContainer(folder).FindAndApplyToGameObjectHierarchy(screen);
+}
+
+// A server may encrypt it, for those games that share a pass phrase with it.
+Json SharedEvent::Document(std::string_view key) const {
+    const std::string file = GetAssetPath(TextOf(Member(key, EventKey::Data)));
+    const std::string stored = UnencryptedFileSystem("/").LoadFile(file).value_or("");
+    const std::string opened = stored.starts_with('{') ? "" : game.encryptedFiles->Decrypt(stored, file);
+    try {
+        return ParseJson(opened.empty() ? stored : opened);
+    } catch (const DataError& error) {
+        Log(LogLevel::Error, fmt::format("{}: {}: {}", Id(), key, error.what()));
+        return nullptr;
+    }
+}
+
+bool SharedEvent::HasAllRequiredAssetBundles() const {
+    const auto [essential, optional] = AssetBundles();
+    if (essential.empty() && optional.empty()) return true;
+    VirtualContentDependency need(Id());
+    VirtualDependencyGenerators::AddEvent(need, essential, optional);
+    auto packs = need.TryResolve(game.content->ContentCatalogManager);
+    if (!packs) return false;
+    if (game.content->ContentAvailabilityManager.IsUsable(*packs)) return true;
+    game.content->ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
+    return false;
 }
 
 std::string SharedEvent::Name(std::string_view key) const {
@@ -87,6 +118,8 @@ std::vector<std::string> SharedEvent::Complaints() const {
             complain(key, "has no text");
         } else if (key.kind == EventKey::Picture && !Engine::Current().pictures.TryFind(Picture(key.name))) {
             complain(key, "has no picture");
+        } else if (key.kind == EventKey::Data && Document(key.name).is_null()) {
+            complain(key, "has no sound document");
         } else if (key.kind == EventKey::Name && Name(key.name).empty()) {
             complain(key, "is no name");
         }
@@ -122,18 +155,35 @@ int SharedEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int ba
     return std::ranges::any_of(Collectibles(), [&](const auto& one) { return one.Type == type; }) ? baseQuantity : 0;
 }
 
-void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, bool isExact) {
+void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how) {
     if (!CanAddCollectibles()) return;
-    int quantity = isExact ? baseQuantity : CalculateQuantityToCollect(type, baseQuantity);
+    int quantity = how.isExact ? baseQuantity : CalculateQuantityToCollect(type, baseQuantity);
     if (quantity < 1) return;
-    if (auto doubling = DoubleReward()) quantity = doubling->GetMultipliedRewardValue(quantity);
+    if (auto doubling = DoubleReward(); doubling && !how.isSilent)
+        quantity = doubling->GetMultipliedRewardValue(quantity);
     for (const EventCollectible& collectible : Collectibles()) {
         if (collectible.Type != type) continue;
         if (!Items.CollectItemById(CollectibleId, unsigned(quantity)))
             throw std::logic_error("its data lists no collectable-item");
-        if (collectible.UseGenericCollectibleProcessing)
+        if (collectible.UseGenericCollectibleProcessing && !how.isSilent)
             GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] += quantity;
     }
+}
+
+void SharedEvent::TryDeductCollectibles(GmcEventCollectibleType type, int quantity) {
+    if (quantity > 0 && std::ranges::any_of(Collectibles(), [&](const auto& one) { return one.Type == type; }))
+        Items.ConsumeItemById(CollectibleId, unsigned(quantity));
+}
+
+int SharedEvent::Unprocessed() const {
+    const auto& counts = GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles;
+    auto found = counts.find(CollectibleId);
+    return found == counts.end() ? 0 : found->second;
+}
+
+Routine SharedEvent::ShowCollected(Ref<EventMedallion> medallion) {
+    GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles.clear();
+    co_await medallion->MoveToProgress();
 }
 
 Ref<DoubleCollectableEvent> SharedEvent::DoubleReward() const {
@@ -141,6 +191,12 @@ Ref<DoubleCollectableEvent> SharedEvent::DoubleReward() const {
 }
 
 std::vector<BoardObjective> SharedEvent::ObjectivesOnBoard() const { return {}; }
+
+bool SharedEvent::TakeStartNews() {
+    if (!Inbox.HasPendingNotificationsOfType(Notification::EventStarted)) return false;
+    Inbox.ConsumeAllNotifications();
+    return true;
+}
 
 void SharedEvent::FireInteractionAnalytic(const std::string& context, const std::string& outcome) const {
     const Reached reached = ReachedForAnalytics();

@@ -8,8 +8,11 @@
 
 class AbstractPopupController;
 class DoubleCollectableEvent;
+class EncryptedFileSystem;
+class EventMedallion;
 class GameIapService;
 class Player;
+class QJContentSystem;
 class RewardPayoutCollectionHelper;
 struct BoardObjective;
 struct MedallionFace;
@@ -19,19 +22,31 @@ struct EventSurroundings {
     Ref<Player> player;
     Ref<RewardPayoutCollectionHelper> payouts;
     Ref<GameIapService> store;
+    Ref<QJContentSystem> content;
+    Ref<EncryptedFileSystem> encryptedFiles;
+};
+
+// Packs of content that an event needs beside its own pictures: "Hampers_Breakfast" is EVENTS_HAMPERS_BREAKFAST_ASSETS.
+struct EventBundles {
+    std::vector<std::string> essential, optional;
 };
 
 // What levels and other features can give to an event.
 struct EventCollectible {
     GmcEventCollectibleType Type;
-    std::string PublicScoreName = "";              // under which the player's profile shows the count
-    bool UseGenericCollectibleProcessing = false;  // home flies what was added to the medallion
-    std::string CollectibleProcessingFxName = "";
+    std::string PublicScoreName = "";                   // under which the player's profile shows the count
+    bool UseGenericCollectibleProcessing = false;       // home flies what was added to the medallion
+    std::string CollectibleProcessingFxName = "Event";  // a type of data/Frames/Collections.xml
+};
+
+struct AddingCollectibles {
+    bool isExact = false;   // the event does not decide how many it makes of them
+    bool isSilent = false;  // home flies nothing, and no double reward counts: for what was bought, say
 };
 
 struct QJBaseEventSaveData : Described {
     static constexpr auto Name = "QJBaseEventSaveData";
-    std::map<std::string, int> UnprocessedCollectibles;  // which home has yet to show
+    std::map<std::string, int> UnprocessedCollectibles;  // which home has yet to fly to the medallion
     int cachedScore = 0;
     void Describe(Fields& fields) override {
         fields("UnprocessedCollectibles", UnprocessedCollectibles);
@@ -55,29 +70,44 @@ public:
     virtual bool MultipleEventInstancesAllowed() const { return false; }
     virtual bool TakesDoubleRewards() const { return true; }
     const std::string& AnalyticName() const { return Type().Name; }
+    // What analytics know of the player here.  Of several events of one type the first is asked last.
+    virtual void AddUserProperties(Json&) const {}
 
     // ---- What came with it ----
     std::string Text(std::string_view key) const;     // in the player's language; empty without one
     std::string Picture(std::string_view key) const;  // the name under which images and texts find it
-    std::string Folder(std::string_view key) const;   // empty unless it is installed
     std::string Name(std::string_view key) const;     // which leads to no other folder
+    Json Document(std::string_view key) const;        // null without a sound one
     double Number(std::string_view key, double otherwise = 0) const;
     bool Switch(std::string_view key) const { return Number(key) != 0; }
+    void ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObject> screen) const;
     std::string Colour() const;  // "berry", "grape", "orange" or "blue": that of its panels, ribbons and headers
     virtual std::vector<std::string> Complaints() const;  // about its content, for the check of the calendar
     void ReleasePictures() const;                         // they load again when they are asked for
+    virtual EventBundles AssetBundles() const { return {}; }
+    bool
+    HasAllRequiredAssetBundles() const;  // a rule for leaving the first state; it has those that are missing fetched
 
     // ---- Where it stands ----
     virtual bool IsVisible() const { return true; }
     virtual bool IsActive() const { return IsVisible() && !IsEventEnded(); }
     bool IsEventStarted() const { return Now() > StartTime; }
     bool IsEventEnded() const { return Now() > EndTime; }
+    bool IsEventOffline() const { return service.IsOffline(); }
     bool HasReachedVisibilityLevel() const;  // false if the event has none
 
     // ---- What is collected ----
     bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
     virtual int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const;
-    void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, bool isExact = false);
+    void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {});
+    void TryDeductCollectibles(GmcEventCollectibleType type, int quantity);
+    int Collected() const { return Items.TryGetCollectedItemValue(CollectibleId).value_or(0); }
+    int CollectedAndShown() const { return Collected() - Unprocessed(); }
+    int Unprocessed() const;
+    virtual std::string GetCollectibleSprite() const { return ""; }  // what flies; empty: the picture of its kind
+    virtual bool IsEventFlowRequired() const { return false; }       // shows something at home also without new items
+    // What follows when new items have flown to the medallion, and its ring still stands where it was.
+    virtual Routine ShowCollected(Ref<EventMedallion> medallion);
     virtual bool HasCollectablesToLose() const { return false; }
     virtual void GetPotentialCollectables(WinLoseItems&, const AcceptedIcons&) const {}
 
@@ -103,6 +133,7 @@ public:
     void FireInteractionAnalytic(const std::string& context, const std::string& outcome) const;
 
 protected:
+    bool TakeStartNews();  // a popup's reason to open by itself: the event has begun
     const EventSurroundings& game;
 
 private:

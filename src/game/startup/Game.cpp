@@ -9,7 +9,7 @@
 #include "game/debug/RegisterDebug.h"
 #include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
-#include "game/events/RegisterEvents.h"
+#include "game/events/EventsRegistrar.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"

@@ -20,6 +20,7 @@ struct GameSetup {
     std::vector<std::string> locales = {};  // that the player prefers: "de-AT", "zh-Hant-TW"
     LogLevel logLevel = LogLevel::Warn;     // the least that is printed
 
+    std::filesystem::path serverContent = "server/content";  // of the local game server, for samples of its events
     std::string testersEvent = {};  // which the local game server begins now, for a time: "chain-offer:30"
 
     // Whether a new player is asked for the terms, the age and the partners.  Tests and tools go on without.

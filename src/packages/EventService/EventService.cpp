@@ -97,6 +97,8 @@ Ref<GmContentEngineService> EventService::Server() const {
     return &surroundings.gameManagerService->ContentEngineService;
 }
 
+bool EventService::IsOffline() const { return !surroundings.gameManagerService->AuthenticatedAndOnline(); }
+
 void EventService::CollectItemById(const std::string& itemId, unsigned amount) {
     for (const Ref<LiveEvent>& event : GetEventsInStateCategory(EventStateCategory::Active))
         event->CollectItemById(itemId, amount);

@@ -47,11 +47,15 @@ public:
     std::vector<std::string> ListedEventIds() const;
     bool AllAssetsInstalledForEvent(const std::string& eventId) const;
     std::string InstalledPathOf(const AssetsModel& asset) const;  // empty until it is installed
-    std::map<std::string, std::string> localFiles;  // for testers' samples: in place of downloads, by their address
+
+    // ---- For testers ----
+    std::function<void()> takeUpSamples = [] {};    // all events of the calendar, for screens that need one
+    std::map<std::string, std::string> localFiles;  // of those events: in place of downloads, by their address
 
     // ---- For the events ----
     DateTime Now() const { return surroundings.timeService->UtcNow(); }
     Ref<GmContentEngineService> Server() const;
+    bool IsOffline() const;
 
 private:
     const EventModel* Listed(const std::string& eventId) const;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/events/EventCalendar.h"
+#include "game/debug/EventCalendar.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/home/HomeBench.h"
 #include "game/menu/IAdsFlow.h"

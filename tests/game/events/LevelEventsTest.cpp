@@ -10,8 +10,16 @@ namespace {
 struct PicnicEvent : SharedEvent {
     using SharedEvent::SharedEvent;
     GMCEventType EventType() const override { return GMCEventType::BingoEvent; }
-    EventKeys Keys() const override { return {}; }
-    std::vector<MedallionFace> Medallion() override { return {}; }
+    EventKeys Keys() const override {
+        static constexpr EventKey keys[] = {{"medallionRel", EventKey::Picture}};
+        return keys;
+    }
+    std::vector<MedallionFace> Medallion() override {
+        return {
+            {.State = EventStates::Active, .Picture = "medallionRel", .Background = "medallionRel", .Progress = [this] {
+                 return float(CollectedAndShown()) / 10;
+             }}};
+    }
     std::vector<EventCollectible> Collectibles() const override {
         return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};
     }
@@ -27,7 +35,7 @@ struct PicnicEvent : SharedEvent {
 };
 
 struct EventsAndLevels : EventBench {
-    EventSurroundings surroundings{Project().Player, RewardServices::Current().payouts, nullptr};
+    EventSurroundings surroundings{.player = Project().Player, .payouts = RewardServices::Current().payouts};
     PicnicEvent& picnic = OfferPicnic();
 
     PicnicEvent& OfferPicnic() {
@@ -45,7 +53,6 @@ struct EventsAndLevels : EventBench {
         events.UpdateEvents();
         return *events.GetEventById("picnic").As<PicnicEvent>();
     }
-    int Collected() { return picnic.Items.TryGetCollectedItemValue(SharedEvent::CollectibleId).value(); }
     int CountedOnBoard() {
         return static_cast<EventsInLevels&>(*LevelServices::Current().events)
             .GetEventOfTypeProgress(picnic.EventType());
@@ -64,19 +71,30 @@ TEST_F(EventsAndLevels, GetWhatAWonLevelBringsAndNothingOfALostOne) {
     LevelCheats::Win();
     ASSERT_TRUE(WaitFor([&] { return picnic.submitted.has_value(); }, 60));
     EXPECT_GE(*picnic.submitted, counted);
-    EXPECT_EQ(Collected(), 1);
-    EXPECT_EQ(picnic.GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[SharedEvent::CollectibleId], 1);
+    EXPECT_EQ(picnic.Collected(), 1);
+    EXPECT_EQ(picnic.Unprocessed(), 1);
     EXPECT_EQ(picnic.heard, "entered won ");
 
     LevelServices::Current().events->ResetTrackers();
     EXPECT_EQ(CountedOnBoard(), 0);
 }
 
+TEST_F(EventsAndLevels, FlyWhatWasCollectedToTheMedallionWhichThenFills) {
+    LevelServices::Current().events->AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::LevelWon, 3);
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return bool(Medallion()); }));
+    auto ring = Medallion()->Object().GetInChildren<RadialProgressBar>();
+    EXPECT_EQ(ring->FillAmount(), 0);
+    EXPECT_TRUE(BootFlowEnds());
+    EXPECT_EQ(picnic.Unprocessed(), 0);
+    EXPECT_NEAR(ring->FillAmount(), 0.3f, 0.01f);
+}
+
 TEST_F(EventsAndLevels, CountDoubleWhileADoubleRewardIsForThem) {
     ILiveEvents& levels = *LevelServices::Current().events;
     levels.AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::LevelWon, 3);
     levels.AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::Stars, 3);
-    EXPECT_EQ(Collected(), 3);
+    EXPECT_EQ(picnic.Collected(), 3);
     Offer<DoubleCollectableEvent>("double-reward", [](EventModel& entry) {
         entry.Content.componentViews[0]["data"]["targetEventRelData"] = "BingoEvent";
         entry.Content.componentViews[0]["data"]["announcingTimePeriodRelData"] = 0;
@@ -84,10 +102,14 @@ TEST_F(EventsAndLevels, CountDoubleWhileADoubleRewardIsForThem) {
     });
     events.UpdateEvents();
     levels.AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::LevelWon, 3);
-    EXPECT_EQ(Collected(), 3 + 5);
+    EXPECT_EQ(picnic.Collected(), 3 + 5);
+    picnic.TryAddCollectibles(GmcEventCollectibleType::LevelWon, 3, {.isSilent = true});
+    EXPECT_EQ(picnic.Unprocessed(), 3 + 5);
+    picnic.TryDeductCollectibles(GmcEventCollectibleType::Stars, 3);
+    picnic.TryDeductCollectibles(GmcEventCollectibleType::LevelWon, 3);
     picnic.EndTime = picnic.Now() - 1s;
     levels.AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::LevelWon, 3);
-    EXPECT_EQ(Collected(), 3 + 5);
+    EXPECT_EQ(picnic.Collected(), 3 + 5);
 }
 
 TEST(BoardCounts, NameEachClearedTokenOnceAndThoseOfATapTogether) {

@@ -14,7 +14,7 @@ struct ContentEngine : DevicesTest {
 
     ContentEngine() {
         Put("settings/prices.json", R"({"cost": 5})");
-        Put("events/picnic/event.json", R"({"type": "application/picnic", "customPayload": {"day": 1}})");
+        Put("events/picnic/event.json", R"({"type": "picnic", "customPayload": {"day": 1}})");
         server.emplace("", content.path);
         provider.emplace(server->settings);
         Launch(phone);
@@ -28,7 +28,7 @@ struct ContentEngine : DevicesTest {
         service.reset();
         service.emplace(ContentEngineService::Surroundings{
             &*phone.connectivity, this, &*phone.game, UnencryptedFileSystem(phone.folder.path), phone.Files(), focus});
-        service->eventsAcceptHeader = "application/picnic";
+        service->eventsAcceptHeader = "application/vnd.vantrel.events.picnic+json";
         service->OnDataUpdated.Add(
             this, [this](const ContentCatalogModel& catalog) { published.push_back(Describe(catalog)); });
     }
@@ -60,7 +60,8 @@ TEST_F(ContentEngine, PublishesAtTheNextUpdateAndStillHasItAfterARestart) {
     EXPECT_EQ(warnings, std::vector<std::string>());
     EXPECT_EQ(published, std::vector<std::string>{"prices=5 picnic/0=1"});
     EXPECT_TRUE(service->ContentData().IsFetchedInThisRun);
-    EXPECT_EQ(service->ContentData().EventCatalog.Catalog.begin()->second.ContentType, "application/picnic");
+    EXPECT_EQ(service->ContentData().EventCatalog.Catalog.begin()->second.ContentType,
+              "application/vnd.vantrel.events.picnic+json");
 
     Launch(phone);  // offline
     Restart();
@@ -82,7 +83,7 @@ TEST_F(ContentEngine, KeepsWhatCouldNotBeFetched) {
         {"GET /contentengine/events/picnic", "prices=5 picnic/0=1", "prices=6 picnic/0=1 regatta/0=2", 2},
         {"GET /contentengine/events/regatta/0/players", "prices=5 picnic/0=1", "prices=6 picnic/0=2", 2},
     };
-    const std::string event = R"({"type": "application/picnic", "customPayload": {"day": )";
+    const std::string event = R"({"type": "picnic", "customPayload": {"day": )";
     for (auto& [failing, before, after, listedEvents] : cases) {
         SCOPED_TRACE(failing);
         Put("settings/prices.json", R"({"cost": 5})");

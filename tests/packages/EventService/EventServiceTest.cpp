@@ -48,8 +48,8 @@ struct Events : DevicesTest, IPlayerStateOwner {
     // `parts`: the event's goals, rewards and items.
     void Offer(const std::string& name, const std::string& parts, const std::string& view = R"({"guests": 4})") {
         const std::string event = fmt::format(R"({{"type": "{}", "components": {{"all": [{}]}},
-            "view": {{"type": "picnic-view", "rel": "V", "data": {}}}}})",
-                                              type.MediaType(), parts, view);
+            "viewType": "picnic-view", "view": {}}})",
+                                              type.TypeAndVersion, parts, view);
         ASSERT_TRUE(UnencryptedFileSystem(content.path).SaveFile("events/" + name + "/event.json", event));
     }
     void Restart() {

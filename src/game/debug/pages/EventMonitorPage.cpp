@@ -1,5 +1,5 @@
 // The timed events: their states, the calendar, and all that one event holds.
-#include "game/events/EventCalendar.h"
+#include "game/debug/EventCalendar.h"
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/records/TimeSpan.h"

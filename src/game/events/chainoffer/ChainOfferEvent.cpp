@@ -143,6 +143,12 @@ std::vector<std::string> ChainOfferEvent::Complaints() const {
     return complaints;
 }
 
+void ChainOfferEvent::AddUserProperties(Json& properties) const {
+    properties["chain_offer_event_active"] = true;
+    properties["chain_offer_event_goal"] = GetEventGoal();
+    properties["chain_offer_event_progress"] = GetEventProgress();
+}
+
 void ChainOfferEvent::BuyOffer() {
     using enum ChainOfferEventOfferType;
     const ChainOfferData* offer = CurrentOffer();

@@ -33,13 +33,13 @@ public:
     bool TakesDoubleRewards() const override { return false; }
     bool IsVisible() const override { return HasReachedVisibilityLevel(); }
     Reached ReachedForAnalytics() const override { return {GetEventGoal(), GetEventProgress()}; }
-
+    void AddUserProperties(Json& properties) const override;
     std::vector<std::string> Complaints() const override;
 
     // ---- The chain ----
     const std::vector<ChainOfferData>& Offers() const { return offers; }
     int GetEventGoal() const { return int(offers.size()); }
-    int GetEventProgress() const { return Items.TryGetCollectedItemValue(CollectibleId).value_or(0); }
+    int GetEventProgress() const { return Collected(); }
     bool HasClaimedAllOffers() const { return GetEventProgress() >= GetEventGoal(); }
     const ChainOfferData* CurrentOffer() const { return HasClaimedAllOffers() ? nullptr : &offers[GetEventProgress()]; }
 

@@ -1,25 +1,21 @@
 #include "ChainOfferEventPopup.h"
 
-#include "ChainOfferEvent.h"
-
 static constexpr int mostShown = 3;
-
-ChainOfferEvent& ChainOfferEventPopup::Chain() const { return *event.As<ChainOfferEvent>(); }
 
 void ChainOfferEventPopup::OnSetup() {
     isLastChance = event->IsEventEnded();
     description->text = event->Text(isLastChance ? "lastChanceDescriptionLabelRel" : "chainDescriptionLabelRel");
-    for (int i = 0; i < mostShown; ++i) AddOffer(Chain().GetEventProgress() + i);
-    Chain().OnOfferTaken.Add(this, &ChainOfferEventPopup::OnOfferTaken);
+    for (int i = 0; i < mostShown; ++i) AddOffer(event->GetEventProgress() + i);
+    event->OnOfferTaken.Add(this, &ChainOfferEventPopup::OnOfferTaken);
     if (isLastChance) OnPopupClosed.Add(this, &ChainOfferEventPopup::OnLastChanceSeen);
 }
 
 void ChainOfferEventPopup::AddOffer(int position) {
-    if (position >= Chain().GetEventGoal()) return;
-    const std::string type = fmt::format("{}", Chain().Offers()[position].OfferType);
+    if (position >= event->GetEventGoal()) return;
+    const std::string type = fmt::format("{}", event->Offers()[position].OfferType);
     Ref<ChainOfferView> view = chainOfferViews.at(type).Create(*chainOfferRoot);
-    view->Setup(Chain(), position);
-    view->OnWanted.Add(this, [this] { Chain().BuyOffer(); });
+    view->Setup(*event, position);
+    view->OnWanted.Add(this, [this] { event->BuyOffer(); });
     view->OnShrink.Add(this, &ChainOfferEventPopup::OnShrinkStarted);
     view->OnShrunken.Add(this, &ChainOfferEventPopup::UnlockTopOffer);
     shown.push_back(view);
@@ -31,8 +27,8 @@ void ChainOfferEventPopup::OnOfferTaken() {
 }
 
 void ChainOfferEventPopup::OnShrinkStarted() {
-    if (Chain().HasClaimedAllOffers()) return OnCloseButtonPressed();
-    AddOffer(Chain().GetEventProgress() + mostShown - 1);
+    if (event->HasClaimedAllOffers()) return OnCloseButtonPressed();
+    AddOffer(event->GetEventProgress() + mostShown - 1);
 }
 
 void ChainOfferEventPopup::UnlockTopOffer() {
@@ -43,7 +39,7 @@ void ChainOfferEventPopup::UnlockTopOffer() {
 }
 
 void ChainOfferEventPopup::OnLastChanceSeen() {
-    if (event) Chain().SetLastChanceSeen();
+    if (event) event->SetLastChanceSeen();
 }
 
 void ChainOfferEventPopup::Describe(Fields& fields) {

@@ -1,18 +1,16 @@
 #pragma once
+#include "ChainOfferEvent.h"
 #include "ChainOfferView.h"
 #include "game/events/popups/EventPopup.h"
 
-class ChainOfferEvent;
-
 // Shows the next three offers of a chain, of which only the first is open.  After the event's end it is the last chance
 // to take the others.
-class ChainOfferEventPopup : public EventPopup {
+class ChainOfferEventPopup : public PopupOf<ChainOfferEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ChainOfferEventPopups/ChainOfferEventPopup";
     void Describe(Fields& fields) override;
 
 private:
-    GMCEventType SampleType() const override { return GMCEventType::ChainOfferEvent; }
     void OnSetup() override;
     bool IsOver() const override { return !event || (event->IsEventEnded() && !isLastChance); }
     void AddOffer(int position);
@@ -20,7 +18,6 @@ private:
     void OnShrinkStarted();
     void UnlockTopOffer();
     void OnLastChanceSeen();
-    ChainOfferEvent& Chain() const;
 
     std::map<std::string, Template<ChainOfferView>> chainOfferViews;  // by the type of the offer
     Ref<SceneObject> chainOfferRoot;

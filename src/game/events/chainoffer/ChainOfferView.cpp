@@ -13,7 +13,7 @@ void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     const ChainOfferData& offer = event->Offers()[position];
     const bool isSold = offer.OfferType == ChainOfferEventOfferType::eIAP;
     WearSkin();
-    ShowRewards(offer.Rewards, event->Picture(isSold ? "rewardChestPremiumRel" : "rewardChestStandardRel"));
+    ShowRewards(offer.Rewards, isSold ? "rewardChestPremiumRel" : "rewardChestStandardRel");
     buttonText->text = PriceOf(offer);
     tip->text = event->Text("chainTipLabelRel");
     arrow->picture = event->Picture("progressArrowRel");
@@ -22,7 +22,12 @@ void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     if (!isLocked) panelAnimator->Play("GlowStart");
 }
 
-void ChainOfferView::WearSkin() { background->picture = event->Picture(isLocked ? "panelMiddleRel" : "panelTopRel"); }
+void ChainOfferView::WearSkin() {
+    background->picture = event->Picture(isLocked ? "panelMiddleRel" : "panelTopRel");
+    inset->picture = event->Picture(isLocked ? "panelBannerMiddleRel" : "panelBannerTopRel");
+    highlight->picture = event->Picture("panelHighlightRel");
+    highlight->Object().SetActive(!isLocked);
+}
 
 std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
     using enum ChainOfferEventOfferType;
@@ -34,8 +39,12 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
     }
 }
 
-void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestPicture) {
-    if (payouts.size() > mostWithoutChest) return rewardChestVisual.Create(*rewards)->Setup(chestPicture, payouts);
+void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey) {
+    if (payouts.size() > mostWithoutChest)
+        return rewardChestVisual.Create(*rewards)->Setup({.chest = event->Picture(chestKey),
+                                                          .tooltipArrow = event->Picture("toolTipTailRel"),
+                                                          .tooltipPanel = event->Picture("panelToolTipRel")},
+                                                         payouts);
     for (const RewardPayout& payout : payouts) rewardVisual.Create(*rewards)->Show(payout.name, payout.quantity);
 }
 
@@ -63,6 +72,8 @@ void ChainOfferView::OnPanelFadeOutEnded() {
 
 void ChainOfferView::Describe(Fields& fields) {
     fields("background", background).Required();
+    fields("inset", inset).Required();
+    fields("highlight", highlight).Required();
     fields("arrow", arrow).Required();
     fields("buttonText", buttonText).Required();
     fields("tip", tip).Required();

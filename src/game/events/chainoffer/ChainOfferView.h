@@ -17,7 +17,7 @@ public:
 
 private:
     void WearSkin();
-    void ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestPicture);
+    void ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey);
     std::string PriceOf(const struct ChainOfferData& offer) const;
     void OnButtonPressed();
     void OnPanelFadeOutEnded();
@@ -27,7 +27,7 @@ private:
 
     Ref<ChainOfferEvent> event;
     bool isLocked = true, isClaimed = false;
-    Ref<Image> background, arrow;
+    Ref<Image> background, inset, highlight, arrow;
     Ref<Label> buttonText, tip;
     Ref<SceneObject> rewards;
     Ref<Animator> panelAnimator, padlockAnimator, notAvailableAnimator;

@@ -59,17 +59,17 @@ std::vector<MedallionFace> DoubleCollectableEvent::Medallion() {
          .Background = background,
          .CountsTo = [this] { return GetAnnouncementTimeEnd(); },
          .TimeText = "Info[Event_StartsIn_OneLine]",
-         .Open = [this](auto& context) { OpenPopup<DoubleCollectableEventAnnouncingPopup>(context); }},
+         .Open = [this](auto&) { OpenPopup<DoubleCollectableEventAnnouncingPopup>("Medallion"); }},
         {.State = EventStates::Active,
          .Picture = active,
          .Background = background,
          .TakeNews = [this] { return TakeStartNews(); },
-         .Open = [this](auto& context) { OpenPopup<DoubleCollectableEventMainPopup>(context); }},
+         .Open = [this](auto&) { OpenPopup<DoubleCollectableEventMainPopup>("Medallion"); }},
         {.State = EventStates::Ending,
          .Picture = active,
          .Background = background,
          .TakeNews = [this] { return TakeEndNews(); },
-         .Open = [this](auto& context) { OpenEndPopup(context); }},
+         .Open = [this](auto&) { OpenEndPopup(); }},
     };
 }
 
@@ -111,13 +111,13 @@ Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEven
     return {};
 }
 
-// ---- Its popups ----
-
-bool DoubleCollectableEvent::TakeStartNews() {
-    if (!Inbox.HasPendingNotificationsOfType(Notification::EventStarted)) return false;
-    Inbox.ConsumeAllNotifications();
-    return true;
+void DoubleCollectableEvent::AddUserProperties(Json& properties) const {
+    properties["bonus_event_currency_active"] = true;
+    properties["bonus_event_currency_event"] = fmt::format("{}", GetTargetEvent());
+    properties["bonus_event_currency_modifier"] = std::round(GetRewardCoefficient() * 100.0) / 100;
 }
+
+// ---- Its popups ----
 
 // Whoever comes back long after the end is told nothing.
 bool DoubleCollectableEvent::TakeEndNews() {
@@ -126,9 +126,9 @@ bool DoubleCollectableEvent::TakeEndNews() {
     return Now() <= EndTime + std::chrono::seconds(std::int64_t(Number("eventEndedVisibilityThresholdData", 3600)));
 }
 
-void DoubleCollectableEvent::OpenEndPopup(const std::string& context) {
-    OpenPopup<BaseEventEndPopup>(context)->Fill(
-        {.banner = Picture("eventHeaderImageRel"),
-         .title = Text("eventOverLabelRel"),
-         .description = Text("eventEndedLabelRel") + "\n\n" + Text("eventEndedThanksLabelRel")});
+void DoubleCollectableEvent::OpenEndPopup() {
+    OpenPopup<BaseEventEndPopup>("Medallion")
+        ->Fill({.banner = Picture("eventHeaderImageRel"),
+                .title = Text("eventOverLabelRel"),
+                .description = Text("eventEndedLabelRel") + "\n\n" + Text("eventEndedThanksLabelRel")});
 }

@@ -13,6 +13,7 @@ public:
     EventKeys Keys() const override;
     std::vector<MedallionFace> Medallion() override;
     bool IsVisible() const override { return IsEventStarted() && IsTargetEventPresentAndActive(); }
+    void AddUserProperties(Json& properties) const override;
     bool IsActive() const override { return IsVisible() && !IsInAnnouncingState(); }
 
     GMCEventType GetTargetEvent() const;
@@ -28,9 +29,8 @@ private:
     bool IsIneligible() const { return !IsVisible(); }
     bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }
 
-    bool TakeStartNews();
     bool TakeEndNews();
-    void OpenEndPopup(const std::string& context);
+    void OpenEndPopup();
 };
 
 // The double reward that runs for events of that type.  Of several only the first one counts.

@@ -1,11 +1,10 @@
 #include "DoubleCollectableEventPopups.h"
 
-#include "DoubleCollectableEvent.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 
 void DoubleCollectableEventAnnouncingPopup::OnSetup() {
-    CountTo(event.As<DoubleCollectableEvent>()->GetAnnouncementTimeEnd(), "Info[Event_StartsIn_OneLine]");
+    CountTo(event->GetAnnouncementTimeEnd(), "Info[Event_StartsIn_OneLine]");
 }
 
 void DoubleCollectableEventMainPopup::OnPlayButtonPressed() {

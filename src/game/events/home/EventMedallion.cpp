@@ -1,6 +1,9 @@
 #include "EventMedallion.h"
 
+#include "game/account/web/AwaitingConnectionPopup.h"
+#include "game/account/web/NoConnectionPopup.h"
 #include "game/events/SharedEvent.h"
+#include "game/framework/Refs.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 
@@ -21,6 +24,9 @@ void EventMedallion::Update(float) {
     auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::State);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
+    if (face->Words) words->text = face->Words();
+    badge->text = face->Badge ? face->Badge() : "";
+    badge->Object().Parent()->SetActive(!badge->text.empty());
     if (face->TakeNews && IsHomeQuiet() && face->TakeNews()) face->Open("HomeScreenAutoPopup");
 }
 
@@ -28,20 +34,47 @@ void EventMedallion::Wear(const MedallionFace& next) {
     face = &next;
     icon->picture = event->Picture(face->Picture);
     background->picture = event->Picture(face->Background);
+    ring->Object().SetActive(bool(face->Progress));
+    if (face->Progress) ring->SetFillAmount(face->Progress());
     auto timeLeft = [event = event, countsTo = face->CountsTo] {
         if (!event) return Duration();
         return (countsTo ? countsTo() : event->EndTime) - event->Now();
     };
+    timeLabel->SetEnabled(!face->Words);
     timeLabel->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, face->EndedText, face->TimeText);
 }
 
+Routine EventMedallion::MoveToProgress() {
+    if (face && face->Progress) co_await MoveTo(face->Progress());
+}
+
+Routine EventMedallion::MoveTo(float progress) {
+    Ref<RadialProgressBar> moved = ring;  // the medallion may go meanwhile
+    moved->MoveTo(progress, 1);
+    while (moved && moved->Animating()) co_await NextFrame();
+}
+
 void EventMedallion::OnPressed() {
-    if (event && face && face->Open && HomeServices::Current().TakesPresses()) face->Open("MedallionTapped");
+    if (!event || !face || !face->Open || !HomeServices::Current().TakesPresses()) return;
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    if (face->NeedsServer && connector && connector->IsConnectionInProgress()) {
+        auto pressAgain = [self = Ref(this)] {
+            if (self) self->OnPressed();
+        };
+        AwaitingConnectionPopup::ShowUntilConnected(*connector, pressAgain);
+    } else if (face->NeedsServer && event->IsEventOffline()) {
+        NoConnectionPopup::Show("Info[Generic_ConnectToContinue]");
+    } else {
+        face->Open("MedallionTapped");
+    }
 }
 
 void EventMedallion::Describe(Fields& fields) {
     fields("icon", icon).Required();
     fields("background", background).Required();
     fields("timeLabel", timeLabel).Required();
+    fields("words", words).Required();
+    fields("badge", badge).Required();
+    fields("ring", ring).Required();
     fields.Operation("OnPressed", &EventMedallion::OnPressed).Required();
 }

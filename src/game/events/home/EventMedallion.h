@@ -1,6 +1,7 @@
 #pragma once
 #include "MedallionFace.h"
 #include "engine/Widgets.h"
+#include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/time/TimerLabel.h"
 
 class SharedEvent;
@@ -10,6 +11,8 @@ class EventMedallion : public Component {
 public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
+    Routine MoveToProgress();        // fills the ring up to where the event now stands
+    Routine MoveTo(float progress);  // or as far as its event wants, from 0 to 1
 
     void Update(float) override;
     void Describe(Fields& fields) override;
@@ -23,4 +26,6 @@ private:
     const MedallionFace* face = nullptr;
     Ref<Image> icon, background;
     Ref<TimerLabel> timeLabel;
+    Ref<Label> words, badge;
+    Ref<RadialProgressBar> ring;
 };

@@ -10,11 +10,13 @@ public:
     void UpdateInMenu() override;
     void OnMenuDestroyed() override;
 
-private:
     struct Shown {
         Ref<SharedEvent> event;
         Ref<EventMedallion> medallion;  // stays empty when it could not be made
     };
+    const std::vector<Shown>& ShownEvents() const { return shown; }
+
+private:
     void UpdateMedallions();
     Ref<EventMedallion> MakeMedallion(SharedEvent& event) const;
     EventService& service;

@@ -1,5 +1,7 @@
 #include "BaseEventPopups.h"
 
+#include "game/events/doublereward/DoubleCollectableEvent.h"
+
 void BaseEventPopup::Fill(const Content& content) {
     banner->picture = content.banner;
     title->text = content.title;
@@ -8,10 +10,11 @@ void BaseEventPopup::Fill(const Content& content) {
 }
 
 void BaseEventPopup::InitWithSpoofData() {
-    EventPopup::InitWithSpoofData();
-    if (event)
-        Fill({event->Picture("eventHeaderImageRel"), event->Text("eventTitleLabelRel"),
-              event->Text("eventDescriptionLabelRel")});
+    Ref<DoubleCollectableEvent> sample = SampleOf<DoubleCollectableEvent>();
+    if (!sample) return;
+    Setup(sample, "Debug");
+    Fill({sample->Picture("eventHeaderImageRel"), sample->Text("eventTitleLabelRel"),
+          sample->Text("eventDescriptionLabelRel")});
 }
 
 void BaseEventPopup::Describe(Fields& fields) {

@@ -2,7 +2,7 @@
 #include "EventPopup.h"
 
 // The popups that most events share: they announce an event, begin it, ask for patience while it registers, and end it.
-class BaseEventPopup : public EventPopup {
+class BaseEventPopup : public PopupOf<SharedEvent> {
 public:
     struct Content {
         std::string banner, title, description;  // a picture by its name, and words
@@ -13,7 +13,6 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    GMCEventType SampleType() const override { return GMCEventType::DoubleRewardEvent; }
     virtual void OnContinueButtonPressed() { OnCloseButtonPressed(); }
 
 private:
@@ -24,6 +23,9 @@ private:
 class BaseEventAnnouncingPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventAnnouncingPopup";
+
+private:
+    const char* ContextSuffix() const override { return "/AnnouncingPopup"; }
     void OnSetup() override { CountTo(event->StartTime, "Info[Event_StartsIn_OneLine]", "Info[Event_Started]"); }
 };
 
@@ -34,6 +36,7 @@ public:
     Event<bool> OnContinuePressed;  // once, when it has closed: whether the player wants to take part
 
 private:
+    const char* ContextSuffix() const override { return "/StartPopup"; }
     void OnSetup() override {
         OnPopupClosed.Add(this, [this] { OnContinuePressed.Raise(pressedContinue); });
     }
@@ -47,10 +50,16 @@ private:
 class BaseEventStillRegisteringPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventStillRegisteringPopup";
+
+private:
+    const char* ContextSuffix() const override { return "/StillRegisteringPopup"; }
 };
 
 class BaseEventEndPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventEndPopup",
                           TallHeraldPopupPath = "Prefabs/UI/Popups/BaseEventEndTallHeraldPopup";
+
+private:
+    const char* ContextSuffix() const override { return "/EndPopup"; }
 };

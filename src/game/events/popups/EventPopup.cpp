@@ -1,19 +1,19 @@
 #include "EventPopup.h"
 
-#include "game/events/EventCalendar.h"
-
 void EventSkin::Wear(const SharedEvent& event) {
     if (Ref<Image> image = Object().Get<Image>()) image->picture = event.Picture(key);
     if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
 }
 
 void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
-    event = shown;
-    context = openedFrom;
+    shownEvent = shown;
+    Take(shown);
+    context = openedFrom + ContextSuffix();
     WearColour();
-    for (const Ref<EventSkin>& skin : Object().GetAll<EventSkin>(true)) skin->Wear(*event);
-    if (!titleKey.empty()) title->text = event->Text(titleKey);
-    CountTo(event->EndTime, "Info[Event_EndsIn]");
+    for (const Ref<EventSkin>& skin : Object().GetAll<EventSkin>(true)) skin->Wear(*shown);
+    shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
+    if (!titleKey.empty()) title->text = shown->Text(titleKey);
+    CountTo(shown->EndTime, "Info[Event_EndsIn]");
     OnPopupClosed.Add(this, &EventPopup::Report);
     OnSetup();
 }
@@ -24,7 +24,7 @@ void EventPopup::Update(float) {
 
 void EventPopup::WearColour() {
     static constexpr std::string_view drawnIn = "berry";
-    const std::string colour = event->Colour();
+    const std::string colour = shownEvent->Colour();
     auto change = [&](std::string& name) {
         if (name.ends_with(drawnIn)) name.replace(name.size() - drawnIn.size(), drawnIn.size(), colour);
     };
@@ -34,17 +34,12 @@ void EventPopup::WearColour() {
 
 void EventPopup::CountTo(DateTime end, const std::string& text, const std::string& endedText) {
     if (!countdown) return;
-    auto timeLeft = [event = event, end] { return event ? end - event->Now() : Duration(); };
+    auto timeLeft = [event = shownEvent, end] { return event ? end - event->Now() : Duration(); };
     countdown->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, endedText, text);
 }
 
 void EventPopup::Report() {
-    if (event) event->FireInteractionAnalytic(context, outcome);
-}
-
-void EventPopup::InitWithSpoofData() {
-    if (auto calendar = ServiceManager::Get<EventCalendar>())
-        if (Ref<SharedEvent> sample = calendar->SampleOf(SampleType())) Setup(sample, "Debug");
+    if (shownEvent) shownEvent->FireInteractionAnalytic(context, outcome);
 }
 
 void EventPopup::Describe(Fields& fields) {

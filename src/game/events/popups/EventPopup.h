@@ -1,8 +1,16 @@
 #pragma once
 #include "engine/Widgets.h"
 #include "game/events/SharedEvent.h"
+#include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/time/TimerLabel.h"
+
+// An event for the testers' view of a screen: one that runs, or else one of the calendar.
+template<class T> Ref<T> SampleOf() {
+    EventService& service = *Project().EventService;
+    if (!service.GetEarliestEventByType<T>()) service.takeUpSamples();
+    return service.GetEarliestEventByType<T>();
+}
 
 // Gives the picture or label on the same object what came with the event, by the key of it:
 //   <Label name="title" EventSkin.key="eventTitleLabelRel"/>
@@ -15,28 +23,42 @@ private:
     std::string key;
 };
 
-// Base of an event's popups.  Its screen is drawn in berry, and takes on the event's colour, pictures and words.  It
-// counts down to the event's end, reports how it was closed, and never outlives the event.
+// Base of PopupOf.
 class EventPopup : public AbstractPopupController {
 public:
     void Setup(Ref<SharedEvent> shown, const std::string& openedFrom);
-    void InitWithSpoofData() override;  // with an event of the calendar, if none runs
     void Update(float seconds) override;
     void Describe(Fields& fields) override;
 
 protected:
-    virtual GMCEventType SampleType() const = 0;
     virtual void OnSetup() {}
-    virtual bool IsOver() const { return !event; }  // it then closes by itself
+    virtual bool IsOver() const { return !shownEvent; }  // it then closes by itself
     void CountTo(DateTime end, const std::string& text, const std::string& endedText = "Info[Event_Ended]");
 
-    Ref<SharedEvent> event;
     std::string context, outcome = "PopupClosed";
     Ref<Label> title;
 
 private:
+    virtual const char* ContextSuffix() const { return ""; }  // tells the event's popups apart for analytics
+    virtual void Take(Ref<SharedEvent> given) = 0;
     void WearColour();
     void Report();
+    Ref<SharedEvent> shownEvent;
     Ref<AnimatedTimerLabel> countdown;
     std::string titleKey;  // of the event
+};
+
+// A popup of that type of event.  Its screen is drawn in berry, and takes on the event's colour, pictures and words. It
+// counts down to the event's end, reports how it was closed, and never outlives the event.
+template<class T> class PopupOf : public EventPopup {
+public:
+    void InitWithSpoofData() override {
+        if (Ref<T> sample = SampleOf<T>()) Setup(sample, "Debug");
+    }
+
+protected:
+    Ref<T> event;
+
+private:
+    void Take(Ref<SharedEvent> given) override { event = given.As<T>(); }
 };

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 
 static constexpr int mostRewards = 12;
+static constexpr float shortTap = 0.4f;  // seconds
 
 // A full grid if there is one that is not higher than wide.  Else the last two rows share what is left.
 std::vector<int> BaseEventRewardContainer::RowsFor(int rewards, int mostInRow) {
@@ -20,10 +21,23 @@ std::vector<int> BaseEventRewardContainer::RowsFor(int rewards, int mostInRow) {
 void BaseEventRewardContainer::Setup(const std::vector<RewardPayout>& payouts) {
     for (const auto& row : contentRoot->Children()) row->Destroy();
     auto next = payouts.begin();
-    for (int length : RowsFor(std::min(int(payouts.size()), mostRewards), maxRewardsPerRow)) {
+    const std::vector<int> rows = RowsFor(std::min(int(payouts.size()), mostRewards), maxRewardsPerRow);
+    rewardsPerRow = rows.empty() ? 0 : rows.front();
+    for (int length : rows) {
         Ref<SceneObject> row = rowTemplate.Create(*contentRoot);
         for (int i = 0; i < length; ++i, ++next) rewardTemplate.Create(*row)->Show(next->name, next->quantity);
     }
+}
+
+void BaseEventRewardContainer::ShowRewards() {
+    shownFor = 0;
+    Object().SetActive(rewardsPerRow > 0);
+}
+
+void BaseEventRewardContainer::Update(float seconds) {
+    shownFor += seconds;
+    for (const Touch& touch : Engine::Current().input.touches)
+        if (touch.phase == TouchPhase::Ended && shownFor > shortTap) HideRewards();
 }
 
 void BaseEventRewardContainer::Describe(Fields& fields) {
@@ -33,19 +47,31 @@ void BaseEventRewardContainer::Describe(Fields& fields) {
     fields("maxRewardsPerRow", maxRewardsPerRow);
 }
 
-void BaseRewardChest::Setup(const std::string& picture, const std::vector<RewardPayout>& payouts) {
-    chest->picture = picture;
-    rewardTooltip->Setup(payouts);
-    rewardTooltip->HideRewards();
+void AdjustableRewardContainer::Setup(const std::vector<RewardPayout>& payouts, float anchor) {
+    BaseEventRewardContainer::Setup(payouts);
+    const float side = payouts.size() < 2 ? 0 : (MidAnchor - anchor) * 2;  // 1 at the left end, -1 at the right
+    arrow->x = side * arrowOffset;
+    Object().x = side * containerOffsetPerReward * float(rewardsPerRow);
 }
 
-void BaseRewardChest::Update(float) {
-    for (const Touch& touch : Engine::Current().input.touches)
-        if (touch.phase == TouchPhase::Ended) rewardTooltip->HideRewards();
+void AdjustableRewardContainer::Describe(Fields& fields) {
+    BaseEventRewardContainer::Describe(fields);
+    fields("arrow", arrow).Required();
+    fields("arrowOffset", arrowOffset);
+    fields("containerOffsetPerReward", containerOffsetPerReward);
+}
+
+void BaseRewardChest::Setup(const Look& look, const std::vector<RewardPayout>& payouts) {
+    chest->picture = look.chest;
+    tooltipArrow->picture = look.tooltipArrow;
+    tooltipPanel->picture = look.tooltipPanel;
+    rewardTooltip->Setup(payouts);
 }
 
 void BaseRewardChest::Describe(Fields& fields) {
     fields("chest", chest).Required();
+    fields("tooltipArrow", tooltipArrow).Required();
+    fields("tooltipPanel", tooltipPanel).Required();
     fields("rewardTooltip", rewardTooltip).Required();
     fields.Operation("OnInspectPressed", &BaseRewardChest::OnInspectPressed).Required();
 }

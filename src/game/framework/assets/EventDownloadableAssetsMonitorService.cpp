@@ -16,12 +16,12 @@ void EventDownloadableAssetsMonitorService::HandleUpdate(float elapsedSeconds) {
 
 void EventDownloadableAssetsMonitorService::CheckForChanges() {
     bool isNew = false, isMissing = false;
-    for (const std::string& id : assets->EventIds()) {
+    for (const std::string& id : assets.eventIds()) {
         if (eventIdsConfirmedDownloaded.contains(id)) continue;
-        bool isInstalled = assets->AreInstalled(id);
+        bool isInstalled = assets.areInstalled(id);
         if (isInstalled) eventIdsConfirmedDownloaded.insert(id);
         (isInstalled ? isNew : isMissing) = true;
     }
     shouldPerformRegularCheckForChanges = isMissing;
-    if (isNew) assets->RefreshEvents();
+    if (isNew) assets.refreshEvents();
 }

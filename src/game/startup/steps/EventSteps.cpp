@@ -1,18 +1,18 @@
 // The timed events, and what levels, the hub and the home screen know of them.
 #include "LevelEarnings.h"
+#include "game/debug/EventCalendar.h"
 #include "game/economy/rewards/RewardServices.h"
-#include "game/events/EventCalendar.h"
 #include "game/events/EventLocalizationManager.h"
 #include "game/events/EventsRegistrar.h"
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
-#include "game/events/home/EventsViewController.h"
+#include "game/events/home/ProcessEventCollectionFlow.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/steps/GeneralFlows.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
@@ -20,16 +20,6 @@
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DLCService/DLCService.h"
 #include "packages/gamemanager/GameManagerService.h"
-
-namespace {
-struct FilesOfEvents : IEventAssets {
-    explicit FilesOfEvents(EventService& service) : service(service) {}
-    std::vector<std::string> EventIds() const override { return service.ListedEventIds(); }
-    bool AreInstalled(const std::string& eventId) const override { return service.AllAssetsInstalledForEvent(eventId); }
-    void RefreshEvents() override { service.RefreshEventsFromContentEngine(); }
-    EventService& service;
-};
-}
 
 STARTUP_STEP(IntegrateEventService) {
     auto& content = startup.Get<ContentEngineService>();
@@ -40,15 +30,19 @@ STARTUP_STEP(IntegrateEventService) {
                                    .timeService = &startup.Make<TimeProvider>()});
     Project().EventService = &service;
     service.Register(EventTypes(startup.Make<EventSurroundings>()));
-    auto& monitor = startup.MakeService<EventDownloadableAssetsMonitorService>(&startup.Make<FilesOfEvents>(service));
+    auto& monitor = startup.MakeService<EventDownloadableAssetsMonitorService>(
+        EventAssets{.eventIds = [&] { return service.ListedEventIds(); },
+                    .areInstalled = [&](auto& id) { return service.AllAssetsInstalledForEvent(id); },
+                    .refreshEvents = [&] { service.RefreshEventsFromContentEngine(); }});
     content.OnDataUpdated.Add(&monitor, &EventDownloadableAssetsMonitorService::OnContentEngineDataUpdated);
-    startup.MakeService<EventCalendar>(
+    auto& calendar = startup.MakeService<EventCalendar>(
         EventCalendar::Surroundings{.service = &service,
                                     .content = &content,
                                     .requestProvider = &startup.Get<KavonHttpRequestProvider>(),
                                     .testerKey = startup.setup.network.testerKey,
-                                    .events = startup.setup.data / "../server/content/events",
+                                    .events = startup.setup.serverContent / "events",
                                     .pictures = startup.setup.packs / "../served/events"});
+    service.takeUpSamples = [&] { calendar.TakeUpSamples(); };
 }
 
 static bool IsAnyEventInState(const EventService& service, const std::string& type, const std::string& category) {
@@ -65,6 +59,8 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     game.player = Project().Player;
     game.payouts = RewardServices::Current().payouts;
     game.store = &startup.Get<GameIapService>();
+    game.content = Project().ContentSystem;
+    game.encryptedFiles = &startup.Get<EncryptedFileSystem>();
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
     LevelServices& level = LevelServices::Current();
@@ -77,9 +73,11 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(service);
 
     HomeServices& home = HomeServices::Current();
-    home.listeners.push_back(&startup.Make<EventsViewController>(service));
-    home.steps.Add(HomeFlowTypes::eEventCollectibles, [&](IHomeScreenContext&) {
-        return std::make_shared<SingleActionFlow>([&] { service.RefreshEventsFromContentEngine(); });
+    auto& medallions = startup.Make<EventsViewController>(service);
+    home.listeners.push_back(&medallions);
+    home.steps.Add(HomeFlowTypes::eEventCollectibles, [&](IHomeScreenContext& page) {
+        service.RefreshEventsFromContentEngine();
+        return std::make_shared<ProcessEventCollectionFlow>(medallions, &page.PlayButtonObject());
     });
 }
 

@@ -24,14 +24,6 @@ struct Recipes : SpriteAssetCollection {
     }
 };
 
-struct Downloads : IEventAssets {
-    std::vector<std::string> ids = {"bingo", "race"};
-    std::set<std::string> installed;
-    int refreshed = 0;
-    std::vector<std::string> EventIds() const override { return ids; }
-    bool AreInstalled(const std::string& id) const override { return installed.contains(id); }
-    void RefreshEvents() override { ++refreshed; }
-};
 }
 
 TEST(SpriteAssets, AreLoadedOneSetAfterAnother) {
@@ -70,21 +62,25 @@ TEST(DiskAssets, TakeThePlaceOfBuiltInPictures) {
 }
 
 TEST(EventAssets, RefreshTheEventsWhenOneIsComplete) {
-    Downloads downloads;
-    EventDownloadableAssetsMonitorService service(&downloads);
+    std::vector<std::string> ids = {"bingo", "race"};
+    std::set<std::string> installed;
+    int refreshed = 0;
+    EventDownloadableAssetsMonitorService service({.eventIds = [&] { return ids; },
+                                                   .areInstalled = [&](auto& id) { return installed.contains(id); },
+                                                   .refreshEvents = [&] { ++refreshed; }});
     auto pass = [&](float seconds) {
         for (float time = 0; time < seconds; time += 0.5f) service.HandleUpdate(0.5f);
-        return downloads.refreshed;
+        return refreshed;
     };
-    downloads.installed = {"bingo"};
+    installed = {"bingo"};
     EXPECT_EQ(pass(10), 0) << "there is no catalogue";
     service.OnContentEngineDataUpdated();
     EXPECT_EQ(pass(1.5f), 0);
     EXPECT_EQ(pass(10), 1);
-    downloads.installed = {"bingo", "race"};
+    installed = {"bingo", "race"};
     EXPECT_EQ(pass(2), 2);
-    downloads.ids.push_back("new");
-    downloads.installed.insert("new");
+    ids.push_back("new");
+    installed.insert("new");
     EXPECT_EQ(pass(10), 2) << "all was there: it looks no more";
     service.OnContentEngineDataUpdated();
     EXPECT_EQ(pass(10), 3);

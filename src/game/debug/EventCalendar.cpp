@@ -2,6 +2,7 @@
 
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/EventFiles/EventFile.h"
 #include "packages/FileManagement/FileSystem.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
@@ -40,34 +41,23 @@ Task<std::vector<EventCalendar::Row>> EventCalendar::Command(Json command) {
 // ---- Samples ----
 
 EventModel EventCalendar::Read(const std::filesystem::path& folder, const std::string& language) const {
-    struct {
-        std::string type;
-        Json view, customPayload;
-        std::map<std::string, std::vector<Json>> components;
-        std::map<std::string, std::map<std::string, std::string>> texts;
-        void Describe(Fields& fields) {
-            fields("type", type);
-            fields("view", view);
-            fields("customPayload", customPayload);
-            fields("components", components);
-            fields("texts", texts);
-        }
-    } file;
+    EventFile file;
     FromJson(ParseJson(UnencryptedFileSystem(folder).LoadFile("event.json").value_or("")), file);
+    const std::string name = folder.filename(), pictures = surroundings.pictures / name;
+    EventContentResponse content;
+    FromJson(file.ContentFor(name, {}, language, EventFile::DownloadsIn(pictures, "sample:" + pictures + "/")),
+             content);
+    for (const AssetsModel& picture : content.assets)
+        surroundings.service->localFiles[picture.href] = picture.href.substr(picture.href.find(':') + 1);
     EventModel entry;
-    entry.ContentId = folder.filename();
-    entry.ContentType = file.type;
+    entry.ContentId = name;
+    entry.ContentType = file.MediaType();
     entry.StartAt = (surroundings.service->Now() - 1h).ToText();
     entry.EndAt = (surroundings.service->Now() + 50h).ToText();
-    entry.CustomPayload = file.customPayload;
-    entry.Content = {.componentViews = {file.view}, .components = file.components};
-    for (auto& [id, text] : file.texts[language]) entry.LocaleText.push_back({.text = text, .rel = id});
-    std::error_code error;  // there may be none
-    for (const auto& picture : std::filesystem::directory_iterator(surroundings.pictures / folder.filename(), error)) {
-        const std::string name = picture.path().filename(), address = "sample:" + picture.path().string();
-        entry.Assets.push_back({.href = address, .type = "png", .rel = name.substr(0, name.rfind('-'))});
-        surroundings.service->localFiles[address] = picture.path();
-    }
+    entry.Content = std::move(content.content);
+    entry.Assets = std::move(content.assets);
+    entry.LocaleText = std::move(content.localeText);
+    entry.CustomPayload = std::move(content.customPayload);
     return entry;
 }
 
@@ -80,13 +70,7 @@ std::vector<EventModel> EventCalendar::AllEntries(const std::string& language) c
     return entries;
 }
 
-Ref<SharedEvent> EventCalendar::SampleOf(GMCEventType type) {
-    auto find = [&]() -> Ref<SharedEvent> {
-        for (const auto& event : surroundings.service->GetAllEvents())
-            if (auto shared = event.As<SharedEvent>(); shared && shared->EventType() == type) return shared;
-        return {};
-    };
-    if (auto running = find()) return running;
-    for (const EventModel& entry : AllEntries("en")) surroundings.service->TakeUp(entry);
-    return find();
+void EventCalendar::TakeUpSamples() const {
+    for (const EventModel& entry : AllEntries("en"))
+        Guard("a sample event", [&] { surroundings.service->TakeUp(entry); });
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "SharedEvent.h"
+#include "packages/EventService/EventService.h"
 
 #include <filesystem>
 
@@ -7,7 +7,7 @@ class ContentEngineService;
 class IHttpRequestProvider;
 
 // The calendar of events that the local game server has, for testers: they start and end events, and screens are shown
-// with events of it when none runs.
+// with samples of them.
 class EventCalendar : public IService {
 public:
     struct Surroundings {
@@ -30,9 +30,8 @@ public:
     Task<std::vector<Row>> EndNow(std::string event);
     Task<std::vector<Row>> Rows();
 
-    // The event of that type which runs, or else one of the calendar.  Empty without either.
-    Ref<SharedEvent> SampleOf(GMCEventType type);
     std::vector<EventModel> AllEntries(const std::string& language) const;  // as the server would send them now
+    void TakeUpSamples() const;                                             // begins them all, without the server
 
 private:
     Task<std::vector<Row>> Command(Json command);

@@ -1,4 +1,0 @@
-#pragma once
-#include "base/Base.h"
-
-void RegisterEvents(Types& types);

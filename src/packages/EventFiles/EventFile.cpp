@@ -1,0 +1,134 @@
+#include "EventFile.h"
+
+void EventFile::Run::Describe(Fields& fields) {
+    fields("from", from);
+    fields("to", to);
+    fields("view", view);
+}
+
+void EventFile::Reward::Describe(Fields& fields) {
+    fields("at", at).Required();
+    fields("costs", costs);
+    fields("product", product);
+    fields("pays", pays).Required();
+}
+
+void EventFile::Describe(Fields& fields) {
+    fields("type", type).Required();
+    fields("runs", runs);
+    fields("tester", tester);
+    fields("testerStarts", testerStarts);
+    fields("customPayload", customPayload);
+    fields("collectableItemId", collectableItemId);
+    fields("fromLevel", fromLevel);
+    fields("viewType", viewType);
+    fields("view", view);
+    fields("rewards", rewards);
+    fields("components", components);
+    fields("texts", texts);
+}
+
+// ---- Its parts ----
+
+static Json EventPart(const char* type, const std::string& rel, Json data) {
+    return {{"type", type}, {"rel", rel}, {"data", std::move(data)}};
+}
+
+static Json LevelCriterion(const std::string& type, int level) {
+    return EventPart("criterion-v1", type, {{"type", type}, {"value", std::to_string(level)}});
+}
+
+static Json GoalOf(const EventFile::Reward& reward, const std::string& rel) {
+    const std::vector<std::string> at = Split(reward.at, " ");
+    if (at.size() != 2) throw DataError(fmt::format("at \"{}\": expected a comparison like \">= 40\"", reward.at));
+    const Json rule = {{"collectable-item-rel", "item"},
+                       {"type", "collectable-item"},
+                       {"comparator", at[0]},
+                       {"formula-type", "constant-type"},
+                       {"values", Json::array({{{"value", std::stoi(at[1])}}})}};
+    return EventPart("goal-v3", rel, {{"rules", Json::array({rule})}});
+}
+
+static Json RewardAfter(const std::string& goal, const EventFile::Reward& reward, const std::string& rel) {
+    Json credits = Json::array();
+    for (auto& [item, quantity] : reward.pays)
+        credits.push_back({{"currency", item}, {"creditType", item}, {"quantity", quantity}});
+    return EventPart("reward-v2", rel,
+                     {{"rules", Json::array({{{"comparator", "isGoalComplete"}, {"goal-rel", goal}}})},
+                      {"credits", credits},
+                      {"type", "items"},
+                      {"reward-view-rel", ""},
+                      {"iap-id", reward.product},
+                      {"additional-unlock-criteria", reward.costs}});
+}
+
+Json EventFile::ComponentsFor(const Run& run) const {
+    Json all = components;
+    const Json item = {{"type", "collectable-item"}, {"item-group-rel", ""}, {"view-rel", ""}};
+    all["items"].push_back(EventPart("collectable-item-v1", "item", item));
+    if (fromLevel) {
+        const int level = run.isForEveryLevel ? 0 : *fromLevel;
+        for (const char* criterion : {"visibility-level", "required-level"})
+            all["levels"].push_back(LevelCriterion(criterion, level));
+    }
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        const std::string goal = fmt::format("G{}", i + 1);
+        all["goals"].push_back(GoalOf(rewards[i], goal));
+        all["rewards"].push_back(RewardAfter(goal, rewards[i], fmt::format("R{}", i + 1)));
+    }
+    return all;
+}
+
+// ---- All of it ----
+
+Json EventFile::TextsIn(const std::string& language) const {
+    Json all = Json::array();
+    if (!texts.contains("en")) return all;
+    auto translated = texts.find(language);
+    for (auto& [id, english] : texts.at("en")) {
+        const bool isTranslated = translated != texts.end() && translated->second.contains(id);
+        all.push_back({{"rel", id}, {"text", isTranslated ? translated->second.at(id) : english}});
+    }
+    return all;
+}
+
+Json EventFile::ViewFor(const Run& run, const Json& shownTexts, const Json& downloads) const {
+    Json members = Json::object();
+    for (const Json* list : {&shownTexts, &downloads})
+        for (const Json& part : *list) members[part["rel"].get<std::string>()] = part["rel"];
+    members.update(view);
+    members.update(run.view);
+    return EventPart(viewType.c_str(), "view", std::move(members));
+}
+
+Json EventFile::ContentFor(const std::string& name, const Run& run, const std::string& language,
+                           const Json& downloads) const {
+    const Json localeText = TextsIn(language);
+    const Json views = viewType.empty() ? Json::array() : Json::array({ViewFor(run, localeText, downloads)});
+    return {{"content", {{"component-views", views}, {"components", ComponentsFor(run)}}},
+            {"assets", downloads},
+            {"locale-text", localeText},
+            {"content-analytics-id",
+             {{"experimentId", ""},
+              {"packageId", name},
+              {"segmentId", ""},
+              {"experimentLabel", nullptr},
+              {"iteration", run.number},
+              {"eventName", name},
+              {"packageInstanceUuid", fmt::format("{}-{}", name, run.number)}}},
+            {"links", Json::array()},
+            {"custom-payload", customPayload}};
+}
+
+// The build names them after the picture and a hash of what it shows: "panel-1f0c9b7e.png".
+Json EventFile::DownloadsIn(const std::filesystem::path& folder, const std::string& address) {
+    Json downloads = Json::array();
+    std::error_code error;  // there may be none
+    for (const auto& file : std::filesystem::directory_iterator(folder, error)) {
+        const std::string name = file.path().filename();
+        downloads.push_back({{"href", address + name},
+                             {"type", name.substr(name.rfind('.') + 1)},
+                             {"rel", name.substr(0, name.rfind('-'))}});
+    }
+    return downloads;
+}
