@@ -40,12 +40,13 @@ static Json LevelCriterion(const std::string& type, int level) {
 
 static Json GoalOf(const EventFile::Reward& reward, const std::string& rel) {
     const std::vector<std::string> at = Split(reward.at, " ");
-    if (at.size() != 2) throw DataError(fmt::format("at \"{}\": expected a comparison like \">= 40\"", reward.at));
+    const int number = at.size() == 2 ? std::atoi(at[1].c_str()) : 0;
+    if (number < 1) throw DataError(fmt::format("at \"{}\": expected a comparison like \">= 40\"", reward.at));
     const Json rule = {{"collectable-item-rel", "item"},
                        {"type", "collectable-item"},
                        {"comparator", at[0]},
                        {"formula-type", "constant-type"},
-                       {"values", Json::array({{{"value", std::stoi(at[1])}}})}};
+                       {"values", Json::array({{{"value", number}}})}};
     return EventPart("goal-v3", rel, {{"rules", Json::array({rule})}});
 }
 

@@ -41,7 +41,7 @@ EventKeys ChainOfferEvent::Keys() const {
         {"medallionActiveRel", Picture},
         {"medallionBackgroundRel", Picture},
         {"panelBannerMiddleRel", Picture, {34, 36, 34, 34}},
-        {"panelBannerTopRel", Picture, {56, 56, 56, 60}},
+        {"panelBannerTopRel", Picture, {34, 36, 34, 34}},
         {"panelHeaderRel", Picture},
         {"panelHighlightRel", Picture, {36, 36, 36, 44}},
         {"panelMiddleRel", Picture, {36, 36, 36, 44}},
