@@ -44,6 +44,7 @@ static void CheckAccess(World& world, Access access, Call& call) {
 }
 
 Answer Dispatch(World& world, Call call) {
+    const std::size_t lettersBefore = world.letters.size();
     try {
         world.content.Refresh();
         const Route& route = FindRoute(world, call);
@@ -53,7 +54,11 @@ Answer Dispatch(World& world, Call call) {
             answer = route.answer(world, call);
         });
         return answer;
-    } catch (const Refusal& refusal) { return Answer::Refusing(refusal); } catch (...) {
+    } catch (const Refusal& refusal) {
+        world.letters.resize(lettersBefore);
+        return Answer::Refusing(refusal);
+    } catch (...) {
+        world.letters.resize(lettersBefore);
         LogError(std::current_exception(), "the server's answer to " + call.Method + " " + call.Path());
         return Answer::Refusing({500, "see the server's log"});
     }

@@ -58,7 +58,10 @@ void GameServer::Listen(const Certificates& certificates) {
     std::string keptPorts = world.Recall("ports").value_or("{}");
     sockets.emplace(certificates, ReadPorts(keptPorts),
                     ServerSockets::Handlers{.onCall = std::bind_front(&GameServer::Serve, this),
-                                            .onWebsocket = std::bind_front(&GameServer::Greet, this)});
+                                            .onWebsocket = std::bind_front(&GameServer::Greet, this),
+                                            .onText = std::bind_front(&GameServer::Hear, this),
+                                            .onBeat = [this](const Call& of) { (void)TellWorld("BEAT", of); },
+                                            .onWebsocketEnd = [this](const Call& of) { (void)TellWorld("END", of); }});
     if (std::string ports = PrintJson(ToJson(sockets->ports)); ports != keptPorts) world.Remember("ports", ports);
 
     std::string http = fmt::format("127.0.0.1:{}", sockets->ports.http);
@@ -69,6 +72,7 @@ void GameServer::Listen(const Certificates& certificates) {
 }
 
 ServerSockets::Reply GameServer::Serve(const Call& call) {
+    const Delivery after{*this};
     std::lock_guard lock(mutex);
     if (recordsCalls) calls.push_back(call);
     Trouble trouble;
@@ -90,13 +94,50 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
             .hangsUp = trouble.cut || isUnanswered};
 }
 
-void GameServer::Greet(const Call& handshake, ServerSockets::Websocket& socket) {
-    std::lock_guard lock(mutex);
+// ---- Websockets.  Each is a call, and so are its texts, its beats and its end.  "/echo" is for tests. ----
+
+static bool IsEcho(const Call& handshake) { return handshake.Path() == "/echo"; }
+
+ServerSockets::Websocket GameServer::Greet(const Call& handshake) {
+    ServerSockets::Websocket socket{.handshake = handshake};
+    std::unique_lock lock(mutex);
     if (recordsCalls) calls.push_back(handshake);
-    if (auto trouble = world.TakeTrouble(handshake)) {
-        if (!trouble->body.empty()) socket.outgoing.push_back({trouble->body});
-        socket.closes = true;
+    const std::optional<Trouble> trouble = world.TakeTrouble(handshake);
+    lock.unlock();
+    if (trouble && !trouble->body.empty()) socket.outgoing.push_back({trouble->body});
+    socket.closes = trouble || (!IsEcho(handshake) && TellWorld("SOCKET", handshake).status >= 300);
+    return socket;
+}
+
+std::string GameServer::Hear(const Call& handshake, std::string text) {
+    if (IsEcho(handshake)) return text;
+    const Answer answer = TellWorld("TEXT", handshake, std::move(text));
+    return answer.status < 300 && !answer.body.is_null() ? PrintJson(answer.body) : "";
+}
+
+Answer GameServer::TellWorld(const char* method, const Call& handshake, std::string text) {
+    if (IsEcho(handshake)) return {};
+    const Delivery after{*this};
+    std::lock_guard lock(mutex);
+    Call call = handshake;
+    call.Method = method;
+    call.Body = std::move(text);
+    return Dispatch(world, call);
+}
+
+void GameServer::Deliver() {
+    std::vector<World::Letter> letters;
+    {
+        std::lock_guard lock(mutex);
+        letters = std::exchange(world.letters, {});
     }
+    if (letters.empty() || !sockets) return;
+    sockets->ChangeWebsockets([&](ServerSockets::Websocket& socket) {
+        for (const World::Letter& letter : letters) {
+            if (socket.handshake.Url != letter.socket) continue;
+            letter.text.empty() ? void(socket.closes = true) : void(socket.outgoing.push_back({letter.text}));
+        }
+    });
 }
 
 void GameServer::Add(Trouble trouble) {

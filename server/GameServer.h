@@ -21,6 +21,7 @@ public:
 
     // All of these may be called from any thread.
     template<class Function> auto With(Function&& function) {
+        const Delivery after{*this};
         std::lock_guard lock(mutex);
         return function(world);
     }
@@ -42,7 +43,16 @@ private:
     Certificates KeptCertificates();
     void Listen(const Certificates& certificates);
     ServerSockets::Reply Serve(const Call& call);
-    void Greet(const Call& handshake, ServerSockets::Websocket& socket);
+    ServerSockets::Websocket Greet(const Call& handshake);
+    std::string Hear(const Call& handshake, std::string text);
+    Answer TellWorld(const char* method, const Call& handshake, std::string text = "");
+
+    // What a call has to say to other players is sent when the world is free again.
+    struct Delivery {
+        GameServer& server;
+        ~Delivery() { server.Deliver(); }
+    };
+    void Deliver();
 
     const Folder folder;
     const bool recordsCalls;

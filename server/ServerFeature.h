@@ -15,7 +15,8 @@ enum class Access {
 
 struct Route {
     // "GET /clans/{clan}/members/{me}".  A {name} matches one part of the path, and a last {name...} all the rest.
-    // {me} must be the caller's own id: another is a 403.
+    // {me} must be the caller's own id: another is a 403.  "SOCKET /chat" is a new websocket, "TEXT" what it sends,
+    // "BEAT" comes every three seconds, and "END" when it is gone.
     const char* pattern;
     Answer (*answer)(World& world, const Call& call);
     Access access = Access::Session;

@@ -155,6 +155,9 @@ int ServerSockets::Write(lws* peer, Connection& connection) {
 
 // ---- Websockets ----
 
+static constexpr lws_usec_t beat = 3 * LWS_US_PER_SEC;
+
+// A websocket's token is in its address, and not in a header.
 static Call HandshakeOf(lws* peer) {
     auto text = [&](lws_token_indexes part, int index) {
         std::string buffer(lws_hdr_fragment_length(peer, part, index) + 2, 0);
@@ -166,35 +169,63 @@ static Call HandshakeOf(lws* peer) {
     call.Url = text(WSI_TOKEN_GET_URI, 0);
     for (int index = 0; lws_hdr_fragment_length(peer, WSI_TOKEN_HTTP_URI_ARGS, index) > 0; ++index)
         call.Url += (index == 0 ? "?" : "&") + text(WSI_TOKEN_HTTP_URI_ARGS, index);
+    call.Headers["Authorization"] = "Bearer " + call.Query("token");
     return call;
 }
 
 int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
     std::unique_lock lock(mutex, std::defer_lock);  // not for all reasons: the library also calls from within a write
     switch (reason) {
-    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION:  // before the handshake ends, so that an open socket is always listed
+    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: {  // before the handshake ends, so that an open socket is always listed
+        Websocket socket = handlers.onWebsocket(HandshakeOf(peer));
         lock.lock();
-        handlers.onWebsocket(HandshakeOf(peer), websockets[peer] = {});
+        websockets[peer] = std::move(socket);
         break;
-    case LWS_CALLBACK_ESTABLISHED: lws_callback_on_writable(peer); break;
-    case LWS_CALLBACK_WSI_DESTROY:
+    }
+    case LWS_CALLBACK_ESTABLISHED:
+        lws_callback_on_writable(peer);
+        lws_set_timer_usecs(peer, beat);
+        break;
+    case LWS_CALLBACK_TIMER:
+        handlers.onBeat(HandshakeOfOpen(peer));
+        lws_set_timer_usecs(peer, beat);
+        break;
+    case LWS_CALLBACK_WSI_DESTROY: {
+        const Call handshake = HandshakeOfOpen(peer);
         lock.lock();
-        websockets.erase(peer);
+        const bool wasListed = websockets.erase(peer) > 0;
+        lock.unlock();
+        if (wasListed) handlers.onWebsocketEnd(handshake);
         break;
+    }
     case LWS_CALLBACK_SERVER_WRITEABLE: lock.lock(); return Write(peer, websockets[peer]);
     case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
         lock.lock();
         for (auto& [each, socket] : websockets) lws_callback_on_writable(each);
         break;
-    case LWS_CALLBACK_RECEIVE:
-        lock.lock();
-        websockets[peer].incoming += data;
-        if (!lws_is_final_fragment(peer) || lws_remaining_packet_payload(peer)) break;
-        websockets[peer].outgoing.push_back({std::exchange(websockets[peer].incoming, {})});
-        lws_callback_on_writable(peer);
-        break;
+    case LWS_CALLBACK_RECEIVE: return Receive(peer, data);
     default: break;
     }
+    return 0;
+}
+
+Call ServerSockets::HandshakeOfOpen(lws* peer) {
+    std::lock_guard lock(mutex);
+    auto socket = websockets.find(peer);
+    return socket == websockets.end() ? Call() : socket->second.handshake;
+}
+
+int ServerSockets::Receive(lws* peer, std::string_view data) {
+    std::unique_lock lock(mutex);
+    Websocket& socket = websockets[peer];
+    socket.incoming += data;
+    if (!lws_is_final_fragment(peer) || lws_remaining_packet_payload(peer)) return 0;
+    std::string text = std::exchange(socket.incoming, {});
+    lock.unlock();
+    std::string reply = handlers.onText(HandshakeOfOpen(peer), std::move(text));
+    lock.lock();
+    if (!reply.empty()) socket.outgoing.push_back({std::move(reply)});
+    lws_callback_on_writable(peer);
     return 0;
 }
 

@@ -12,8 +12,7 @@ struct lws_protocols;
 struct ssl_ctx_st;
 
 // The server's ports on loopback, and the thread that serves them: one for HTTP and one for websockets, both with TLS,
-// and one for the pages that a browser opens, which would not trust our certificate.  A websocket echoes what it
-// receives.
+// and one for the pages that a browser opens, which would not trust our certificate.
 class ServerSockets {
 public:
     struct Ports {
@@ -35,14 +34,18 @@ public:
             std::string text;
             bool isBinary = false;
         };
+        Call handshake;
         std::deque<Message> outgoing;
         std::string incoming;
         bool closes = false, isCut = false;  // with the closing handshake; without it
     };
-    // Both are called on the sockets' thread.
+    // They are called on the sockets' thread, and may change websockets.  What they return is sent.
     struct Handlers {
         std::function<Reply(const Call& call)> onCall;
-        std::function<void(const Call& handshake, Websocket& socket)> onWebsocket;
+        std::function<Websocket(const Call& handshake)> onWebsocket;
+        std::function<std::string(const Call& handshake, std::string text)> onText;
+        std::function<void(const Call& handshake)> onBeat;  // every few seconds, for each websocket
+        std::function<void(const Call& handshake)> onWebsocketEnd;
     };
 
     ServerSockets(const Certificates& certificates, Ports wanted, Handlers handlers);  // throws when it can't listen
@@ -67,6 +70,8 @@ private:
     void TakeRequest(lws* peer, Connection& connection);
     static void Wait(lws* peer, Connection& connection, double seconds);
     int Write(lws* peer, Connection& connection);
+    Call HandshakeOfOpen(lws* peer);
+    int Receive(lws* peer, std::string_view data);
     static int Write(lws* peer, Websocket& socket);
 
     const Handlers handlers;

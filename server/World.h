@@ -31,6 +31,18 @@ public:
     std::optional<std::string> Recall(const std::string& name);
     void Remember(const std::string& name, const std::string& value);
 
+    // Who has a websocket open, and for what.
+    struct Listener {
+        std::string socket;  // its address
+        std::string channel, player;
+    };
+    std::vector<Listener> listeners;
+    // To a websocket, when the call has ended well.  An empty text closes it.
+    struct Letter {
+        std::string socket, text;
+    };
+    std::vector<Letter> letters;
+
     const std::string testerKey = NewSecret();  // opens the routes with Access::Tester
     std::vector<Trouble> troubles;
     std::optional<Trouble> TakeTrouble(const Call& call);  // the first one that matches

@@ -2,6 +2,8 @@
 #include "Responses.h"
 #include "packages/Datastores/DataStoreManager.h"
 
+#include <charconv>
+
 struct PlayerNameChangedModel {
     std::string id, updatedAt;
 
@@ -25,6 +27,13 @@ struct ClanNameChangedModel {
 
 struct BanModel {
     std::string expireAt, id, updatedAt;
+
+    bool IsInForce(DateTime now) const {  // without an end it is for good
+        std::uint64_t end = 0;
+        const char* last = expireAt.data() + expireAt.size();
+        return expireAt.empty()
+               || (std::from_chars(expireAt.data(), last, end).ptr == last && now < DateTime::FromEpochSeconds(end));
+    }
 
     void Describe(Fields& fields) {
         fields.Hyphenated();

@@ -73,7 +73,7 @@ TEST_F(GiftInbox, OpensOnlyWhatCanBePaidAndDropsWhatIsWorthNothing) {
     EXPECT_EQ(open("Heart", 1), std::tuple(LivesAreInfinite, 1, 0));
 }
 
-TEST_F(GiftInbox, KeepsEachGiftThatTheServerGaveUpOnceAndPassesOverBadEntries) {
+TEST_F(GiftInbox, KeepsEachGiftOnceHoweverOftenItIsOfferedAndPassesOverBadEntries) {
     ScriptedGiftService server;
     gifts.giftService = &server;
     server.Add("Ann", R"({"rewardType": 8, "giftID": 1})");
@@ -87,10 +87,17 @@ TEST_F(GiftInbox, KeepsEachGiftThatTheServerGaveUpOnceAndPassesOverBadEntries) {
     EXPECT_EQ(server.fetches, 1);
     ASSERT_TRUE(WaitFor([&] { return first.IsEnded() && second.IsEnded(); }));
     EXPECT_EQ(server.fetches, 2);
-    EXPECT_EQ(Listed(), "3id-Cem_1:Heart 4player-Dai_2: ");
-    EXPECT_EQ(gifts.GetGifts()[1].senderName, "Dai");
+    const std::string each = "1player-Ann_1:Heart 3player-Cem_1:Heart 4player-Dai_1: ";
+    EXPECT_EQ(Listed(), each);  // a sender's profile doesn't say who he is
+    EXPECT_EQ(gifts.GetGifts()[2].senderName, "Dai");
     const std::string log = logged.Take();
     EXPECT_TRUE(log.contains("lacks its reward type or its id") && log.contains("Error RedeemGifts exception")) << log;
+
+    server.Add("Cem", R"({"rewardType": 8, "giftID": 3})");  // he did not hear that the first one has arrived
+    const Task<> again = gifts.RedeemGifts();
+    ASSERT_TRUE(WaitFor([&] { return again.IsEnded(); }));
+    EXPECT_EQ(Listed(), each);
+    EXPECT_FALSE(std::ranges::any_of(server.entries, [](auto& entry) { return entry.senderName == "Cem"; }));
 }
 
 // Opening a gift writes the inventory and then the save, each in one go.  A kill leaves none, the first, or both.

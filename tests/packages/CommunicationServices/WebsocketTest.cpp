@@ -12,7 +12,7 @@ struct Websocket : NetworkTest {
     DovrinWebSocketProvider sockets{server->settings};
     std::optional<WebsocketHandler> socket;
 
-    void Make(const std::string& uri = "wss://ws.brevlin.test/?channel=1&token=abc", int timeout = 20000) {
+    void Make(const std::string& uri = "wss://ws.brevlin.test/echo?channel=1&token=abc", int timeout = 20000) {
         heard.clear();
         socket.emplace(&sockets, uri, timeout);
         socket->OnReceiveMessage.Add(this, &Websocket::OnMessage);

@@ -125,9 +125,9 @@ Task<> GiftController::RedeemWhileRequested() {
     }
 }
 
-// Only a gift that the server has given up is kept: any other one will be offered again.
+// A gift is kept before the server gives it up, so that none is lost on the way.  One that is offered again is known.
 Task<> GiftController::Redeem(std::vector<InboxEntry> entries) {
-    std::vector<GiftInventoryModel> offered, accepted;
+    std::vector<GiftInventoryModel> offered;
     GetInboxSignal fetched;
     for (const InboxEntry& entry : entries) {
         offered.push_back(MakeGift(entry));
@@ -135,15 +135,18 @@ Task<> GiftController::Redeem(std::vector<InboxEntry> entries) {
     }
     Fire(fetched);
     Fire(BuildRedeemGiftSignal{IdsOfGifts(offered)});
-
-    const std::vector<bool> flags = co_await giftService->AcceptGifts(std::move(entries));
-    if (flags.empty()) co_return;
-    Fire(AcceptRedeemGiftsSignal{flags});
-    for (std::size_t i = 0; i < std::min(flags.size(), offered.size()); ++i)
-        if (flags[i]) accepted.push_back(offered[i]);
-    if (accepted.empty()) co_return;
-    GiveGiftsWithUniqueId(std::move(accepted));
+    for (const GiftInventoryModel& gift : offered)
+        if (!HasReceived(gift)) GiveGiftsWithUniqueId({gift});
     Save();
+    if (const std::vector<bool> flags = co_await giftService->AcceptGifts(std::move(entries)); !flags.empty())
+        Fire(AcceptRedeemGiftsSignal{flags});
+}
+
+// The sender's game sends a gift again when it does not know whether the first one has arrived.
+bool GiftController::HasReceived(const GiftInventoryModel& gift) const {
+    auto isSame = [&](const std::string& id) { return id.starts_with(gift.GiftID + "_"); };
+    return std::ranges::any_of(Model().Models, isSame, &GiftInventoryModel::GiftID) ||
+           std::ranges::any_of(std::views::keys(Model().ClaimedGifts), isSame);
 }
 
 GiftInventoryModel GiftController::MakeGift(const InboxEntry& entry) const {
@@ -164,6 +167,7 @@ ServerPlayerProfile GiftController::SenderOf(const InboxEntry& entry) const {
         if (const Json json = ParseJson(entry.customProfileData); !json.is_null()) {
             ServerPlayerProfile profile;
             FromJson(json, profile);
+            profile.gmId = entry.senderPlayerId;  // whoever he says he is
             return profile;
         }
         Log(LogLevel::Error, "Error RedeemGifts exception Deserialised profile data is null");

@@ -1,6 +1,6 @@
 #pragma once
 #include "IGiftSenders.h"
-#include "IGiftService.h"
+#include "packages/GiftService/IGiftService.h"
 #include "game/menu/IGiftInbox.h"
 #include "game/save/Player.h"
 #include "game/save/models/economy/GiftsInventoryModel.h"
@@ -47,6 +47,7 @@ private:
 
     Task<> RedeemWhileRequested();
     Task<> Redeem(std::vector<InboxEntry> entries);
+    bool HasReceived(const GiftInventoryModel& gift) const;
     GiftInventoryModel MakeGift(const InboxEntry& entry) const;
     ServerPlayerProfile SenderOf(const InboxEntry& entry) const;
 

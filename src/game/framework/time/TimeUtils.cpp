@@ -61,9 +61,7 @@ std::int64_t TimeUtils::GetLocalOffsetToUtc(bool capToDayDifference) {
     return capToDayDifference ? offset % kDayInSeconds : offset;
 }
 
-static std::int64_t SecondsSince(std::int64_t time) {
-    return TimeUtils::GetUtcNow() + TimeUtils::GetLocalOffsetToUtc() - time;
-}
+static std::int64_t SecondsSince(std::int64_t time) { return TimeUtils::GetUtcNow() - time; }
 std::int64_t TimeUtils::GetDaysSinceDate(std::int64_t time) { return SecondsSince(time) / kDayInSeconds; }
 std::int64_t TimeUtils::GetWeeksSinceDate(std::int64_t time) { return SecondsSince(time) / kWeekinSeconds; }
 std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSince(time) / kMonthInSeconds; }
