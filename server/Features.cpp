@@ -21,6 +21,9 @@ ServerFeatures AllServerFeatures() {
     FEATURE(leaguesFeature);
     FEATURE(neighboursFeature);
     FEATURE(clanNeighboursFeature);
+    FEATURE(clanChatFeature);
+    FEATURE(clanGiftsFeature);
+    FEATURE(clanNeighboursTalkFeature);
     FEATURE(inventoryFeature);
     FEATURE(promoCodesFeature);
     FEATURE(consentsFeature);

@@ -176,7 +176,8 @@ static Call HandshakeOf(lws* peer) {
 int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
     std::unique_lock lock(mutex, std::defer_lock);  // not for all reasons: the library also calls from within a write
     switch (reason) {
-    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: {  // before the handshake ends, so that an open socket is always listed
+    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: {  // before the handshake ends, so that an open socket is always
+                                                     // listed
         Websocket socket = handlers.onWebsocket(HandshakeOf(peer));
         lock.lock();
         websockets[peer] = std::move(socket);

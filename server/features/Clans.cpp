@@ -1,6 +1,8 @@
 // Clans: who is in them, who leads them, and who may come in.
 #include "Clans.h"
 
+#include "ClanChat.h"
+
 static constexpr auto clanType = "application/vnd.vantrel.clans.clan.v1+json",
                       clanListType = "application/vnd.vantrel.clans.clan-list.v1+json",
                       assignmentType = "application/vnd.vantrel.clans.clan-assignment.v1+json",
@@ -141,11 +143,12 @@ void AddClanMember(World& world, const std::string& clan, const std::string& pla
     world.db.Run("INSERT INTO clan_members VALUES (?, ?, ?, ?, 0, ?)", World::NewId("assignment"), clan, player,
                  world.Now(), isFirst);
     world.db.Run("DELETE FROM clan_requests WHERE player = ? AND answer IS NULL", player);
+    TellClanAbout(world, clan, player, "JOINED");
 }
 
 // A clan without its leader is led by the member who has come farthest, and one without members ends.
-static void RemoveMember(World& world, const std::string& clan, const std::string& player) {
-    world.db.Run("DELETE FROM clan_members WHERE clan = ? AND player = ?", clan, player);
+static void RemoveMember(World& world, const std::string& clan, const std::string& player, const char* how) {
+    if (!world.db.Run("DELETE FROM clan_members WHERE clan = ? AND player = ?", clan, player)) return;
     world.db.Run("DELETE FROM clans WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM clan_members WHERE clan = ?1)", clan);
     world.db.Run(R"(UPDATE clans SET owner = (
                         SELECT m.player FROM clan_members m LEFT JOIN player_scores s
@@ -153,6 +156,7 @@ static void RemoveMember(World& world, const std::string& clan, const std::strin
                         WHERE m.clan = ?1 ORDER BY s.value DESC, m.joined LIMIT 1)
                     WHERE id = ?1 AND owner = ?2)",
                  clan, player);
+    TellClanAbout(world, clan, player, how);
 }
 
 static void CheckEntry(World& world, const Call& call, const Json& clan) {
@@ -177,7 +181,7 @@ static Answer JoinClan(World& world, const Call& call) {
 }
 
 static Answer LeaveClan(World& world, const Call& call) {
-    RemoveMember(world, call.parts.at("clan"), call.player);
+    RemoveMember(world, call.parts.at("clan"), call.player, "LEFT");
     return {204};
 }
 
@@ -260,7 +264,7 @@ static Answer RemoveMemberByLeader(World& world, const Call& call) {
     const bool isForGood = call.Query("permanent") == "true";
     world.db.Run("INSERT OR REPLACE INTO clan_bans VALUES (?, ?, ?)", clan, player,
                  isForGood ? Json() : Json((world.Now() + shortBan).ToText()));
-    RemoveMember(world, clan, player);
+    RemoveMember(world, clan, player, "KICKED");
     return {204};
 }
 

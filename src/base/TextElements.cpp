@@ -14,5 +14,6 @@ std::string_view PrefixInBytes(std::string_view text, std::size_t bytes) {
         ubrk_open(UBRK_CHARACTER, "root", nullptr, 0, &error), ubrk_close);
     ubrk_setUText(characters.get(), reader.get(), &error);
     if (U_FAILURE(error)) throw std::runtime_error("the rules for characters are not installed");
-    return text.substr(0, ubrk_isBoundary(characters.get(), int(bytes)) ? bytes : ubrk_preceding(characters.get(), int(bytes)));
+    return text.substr(0, ubrk_isBoundary(characters.get(), int(bytes)) ? bytes
+                                                                        : ubrk_preceding(characters.get(), int(bytes)));
 }

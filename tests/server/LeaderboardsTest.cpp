@@ -93,7 +93,7 @@ TEST_F(Leaderboards, RegionsAndClansHaveRanksOfTheirOwn) {
 
 TEST_F(Leaderboards, ClansAreRankedByWhatTheirMembersHaveDone) {
     const std::string clan = "clan-of-mine";
-    world->db.Run("INSERT INTO clans VALUES (?, 'Mine', 'badge', 'DE')", clan);
+    world->db.Run("INSERT INTO clans (id, name, image, region) VALUES (?, 'Mine', 'badge', 'DE')", clan);
     Json boards = Ask("GET /player-scores/clan-ranks/leaderboards")["data"];
     Json global = Ask("GET " + boards["global"].get<std::string>());
     EXPECT_EQ(global["scores"].size(), 40u);

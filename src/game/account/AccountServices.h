@@ -25,6 +25,7 @@ struct AccountServices : IService {
     struct Switch {
         std::function<bool()> isOn;
         std::function<void(bool isOn)> set;
+        std::function<bool()> isShown = [] { return true; };  // asked when the popup opens
     };
     std::map<std::string, Switch> settingsSwitches;  // notifications, chat
 };

@@ -61,6 +61,7 @@
 #include "game/settings/models/social/LeaderboardsSettingsModel.h"
 #include "packages/ANRSupervisor/ANRSupervisorService.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
+#include "packages/ChatService/ChatSettingsDataModel.h"
 #include "packages/DebugMenuSystem/DebugMenuSettings.h"
 #include "packages/adservice/AdPlacementsProvider.h"
 
@@ -74,6 +75,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<AnalyticsSettingsModel>("Vantrel.AnalyticsSettingsModel"),
         Row::Of<ANRSupervisorOTASettings>("Vantrel.Core.ANRSupervisor.ANRSupervisorOTASettings"),
         Row::Of<AnrWatchdogSettings>("Vantrel.AnrWatchdogSettings"),
+        Row::Of<ChatSettingsDataModel>("Vantrel.Core.ChatService.OTAModels.ChatSettingsDataModel"),
         Row::Of<ClanSettingsModel>("Vantrel.ClanSettingsModel"),
         Row::Of<ClientCrossPromoSettingsModel>("Vantrel.ClientCrossPromoSettingsModel"),
         Row::Of<ClientUpdateSettingsModel>("Vantrel.ClientUpdateSettingsModel"),

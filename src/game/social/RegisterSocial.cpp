@@ -1,5 +1,10 @@
 #include "RegisterSocial.h"
 
+#include "game/social/chat/ChatPreview.h"
+#include "game/social/chat/ClanChatListView.h"
+#include "game/social/chat/ClanChatSample.h"
+#include "game/social/chat/ClanChatTabContent.h"
+#include "game/social/chat/ClanJoinRequestPopup.h"
 #include "game/social/clans/page/CreateClanTabContent.h"
 #include "game/social/clans/page/MyClanInfoPanel.h"
 #include "game/social/clans/page/MyClanTabContent.h"
@@ -16,6 +21,8 @@
 #include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
 #include "game/social/leaderboards/LeaderboardTab.h"
 #include "game/social/popups/ModerationPopups.h"
+#include "game/social/popups/NameChangedFlow.h"
+#include "game/social/popups/ReportPopups.h"
 #include "game/social/profile/OwnPortrait.h"
 #include "game/social/profile/popups/AvatarSelectionPopup.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
@@ -40,7 +47,23 @@ static void RegisterClans(Types& types) {
     types.Add<PlayerInfoClanActionConfirmationPopup>("Vantrel.Social.PlayerInfoClanActionConfirmationPopup");
 }
 
+static void RegisterChat(Types& types) {
+    types.Add<ChatPreview>("Vantrel.Social.ChatPreview");
+    types.Add<ClanChatentryNotificationChat>("Vantrel.Social.ClanChatentryNotificationChat");
+    types.Add<ClanChatEntryNotificationLives>("Vantrel.Social.ClanChatEntryNotificationLives");
+    types.Add<ClanChatEntryNotificationSystem>("Vantrel.Social.ClanChatEntryNotificationSystem");
+    types.Add<ClanChatListView>("Vantrel.Social.ClanChatListView");
+    types.Add<ClanChatSample>("Vantrel.Social.ClanChatSample");
+    types.Add<ClanChatTabContent>("Vantrel.Social.ClanChatTabContent");
+    types.Add<ClanIntroTutorialPopup>("Vantrel.Social.ClanIntroTutorialPopup");
+    types.Add<ClanJoinRequestPopup>("Vantrel.Social.ClanJoinRequestPopup");
+    types.Add<ConfirmReportPopup>("Vantrel.Social.ConfirmReportPopup");
+    types.Add<NameChangedPopup>("Vantrel.Social.NameChangedPopup");
+    types.Add<ReportErrorPopup>("Vantrel.Social.ReportErrorPopup");
+}
+
 void RegisterSocial(Types& types) {
+    RegisterChat(types);
     RegisterClans(types);
     types.Add<LeaderboardTab>("Vantrel.Social.LeaderboardTab");
     types.Add<OwnPortrait>("Vantrel.Social.OwnPortrait");

@@ -137,7 +137,6 @@ static StartupRow GameServices() {
         "CreateGiftController",
         CreateRewardManager,  // after the inbox, into which it pays gifts
         "CreateClanBadgesData",
-        {"CreateChatController", CreateClansControllers},
         "CreateCommandService",
         "CreateLocalNotificationServiceInitialiser",
         "CreateAdditionalLocalisationManager",
@@ -168,7 +167,6 @@ static StartupRow InitialisersAndOfflineConnection() {
             Init("DialogueProviderInitialiser", "DialogueProvider"),
             Init("LocalSegmentationServiceInitialiser", "LocalSegmentationService"),
             Init("AuxiliaryDataInitialiser", "AuxiliaryData"),
-            Init("ChatServiceInitialiser", "ChatService"),
         })),
         "CreateContentSystem",
         "AddRecipesToContent",
@@ -227,6 +225,7 @@ static StartupRow ContentAndPlayerState() {
             "MetaGameHandlerPostInit",
             "AddLeaderboardsPage",
             "AddClansPage",  // the boards show what clans know of players
+            {"CreateChatController", CreateClansControllers},
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
             "AddUserPropertyProviders",  // the last session is reported soon after this
             "AddLinkHandlers",

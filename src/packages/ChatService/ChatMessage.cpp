@@ -33,8 +33,8 @@ Json ChatMessage::Body(const char* member) const try {
 } catch (const DataError&) { return nullptr; }
 
 bool ChatMessage::IsAboutMembers() const {
-    return MessageType == AdminClanPlayerJoined || MessageType == AdminClanPlayerLeft ||
-           MessageType == AdminClanPlayerKicked;
+    return MessageType == AdminClanPlayerJoined || MessageType == AdminClanPlayerLeft
+           || MessageType == AdminClanPlayerKicked;
 }
 
 bool ChatMessage::IsAboutMessage() const {

@@ -10,7 +10,7 @@ struct ChatMessage {
     ChatMessageType MessageType = ChatMessageType::Unknown;
     std::string PlayerId;  // who has written it, or whom it is about
     std::string Message, FilteredMessage;
-    std::uint64_t TimeSent = 0;           // in milliseconds since 1970
+    std::uint64_t TimeSent = 0;            // in milliseconds since 1970
     bool Flagged = false, Hidden = false;  // by moderation
 
     ChatMessage() = default;

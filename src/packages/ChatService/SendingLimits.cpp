@@ -17,7 +17,7 @@ bool SendingLimits::IsPerMinuteReached(const ChatSettingsData& settings, DateTim
 
 bool SendingLimits::IsSameTextReached(const ChatSettingsData& settings, DateTime now, const std::string& text) const {
     const std::string normalised = Normalised(text);
-    const auto count = std::ranges::count_if(
-        texts, [&](const Text& each) { return now - each.time < 1h && each.text == normalised; });
+    const auto count =
+        std::ranges::count_if(texts, [&](const Text& each) { return now - each.time < 1h && each.text == normalised; });
     return count > 0 && count >= settings.MaxSameMessagesPerHour;
 }

@@ -4,13 +4,14 @@
 #include "packages/gamemanager/GMPlayerProfileService.h"
 
 Task<ReportResult> AbuseReports::ReportPlayerNameAsync(std::string playerId, Text name, std::string message) {
-    return File({.required = {playerId, name.written, name.filtered},
-                 .send = [=, this] { return s.moderation->PostReportPlayerAsync(playerId, name.written, name.filtered); },
-                 .metadata = {{"Reported Player Id", playerId},
-                              {"Reported Player Name", name.written},
-                              {"Reported Player Filtered Name", name.filtered}},
-                 .tag = "username_abuse",
-                 .message = message});
+    return File(
+        {.required = {playerId, name.written, name.filtered},
+         .send = [=, this] { return s.moderation->PostReportPlayerAsync(playerId, name.written, name.filtered); },
+         .metadata = {{"Reported Player Id", playerId},
+                      {"Reported Player Name", name.written},
+                      {"Reported Player Filtered Name", name.filtered}},
+         .tag = "username_abuse",
+         .message = message});
 }
 
 Task<ReportResult> AbuseReports::ReportClanNameOrDescriptionAsync(std::string clanId, Text name, Text description) {
@@ -53,9 +54,9 @@ Task<ReportResult> AbuseReports::File(Report report) {
     if (std::ranges::any_of(report.required, &std::string::empty)) co_return ErrorMissingData;
     const SimpleResponse answer = co_await report.send();
     if (answer.WasError)
-        co_return answer.StatusCode == 409   ? ErrorAlreadyReported
-            : answer.StatusCode == 422 ? ErrorUnprocessableId
-                                       : ErrorGeneric;
+        co_return answer.StatusCode == 409 ? ErrorAlreadyReported
+        : answer.StatusCode == 422         ? ErrorUnprocessableId
+                                           : ErrorGeneric;
     OpenConversation(report);
     co_return Success;
 }

@@ -61,9 +61,7 @@ void GMChatService::OnReceiveMessage() {
     ChatFrame frame;
     try {
         frame = ChatFrame::Read(text);
-    } catch (const DataError&) {
-        return debug.Error("[GMChatService] Unknown Message of {} bytes", text.size());
-    }
+    } catch (const DataError&) { return debug.Error("[GMChatService] Unknown Message of {} bytes", text.size()); }
     if (frame.isHistory) return OnMessageHistoryReceived.Raise(frame.messages);
     for (const GMChatMessage& message : frame.messages) OnMessageReceived.Raise(message);
 }

@@ -98,6 +98,7 @@ TEST_F(GiftInbox, KeepsEachGiftOnceHoweverOftenItIsOfferedAndPassesOverBadEntrie
     ASSERT_TRUE(WaitFor([&] { return again.IsEnded(); }));
     EXPECT_EQ(Listed(), each);
     EXPECT_FALSE(std::ranges::any_of(server.entries, [](auto& entry) { return entry.senderName == "Cem"; }));
+    logged.Take();  // the bad one is still there
 }
 
 // Opening a gift writes the inventory and then the save, each in one go.  A kill leaves none, the first, or both.

@@ -28,7 +28,8 @@ void MetaSettingsPopupView::Setup() {
     for (auto& toggle : featureSwitches) {
         const std::string& name = toggle->Object().name;
         auto feature = account.settingsSwitches.find(name);
-        Object().Find(name + "-row")->SetActive(feature != account.settingsSwitches.end());
+        const bool isKnown = feature != account.settingsSwitches.end();
+        Object().Find(name + "-row")->SetActive(isKnown && feature->second.isShown());
         if (feature == account.settingsSwitches.end()) continue;
         toggle->SetIsOn(feature->second.isOn());
         toggle->changed.Add(this, [this, toggle] { OnFeatureSwitched(toggle); });

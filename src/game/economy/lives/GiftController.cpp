@@ -145,8 +145,8 @@ Task<> GiftController::Redeem(std::vector<InboxEntry> entries) {
 // The sender's game sends a gift again when it does not know whether the first one has arrived.
 bool GiftController::HasReceived(const GiftInventoryModel& gift) const {
     auto isSame = [&](const std::string& id) { return id.starts_with(gift.GiftID + "_"); };
-    return std::ranges::any_of(Model().Models, isSame, &GiftInventoryModel::GiftID) ||
-           std::ranges::any_of(std::views::keys(Model().ClaimedGifts), isSame);
+    return std::ranges::any_of(Model().Models, isSame, &GiftInventoryModel::GiftID)
+           || std::ranges::any_of(std::views::keys(Model().ClaimedGifts), isSame);
 }
 
 GiftInventoryModel GiftController::MakeGift(const InboxEntry& entry) const {

@@ -1,9 +1,9 @@
 #pragma once
 #include "IGiftSenders.h"
-#include "packages/GiftService/IGiftService.h"
 #include "game/menu/IGiftInbox.h"
 #include "game/save/Player.h"
 #include "game/save/models/economy/GiftsInventoryModel.h"
+#include "packages/GiftService/IGiftService.h"
 
 class IPlayerLivesController;
 

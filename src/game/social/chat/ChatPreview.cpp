@@ -1,0 +1,44 @@
+#include "ChatPreview.h"
+
+#include "ChatController.h"
+#include "base/TextElements.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/profile/PlayerProfileManager.h"
+
+static std::string Shortened(const std::string& text) {
+    return std::string(PrefixInBytes(text, ChatController::MessageCharacterLimit));
+}
+
+void ChatPreview::Setup(const std::string& defaultText) {
+    const PlayerProfileManager& profile = *SocialServices::Current().profile;
+    playerName->text = profile.GetPlayerName();
+    playerFace->Show(profile.PictureOf(profile.Profile().icon), profile.Profile().level);
+    playerFace->SetCrowned(SocialServices::Current().clans->IsLocalPlayerOwnerOfCurrentClan());
+    inputMessage->SetText(defaultText);
+}
+
+void ChatPreview::OnTextChanged(const std::string& text) {
+    if (text.size() > ChatController::MessageCharacterLimit) inputMessage->SetText(Shortened(text));
+}
+
+void ChatPreview::OnTextEditFinished(const std::string& text) {
+    if (IsClosing()) return;
+    AbstractPopupController::OnCloseButtonPressed();
+    TextEditFinishedEvent.Raise(Shortened(text));
+}
+
+void ChatPreview::OnCloseButtonPressed() {
+    if (!IsClosing()) TextKept.Raise(inputMessage->text);
+    AbstractPopupController::OnCloseButtonPressed();
+}
+
+void ChatPreview::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("inputMessage", inputMessage).Required();
+    fields("playerFace", playerFace).Required();
+    fields("playerName", playerName).Required();
+    fields.Operation("OnTextChanged", &ChatPreview::OnTextChanged).Required();
+    fields.Operation("OnTextEditFinished", &ChatPreview::OnTextEditFinished).Required();
+    fields.Operation("OnSendPressed", &ChatPreview::OnSendPressed).Required();
+}

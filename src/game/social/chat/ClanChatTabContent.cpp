@@ -1,0 +1,140 @@
+#include "ClanChatTabContent.h"
+
+#include "ChatController.h"
+#include "ChatPreview.h"
+#include "ClanChatListView.h"
+#include "ClanJoinRequestPopup.h"
+#include "ClanLifeRequests.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/page/MyClanInfoPanel.h"
+#include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/social/popups/ModerationPopups.h"
+#include "packages/profanityfilterservice/MuteService.h"
+
+void ClanChatTabContent::Created() {
+    chat = Project().ChatController;
+    if (!chat) return;  // shown by itself
+    lives = ServiceManager::Get<ClanLifeRequests>();
+    chat->ChatUpdatedEvent.Add(this, &ClanChatTabContent::QueueUpdate);
+    SocialServices::Current().mutes->OnPlayerMutedChanged.Add(this, &ClanChatTabContent::QueueUpdate);
+    Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::QueueUpdate);
+    chatContent->ScrollListRequestsUpdate.Add(this, [this] { (void)lives->GetListOfGiftRequest(); });
+}
+
+void ClanChatTabContent::Opened() {
+    isOpen = needsUpdate = true;
+    (void)lives->GetListOfGiftRequest();
+}
+
+void ClanChatTabContent::Closed() { isOpen = false; }
+
+void ClanChatTabContent::Update(float seconds) {
+    if (!isOpen) return;
+    chat->Update(seconds);
+    if (std::exchange(needsUpdate, false)) UpdateChat();
+    UpdateButtons();
+}
+
+void ClanChatTabContent::UpdateChat() {
+    if (chat->HasLog())
+        chatContent->PopulateList(chat->ActiveItems());
+    else
+        chatContent->SetLoading();
+}
+
+void ClanChatTabContent::UpdateButtons() {
+    const ClanController& clans = *SocialServices::Current().clans;
+    const std::size_t requests = clans.IsLocalPlayerOwnerOfCurrentClan() ? clans.CacheClanJoinRequests().size() : 0;
+    requestButton->Object().SetActive(requests > 0);
+    requestLabel->text = std::to_string(requests);
+
+    const bool mayChat = clans.MayWrite(), isOnline = chat->IsOnline();
+    chatButton->SetActive(mayChat && isOnline);
+    chatInactiveButton->SetActive(mayChat && !isOnline);
+    chatHeader->ShowOnline(chat->ConnectedPlayerCount());
+
+    const std::int64_t wait = lives->SecondsUntilAsking();
+    livesButton->Object().SetActive(wait == 0);
+    livesInactiveButton->SetActive(wait > 0);
+    if (wait > 0)
+        livesTimerLabel->text = LocalisationUtils::GetLocalisedTimeFormat(
+            std::chrono::seconds(wait), TimeLocalisationManager::TimeFormatType::LongVariable);
+}
+
+// ---- Lives ----
+
+void ClanChatTabContent::PostGiftRequest() {
+    if (SocialServices::Current().isConnecting() || lives->IsPosting()) return;
+    if (lives->IsInboxFull()) return buttonAlerts->Play("LivesFullAlert");
+    (void)AskForLives();
+}
+
+Task<> ClanChatTabContent::AskForLives() {
+    const ClanOutcome outcome = co_await lives->PostGiftRequest();
+    if (outcome == ClanOutcome::NotSent) ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);
+    if (outcome == ClanOutcome::Refused || outcome == ClanOutcome::Failed)
+        ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+}
+
+// ---- Writing ----
+
+void ClanChatTabContent::OnChatButtonPressed() {
+    if (!SocialServices::Current().player->Model<PlayerBehaviour>()->ClanChatActive())
+        return buttonAlerts->Play("ChatMutedAlert");
+    if (const BanModel* ban = FindBan(EBanInfoType::eChat)) {
+        Fire(AntiSocialBehaviourSignal{.Context = "Chat", .IsPermanent = !EndOfBan(*ban)});
+        return BanInfoPopup::Launch(EBanInfoType::eChat);
+    }
+    auto input = LoadScreen<ChatPreview>(ChatPreview::PopupPath);
+    input->Setup(previewChatText);
+    input->TextEditFinishedEvent.Add(this, &ClanChatTabContent::SendText);
+    input->TextKept.Add(this, &ClanChatTabContent::Keep);
+    CurrentScene().PopupManager->LaunchPopup(input);
+    input->ActivateInputField();
+}
+
+// What is not sent is there again when he next writes.
+void ClanChatTabContent::SendText(const std::string& text) {
+    const TypedText::Result checked = SocialServices::Current().texts.Check(text, TypedText::Kind::Message);
+    previewChatText = checked.text;
+    if (checked.verdict == TypedText::Verdict::WrongLength) return;
+    if (checked.verdict == TypedText::Verdict::Rude) return void(RefuseText());
+    const SentMessageResult result = chat->SendMessage(checked.text);
+    if (result == SentMessageResult::Success) return previewChatText.clear();
+    if (result == SentMessageResult::NotConnected) return ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);
+    auto popup = LoadScreen<ClansErrorPopup>(ClansErrorPopup::PopupPath);
+    popup->SetupTooManyMessages();
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
+Task<> ClanChatTabContent::RefuseText() {
+    Fire(ClanChatMessageSentSignal{.BlockedByProfanityFilter = true});
+    const Ref<ClanChatTabContent> self = this;
+    co_await ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind::Message);
+    if (self) self->OnChatButtonPressed();
+}
+
+void ClanChatTabContent::OnRequestButtonPressed() { (void)ClanJoinRequestPopup::LaunchForFirst(); }
+
+void ClanChatTabContent::Describe(Fields& fields) {
+    fields("chatContent", chatContent).Required();
+    fields("chatHeader", chatHeader).Required();
+    fields("livesButton", livesButton).Required();
+    fields("livesInactiveButton", livesInactiveButton).Required();
+    fields("livesTimerLabel", livesTimerLabel).Required();
+    fields("requestButton", requestButton).Required();
+    fields("requestLabel", requestLabel).Required();
+    fields("chatButton", chatButton).Required();
+    fields("chatInactiveButton", chatInactiveButton).Required();
+    fields("buttonAlerts", buttonAlerts).Required();
+    fields.Operation("PostGiftRequest", &ClanChatTabContent::PostGiftRequest).Required();
+    fields.Operation("OnChatButtonPressed", &ClanChatTabContent::OnChatButtonPressed).Required();
+    fields.Operation("OnRequestButtonPressed", &ClanChatTabContent::OnRequestButtonPressed).Required();
+}

@@ -1,0 +1,160 @@
+#include "ClanLifeRequests.h"
+
+#include "game/economy/lives/GiftController.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/social/ClanCacheDataModel.h"
+#include "packages/GiftService/GiftService.h"
+
+static constexpr int giftsThatStopAsking = 10, giftsThatHideTheBadge = 9;
+static constexpr int secondsOfHopping = 3600;
+static constexpr std::size_t joinsOfHopping = 3;
+
+ClanLifeRequests::ClanLifeRequests(Surroundings surroundings)
+    : s(std::move(surroundings)),
+      pending(s.stores.RegisterDeviceStorage<PendingHelpsDataStore>()) {
+    s.clans.OnLeftClanEvent.Add(this, &ClanLifeRequests::Forget);
+}
+
+void ClanLifeRequests::Forget() {
+    requests.clear();
+    areKnown = false;
+    lastFetch = 0;
+}
+
+ClanOutcome ClanLifeRequests::Judge(const std::string& playerWhenSent, const BaseResponse& answer) const {
+    if (playerWhenSent != s.login.Id()) return ClanOutcome::Outdated;
+    if (!answer.WasError) return ClanOutcome::Done;
+    if (!s.login.AuthenticatedAndOnline()) return ClanOutcome::NotSent;
+    return answer.StatusCode >= 400 && answer.StatusCode < 500 ? ClanOutcome::Refused : ClanOutcome::Failed;
+}
+
+// ---- Fetching ----
+
+void ClanLifeRequests::DoClanGiftRequest() {
+    const bool isDue = TimeUtils::GetUtcNow() >= lastFetch + s.clans.Settings().clanRequestGiftCooldown;
+    if (isDue && s.clans.CurrentClan()) (void)GetListOfGiftRequest();
+}
+
+Task<> ClanLifeRequests::GetListOfGiftRequest() {
+    if (fetching.IsEnded()) fetching = Fetch();
+    return fetching;
+}
+
+Task<> ClanLifeRequests::Fetch() {
+    lastFetch = TimeUtils::GetUtcNow();
+    (void)FinishPendingHelps();
+    co_await s.inbox.RedeemGifts();
+    const std::string asked = s.login.Id(), clan = s.clans.CurrentClanId();
+    if (clan.empty()) co_return;
+    auto answer = co_await s.server.GetListOfGiftRequests(clan);
+    if (clan != s.clans.CurrentClanId() || Judge(asked, answer) != ClanOutcome::Done) co_return;
+    requests = std::move(answer.Data);
+    std::ranges::sort(requests, {}, [](const ClanGiftRequestModel& each) { return each.attributes.createdAt; });
+    areKnown = true;
+    UpdateChatRequestCompleteEvent.RaiseGuarded("requests for lives");
+    s.clans.OnClanNotificationsUpdated.RaiseGuarded("requests for lives");
+}
+
+// ---- Asking ----
+
+std::int64_t ClanLifeRequests::SecondsUntilAsking() const {
+    const std::int64_t last = s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc;
+    return std::max<std::int64_t>(last + s.clans.Settings().requestLivesCooldown - TimeUtils::GetUtcNow(), 0);
+}
+
+bool ClanLifeRequests::IsInboxFull() const { return s.inbox.GiftCount() >= giftsThatStopAsking; }
+
+Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
+    const std::string asker = s.login.Id(), clan = s.clans.CurrentClanId();
+    const std::int64_t now = TimeUtils::GetUtcNow();
+    const Json life = {{"rewardType", int(RewardType::eExtraLives)}, {"giftID", now}};
+    isPosting = true;
+    auto answer = co_await s.server.PostGiftRequest(clan, s.clans.Settings().maxRequestLivesContributors,
+                                                    GiftService::Wrapped(asker, s.playerName(), life));
+    isPosting = false;
+    const ClanOutcome outcome = Judge(asker, answer);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+
+    std::erase_if(requests, [&](const ClanGiftRequestModel& each) { return each.attributes.playerId == asker; });
+    requests.push_back(std::move(answer.Data));
+    s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc = now;
+    s.player.RequestWriteProgressSaveDataToExternal("ClanGiftRequested", {.immediate = true});
+    Fire(ClanRequestLivesSignal{});
+    UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
+    s.clans.OnClanNotificationsUpdated.RaiseGuarded("the player's request for lives");
+    co_return outcome;
+}
+
+// ---- Helping ----
+
+bool ClanLifeRequests::HasHelped(const ClanGiftRequestModel& request) const {
+    return std::ranges::find(request.attributes.contributors, s.login.Id()) != request.attributes.contributors.end();
+}
+
+bool ClanLifeRequests::IsClanHopping() const {
+    const auto& joins = s.player.Model<ClanCacheDataModel>()->ClanJoinDates;
+    return joins.size() >= joinsOfHopping && joins.back() < joins.front() + secondsOfHopping;
+}
+
+int ClanLifeRequests::GetTimeUntilHelp() const {
+    const auto& joins = s.player.Model<ClanCacheDataModel>()->ClanJoinDates;
+    return joins.empty() ? 0 : int(std::max<std::int64_t>(joins.front() + secondsOfHopping - joins.back(), 0));
+}
+
+// The life's id is the same whenever it is sent, so that its receiver takes it once.
+Task<ClanReply<bool>> ClanLifeRequests::PutFulfilGiftRequest(ClanGiftRequestModel request) {
+    const PendingHelp help = {.helper = s.login.Id(),
+                              .requestId = request.id,
+                              .clanId = request.attributes.clanId,
+                              .receiver = request.attributes.playerId,
+                              .giftId = std::int64_t(request.attributes.createdAt / 1000)};
+    if (std::ranges::find(pending->helps, help) == pending->helps.end()) pending->helps.push_back(help);
+    s.stores.Commit(pending);
+    return Finish(help, /*isCoinFlown=*/true);
+}
+
+Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlown) {
+    using Reply = ClanReply<bool>;
+    if (!underWay.insert(help.requestId).second) co_return Reply{ClanOutcome::Outdated};
+    const auto answer = co_await s.server.PutFulfilGiftRequest(help.clanId, help.requestId);
+    underWay.erase(help.requestId);
+    const ClanOutcome outcome = Judge(help.helper, answer);
+    if (outcome == ClanOutcome::Refused) Remove(help);
+    if (outcome != ClanOutcome::Done) co_return Reply{outcome};
+
+    const GrantResult coin = s.player.Inventory.Grant({{"Coin", 1}}, "clan-help:" + help.requestId, isCoinFlown);
+    for (ClanGiftRequestModel& request : requests)
+        if (request.id == help.requestId && !HasHelped(request)) request.attributes.contributors.push_back(help.helper);
+    Project().DialogueConditionsController->Set("Player_Sent_Teammate_Life", true);
+    Fire(ClanGiftSentSignal{});
+    (void)SendLife(help);
+    s.clans.OnClanNotificationsUpdated.RaiseGuarded("a help");
+    co_return Reply{outcome, coin == GrantResult::Granted};
+}
+
+Task<> ClanLifeRequests::SendLife(PendingHelp help) {
+    const Json life = {{"rewardType", int(RewardType::eExtraLives)}, {"giftID", help.giftId}};
+    if (co_await s.gifts.SendGift(s.playerName(), life, help.receiver)) Remove(help);
+}
+
+void ClanLifeRequests::Remove(const PendingHelp& help) {
+    std::erase(pending->helps, help);
+    s.stores.Commit(pending);
+}
+
+Task<> ClanLifeRequests::FinishPendingHelps() {
+    const std::vector<PendingHelp> helps = pending->helps;
+    for (const PendingHelp& help : helps)
+        if (help.helper == s.login.Id()) (void)co_await Finish(help, /*isCoinFlown=*/false);
+}
+
+int ClanLifeRequests::GetNotificationNumber() const {
+    int number = SecondsUntilAsking() == 0 && s.inbox.GiftCount() < giftsThatHideTheBadge;
+    for (const ClanGiftRequestModel& request : requests)
+        number += request.attributes.playerId != s.login.Id() && !HasHelped(request);
+    return number;
+}

@@ -1,0 +1,98 @@
+#include "ReportPopups.h"
+
+#include "ModerationPopups.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/social/chat/ChatController.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanTexts.h"
+#include "packages/profanityfilterservice/ProfanityFilterService.h"
+
+static AbuseReports::Text Filtered(FilterMode mode, const std::string& text) {
+    return {text, ServiceManager::Get<ProfanityFilterService>()->ReplaceAll(mode, text)};
+}
+
+static AbuseReports& Reports() { return *ServiceManager::Get<AbuseReports>(); }
+
+void ConfirmReportPopup::LaunchForPlayer(const ServerPlayerProfile& player) {
+    const AbuseReports::Text name = Filtered(FilterMode::Regular, player.displayName);
+    const std::string ticket = LocalisationUtils::GetLocalisedTextFromKey("Info[Report_PlayerTicket]", {name.filtered});
+    Launch({.question = "Info[Report_Player]",
+            .name = ShownName(player),
+            .errorText = "Info[Report_AgainPlayer]",
+            .send = [=] { return Reports().ReportPlayerNameAsync(player.gmId, name, ticket); }});
+}
+
+void ConfirmReportPopup::LaunchForClan(const ClanDataModel& clan) {
+    const AbuseReports::Text name = Filtered(FilterMode::Regular, clan.name),
+                             description = Filtered(FilterMode::Regular, clan.description);
+    Launch(
+        {.question = "Info[Report_Clan]", .name = ShownName(clan), .errorText = "Info[Report_AgainClan]", .send = [=] {
+             return Reports().ReportClanNameOrDescriptionAsync(clan.id, name, description);
+         }});
+}
+
+// The message stays hidden for this player, even if the report has failed.
+void ConfirmReportPopup::LaunchForMessage(const ChatEntry& entry) {
+    const ChatMessage message = entry.message;
+    const std::string clan = SocialServices::Current().clans->CurrentClanId();
+    Launch({.question = "Info[Report_Message]",
+            .name = ShownName(entry.author),
+            .errorText = "Info[Report_AgainMessage]",
+            .send =
+                [=] {
+                    return Reports().ReportClanChatMessageAsync(message.MessageId, clan, message.PlayerId,
+                                                                {message.Message, message.FilteredMessage},
+                                                                message.Flagged);
+                },
+            .onSent = [id = message.MessageId] { Project().ChatController->ReportMessage(id); }});
+}
+
+void ConfirmReportPopup::Launch(Report report) {
+    auto popup = LoadScreen<ConfirmReportPopup>(PopupPath);
+    popup->Setup(std::move(report));
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+}
+
+void ConfirmReportPopup::Setup(Report given) {
+    report = std::move(given);
+    description->text = LocalisationUtils::GetLocalisedTextFromKey(report.question, {report.name});
+}
+
+void ConfirmReportPopup::InitWithSpoofData() { Setup({.question = "Info[Report_Player]", .name = "Paprika"}); }
+
+void ConfirmReportPopup::OnConfirmButtonPressed() {
+    if (report.send) (void)Send(this, std::exchange(report, {}));
+}
+
+static void ShowFailure(ReportResult result, const std::string& errorText) {
+    if (result == ReportResult::ErrorReportBanActive) return BanInfoPopup::Launch(EBanInfoType::eReport);
+    if (result != ReportResult::ErrorAlreadyReported) return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+    auto popup = LoadScreen<ReportErrorPopup>(ReportErrorPopup::PopupPath);
+    popup->Setup(errorText);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+}
+
+Task<> ConfirmReportPopup::Send(Ref<ConfirmReportPopup> self, Report report) {
+    ReportResult result = ReportResult::ErrorGeneric;
+    {
+        const ClanFlow::Waiting waiting(*SocialServices::Current().clanFlow);
+        result = co_await report.send();
+    }
+    if (self) self->Close(false);
+    report.onSent();
+    if (result != ReportResult::Success) ShowFailure(result, report.errorText);
+}
+
+void ConfirmReportPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("description", description).Required();
+    fields.Operation("OnConfirmButtonPressed", &ConfirmReportPopup::OnConfirmButtonPressed).Required();
+}
+
+void ReportErrorPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("description", description).Required();
+}

@@ -1,0 +1,135 @@
+// The chat of clans, the lives that their members give each other, and reports about what others have written.
+#include "engine/Widgets.h"
+#include "game/account/AccountServices.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/lives/IGiftSenders.h"
+#include "game/economy/lives/LivesServices.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
+#include "game/platform/support/DesktopSupport.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/social/SocialServices.h"
+#include "game/social/chat/ChatController.h"
+#include "game/social/chat/ClanLifeRequests.h"
+#include "game/social/clans/page/SocialTab.h"
+#include "game/social/popups/NameChangedFlow.h"
+#include "game/social/popups/ReportPopups.h"
+#include "game/social/profile/PlayerAvatars.h"
+#include "game/social/profile/PlayerProfileManager.h"
+#include "game/startup/routine/Startup.h"
+#include "packages/ChatService/ChatSettingsDataModel.h"
+#include "packages/GiftService/GiftService.h"
+#include "packages/TimeService/TimeService.h"
+#include "packages/gamemanager/GameManagerService.h"
+#include "packages/profanityfilterservice/MuteService.h"
+#include "packages/profanityfilterservice/ProfanityFilterService.h"
+
+STARTUP_STEP(CreateGiftService) {
+    auto& game = startup.Get<GameManagerService>();
+    startup.Make<GiftService>(&game.GiftService, [&game] { return game.Id(); });
+}
+
+STARTUP_STEP(CreateChatService) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
+    auto& server = startup.Make<GMChatService>(&game.gmAuth, game.routeList.WebSocketDomain(), &sockets);
+    startup.MakeService<ChatService>(ChatService::Surroundings{
+        .server = &server,
+        .filter = &startup.Get<ProfanityFilterService>(),
+        .time = &startup.Get<TimeService>(),
+        .playerId = [&game] { return game.Id(); },
+        .settings =
+            [] { return Project().GlobalRemoteSettingsProvider->GetDataModelCopy<ChatSettingsDataModel>().Data; }});
+}
+
+// ---- What the inbox of lives needs to know about their senders ----
+
+namespace {
+struct GiftSendersInClan : IGiftSenders {
+    explicit GiftSendersInClan(const SocialServices& social) : social(social) {}
+    bool IsMuted(const std::string& playerId) const override { return social.mutes->IsPlayerMuted(playerId); }
+    std::optional<ServerPlayerProfile> GetClanMemberProfile(const std::string& playerId) const override {
+        const ClanMember* member = FindClanMember(social.clans->CurrentClanMembers(), playerId);
+        return member ? std::optional(member->Profile) : std::nullopt;
+    }
+    std::string RandomAvatarId() override {
+        return social.profile->GetRandomServerPlayerProfile(RandomNumberProvider().Next(1, 10000)).icon;
+    }
+    const SocialServices& social;
+};
+
+struct LifeRequestsInMenu : IHomeListener {
+    explicit LifeRequestsInMenu(ClanLifeRequests& lives) : lives(lives) {}
+    void UpdateInMenu() override { lives.DoClanGiftRequest(); }
+    ClanLifeRequests& lives;
+};
+}
+
+static void SwitchChat(bool isOn) {
+    Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
+    behaviour->SetClanChatActive(isOn);
+    behaviour->ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
+}
+
+static void GoToClanChat() {
+    IMenuPager& pager = HomeServices::Current().screen->Pager();
+    pager.AutoScrollToTab(TabIconType::Social, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
+    if (Ref<SocialTab> page = pager.GetTabByType(TabIconType::Social).As<SocialTab>()) page->TryShowChatTab();
+}
+
+STARTUP_STEP(CreateChatController) {
+    auto& game = startup.Get<GameManagerService>();
+    auto& social = SocialServices::Current();
+    auto& filter = startup.Get<ProfanityFilterService>();
+    Player& player = *Project().Player;
+    HomeServices& home = HomeServices::Current();
+
+    social.texts.isRude = [&filter](const std::string& text, TypedText::Kind kind) {
+        const FilterMode mode = kind == TypedText::Kind::Message ? FilterMode::Chat : FilterMode::Regular;
+        return filter.ContainsPhoneNumbers(text) || filter.Contains(mode, text);
+    };
+    startup.MakeService<AbuseReports>(AbuseReports::Surroundings{.moderation = &game.ModerationService,
+                                                                 .profiles = &game.PlayerProfileService,
+                                                                 .provider = &startup.Get<DesktopSupport>(),
+                                                                 .time = &startup.Get<TimeService>(),
+                                                                 .playerId = [&game] { return game.Id(); }});
+    social.reportPlayer = ConfirmReportPopup::LaunchForPlayer;
+    social.reportClan = ConfirmReportPopup::LaunchForClan;
+
+    GiftController& inbox = *Project().GiftController;
+    inbox.giftService = &startup.Get<GiftService>();
+    inbox.senders = &startup.Make<GiftSendersInClan>(social);
+    Project().LivesServices->goToClanChat = GoToClanChat;
+
+    auto& lives = startup.MakeService<ClanLifeRequests>(
+        ClanLifeRequests::Surroundings{.clans = *social.clans,
+                                       .server = game.ClanService,
+                                       .login = game,
+                                       .gifts = startup.Get<GiftService>(),
+                                       .inbox = inbox,
+                                       .player = player,
+                                       .stores = startup.Get<DataStoreManager>(),
+                                       .playerName = [&social] { return social.profile->GetPlayerName(); }});
+    social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
+    home.listeners.push_back(&startup.Make<LifeRequestsInMenu>(lives));
+    Project().ChatController = &startup.Make<ChatController>(
+        ChatController::Surroundings{.chat = startup.Get<ChatService>(),
+                                     .clans = *social.clans,
+                                     .lives = lives,
+                                     .login = game,
+                                     .player = player,
+                                     .ownProfile = [&social] { return social.profile->Profile(); }});
+
+    AccountServices::Current().settingsSwitches["chat"] = {
+        .isOn = [&player] { return player.Model<PlayerBehaviour>()->ClanChatActive(); },
+        .set = SwitchChat,
+        .isShown = [&social] { return social.clans->MayWrite(); }};
+    for (auto [type, whose] : {std::pair(HomeFlowTypes::eNameChanged, ChangedName::Player),
+                               {HomeFlowTypes::eClanNameChanged, ChangedName::Clan}})
+        home.steps.Add(
+            type, [&player, whose](IHomeScreenContext&) { return std::make_shared<NameChangedFlow>(player, whose); });
+}

@@ -1,0 +1,90 @@
+#include "game/social/chat/ChatController.h"
+
+#include "game/OnlineSession.h"
+#include "game/economy/lives/GiftController.h"
+#include "game/economy/lives/PlayerLivesController.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/chat/ClanLifeRequests.h"
+#include "server/features/ClanChat.h"
+#include "server/features/ClanGifts.h"
+#include "server/features/Clans.h"
+
+namespace {
+// A player in a clan of the server's made-up members.
+struct InClan : testing::Test {
+    InClan() {
+        game.Connect();
+        clan = server.With([&](World& world) {
+            const std::string id = world.db.Value<std::string>("SELECT clan FROM clan_members ORDER BY id").value();
+            AddClanMember(world, id, OnlineSession::Id());
+            mate =
+                world.db.Value<std::string>("SELECT player FROM clan_members WHERE clan = ? ORDER BY id", id).value();
+            return id;
+        });
+        End(Project().ClanController->RefreshCurrentClan());
+    }
+    void End(AnyTask task) {
+        game.StepUntil([&] { return task.IsEnded(); });
+    }
+    int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
+
+    TemporaryFolder device;
+    TestServer server;
+    OnlineSession game{device.path, server.settings};
+    std::string clan, mate;
+};
+}
+
+TEST_F(InClan, AHelpIsPaidOnceWhateverAnswerIsLost) {
+    ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
+    server.With([&](World& world) { AskForLives(world, clan, mate); });
+    End(lives.GetListOfGiftRequest());
+    auto request = std::ranges::find(lives.Requests(), mate,
+                                     [](const ClanGiftRequestModel& each) { return each.attributes.playerId; });
+    ASSERT_NE(request, lives.Requests().end());
+    const ClanGiftRequestModel asked = *request;
+    const int coins = Coins();
+    auto livesSent = [&] {
+        return server.With([&](World& world) {
+            return world.db.Value<int>("SELECT count(*) FROM gifts WHERE recipient = ?", mate).value();
+        });
+    };
+
+    server.Add({.route = "PUT /clans", .times = 20, .status = 503, .loseAnswer = true});  // it counts, and nobody hears
+    End(lives.PutFulfilGiftRequest(asked));
+    EXPECT_EQ(Coins(), coins);
+    server.With([](World& world) { world.troubles.clear(); });
+    server.Add({.route = "POST /gifts", .times = 20, .status = 503});
+    End(lives.GetListOfGiftRequest());
+    game.StepUntil([&] { return Coins() == coins + 1; });
+    EXPECT_EQ(livesSent(), 0);
+    server.With([](World& world) { world.troubles.clear(); });
+    game.StepUntil([&] {
+        (void)lives.GetListOfGiftRequest();
+        return livesSent() == 1;
+    });
+    End(lives.PutFulfilGiftRequest(asked));
+    End(lives.GetListOfGiftRequest());
+    EXPECT_EQ(Coins(), coins + 1);
+    EXPECT_EQ(livesSent(), 1);
+}
+
+TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
+    ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
+    EXPECT_EQ(lives.SecondsUntilAsking(), 0);
+    End(lives.PostGiftRequest());
+    EXPECT_GT(lives.SecondsUntilAsking(), 0);
+    server.With([&](World& world) {
+        const auto id =
+            world.db.Value<std::string>("SELECT id FROM gift_requests WHERE player = ?", OnlineSession::Id());
+        HelpWithLives(world, *id, mate);
+        SendLifeOf(world, *id, mate);
+    });
+    const int gifts = Project().GiftController->GiftCount();
+    game.StepUntil([&] {
+        (void)lives.GetListOfGiftRequest();
+        return Project().GiftController->GiftCount() > gifts;
+    });
+    EXPECT_EQ(Project().GiftController->GetFirstGiftedLife()->senderID, mate);
+}
