@@ -20,12 +20,23 @@ struct TutorialBench : RunningGame {
         int taps = 0;
         EXPECT_TRUE(WaitFor([&] { return tutorials.IsAnyTutorialActive(); }));
         while (WaitFor([&] { return !tutorials.IsPlaying() || HandPoints(); }) && tutorials.IsPlaying() && taps < 20) {
+            ExpectRoomForBubble();
             Touch(*tutorials.Canvas().pointer->Target());
             ++taps;
             Wait(0.1f);
         }
         EXPECT_FALSE(tutorials.IsPlaying()) << "after " << taps << " taps";
         return taps;
+    }
+    // It hides nothing that the lesson shows, and the mascot has his hat on.
+    void ExpectRoomForBubble() {
+        constexpr float heightOfMascot = 375, rimOfHole = 16;
+        auto bubble = tutorials.Canvas().prompt->Object().GetInChildren<TutorialPromptDisplay>();
+        if (!tutorials.Canvas().prompt->IsShown() || !bubble) return;
+        const Rect place = bubble->Object().Bounds();
+        EXPECT_LE(place.Max().y + heightOfMascot, game.engine.Root().Size().y) << tutorials.PlayingTutorial();
+        for (const ScreenMask::Hole& hole : tutorials.Canvas().mask->Object().GetInChildren<ScreenMask>()->holes)
+            EXPECT_LE(place.Intersection(hole.where.Grown(-rimOfHole)).Area(), 0) << tutorials.PlayingTutorial();
     }
     // Nothing of a tutorial is on the screen or in the way.
     bool IsScreenFree() {

@@ -1,6 +1,8 @@
 // A new player goes through the first hour by following the hand alone.  Nothing may lock him out: wherever the game is
 // killed, the next start leads on.
+#include "engine/Screen.h"
 #include "game/home/HomeScreen.h"
+#include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/settings/TestSettings.h"
@@ -54,6 +56,8 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
     void Go() {
         Frame();
         if (Project().TransitionService->IsTransitioning()) return;
+        if (auto question = RunningGame::CurrentPopup().As<AreYouSureQuitPopup>(); question && question->IsAtRest())
+            return question->Escape();
         TutorialController& tutorials = *Project().TutorialController;
         if (auto target = tutorials.Canvas().pointer->Target()) {
             if (time - lastTap > 0.5f) lastTap = time, Touch(*target);
@@ -112,7 +116,13 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
     for (bool isGroupA : {true, false}) {
         TemporaryFolder device;
         NewPlayerWithHand player(device.path, isGroupA);
+        int timesAsked = 0;  // for a name: any popup will do
+        Project().FTUEController->CreateNamePopup = [&timesAsked] {
+            ++timesAsked;
+            return LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath);
+        };
         player.GoToLastLevel();
+        EXPECT_EQ(timesAsked, isGroupA ? 1 : 0);
         EXPECT_EQ(KitchenCustomizationController::Find()->GetCompletedTasksIds(), (TaskIds{"T1", "T2"}));
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
         EXPECT_EQ(player.logged.Take(), "");
