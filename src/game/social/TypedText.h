@@ -12,6 +12,6 @@ public:
     };
     Result Check(const std::string& typed, Kind kind) const;
 
-    // Does it hold bad words or a phone number?  Until the word filter is connected, nothing does.
+    // Does it hold bad words or a phone number?  The word filter answers.
     std::function<bool(const std::string& text, Kind kind)> isRude = [](auto&, auto) { return false; };
 };

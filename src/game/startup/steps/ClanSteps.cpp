@@ -21,6 +21,7 @@
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/profanityfilterservice/MuteService.h"
+#include "packages/profanityfilterservice/ProfanityFilterService.h"
 
 STARTUP_STEP(CreateClanBadgesData) {
     auto& social = startup.MakeService<SocialServices>();
@@ -100,6 +101,13 @@ struct ClansInMenu : IHomeListener {
 };
 }
 
+static void ConnectWordFilter(TypedText& texts, const ProfanityFilterService& words) {
+    texts.isRude = [&words](const std::string& text, TypedText::Kind kind) {
+        const FilterMode mode = kind == TypedText::Kind::Message ? FilterMode::Chat : FilterMode::Regular;
+        return words.ContainsPhoneNumbers(text) || words.Contains(mode, text);
+    };
+}
+
 static void ConnectBoards(BoardPeople& people, SocialServices& social) {
     people.isMuted = [&social](const std::string& player) { return social.mutes->IsPlayerMuted(player); };
     people.pictureOfBadge = [&social](const std::string& badge) { return social.badges->PictureOf(badge); };
@@ -117,6 +125,7 @@ STARTUP_STEP(AddClansPage) {
     HomeServices& home = HomeServices::Current();
     social.profile = &startup.Get<PlayerProfileManager>();
     ConnectBoards(startup.Get<BoardPeople>(), social);
+    ConnectWordFilter(social.texts, startup.Get<ProfanityFilterService>());
 
     auto& menu = startup.Make<ClansInMenu>(*social.clans);
     home.listeners.push_back(&menu);

@@ -28,7 +28,7 @@ void SearchTabContent::OnAdvancedSearchPressed() {
 }
 
 void SearchTabContent::UpdateFilters() {
-    constexpr float belowEntry = 300, belowFilters = 750;
+    constexpr float belowEntry = 300, belowFilters = 826;
     const MetaRegionsConfig& regions = *SocialServices::Current().regions;
     regionText->text = regions.GetRegionLocalisedName(region);
     languageText->text = regions.GetLanguageLocalisedName(language);

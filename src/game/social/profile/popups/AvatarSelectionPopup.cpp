@@ -9,7 +9,6 @@ void AvatarIcon::Setup(const std::string& picture, bool isNew, std::function<voi
     press = std::move(pressed);
     avatarPicture->picture = picture;
     newIndicator->SetActive(isNew);
-    lockedIndicator->SetActive(!press);
     SetSelected(false);
 }
 
@@ -17,7 +16,6 @@ void AvatarIcon::Describe(Fields& fields) {
     fields("avatarPicture", avatarPicture).Required();
     fields("selectedIndicator", selectedIndicator).Required();
     fields("newIndicator", newIndicator).Required();
-    fields("lockedIndicator", lockedIndicator).Required();
     fields.Operation("OnPressed", &AvatarIcon::OnPressed).Required();
 }
 

@@ -16,7 +16,7 @@ private:
     }
     std::function<void()> press;
     Ref<Image> avatarPicture;
-    Ref<SceneObject> selectedIndicator, newIndicator, lockedIndicator;
+    Ref<SceneObject> selectedIndicator, newIndicator;
 };
 
 // All faces there are: those that the player has unlocked, and what he gets the next one for.  Once it has closed, he

@@ -21,7 +21,7 @@ void BasePlayerProfilePopup::SetupOwn() {
 
 void BasePlayerProfilePopup::ShowChosen() {
     nameEntry->SetText(chosenName);
-    face->Show(OwnProfile().PictureOf(chosenIcon), OwnProfile().Profile().level);
+    profileFace->Show(OwnProfile().PictureOf(chosenIcon), OwnProfile().Profile().level);
 }
 
 void BasePlayerProfilePopup::OnNameSelected() {
@@ -76,7 +76,7 @@ void BasePlayerProfilePopup::SaveAndDismiss() {
 void BasePlayerProfilePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("nameEntry", nameEntry).Required();
-    fields("face", face).Required();
+    fields("profileFace", profileFace).Required();
     fields.Operation("OnRandomiseName", &BasePlayerProfilePopup::OnRandomiseName).Required();
     fields.Operation("OnEditImage", &BasePlayerProfilePopup::OnEditImage).Required();
     fields.Operation("SaveAndDismiss", &BasePlayerProfilePopup::SaveAndDismiss).Required();

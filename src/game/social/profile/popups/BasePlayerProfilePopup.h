@@ -13,7 +13,7 @@ protected:
     virtual void SaveAndDismiss();
     void ShowChosen();
     std::string chosenName, chosenIcon;
-    Ref<AvatarView> face;
+    Ref<AvatarView> profileFace;
 
 private:
     void OnNameSelected();

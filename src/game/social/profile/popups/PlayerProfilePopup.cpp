@@ -24,13 +24,18 @@ void PlayerProfilePopup::LaunchFor(const ServerPlayerProfile& profile) {
 
 void PlayerProfilePopup::InitWithSpoofData() { SetProfile(SampleMember()); }
 
+void PlayerProfilePopup::ShowAsOwn(bool isOwn) {
+    for (const Ref<SceneObject>& object : {ownName, editFace, ownButtons}) object->SetActive(isOwn);
+    otherButtons->SetActive(!isOwn);
+    profileFace->Object().Parent()->takesTouches = isOwn;
+}
+
 void PlayerProfilePopup::SetupLocal() {
     PlayerProfileManager& own = *SocialServices::Current().profile;
     shown = own.Profile();
     shown.trophies = own.GetTrophyValue();
     title->text = "Heading[PlayerInfo_MyInfo]";
-    ownButtons->SetActive(true);
-    otherButtons->SetActive(false);
+    ShowAsOwn(true);
     remoteName->Object().SetActive(false);
     SetupOwn();
     ShowFacts();
@@ -40,13 +45,12 @@ void PlayerProfilePopup::SetProfile(const ServerPlayerProfile& profile) {
     const SocialServices& social = SocialServices::Current();
     shown = profile;
     title->text = "Heading[PlayerInfo_Info]";
-    ownButtons->SetActive(false);
-    otherButtons->SetActive(true);
+    ShowAsOwn(false);
     const bool isInOwnClan = FindClanMember(social.clans->CurrentClanMembers(), shown.gmId) != nullptr;
     leaderButtons->SetActive(isInOwnClan && social.clans->IsLocalPlayerOwnerOfCurrentClan());
     report->Object().SetActive(social.reportPlayer != nullptr);
     muted->SetIsOn(social.mutes->IsPlayerMuted(shown.gmId));
-    face->Show(social.profile->PictureOf(shown.icon), shown.level);
+    profileFace->Show(social.profile->PictureOf(shown.icon), shown.level);
     ShowRemoteName();
     ShowFacts();
 }
@@ -95,6 +99,8 @@ void PlayerProfilePopup::Describe(Fields& fields) {
     fields("remoteName", remoteName).Required();
     fields("medals", medals).Required();
     fields("platinum", platinum).Required();
+    fields("ownName", ownName).Required();
+    fields("editFace", editFace).Required();
     fields("ownButtons", ownButtons).Required();
     fields("otherButtons", otherButtons).Required();
     fields("leaderButtons", leaderButtons).Required();

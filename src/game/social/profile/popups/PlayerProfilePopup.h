@@ -16,6 +16,7 @@ public:
 
 private:
     void SetupLocal();
+    void ShowAsOwn(bool isOwn);
     void ShowFacts();
     void ShowRemoteName();
     void OnToggleMutePlayer(bool isMuted);
@@ -26,7 +27,7 @@ private:
     ServerPlayerProfile shown;
     Ref<Label> title, levelText, clanText, trophyText, remoteName;
     std::vector<Ref<Label>> medals;  // bronze, silver, gold, platinum
-    Ref<SceneObject> clan, platinum, ownButtons, otherButtons, leaderButtons;
+    Ref<SceneObject> clan, platinum, ownName, editFace, ownButtons, otherButtons, leaderButtons;
     Ref<Toggle> muted;
     Ref<Button> report;
 };
