@@ -1,9 +1,11 @@
 // The chat of clans, the lives that their members give each other, and reports about what others have written.
+#include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/account/AccountServices.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/IGiftSenders.h"
 #include "game/economy/lives/LivesServices.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -14,6 +16,7 @@
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/social/SocialServices.h"
 #include "game/social/chat/ChatController.h"
+#include "game/social/chat/ClanJoinRequestPopup.h"
 #include "game/social/chat/ClanLifeRequests.h"
 #include "game/social/clans/page/SocialTab.h"
 #include "game/social/popups/NameChangedFlow.h"
@@ -21,6 +24,7 @@
 #include "game/social/profile/PlayerAvatars.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
+#include "game/tutorial/TutorialController.h"
 #include "packages/ChatService/ChatSettingsDataModel.h"
 #include "packages/GiftService/GiftService.h"
 #include "packages/TimeService/TimeService.h"
@@ -81,17 +85,18 @@ static void GoToClanChat() {
     if (Ref<SocialTab> page = pager.GetTabByType(TabIconType::Social).As<SocialTab>()) page->TryShowChatTab();
 }
 
+static void IntroduceClans() {
+    auto popup = LoadScreen<ClanIntroTutorialPopup>(ClanIntroTutorialPopup::PopupPath);
+    popup->Setup(SocialServices::Current().clans->MayWrite());
+    CurrentScene().PopupManager->LaunchPopup(popup);
+}
+
 STARTUP_STEP(CreateChatController) {
     auto& game = startup.Get<GameManagerService>();
     auto& social = SocialServices::Current();
-    auto& filter = startup.Get<ProfanityFilterService>();
     Player& player = *Project().Player;
     HomeServices& home = HomeServices::Current();
 
-    social.texts.isRude = [&filter](const std::string& text, TypedText::Kind kind) {
-        const FilterMode mode = kind == TypedText::Kind::Message ? FilterMode::Chat : FilterMode::Regular;
-        return filter.ContainsPhoneNumbers(text) || filter.Contains(mode, text);
-    };
     startup.MakeService<AbuseReports>(AbuseReports::Surroundings{.moderation = &game.ModerationService,
                                                                  .profiles = &game.PlayerProfileService,
                                                                  .provider = &startup.Get<DesktopSupport>(),
@@ -124,6 +129,7 @@ STARTUP_STEP(CreateChatController) {
                                      .player = player,
                                      .ownProfile = [&social] { return social.profile->Profile(); }});
 
+    Project().TutorialController->questions.popups["ClanIntroTutorialPopup"] = IntroduceClans;
     AccountServices::Current().settingsSwitches["chat"] = {
         .isOn = [&player] { return player.Model<PlayerBehaviour>()->ClanChatActive(); },
         .set = SwitchChat,
