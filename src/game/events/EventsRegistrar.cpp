@@ -8,6 +8,9 @@
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/popups/OutOfStarsPopup.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/events/rewardtrack/RewardTrackEventPopup.h"
+#include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
+#include "game/events/rewardtrack/RewardTrackProgressBar.h"
 
 template<class T> static LiveEventType Row(const EventSurroundings& game) {
     return {T::TypeAndVersion, T::EventName, T::ViewType,
@@ -18,6 +21,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
         Row<DoubleCollectableEvent>(game),
         Row<ChainOfferEvent>(game),
+        Row<RewardTrackEvent>(game),
     };
 }
 
@@ -27,6 +31,9 @@ void RegisterEvents(Types& types) {
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
+    types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
+    types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
+    types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
 
     // ---- Of all ----
     types.Add<AdjustableRewardContainer>("Vantrel.Events.AdjustableRewardContainer");

@@ -14,6 +14,7 @@ class GameIapService;
 class Player;
 class QJContentSystem;
 class RewardPayoutCollectionHelper;
+class SharedEvent;
 struct BoardObjective;
 struct MedallionFace;
 
@@ -24,6 +25,7 @@ struct EventSurroundings {
     Ref<GameIapService> store;
     Ref<QJContentSystem> content;
     Ref<EncryptedFileSystem> encryptedFiles;
+    std::function<int(const SharedEvent&)> countedOnBoard = [](auto&) { return 0; };  // in the present or last level
 };
 
 // Packs of content that an event needs beside its own pictures: "Hampers_Breakfast" is EVENTS_HAMPERS_BREAKFAST_ASSETS.
@@ -97,7 +99,7 @@ public:
     bool HasReachedVisibilityLevel() const;  // false if the event has none
 
     // ---- What is collected ----
-    bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
+    virtual bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
     virtual int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const;
     void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {});
     void TryDeductCollectibles(GmcEventCollectibleType type, int quantity);

@@ -24,8 +24,8 @@ void Hamper::Setup(Reward baseReward, std::optional<Reward> adReward, HamperCont
         targets = std::make_unique<HomeTabCollectionTargetProvider>();
 }
 
-void Hamper::SetupPaid(Reward reward) {
-    Setup(std::move(reward), std::nullopt);
+void Hamper::SetupPaid(Reward baseReward, std::optional<Reward> adReward, HamperContents::Receipts receipts) {
+    Setup(std::move(baseReward), std::move(adReward), std::move(receipts));
     contents->AdoptBaseReward();
 }
 

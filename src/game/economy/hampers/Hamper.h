@@ -11,7 +11,8 @@ public:
     Event<> OnComplete;  // once after CollectReward: when the last item has landed, or at once if nothing flies
 
     void Setup(Reward baseReward, std::optional<Reward> adReward, HamperContents::Receipts receipts = {});
-    void SetupPaid(Reward reward);  // it was granted elsewhere, and held back: the hamper only shows and flies it
+    // The base reward was granted elsewhere, and held back: the hamper only shows and flies it.
+    void SetupPaid(Reward baseReward, std::optional<Reward> adReward = {}, HamperContents::Receipts receipts = {});
     void OverrideRewardType(RewardType type);
     void PlayAppearAnimation();
     virtual bool RevealRewards();                                // pays the base reward; false if it was not paid

@@ -18,7 +18,8 @@ static std::string GiftSenderOfHamper(RewardType type) {
         {eCustomizationTaskGroup, "Info[Inbox_Customization]"},
         {eCollectShopFinalGift, "Heading[CSEEvent_Title]"},
         {eCollectShopPurchasableItemGift, "Heading[CSEEvent_Title]"},
-        {eFirstTryCompletionEvent, "Info[FTCGift_Title]"}};
+        {eFirstTryCompletionEvent, "Info[FTCGift_Title]"},
+        {eRewardTrackEvent, "Info[Inbox_Event]"}};
     auto found = senders.find(type);
     return found == senders.end() ? "Info[Inbox_XPLevelUp]" : found->second;
 }

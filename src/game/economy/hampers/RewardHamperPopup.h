@@ -31,6 +31,7 @@ protected:
         Reward base;
         std::optional<Reward> ad = {};
         HamperContents::Receipts receipts = {};
+        bool isBasePaid = false;                         // before the popup opened, and held back
         std::function<bool()> isStillThere = {};         // asked at the first tap: it may be opened elsewhere
         std::function<void(bool isPaid)> onOpened = {};  // at that tap: the moment to mark it, and to save
     };

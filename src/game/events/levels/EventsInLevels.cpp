@@ -33,6 +33,18 @@ int EventsInLevels::GetEventOfTypeProgress(GMCEventType type) const {
     return 0;
 }
 
+int EventsInLevels::CountedFor(const SharedEvent& event) const {
+    int sum = 0;
+    for (const auto& tracker : trackers)
+        if (tracker->Event.Get() == &event) sum += tracker->TotalProgress();
+    return sum;
+}
+
+void EventsInLevels::ChangeCount(const SharedEvent& event, int change) {
+    auto tracker = std::ranges::find_if(trackers, [&](const auto& each) { return each->Event.Get() == &event; });
+    if (tracker != trackers.end()) (*tracker)->ChangeProgress(change);
+}
+
 // ---- After it ----
 
 void EventsInLevels::AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) {

@@ -15,6 +15,8 @@ public:
     void SubmitProgressToEvent() override;
     void ResetTrackers() override;
     int GetEventOfTypeProgress(GMCEventType type) const;  // on the board of this level
+    int CountedFor(const SharedEvent& event) const;
+    void ChangeCount(const SharedEvent& event, int change);  // for testers
     void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) override;
 
 private:

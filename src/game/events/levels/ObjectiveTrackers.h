@@ -31,6 +31,7 @@ public:
 
     const Ref<SharedEvent> Event;
     int TotalProgress() const { return totalProgress; }
+    void ChangeProgress(int change) { totalProgress = std::max(totalProgress + change, 0); }  // for testers
     std::string GetInGameCollectionSprite() const override { return objective.picture; }
     bool HasPriorityOnBoard() const override { return objective.hasPriority; }
 

@@ -5,12 +5,22 @@ void EventSkin::Wear(const SharedEvent& event) {
     if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
 }
 
+void EventSkin::Dress(SceneObject& root, const SharedEvent& event) {
+    static constexpr std::string_view drawnIn = "berry";
+    const std::string colour = event.Colour();
+    auto change = [&](std::string& name) {
+        if (name.ends_with(drawnIn)) name.replace(name.size() - drawnIn.size(), drawnIn.size(), colour);
+    };
+    for (const Ref<Image>& image : root.GetAll<Image>(true)) change(image->picture);
+    for (const Ref<Label>& label : root.GetAll<Label>(true)) change(label->style);
+    for (const Ref<EventSkin>& skin : root.GetAll<EventSkin>(true)) skin->Wear(event);
+}
+
 void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     shownEvent = shown;
     Take(shown);
     context = openedFrom + ContextSuffix();
-    WearColour();
-    for (const Ref<EventSkin>& skin : Object().GetAll<EventSkin>(true)) skin->Wear(*shown);
+    EventSkin::Dress(Object(), *shown);
     shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
     if (!titleKey.empty()) title->text = shown->Text(titleKey);
     CountTo(shown->EndTime, "Info[Event_EndsIn]");
@@ -20,16 +30,6 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
 
 void EventPopup::Update(float) {
     if (!context.empty() && IsOver() && !IsClosing()) OnCloseButtonPressed();
-}
-
-void EventPopup::WearColour() {
-    static constexpr std::string_view drawnIn = "berry";
-    const std::string colour = shownEvent->Colour();
-    auto change = [&](std::string& name) {
-        if (name.ends_with(drawnIn)) name.replace(name.size() - drawnIn.size(), drawnIn.size(), colour);
-    };
-    for (const Ref<Image>& image : Object().GetAll<Image>(true)) change(image->picture);
-    for (const Ref<Label>& label : Object().GetAll<Label>(true)) change(label->style);
 }
 
 void EventPopup::CountTo(DateTime end, const std::string& text, const std::string& endedText) {

@@ -17,6 +17,8 @@ template<class T> Ref<T> SampleOf() {
 class EventSkin : public Component {
 public:
     void Wear(const SharedEvent& event);
+    // All that lies below that object.  What is drawn in berry takes on the event's colour.
+    static void Dress(SceneObject& root, const SharedEvent& event);
     void Describe(Fields& fields) override { fields("key", key).Required(); }
 
 private:
@@ -41,7 +43,6 @@ protected:
 private:
     virtual const char* ContextSuffix() const { return ""; }  // tells the event's popups apart for analytics
     virtual void Take(Ref<SharedEvent> given) = 0;
-    void WearColour();
     void Report();
     Ref<SharedEvent> shownEvent;
     Ref<AnimatedTimerLabel> countdown;

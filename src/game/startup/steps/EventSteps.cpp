@@ -8,11 +8,13 @@
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/home/ProcessEventCollectionFlow.h"
 #include "game/events/levels/EventsInLevels.h"
+#include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
@@ -52,6 +54,15 @@ static bool IsAnyEventInState(const EventService& service, const std::string& ty
     });
 }
 
+static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventService& service,
+                                                                const EventsInLevels& levels) {
+    auto track = service.GetEarliestEventByType<RewardTrackEvent>();
+    if (!track) return std::nullopt;
+    return IPlayerFacts::RewardTrackTier{.objective = track->GetCurrencyObjectiveForCurrentTier(),
+                                         .progress = track->GetCurrentTierProgress(),
+                                         .pending = levels.CountedFor(*track)};
+}
+
 // The events hear of levels after the features that come before this row.
 STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
@@ -64,7 +75,10 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
     LevelServices& level = LevelServices::Current();
-    level.events = &startup.Make<EventsInLevels>(service);
+    auto& inLevels = startup.Make<EventsInLevels>(service);
+    level.events = &inLevels;
+    game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &inLevels);
+    startup.Get<IPlayerFacts>().rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
     level.earnings = &startup.Make<LevelEarnings>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
     Project().TutorialController->questions.isEventInState = [&service](auto& type, auto& category) {

@@ -1,0 +1,251 @@
+#include "RewardTrackEvent.h"
+
+#include "RewardTrackEventPopup.h"
+#include "RewardTrackEventRewardHamperPopup.h"
+#include "RewardTrackProgressBar.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/home/EventMedallion.h"
+#include "game/events/levels/ObjectiveTrackers.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/rewards/EventRewards.h"
+#include "game/menu/steps/StepWaits.h"
+#include "game/save/Player.h"
+
+static constexpr auto collectibles = GmcEventCollectibleType::RewardTrackCollectibles;
+
+EventKeys RewardTrackEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"EventNameLabelRel", Text},
+        {"ObjectiveDescriptionLabelRel", Text},
+        {"EventWonLabelRel", Text},
+        {"GrandPrizeLabelRel", Text},
+        {"RewardLabelRel", Text},
+        {"MedallionImageRel", Picture},
+        {"InGameCollectibleImageRel", Picture},
+        {"EventMetaInfoImageRel", Picture},
+        {"MainPopupBackgroundImageRel", Picture},
+        {"MainPopupRotatingLightRaysImageRel", Picture},
+        {"MainPopupGlowImageRel", Picture},
+        {"MainPopupCollectiblesImageRel", Picture},
+        {"MainPopupCoinsImageRel", Picture},
+        {"MainPopupHeaderRibbonImageRel", Picture, {110, 0, 110, 0}},
+        {"MainPopupBottomPanelImageRel", Picture, {34, 36, 34, 34}},
+        {"ZorbelMainPopupImageRel", Picture},
+        {"ZorbelEventCompletedImageRel", Picture},
+        {"GrandPrizeImageRel", Picture},
+        {"GrandPrizeRibbonImageRel", Picture, {30, 0, 30, 0}},
+        {"ProgressBarObjectiveBackgroundImageRel", Picture},
+        {"ProgressBarFillImageRel", Picture, {32, 0, 32, 0}},
+        {"ProgressBarFrameImageRel", Picture, {41, 0, 41, 0}},
+        {"ObjectiveTypeRel", Name},
+        {"AssetsFolderNameRel", Name},
+        {"optionalSeasonalAssetsZipRel", Folder},
+    };
+    return keys;
+}
+
+// ---- Its life ----
+
+std::vector<FSMState> RewardTrackEvent::States() {
+    using enum EventStateCategory;
+    using Self = RewardTrackEvent;
+    const auto hasCompleted = When(&Self::HasCompleted), isEnded = When(&Self::IsEventEnded);
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Loading, When(&Self::CanLoad)}, {EventStates::Terminated, When(&Self::IsMissed)}}},
+        {EventStates::Loading,
+         Loading,
+         {{EventStates::Promote, When(&Self::CanPromote)},
+          {EventStates::Active, When(&Self::CanActivate)},
+          {EventStates::Participant, When(&Self::CanParticipate)},
+          {EventStates::Terminated, When(&Self::IsMissed)}}},
+        {EventStates::Promote, Active, {{EventStates::Active, When(&Self::HasReachedRequiredLevel)}}},
+        {EventStates::Active,
+         Active,
+         {{EventStates::Participant, When(&Self::Entered)}, {EventStates::Ending, isEnded}}},
+        {EventStates::Participant, Active, {{EventStates::Complete, hasCompleted}, {EventStates::Ending, isEnded}}},
+        {EventStates::Complete,
+         Ending,
+         {{EventStates::Ending, isEnded}, {EventStates::Terminated, When(&Self::IsFarewellSeen)}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsAllPaid)}}},
+        {EventStates::Terminated, Terminated, {}, [this] { Saved().IsTerminated = true; }},
+    };
+}
+
+bool RewardTrackEvent::HasReached(const char* criterion) const {
+    return game.player->LevelToPlay() >= Components.Criterion(criterion).value_or(0);
+}
+
+// A player takes part in one track at a time.
+bool RewardTrackEvent::IsAnyJoined() const {
+    return std::ranges::any_of(service.GetAllEvents(), [](const Ref<LiveEvent>& event) {
+        auto track = event.As<RewardTrackEvent>();
+        return track && track->Entered() && !track->Saved().IsTerminated;
+    });
+}
+
+std::vector<MedallionFace> RewardTrackEvent::Medallion() {
+    MedallionFace face = {.Picture = "MedallionImageRel",
+                          .Background = "ProgressBarObjectiveBackgroundImageRel",
+                          .Progress =
+                              [this] {
+                                  const TierFill fill = ShownFill();
+                                  return float(fill.from) / float(fill.objective);
+                              },
+                          .Open = [this](auto& context) { OpenMainPopup(context); }};
+    std::vector<MedallionFace> faces;
+    for (const char* state : {EventStates::Promote, EventStates::Participant, EventStates::Ending}) {
+        face.State = state;
+        faces.push_back(face);
+    }
+    face.State = EventStates::Active;
+    face.TakeNews = [this] { return !Entered(); };
+    faces.push_back(face);
+    face.State = EventStates::Complete;
+    face.TakeNews = [this] { return !HasUnclaimedRewards() && !Saved().IsTerminated; };
+    faces.push_back(face);
+    return faces;
+}
+
+// Whoever sees the start takes part, and whoever sees the end is done.
+void RewardTrackEvent::OpenMainPopup(const std::string& context) {
+    using enum MainPopupMode;
+    const bool isDone = IsInState(EventStates::Complete) && !HasUnclaimedRewards();
+    const MainPopupMode mode = IsInState(EventStates::Active) ? EventStarted : isDone ? EventCompleted : LiveEvent;
+    OpenPopup<RewardTrackEventPopup>(context)->SetMode(mode);
+    if (mode == EventStarted) {
+        Inbox.ConsumeAllNotifications();
+        Saved().Entered = true;
+    }
+    if (mode == EventCompleted) Saved().IsTerminated = true;
+}
+
+// ---- The track ----
+
+void RewardTrackEvent::OnDataUpdated() {
+    if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
+    tiers.Create(Progress);
+}
+
+int RewardTrackEvent::GetCurrentTierProgress() const {
+    return Collected() - tiers.Tier(GetCurrentTier()).TotalCurrencyToReachTier;
+}
+
+TierFill RewardTrackEvent::ShownFill() const {
+    return tiers.FillsBetween(CollectedAndShown(), CollectedAndShown()).front();
+}
+
+int RewardTrackEvent::GrandPrizeAmount() const {
+    const auto& credits = tiers.Tier(tiers.MaxTier()).Credits;
+    return credits.empty() ? 0 : credits.front().quantity;
+}
+
+// ---- What is collected ----
+
+std::vector<EventCollectible> RewardTrackEvent::Collectibles() const {
+    return {
+        {.Type = collectibles, .PublicScoreName = "RewardTrackCollectible", .UseGenericCollectibleProcessing = true}};
+}
+
+// "CollectBlueTokens", or its number.  All else means rockets.
+static std::optional<std::string> ColourToCollect(const std::string& objective) {
+    static constexpr const char* colours[] = {"Blue", "Green", "Orange", "Purple", "Red", "Yellow"};
+    for (std::size_t number = 0; number < std::size(colours); ++number)
+        if (objective == fmt::format("Collect{}Tokens", colours[number]) || objective == std::to_string(number))
+            return colours[number];
+    return std::nullopt;
+}
+
+std::vector<BoardObjective> RewardTrackEvent::ObjectivesOnBoard() const {
+    if (!IsInState(EventStates::Participant)) return {};
+    const auto colour = ColourToCollect(Name("ObjectiveTypeRel"));
+    return {{colour ? BoardCounts::TokensOf(::Name(*colour)) : BoardCounts::CreatedRockets(), GetCollectibleSprite()}};
+}
+
+bool RewardTrackEvent::CanAddCollectibles() const {
+    return IsInState(EventStates::Participant) || IsInState(EventStates::Ending);
+}
+
+void RewardTrackEvent::SubmitObjectiveProgress(int count) {
+    TryAddCollectibles(collectibles, count, {.isExact = true});
+}
+
+void RewardTrackEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
+    const int count = game.countedOnBoard(*this);
+    if (count > 0 && HasFlags(accepted, WinLossRewardIconFlag::RewardTrackEvent))
+        items.push_back(BaseEventMetaInfo::ItemOf(*this, Picture("EventMetaInfoImageRel"), count));
+}
+
+// ---- Paying ----
+
+Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
+    Ref<RewardTrackEvent> self = this;
+    co_await RewardTrackProgressBar::RunBeside(medallion, this);
+    if (!self) co_return;
+    const std::vector<RewardCredit> paid = PayCompletedTiers();
+    if (medallion) medallion->StartRoutine(medallion->MoveToProgress());
+    if (paid.empty()) co_return;
+    auto popup = LoadScreen<RewardTrackEventRewardHamperPopup>(RewardTrackEventRewardHamperPopup::PopupPath);
+    popup->Setup(this, paid);
+    co_await ShowUntilClosed(popup);
+}
+
+static void AddCredit(std::vector<RewardCredit>& sum, const RewardCredit& credit) {
+    auto same = std::ranges::find(sum, credit.currency, &RewardCredit::currency);
+    if (same == sum.end())
+        sum.push_back(credit);
+    else
+        same->quantity += credit.quantity;
+}
+
+// Each tier has a receipt of its own: when a killed game comes back, other tiers may be full as well.
+std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
+    std::vector<RewardCredit> paid;
+    const std::vector<TierFill> fills = tiers.FillsBetween(CollectedAndShown(), Collected());
+    for (const TierFill& fill : fills) {
+        const auto& credits = tiers.Tier(fill.tier).Credits;
+        if (fill.Completes()) {
+            const std::string receipt = fmt::format("{}/tier-{}", Id(), fill.tier);
+            if (game.payouts->GrantPayouts(PayoutsOf(credits), RewardType::eRewardTrackEvent, "Info[Inbox_Event]",
+                                           receipt)
+                == GrantResult::Refused)
+                break;  // home tries again next time
+            for (const RewardCredit& credit : credits) AddCredit(paid, credit);
+        }
+        SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier));
+    }
+    game.player->RequestWriteProgressSaveDataToExternal("Reward Collected",
+                                                        {.immediate = true, .forceOfflineSave = true});
+    return paid;
+}
+
+void RewardTrackEvent::SetUnprocessed(int count) {
+    GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] = count;
+}
+
+// ---- For testers ----
+
+std::vector<std::string> RewardTrackEvent::Complaints() const {
+    std::vector<std::string> complaints = SharedEvent::Complaints();
+    const std::string objective = Name("ObjectiveTypeRel");
+    if (!ColourToCollect(objective) && objective != "CreateRocketSpecials")
+        complaints.push_back(fmt::format("nobody can collect \"{}\"", objective));
+    for (int tier = 1; tier <= tiers.MaxTier(); ++tier)
+        if (tiers.Tier(tier).Credits.empty()) complaints.push_back(fmt::format("tier {} pays nothing", tier));
+    return complaints;
+}
+
+void RewardTrackEvent::ChangeCurrency(int change, bool isToBeShown) {
+    if (change > 0) TryAddCollectibles(collectibles, change, {.isExact = true, .isSilent = !isToBeShown});
+    if (change >= 0 || !CanAddCollectibles()) return;
+    TryDeductCollectibles(collectibles, -change);
+    if (isToBeShown) SetUnprocessed(std::max(Unprocessed() + change, 0));
+}
+
+void RewardTrackEvent::ResetSaveData() {
+    Saved() = {};
+    SetUnprocessed(0);
+    Items.ConsumeItemById(CollectibleId, unsigned(Collected()));
+}

@@ -1,0 +1,104 @@
+#include "EventBench.h"
+#include "game/debug/cheats/LevelCheats.h"
+#include "game/events/levels/EventsInLevels.h"
+#include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/hub/MetaGameHandler.h"
+
+namespace {
+struct RewardTracks : EventBench {
+    static constexpr auto mainPopup = "RewardTrackEventPopup", rewardPopup = "RewardTrackEventRewardHamperPopup";
+    RewardTrackEvent& track = Offer<RewardTrackEvent>("reward-track");  // of 20, 30, 40, 50, ...
+
+    void Join() {
+        track.GetSavedDataOfType<RewardTrackEventSaveData>().Entered = true;
+        events.UpdateEvents();
+        ASSERT_TRUE(track.IsInState(EventStates::Participant));
+    }
+    int Rockets() { return Project().Player->Inventory.GetQuantity("PreGameBoostLineBomb"); }
+    void Claim() {
+        ASSERT_TRUE(WaitFor([&] {
+            if (CurrentPopup()) CurrentPopup()->Escape();
+            return !CurrentPopup();
+        }));
+    }
+};
+}
+
+TEST_F(RewardTracks, AreJoinedByWhoeverSeesTheirStartOneAtATime) {
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(mainPopup));
+    EXPECT_EQ(TextOf("RewardTrackEventPopup objectiveDescription"), "Collect 20 blueberries to fill the basket!");
+    ClosePopup();
+    EXPECT_TRUE(track.IsInState(EventStates::Participant));
+    EXPECT_EQ(track.ObjectivesOnBoard().size(), 1u);
+    EXPECT_TRUE(Offer<RewardTrackEvent>("reward-track-rockets").IsInState(EventStates::PreAnnouncement));
+    Step();
+    EXPECT_TRUE(events.GetEventById("reward-track-rockets")->IsInState(EventStates::Loading));
+}
+
+TEST_F(RewardTracks, TakeWhatAWonLevelHasBroughtAlsoAfterTheirEnd) {
+    Join();
+    OpenLevel("7");
+    static_cast<EventsInLevels&>(*LevelServices::Current().events).ChangeCount(track, 12);
+    const WinLoseItems atStake = Project().MetaGameHandler->GetItemsToLose({WinLossRewardIconFlag::RewardTrackEvent});
+    ASSERT_EQ(atStake.size(), 1u);
+    EXPECT_GE(atStake[0].quantity, 12);
+    track.EndTime = track.Now() - 1s;
+    LevelCheats::Win();
+    EXPECT_TRUE(WaitFor([&] { return track.Unprocessed() >= 12; }, 60));
+}
+
+TEST_F(RewardTracks, PayEachTierOnceThoughAKilledGameShowsItAgain) {
+    Join();
+    track.SubmitObjectiveProgress(55);
+    const int coins = Coins(), rockets = Rockets();
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(rewardPopup));
+    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Rockets(), rockets + 1);
+    EXPECT_EQ(track.Unprocessed(), 0);
+    Claim();
+    ASSERT_TRUE(BootFlowEnds());
+
+    track.GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[SharedEvent::CollectibleId] = 55;
+    track.SubmitObjectiveProgress(90);  // two more tiers, of which the second pays 100 coins
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(rewardPopup));
+    EXPECT_EQ(Coins(), coins + 150);
+    EXPECT_EQ(Rockets(), rockets + 1);
+    Claim();
+    EXPECT_TRUE(BootFlowEnds());
+}
+
+TEST_F(RewardTracks, SayFarewellOnceAllIsPaid) {
+    Join();
+    track.SubmitObjectiveProgress(track.Tiers().MaxCurrency() + 7);
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(rewardPopup));
+    ASSERT_TRUE(WaitFor([&] { return CurrentPopup()->Escape(), ObjectIdentifier::Find("WatchAdButton"); }));
+    Press("WatchAdButton");
+    const int coins = Coins();
+    Press("ClaimButton");
+    ASSERT_TRUE(OpensByItself(mainPopup));
+    EXPECT_EQ(Coins(), coins);
+    EXPECT_EQ(TextOf("RewardTrackEventPopup wonLabel"), "The basket is full!\nWhat a picnic!");
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return track.IsInState(EventStates::Terminated) && !Medallion(); }));
+}
+
+TEST_F(RewardTracks, FillOneTierAfterAnother) {
+    const std::tuple<int, int, const char*> cases[] = {
+        {0, 0, "1: 0 to 0 of 20; "},
+        {8, 19, "1: 8 to 19 of 20; "},
+        {0, 20, "1: 0 to 20 of 20; 2: 0 to 0 of 30; "},  // a tier that is just full shows the next
+        {15, 95, "1: 15 to 20 of 20; 2: 0 to 30 of 30; 3: 0 to 40 of 40; 4: 0 to 5 of 50; "},
+        {1080, 1500, "12: 190 to 200 of 200; "},
+        {1090, 1500, "12: 200 to 200 of 200; "},
+    };
+    for (auto& [before, after, expected] : cases) {
+        std::string fills;
+        for (const TierFill& fill : track.Tiers().FillsBetween(before, after))
+            fills += fmt::format("{}: {} to {} of {}; ", fill.tier, fill.from, fill.to, fill.objective);
+        EXPECT_EQ(fills, expected);
+    }
+}
