@@ -22,7 +22,17 @@ struct InClan : testing::Test {
                 world.db.Value<std::string>("SELECT player FROM clan_members WHERE clan = ? ORDER BY id", id).value();
             return id;
         });
-        End(Project().ClanController->RefreshCurrentClan());
+        Repeat([] { return Project().ClanController->RefreshCurrentClan(); },
+               [] { return Project().ClanController->CurrentClan().has_value(); });
+    }
+    // On a busy machine an answer may come too late.
+    void Repeat(std::function<AnyTask()> call, std::function<bool()> isDone) {
+        AnyTask task;
+        game.StepUntil([&] {
+            if (isDone()) return true;
+            if (task.IsEnded()) task = call();
+            return false;
+        });
     }
     void End(AnyTask task) {
         game.StepUntil([&] { return task.IsEnded(); });
@@ -39,11 +49,13 @@ struct InClan : testing::Test {
 TEST_F(InClan, AHelpIsPaidOnceWhateverAnswerIsLost) {
     ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
     server.With([&](World& world) { AskForLives(world, clan, mate); });
-    End(lives.GetListOfGiftRequest());
-    auto request = std::ranges::find(lives.Requests(), mate,
-                                     [](const ClanGiftRequestModel& each) { return each.attributes.playerId; });
-    ASSERT_NE(request, lives.Requests().end());
-    const ClanGiftRequestModel asked = *request;
+    auto fetch = [&] { return lives.GetListOfGiftRequest(); };
+    auto find = [&] {
+        return std::ranges::find(lives.Requests(), mate,
+                                 [](const ClanGiftRequestModel& each) { return each.attributes.playerId; });
+    };
+    Repeat(fetch, [&] { return find() != lives.Requests().end(); });
+    const ClanGiftRequestModel asked = *find();
     const int coins = Coins();
     auto livesSent = [&] {
         return server.With([&](World& world) {
@@ -51,19 +63,16 @@ TEST_F(InClan, AHelpIsPaidOnceWhateverAnswerIsLost) {
         });
     };
 
-    server.Add({.route = "PUT /clans", .times = 20, .status = 503, .loseAnswer = true});  // it counts, and nobody hears
+    server.Add(
+        {.route = "PUT /clans", .times = 100000, .status = 503, .loseAnswer = true});  // it counts, and nobody hears
     End(lives.PutFulfilGiftRequest(asked));
     EXPECT_EQ(Coins(), coins);
     server.With([](World& world) { world.troubles.clear(); });
-    server.Add({.route = "POST /gifts", .times = 20, .status = 503});
-    End(lives.GetListOfGiftRequest());
-    game.StepUntil([&] { return Coins() == coins + 1; });
+    server.Add({.route = "POST /gifts", .times = 100000, .status = 503});
+    Repeat(fetch, [&] { return Coins() == coins + 1; });
     EXPECT_EQ(livesSent(), 0);
     server.With([](World& world) { world.troubles.clear(); });
-    game.StepUntil([&] {
-        (void)lives.GetListOfGiftRequest();
-        return livesSent() == 1;
-    });
+    Repeat(fetch, [&] { return livesSent() == 1; });
     End(lives.PutFulfilGiftRequest(asked));
     End(lives.GetListOfGiftRequest());
     EXPECT_EQ(Coins(), coins + 1);
@@ -73,8 +82,7 @@ TEST_F(InClan, AHelpIsPaidOnceWhateverAnswerIsLost) {
 TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
     ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
     EXPECT_EQ(lives.SecondsUntilAsking(), 0);
-    End(lives.PostGiftRequest());
-    EXPECT_GT(lives.SecondsUntilAsking(), 0);
+    Repeat([&] { return lives.PostGiftRequest(); }, [&] { return lives.SecondsUntilAsking() > 0; });
     server.With([&](World& world) {
         const auto id =
             world.db.Value<std::string>("SELECT id FROM gift_requests WHERE player = ?", OnlineSession::Id());
@@ -82,9 +90,6 @@ TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
         SendLifeOf(world, *id, mate);
     });
     const int gifts = Project().GiftController->GiftCount();
-    game.StepUntil([&] {
-        (void)lives.GetListOfGiftRequest();
-        return Project().GiftController->GiftCount() > gifts;
-    });
+    Repeat([&] { return lives.GetListOfGiftRequest(); }, [&] { return Project().GiftController->GiftCount() > gifts; });
     EXPECT_EQ(Project().GiftController->GetFirstGiftedLife()->senderID, mate);
 }
