@@ -1,9 +1,15 @@
 #include "RegisterProgression.h"
 
+#include "game/progression/dailyevent/DailyEventHUD.h"
+#include "game/progression/dailyevent/DailyEventPopup.h"
 #include "game/progression/winstreak/WinStreakPopup.h"
 #include "game/progression/winstreak/WinStreakThermometer.h"
 
 void RegisterProgression(Types& types) {
+    types.Add<DailyEventDish>("Vantrel.Progression.DailyEventDish");
+    types.Add<DailyEventHUD>("Vantrel.Progression.DailyEventHUD");
+    types.Add<DailyEventInactivePopup>("Vantrel.Progression.DailyEventInactivePopup");
+    types.Add<DailyEventPopup>("Vantrel.Progression.DailyEventPopup");
     types.Add<WinStreakBoostUI>("Vantrel.Progression.WinStreakBoostUI");
     types.Add<WinStreakButtonAddon>("Vantrel.Progression.WinStreakButtonAddon");
     types.Add<WinStreakPopup>("Vantrel.Progression.WinStreakPopup");

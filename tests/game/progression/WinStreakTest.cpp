@@ -3,7 +3,7 @@
 #include "game/RunningGame.h"
 
 namespace {
-constexpr auto Standard = GameProgressionMode::Standard;
+using enum GameProgressionMode;
 
 struct WinStreak : RunningGame {
     WinStreak() {
@@ -73,4 +73,11 @@ TEST(WinStreakSettings, AStateWithoutIconOrBoostsCantBeReached) {
              settings);
     EXPECT_EQ(settings.WinStreakGroups[0].LongestStreak(), 2);
     EXPECT_EQ(settings.Check().size(), 1);
+}
+
+TEST_F(WinStreak, ItsBoostsFlyToTheBoardOfTheNextLevel) {
+    Play("WW");
+    OpenLevel("27");
+    EXPECT_EQ(Match().level.account.WinStreakBoostsUsed, 2);
+    EXPECT_EQ(Match().level.account.WinStreakLevel, 2);
 }

@@ -7,11 +7,16 @@ RecipesDependencyLoader::RecipesDependencyLoader(QJContentSystem& content, const
     : content(content),
       need(name) {
     content.DependencyGenerators.AddRecipes(need, kinds);
+    LookUp();
+}
+
+void RecipesDependencyLoader::LookUp() {
     packs = need.TryResolve(content.ContentCatalogManager);
     if (packs && !IsContentAvailable()) content.ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
 }
 
-ContentAvailabilityState RecipesDependencyLoader::AvailabilityState() const {
+ContentAvailabilityState RecipesDependencyLoader::AvailabilityState() {
+    if (!packs) LookUp();
     if (!packs) return ContentAvailabilityState::Error;
     switch (content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(packs->Packs).State()) {
     case AvailabilityState::Available: return ContentAvailabilityState::Available;

@@ -9,14 +9,15 @@ public:
     // They are downloaded before all else.
     RecipesDependencyLoader(QJContentSystem& content, const std::string& name, const std::set<RecipeKind>& kinds);
 
-    ContentAvailabilityState AvailabilityState() const;
-    bool IsContentAvailable() const { return AvailabilityState() == ContentAvailabilityState::Available; }
+    ContentAvailabilityState AvailabilityState();
+    bool IsContentAvailable() { return AvailabilityState() == ContentAvailabilityState::Available; }
     // Waits for them before the player's eyes; where they are there, or a tutorial leads on, it passes at once.
     void OpenContentGate(const std::string& gateName, std::function<void()> onPassed,
                          std::function<void()> onCancelled);
 
 private:
+    void LookUp();
     QJContentSystem& content;
     VirtualContentDependency need;
-    std::optional<ContentDependency> packs;
+    std::optional<ContentDependency> packs;  // none until the catalogue has come
 };

@@ -4,8 +4,8 @@
 #include "game/startup/routine/Startup.h"
 
 // Makes one of the hub's own events, and keeps it up to date.  Called in its row "Add...EventController".
-template<class Controller> Controller& AddEventController(Startup& startup) {
-    auto& controller = startup.Make<Controller>(startup.Get<EventController::Surroundings>());
+template<class Controller, class... Args> Controller& AddEventController(Startup& startup, const Args&... args) {
+    auto& controller = startup.Make<Controller>(startup.Get<EventController::Surroundings>(), args...);
     Project().MetaGameHandler->Add(controller);
     Project().UpdateController->RegisterCallback<EventController>(&controller, &EventController::OnFrame);
     return controller;

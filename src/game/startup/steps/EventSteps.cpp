@@ -75,7 +75,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
     LevelServices& level = LevelServices::Current();
-    auto& inLevels = startup.Make<EventsInLevels>(service);
+    auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
     level.events = &inLevels;
     game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &inLevels);
     startup.Get<IPlayerFacts>().rewardTrackTier = [&] { return TierAtStake(service, inLevels); };

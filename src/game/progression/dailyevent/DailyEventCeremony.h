@@ -1,0 +1,31 @@
+#pragma once
+#include "DailyEventController.h"
+#include "game/menu/HomeServices.h"
+
+// The end of a day's event, on the home page: its popup, the serving to the mascot, and the reward.  However it ends, a
+// finished dish is paid for once; a ceremony that is cut off before that comes again.
+class DailyEventCeremony : public IDailyDish {
+public:
+    DailyEventCeremony(DailyEventController& event, const HomeServices& home, RewardPayoutCollectionHelper& payouts)
+        : event(event),
+          home(home),
+          payouts(payouts) {}
+
+    bool IsDue() const;                // the dish is finished, or its day is over
+    Routine Run(std::string context);  // on the home page
+
+    bool IsEventEndCeremonyInProgress() const override { return isInProgress; }
+    std::string GetJudgementDialogueIdToPlay() const override { return event.GetJudgementDialogueIdToPlay(); }
+    std::string GetDialogueIdToPlay(bool didComplete) const override { return event.GetDialogueIdToPlay(didComplete); }
+    void AwardReward() override;
+    void OnEventEndCeremonyComplete() override { isServing = false; }
+
+private:
+    Routine ServeDish();
+    void FlyRecipe(const Recipe& recipe) const;
+
+    DailyEventController& event;
+    const HomeServices& home;
+    RewardPayoutCollectionHelper& payouts;
+    bool isInProgress = false, isServing = false;
+};

@@ -1,0 +1,55 @@
+#include "DailyEventHUD.h"
+
+#include "DailyEventPopup.h"
+#include "engine/Screen.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/menu/HomeServices.h"
+
+void DailyEventHUD::Created() {
+    event = Project().MetaGameHandler->TryGetFeature<DailyEventController>();
+    if (!event || !event->IsActive() || !event->GetCurrentEventSettings()) return Object().SetActive(false);
+    timeLabel->SetupTimer([this] { return Duration(std::chrono::seconds(event->GetTimeRemainingForCurrentEvent())); },
+                          TimeFormatType::LongVariable, "Info[Event_Ended]");
+    Show();
+}
+
+void DailyEventHUD::Update(float) {
+    if (event && shown != std::pair(event->IsEventPlayable(), event->GetCurrentEventSettings())) Show();
+}
+
+void DailyEventHUD::Show() {
+    const bool isOn = event->IsEventPlayable();
+    const DailyEventSettings *today = event->GetCurrentEventSettings(), *tomorrow = event->GetUpcomingEventSettings();
+    shown = {isOn, today};
+    const DailyEventSettings* day = event->IsEventCompleted() && tomorrow ? tomorrow : today;
+    if (day) icon->picture = isOn ? day->buttonSprite : day->buttonInactiveSprite;
+    icon->Object().alpha = isOn ? 1 : 0.6f;
+    progressBar->SetFillAmount(isOn ? event->GetCompletionRatioBeforePreviousLevel() : 0);
+}
+
+Routine DailyEventHUD::FillRing() {
+    progressBar->MoveTo(event->GetCompletionRatio(), 1);
+    while (progressBar->Animating()) co_await NextFrame();
+}
+
+void DailyEventHUD::OnPressed() {
+    if (!event || !HomeServices::Current().TakesPresses()) return;
+    event->OpenContentGate([this] {
+        if (event->IsEventPlayable()) {
+            auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
+            popup->Setup(*event, DailyEventLook::Running, "MedallionTapped");
+            CurrentScene().PopupManager->LaunchPopup(popup);
+        } else {
+            auto popup = LoadScreen<DailyEventInactivePopup>(DailyEventInactivePopup::PopupPath);
+            popup->Setup(*event);
+            CurrentScene().PopupManager->LaunchPopup(popup);
+        }
+    });
+}
+
+void DailyEventHUD::Describe(Fields& fields) {
+    fields("icon", icon).Required();
+    fields("progressBar", progressBar).Required();
+    fields("timeLabel", timeLabel).Required();
+    fields.Operation("OnPressed", &DailyEventHUD::OnPressed).Required();
+}

@@ -1,0 +1,149 @@
+#include "DailyEventPopup.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+
+static Ref<DailyEventController> FindDailyEvent() {
+    return Project().MetaGameHandler->TryGetFeature<DailyEventController>();
+}
+
+// ---- The dish ----
+
+void DailyEventDish::Setup(const DailyEventSettings& day, float completionRatio) {
+    for (std::size_t i = 0; i < std::min(stages.size(), day.dailyDishSpriteNames.size()); ++i)
+        stages[i]->picture = day.dailyDishSpriteNames[i];
+    ShowStage(completionRatio);
+}
+
+void DailyEventDish::ShowStage(float completionRatio) {
+    const int stage = StageOf(completionRatio), last = int(stages.size());
+    for (int i = 1; i <= last; ++i)
+        stages[std::size_t(i - 1)]->Object().SetActive(stage >= last ? i == last : i <= stage);
+}
+
+// ---- The day's popup ----
+
+void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, const std::string& openedFrom) {
+    event = &shown;
+    context = openedFrom;
+    const DailyEventSettings& day = *event->GetCurrentEventSettings();
+    const float seen = look == DailyEventLook::Lost ? event->GetCompletionRatio() : event->GetLastSeenCompletionRatio();
+    dish = LoadScreen<DailyEventDish>(day.dailyDishPrefab, dishContainer.Get());
+    dish->Setup(day, seen);
+    progressBar->Show(int(seen * float(day.collectibleQuantity)), day.collectibleQuantity);
+    OnIntroFinished.Add(this, &DailyEventPopup::ShowProgress);
+
+    title->text = day.titleLocKey;
+    description->LocaliseWithKey(look == DailyEventLook::Running ? day.infoLocKey
+                                 : look == DailyEventLook::Won   ? day.winStateLocKey
+                                                                 : day.loseStateLocKey,
+                                 {day.collectibleQuantity});
+    collectible->picture = day.collectibleSprite;
+    finishedDish->picture = day.buttonSprite;
+    if (look != DailyEventLook::Running) continueButtonText->text = "Prompt[DailyEvent_Serve]";
+    newTag->SetActive(!event->HasSeenEventPopup());
+    ShowRewards();
+    timer->SetupTimer(
+        [shown = event] {
+            return Duration(std::chrono::seconds(shown ? shown->GetTimeRemainingForCurrentEvent() : 0));
+        },
+        TimeFormatType::LongVariable, "Info[Event_Ended]");
+    event->MarkEventPopupSeen();
+    OnPopupClosed.Add(this, &DailyEventPopup::Report);
+}
+
+void DailyEventPopup::ShowRewards() {
+    if (const Reward* reward = event->GetCurrentEventReward())
+        for (const RewardPayout& payout : reward->items)
+            rewardTemplate.Create(*rewards)->Show(payout.name, payout.quantity);
+    const Recipe* recipe = event->RecipeToWin();
+    recipeMedal->Object().SetActive(recipe != nullptr);
+    if (!recipe) return;
+    const std::string medal = Project().RecipeController->GetNextMedallionImage(recipe->dishID);
+    recipeMedal->picture = medal.empty() ? recipe->PictureOfDish() : medal;
+}
+
+void DailyEventPopup::ShowProgress() {
+    if (!event || !event->GetCurrentEventSettings()) return;
+    event->SetLastSeenCompletionRatio(event->GetCompletionRatio());
+    dish->ShowStage(event->GetCompletionRatio());
+    progressBar->FillTo(event->GetCollectedQuantity(), event->GetCurrentEventSettings()->collectibleQuantity, nullptr);
+}
+
+void DailyEventPopup::OnCloseButtonPressed() {
+    if (outcome == "PopupClosed") outcome = "PopupClosedViaCloseButton";
+    AbstractPopupController::OnCloseButtonPressed();
+}
+
+void DailyEventPopup::OnContinueButtonPressed() {
+    if (IsClosing()) return;
+    outcome = "PopupClosedViaContinueButton";
+    OnContinue.Raise();
+    Close(false);
+}
+
+void DailyEventPopup::Report() {
+    const DailyEventSettings* day = event ? event->GetCurrentEventSettings() : nullptr;
+    if (day)
+        Fire(EventInteractionSignal{"daily_event", context, day->collectibleQuantity, event->GetCollectedQuantity(),
+                                    outcome});
+}
+
+void DailyEventPopup::InitWithSpoofData() {
+    Ref<DailyEventController> today = FindDailyEvent();
+    if (!today) return;
+    today->ForceResetEvent();
+    if (today->GetCurrentEventSettings()) Setup(*today, DailyEventLook::Running, "DEBUG");
+}
+
+void DailyEventPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("dishContainer", dishContainer).Required();
+    fields("newTag", newTag).Required();
+    fields("rewards", rewards).Required();
+    fields("rewardTemplate", rewardTemplate).Required();
+    fields("title", title).Required();
+    fields("description", description).Required();
+    fields("continueButtonText", continueButtonText).Required();
+    fields("goalPicture", collectible).Required();
+    fields("finishedDish", finishedDish).Required();
+    fields("recipeMedal", recipeMedal).Required();
+    fields("progressBar", progressBar).Required();
+    fields("countdown", timer).Required();
+    fields.Operation("OnContinueButtonPressed", &DailyEventPopup::OnContinueButtonPressed).Required();
+}
+
+// ---- Between two days ----
+
+void DailyEventInactivePopup::Setup(DailyEventController& shown) {
+    event = &shown;
+    const DailyEventSettings* tomorrow = event->GetUpcomingEventSettings();
+    if (!tomorrow) return;
+    title->text = tomorrow->titleLocKey;
+    LoadScreen<DailyEventDish>(tomorrow->dailyDishPrefab, dishContainer.Get())->Setup(*tomorrow, 1);
+    timer->SetupTimer(
+        [shown = event] {
+            return Duration(std::chrono::seconds(shown ? shown->GetTimeRemainingForCurrentEvent() : 0));
+        },
+        TimeFormatType::LongVariable, "Info[Event_Ended]");
+}
+
+void DailyEventInactivePopup::Update(float) {
+    if (event && event->GetTimeRemainingForCurrentEvent() <= 0 && !IsClosing()) Close(false);
+}
+
+void DailyEventInactivePopup::InitWithSpoofData() {
+    if (Ref<DailyEventController> today = FindDailyEvent()) {
+        today->ForceResetEvent();
+        Setup(*today);
+    }
+}
+
+void DailyEventInactivePopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("dishContainer", dishContainer).Required();
+    fields("title", title).Required();
+    fields("countdown", timer).Required();
+}

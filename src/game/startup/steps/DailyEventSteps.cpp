@@ -1,0 +1,48 @@
+// The daily event: in levels, on the home page and for the mascot.
+#include "EventControllerSteps.h"
+#include "game/economy/rewards/RewardServices.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/progression/dailyevent/ProcessDailyEventCollectionFlow.h"
+
+namespace {
+struct CeremonyWhenHomeIsIdle : IHomeListener {
+    explicit CeremonyWhenHomeIsIdle(DailyEventCeremony& ceremony) : ceremony(ceremony) {}
+    void OnHomeIdle() override {
+        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.Run("AutoOpened"));
+    }
+    DailyEventCeremony& ceremony;
+};
+}
+
+static void TellMascot(DialogueConditionsController& mascot, DailyEventController& event) {
+    mascot.AddNumber("Event_Active", [&event] { return event.IsEventPlayable(); });
+    mascot.AddNumber("Event_Progress_Made",
+                     [&event] { return event.IsEventPlayable() ? event.GetCollectedQuantity() : 0; });
+    mascot.AddNumber("Event_Time_Remaining",
+                     [&event] { return event.IsEventPlayable() ? event.GetTimeRemainingForCurrentEvent() : 0; });
+    event.OnEventStarted.Add(&mascot, [&mascot] { mascot.Set("New_Event_Has_Started_Since_Last_Session", 1); });
+}
+
+STARTUP_STEP(AddDailyEventController) {
+    auto& payouts = *RewardServices::Current().payouts;
+    auto& dishes = startup.Make<RecipesDependencyLoader>(*Project().ContentSystem, "DailyEvent",
+                                                         std::set{RecipeKind::DailyEvents});
+    auto& event = AddEventController<DailyEventController>(
+        startup, DailyEventController::Neighbours{.level = LevelServices::Current(),
+                                                  .payouts = payouts,
+                                                  .recipes = *Project().RecipeController,
+                                                  .dishes = dishes});
+    TellMascot(*Project().DialogueConditionsController, event);
+
+    HomeServices& home = HomeServices::Current();
+    auto& ceremony = startup.Make<DailyEventCeremony>(event, home, payouts);
+    home.dailyDish = &ceremony;
+    home.listeners.push_back(&startup.Make<CeremonyWhenHomeIsIdle>(ceremony));
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/DailyEventHUD", HudColumnPosition::Left, 10});
+    home.steps.Add(HomeFlowTypes::eProcessDailyEventCollectibles, [&](IHomeScreenContext& page) {
+        return std::make_shared<ProcessDailyEventCollectionFlow>(event, ceremony, page.Find<DailyEventHUD>(),
+                                                                 &page.PlayButtonObject());
+    });
+}

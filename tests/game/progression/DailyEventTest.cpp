@@ -1,0 +1,90 @@
+#include "game/progression/dailyevent/DailyEventController.h"
+
+#include "game/home/HomeBench.h"
+
+#include <thread>
+
+namespace {
+using namespace std::chrono_literals;
+using enum GameProgressionMode;
+
+struct DailyEvent : HomeBench {  // it is Monday, the day of the rockets
+    DailyEvent() {
+        Project().Player->SetLevelToPlay(20);
+        for (; !event.IsEventPlayable(); Step()) std::this_thread::sleep_for(1ms);  // its pictures are being installed
+    }
+    void GoToNextDay() {
+        event.CompleteEvent();
+        clock.skipped += 24h;
+        EXPECT_TRUE(WaitFor([&] { return event.IsEventPlayable(); }));
+    }
+    void FinishDish() { event.AddProgress(event.GetCurrentEventSettings()->collectibleQuantity); }
+    int Coins() const { return Project().Player->Inventory.GetQuantity("Coin"); }
+
+    MetaGameHandler& hub = *Project().MetaGameHandler;
+    DailyEventController& event = *hub.TryGetFeature<DailyEventController>();
+};
+}
+
+TEST_F(DailyEvent, EachDayCollectsSomethingElse) {
+    OpenLevel("27");
+    using enum DailyEventCollectibleType;
+    const std::map<DailyEventCollectibleType, int> expected = {{CreateLineBomb, 2},   {CreateAreaBomb, 1},
+                                                               {CreateColorBomb, 1},  {WinLevel, 1},
+                                                               {WinLevelFirstTry, 1}, {MovesRemainingOnWin, 9}};
+    for (int day = 0; day < 7; ++day, GoToNextDay()) {
+        hub.LevelEntered(Standard);
+        Match().level.lossCondition.SetMoveCount(9);
+        for (const char* special :
+             {"SpecialLineVerticalBomb", "VolatileLineHorizontalBomb", "SpecialAreaBomb", "SpecialColorBomb", "Token"})
+            Match().level.events.OnSpecialCreated.Raise(special);
+        hub.LevelWon(Standard);
+        const auto kind = event.GetCurrentEventSettings()->collectibleType;
+        ASSERT_TRUE(expected.contains(kind));
+        EXPECT_EQ(event.GetCollectedQuantity(), expected.at(kind)) << "on day " << day;
+        if (kind != WinLevelFirstTry) continue;
+        hub.LevelEntered(Standard);
+        hub.LevelWon(Standard);
+        EXPECT_EQ(event.GetCollectedQuantity(), 1) << "it was the second try";
+    }
+}
+
+TEST_F(DailyEvent, AFinishedDishIsServedAndPaidForOnce) {
+    const int before = Coins();
+    FinishDish();
+    OpenHome();
+    Press("DailyEventContinueButton");
+    ASSERT_TRUE(WaitFor([&] { return Find("dishTray")->IsActive(); }));
+    ASSERT_TRUE(WaitFor([&] { return event.IsEventCompleted(); }));
+    ASSERT_TRUE(WaitFor([&] { return !home.IsPerformingDailyEventCeremony(); }));
+    EXPECT_EQ(Coins(), before + 150);
+
+    Project().Player->Model<DailyEventProgressModel>()->CompletedEvent = false;  // that save was lost
+    event.CompleteEvent();
+    EXPECT_EQ(Coins(), before + 150);
+    EXPECT_TRUE(event.IsEventCompleted());
+}
+
+TEST_F(DailyEvent, AnUnfinishedDishEndsWithItsDayAndBringsNothing) {
+    event.AddProgress(3);
+    const int before = Coins();
+    OpenIdleHome();
+    clock.skipped += 24h;
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
+    Press("CloseButton");
+    ASSERT_TRUE(WaitFor([&] { return event.GetCurrentEventSettings()->day == WeekDay::Tuesday; }));
+    EXPECT_EQ(event.GetCollectedQuantity(), 0);
+    EXPECT_EQ(Coins(), before);
+}
+
+TEST_F(DailyEvent, WhatALevelHasBroughtFliesToTheMedallionBeforeTheNextOneCanBePlayed) {
+    OpenLevel("27");
+    for (int i = 0; i < 5; ++i) Match().level.events.OnSpecialCreated.Raise("SpecialLineVerticalBomb");
+    EXPECT_TRUE(hub.HasItemsToLose());
+    Scene().ForceLevelWin(0, true);
+    Press("ContinueButton");
+    Press("DailyEventContinueButton");  // the dish has reached another stage
+    ASSERT_TRUE(BootFlowEnds());
+    Press("PlayButton");
+    EXPECT_TRUE(WaitFor([] { return bool(ObjectIdentifier::Find("LevelSelectPlayButton")); }));
+}
