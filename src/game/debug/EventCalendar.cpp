@@ -4,6 +4,7 @@
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/EventFiles/EventFile.h"
 #include "packages/FileManagement/FileSystem.h"
+#include "packages/Localisation/LocalisationManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
 // ---- Commands to the server ----
@@ -71,6 +72,7 @@ std::vector<EventModel> EventCalendar::AllEntries(const std::string& language) c
 }
 
 void EventCalendar::TakeUpSamples() const {
-    for (const EventModel& entry : AllEntries("en"))
+    const std::string language = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().LanguageCode;
+    for (const EventModel& entry : AllEntries(language))
         Guard("a sample event", [&] { surroundings.service->TakeUp(entry); });
 }

@@ -18,13 +18,13 @@ std::optional<int> ComponentProxyCollectableItems::TryGetCollectedItemValue(cons
     if (!IsListed(itemId)) return std::nullopt;
     const auto& items = savedData().GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems;
     auto found = items.find(itemId);
-    return found == items.end() ? 0 : found->second;
+    return found == items.end() ? 0 : std::max(found->second, 0);  // a damaged save may hold any number
 }
 
 bool ComponentProxyCollectableItems::CollectItemById(const std::string& itemId, unsigned amount) {
     if (!IsListed(itemId)) return false;
     int& count = savedData().GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems[itemId];
-    count = int(std::min<std::int64_t>(std::int64_t(count) + amount, INT_MAX));
+    count = int(std::min<std::int64_t>(std::int64_t(std::max(count, 0)) + amount, INT_MAX));
     return true;
 }
 

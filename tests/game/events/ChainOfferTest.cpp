@@ -3,6 +3,7 @@
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
+#include "game/shop/ShopBench.h"
 
 namespace {
 struct ChainOffers : EventBench {
@@ -65,6 +66,57 @@ TEST_F(ChainOffers, GiveWhatWasBoughtOnceAlsoWithoutAScreen) {
     EXPECT_EQ(Coins(), coins + 600);
     EXPECT_EQ(chain.GetEventProgress(), 3);
     EXPECT_FALSE(sales.Sells("chain_breakfast_1"));
+}
+
+// Else a game that is killed after the save gets the purchase again, and with it the next offer of the same product.
+TEST_F(ChainOffers, AreNeverSavedWithoutTheRecordOfTheirPurchase) {
+    OpenHome();
+    ShopOf shop(game);
+    ASSERT_TRUE(WaitFor([&] { return shop.purchases.IsReady(); }));
+    shop.store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
+    chain.DebugQuickOffersOverride = true;
+    chain.BuyOffer(), chain.BuyOffer();
+    chain.DebugQuickOffersOverride = false;
+    int saves = 0;
+    struct : Tracked {
+    } listener;
+    Project().Player->OnStartUpdatingLocalSaveData.Add(&listener, [&] {
+        saves += chain.GetEventProgress() == 3;
+        EXPECT_EQ(shop.history.GetAllPurchases().size(), chain.GetEventProgress() == 3 ? 1u : 0u);
+    });
+    chain.BuyOffer();
+    EXPECT_GT(saves, 0);
+}
+
+TEST_F(ChainOffers, BeginAnewAfterADamagedCount) {
+    chain.GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems[ChainOfferEvent::CollectibleId] = -5;
+    chain.BuyOffer();
+    EXPECT_EQ(chain.GetEventProgress(), 1);
+}
+
+TEST_F(ChainOffers, ShowWhatIsInAChest) {
+    chain.DebugQuickOffersOverride = true;
+    while (chain.GetEventProgress() < 5) chain.BuyOffer();
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(popup));
+    const auto chest = Panels().at(0)->Object().GetAll<BaseRewardChest>().at(0);
+    const auto bubble = chest->Object().GetAll<BaseEventRewardContainer>(true).at(0);
+    const Vec2 onChest = chest->Object().Position(), elsewhere = {540, 900};
+
+    Finger(TouchPhase::Began, onChest);
+    EXPECT_TRUE(bubble->IsActive());
+    EXPECT_GT(bubble->Object().order, CurrentScene().PopupManager->Object().order);  // it is not hidden by the popup
+    Wait(1);
+    Finger(TouchPhase::Ended, onChest);
+    EXPECT_FALSE(bubble->IsActive());
+
+    Finger(TouchPhase::Began, onChest);
+    Finger(TouchPhase::Ended, onChest);
+    Wait(1);
+    EXPECT_TRUE(bubble->IsActive());  // after a short tap it stays
+    Finger(TouchPhase::Began, elsewhere);
+    Finger(TouchPhase::Ended, elsewhere);
+    EXPECT_FALSE(bubble->IsActive());
 }
 
 TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {

@@ -16,9 +16,10 @@ struct DoubleRewards : EventBench {
 
 TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
     auto& chain = Offer<ChainOfferEvent>("chain-offer");
-    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
+    auto& ofChain = chain.GetSavedDataOfType<ChainOfferEventSaveData>();
+    ofChain.AutomaticPopupTimestamp = chain.Now(), ofChain.LastChanceShown = true;  // it opens nothing by itself
     auto& doubling = OfferDouble();
-    doubling.EndTime = doubling.Now() + 3h;
+    doubling.EndTime = chain.EndTime = doubling.Now() + 3h;
     OpenIdleHome();
     EXPECT_TRUE(doubling.IsInState(EventStates::Announcement));
     EXPECT_FALSE(DoubleRewardFor(events, GMCEventType::ChainOfferEvent));

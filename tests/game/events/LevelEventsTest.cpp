@@ -1,4 +1,6 @@
 #include "EventBench.h"
+#include "game/account/web/AwaitingConnectionPopup.h"
+#include "game/account/web/NoConnectionPopup.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/EventsRegistrar.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
@@ -15,10 +17,12 @@ struct PicnicEvent : SharedEvent {
         return keys;
     }
     std::vector<MedallionFace> Medallion() override {
-        return {
-            {.State = EventStates::Active, .Picture = "medallionRel", .Background = "medallionRel", .Progress = [this] {
-                 return float(CollectedAndShown()) / 10;
-             }}};
+        return {{.State = EventStates::Active,
+                 .Picture = "medallionRel",
+                 .Background = "medallionRel",
+                 .Progress = [this] { return float(CollectedAndShown()) / 10; },
+                 .Open = [this](auto&) { heard += "opened "; },
+                 .NeedsServer = true}};
     }
     std::vector<EventCollectible> Collectibles() const override {
         return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};
@@ -133,4 +137,19 @@ TEST(BoardCounts, NameEachClearedTokenOnceAndThoseOfATapTogether) {
     BoardCounts::TokensOf("Blue")(
         stage, [&](int amount, GridIndex cell) { found += fmt::format("{} at {},{}; ", amount, cell.x, cell.y); });
     EXPECT_EQ(found, "1 at 3,0; 2 at 4,4; ");
+}
+
+TEST_F(EventsAndLevels, WaitForTheLoginAndSayIfThereIsNoConnection) {
+    struct Login : IDeferredConnector {
+        bool isRunning = true;
+        bool IsConnectionInProgress() const override { return isRunning; }
+    } login;
+    OpenIdleHome();
+    Project().DeferredConnector = &login;
+    Medallion()->Object().GetInChildren<Button>()->Press();
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup().As<AwaitingConnectionPopup>() && CurrentPopup()->IsAtRest(); }));
+    login.isRunning = false;
+    login.OnDeferredConnectionCompleted.Raise(ResponseType::Offline);
+    EXPECT_TRUE(WaitFor([] { return bool(CurrentPopup().As<NoConnectionPopup>()); }));
+    EXPECT_EQ(picnic.heard, "");
 }

@@ -164,7 +164,7 @@ void ChainOfferEvent::BuyOffer() {
         for (const RewardPayout& payout : offer->Rewards) item.payouts.push_back({payout.name, payout.quantity});
         if (!Project().IAPManager->IsBusy()) Project().IAPManager->PurchaseItem(item, "PurchaseAttempted");
     } else {
-        TakeOffer(Id() + "/" + offer->RewardId);
+        TakeOfferAndSave(Id() + "/" + offer->RewardId);
     }
 }
 
@@ -172,7 +172,13 @@ Task<> ChainOfferEvent::WatchAdForOffer() {
     Ref<ChainOfferEvent> self = this;
     const std::string receipt = Id() + "/" + CurrentOffer()->RewardId;
     const bool isWatched = co_await MenuServices::Current().ads->TryShowAd(AdPlacements::ChainOfferEvent);
-    if (self && isWatched) TakeOffer(receipt);
+    if (self && isWatched) TakeOfferAndSave(receipt);
+}
+
+void ChainOfferEvent::TakeOfferAndSave(const std::string& receipt) {
+    if (TakeOffer(receipt))
+        game.player->RequestWriteProgressSaveDataToExternal("Chain Offer Claimed",
+                                                            {.immediate = true, .forceOfflineSave = true});
 }
 
 bool ChainOfferEvent::TakeOffer(const std::string& receipt) {
@@ -185,8 +191,6 @@ bool ChainOfferEvent::TakeOffer(const std::string& receipt) {
     EventRewardClaimedSignal claimed{.EventIdentifier = AnalyticName()};
     for (const RewardPayout& payout : offer->Rewards) claimed.AddPayout(payout.name, payout.quantity);
     Items.CollectItemById(CollectibleId, 1);
-    game.player->RequestWriteProgressSaveDataToExternal("Chain Offer Claimed",
-                                                        {.immediate = true, .forceOfflineSave = true});
     Fire(claimed);
     OnOfferTaken.Raise();
     return true;

@@ -43,8 +43,10 @@ public:
     bool HasClaimedAllOffers() const { return GetEventProgress() >= GetEventGoal(); }
     const ChainOfferData* CurrentOffer() const { return HasClaimedAllOffers() ? nullptr : &offers[GetEventProgress()]; }
 
-    void BuyOffer();                             // asks for what the current offer costs, and then takes it
-    bool TakeOffer(const std::string& receipt);  // pays it, once for each receipt; false if nothing was paid
+    void BuyOffer();  // asks for what the current offer costs, and then takes it
+    // Pays it, once for each receipt; false if nothing was paid.  The caller saves, as the shop has to record a
+    // purchase first: one that was saved without its record would come again, and take the next offer.
+    bool TakeOffer(const std::string& receipt);
     Event<> OnOfferTaken;
     bool DebugQuickOffersOverride = false;  // for testers: nothing costs anything
 
@@ -62,6 +64,7 @@ private:
     bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
 
     Task<> WatchAdForOffer();
+    void TakeOfferAndSave(const std::string& receipt);
     bool TakeDailyReminder();
     void OpenCompletedPopup(const std::string& context);
 

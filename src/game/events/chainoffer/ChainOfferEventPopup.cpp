@@ -3,6 +3,7 @@
 static constexpr int mostShown = 3;
 
 void ChainOfferEventPopup::OnSetup() {
+    outcome = "Popup_Closed";
     isLastChance = event->IsEventEnded();
     description->text = event->Text(isLastChance ? "lastChanceDescriptionLabelRel" : "chainDescriptionLabelRel");
     for (int i = 0; i < mostShown; ++i) AddOffer(event->GetEventProgress() + i);

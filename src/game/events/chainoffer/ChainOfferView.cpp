@@ -40,11 +40,13 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
 }
 
 void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey) {
-    if (payouts.size() > mostWithoutChest)
+    if (payouts.size() > mostWithoutChest) {
+        inChest = payouts;
         return rewardChestVisual.Create(*rewards)->Setup({.chest = event->Picture(chestKey),
                                                           .tooltipArrow = event->Picture("toolTipTailRel"),
                                                           .tooltipPanel = event->Picture("panelToolTipRel")},
                                                          payouts);
+    }
     for (const RewardPayout& payout : payouts) rewardVisual.Create(*rewards)->Show(payout.name, payout.quantity);
 }
 
@@ -63,11 +65,29 @@ void ChainOfferView::Unlock() {
 
 void ChainOfferView::PlayClaim() {
     isClaimed = true;
-    panelAnimator->Play("GoldPanelPop");
+    panelAnimator->Play(inChest.empty() ? "GoldPanelPop" : "ChestPop");
+    if (!inChest.empty()) StartRoutine(OpenChest());
+}
+
+Routine ChainOfferView::OpenChest() {
+    for (const auto& chest : rewards->Children()) chest->Destroy();
+    std::vector<Ref<RewardView>> views;
+    for (const RewardPayout& payout : inChest) {
+        const bool isInUpperRow = views.size() < (inChest.size() + 1) / 2;
+        views.push_back(rewardVisual.Create(isInUpperRow ? *upperChestCeremonyRoot : *lowerChestCeremonyRoot));
+        views.back()->Show(payout.name, payout.quantity);
+        views.back()->Object().alpha = 0;
+    }
+    co_await Seconds(initialCeremonyDelay);
+    for (const Ref<RewardView>& view : views) {
+        view->Object().alpha = 1;
+        view->SetState("Appear");
+        co_await Seconds(ceremonyGap);
+    }
 }
 
 void ChainOfferView::OnPanelFadeOutEnded() {
-    for (const Ref<RewardView>& reward : rewards->GetAll<RewardView>(true)) reward->SetState("Collect");
+    for (const Ref<RewardView>& reward : Object().GetAll<RewardView>()) reward->SetState("Collect");
 }
 
 void ChainOfferView::Describe(Fields& fields) {
@@ -78,6 +98,10 @@ void ChainOfferView::Describe(Fields& fields) {
     fields("buttonText", buttonText).Required();
     fields("tip", tip).Required();
     fields("rewards", rewards).Required();
+    fields("upperChestCeremonyRoot", upperChestCeremonyRoot).Required();
+    fields("lowerChestCeremonyRoot", lowerChestCeremonyRoot).Required();
+    fields("initialCeremonyDelay", initialCeremonyDelay);
+    fields("ceremonyGap", ceremonyGap);
     fields("panelAnimator", panelAnimator).Required();
     fields("padlockAnimator", padlockAnimator).Required();
     fields("notAvailableAnimator", notAvailableAnimator).Required();

@@ -20,6 +20,7 @@ private:
     void ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey);
     std::string PriceOf(const struct ChainOfferData& offer) const;
     void OnButtonPressed();
+    Routine OpenChest();  // shows what was in it
     void OnPanelFadeOutEnded();
     void OnPanelSwap() { WearSkin(); }
     void OnShrinkStarted() { OnShrink.Raise(); }
@@ -27,9 +28,11 @@ private:
 
     Ref<ChainOfferEvent> event;
     bool isLocked = true, isClaimed = false;
+    std::vector<RewardPayout> inChest;  // empty: all rewards lie open
     Ref<Image> background, inset, highlight, arrow;
     Ref<Label> buttonText, tip;
-    Ref<SceneObject> rewards;
+    Ref<SceneObject> rewards, upperChestCeremonyRoot, lowerChestCeremonyRoot;
+    float initialCeremonyDelay = 0.1f, ceremonyGap = 0.09f;  // seconds
     Ref<Animator> panelAnimator, padlockAnimator, notAvailableAnimator;
     Template<RewardView> rewardVisual;
     Template<BaseRewardChest> rewardChestVisual;

@@ -12,7 +12,9 @@ public:
     GMCEventType EventType() const override { return GMCEventType::DoubleRewardEvent; }
     EventKeys Keys() const override;
     std::vector<MedallionFace> Medallion() override;
-    bool IsVisible() const override { return IsEventStarted() && IsTargetEventPresentAndActive(); }
+    bool IsVisible() const override {  // its end is told even if its target has ended with it
+        return IsEventStarted() && (IsInState(EventStates::Ending) || IsTargetEventPresentAndActive());
+    }
     void AddUserProperties(Json& properties) const override;
     bool IsActive() const override { return IsVisible() && !IsInAnnouncingState(); }
 

@@ -1,5 +1,6 @@
 #include "EventMedallion.h"
 
+#include "engine/Animator.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
 #include "game/events/SharedEvent.h"
@@ -11,6 +12,11 @@ void EventMedallion::Setup(Ref<SharedEvent> shown) {
     event = shown;
     faces = event->Medallion();
     Update(0);
+}
+
+void EventMedallion::Leave() {
+    event = nullptr;
+    Object().Get<Animator>()->Play("Leave");
 }
 
 static bool IsHomeQuiet() {
@@ -77,4 +83,5 @@ void EventMedallion::Describe(Fields& fields) {
     fields("badge", badge).Required();
     fields("ring", ring).Required();
     fields.Operation("OnPressed", &EventMedallion::OnPressed).Required();
+    fields.Operation("OnLeft", &EventMedallion::OnLeft).Required();
 }

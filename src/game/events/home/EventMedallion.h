@@ -11,6 +11,7 @@ class EventMedallion : public Component {
 public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
+    void Leave();                    // its event no longer has one
     Routine MoveToProgress();        // fills the ring up to where the event now stands
     Routine MoveTo(float progress);  // or as far as its event wants, from 0 to 1
 
@@ -20,6 +21,7 @@ public:
 private:
     void Wear(const MedallionFace& next);
     void OnPressed();
+    void OnLeft() { Object().Destroy(); }
 
     Ref<SharedEvent> event;
     std::vector<MedallionFace> faces;

@@ -16,7 +16,7 @@ void EventsViewController::UpdateMedallions() {
     auto events = QJEventServiceHelper::GetVisibleEventsToShowAsMedallions(service);
     std::erase_if(shown, [&](const Shown& each) {
         if (each.event && std::erase(events, each.event) > 0) return false;
-        if (each.medallion) each.medallion->Object().Destroy();
+        if (each.medallion) each.medallion->Leave();
         return true;
     });
     for (const Ref<SharedEvent>& event : events)  // that have none yet

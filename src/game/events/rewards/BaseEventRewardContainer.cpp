@@ -29,8 +29,16 @@ void BaseEventRewardContainer::Setup(const std::vector<RewardPayout>& payouts) {
     }
 }
 
+// A popup has an order among all that is drawn, and the bubble lies over the rest of it.
+static int OrderAround(SceneObject& object) {
+    SceneObject* above = object.Parent();
+    while (above && !above->order) above = above->Parent();
+    return above ? *above->order : 0;
+}
+
 void BaseEventRewardContainer::ShowRewards() {
     shownFor = 0;
+    Object().order = OrderAround(Object()) + 1;
     Object().SetActive(rewardsPerRow > 0);
 }
 

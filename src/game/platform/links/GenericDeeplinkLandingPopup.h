@@ -19,6 +19,7 @@ public:
     std::function<void()> closeAction;                                      // just before it closes
     void Setup(const std::string& title, const std::string& description) {  // keys, or texts that are localised
         titleText->text = title;
+        titleText->Object().Parent()->SetActive(!title.empty());  // some events have no name of their own
         descriptionText->text = description;
     }
     void InitWithSpoofData() override {
