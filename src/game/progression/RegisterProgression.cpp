@@ -2,6 +2,8 @@
 
 #include "game/progression/dailyevent/DailyEventHUD.h"
 #include "game/progression/dailyevent/DailyEventPopup.h"
+#include "game/progression/piggybank/PiggyBankHUD.h"
+#include "game/progression/piggybank/PiggyBankMetaInfo.h"
 #include "game/progression/winstreak/WinStreakPopup.h"
 #include "game/progression/winstreak/WinStreakThermometer.h"
 
@@ -10,6 +12,8 @@ void RegisterProgression(Types& types) {
     types.Add<DailyEventHUD>("Vantrel.Progression.DailyEventHUD");
     types.Add<DailyEventInactivePopup>("Vantrel.Progression.DailyEventInactivePopup");
     types.Add<DailyEventPopup>("Vantrel.Progression.DailyEventPopup");
+    types.Add<PiggyBankHUD>("Vantrel.Progression.PiggyBankHUD");
+    types.Add<PiggyBankMetaInfo>("Vantrel.Progression.PiggyBankMetaInfo");
     types.Add<WinStreakBoostUI>("Vantrel.Progression.WinStreakBoostUI");
     types.Add<WinStreakButtonAddon>("Vantrel.Progression.WinStreakButtonAddon");
     types.Add<WinStreakPopup>("Vantrel.Progression.WinStreakPopup");

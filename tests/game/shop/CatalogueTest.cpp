@@ -10,7 +10,7 @@ struct ScriptedSales : ISales {
     std::vector<SaleItem> active;
 };
 
-struct ScriptedPiggyBank : IPiggyBank {
+struct ScriptedPiggyBank : Tracked, IPiggyBank {
     bool HasActivePiggyBankEvent() const override { return isActive; }
     std::optional<ShopItem> GetPiggyBankAsShopItem() const override {
         return ShopItem{.productID = "Pig", .purchaseID_GP = "pig_1"};

@@ -30,10 +30,6 @@ struct PiggyBankTierData {
     const std::string& PlatformPurchaseID() const {
         return ForThisStore(purchaseID_IOS, purchaseID_GP, purchaseID_AMZ);
     }
-    void IncreaseCapacityAndMinimumPurchase(int amount) {
-        MinCoinsToPurchase += amount;
-        MaxCoins += amount;
-    }
     void Describe(Fields& fields) {
         fields("productID", productID);
         fields("purchaseID_IOS", purchaseID_IOS);
@@ -50,7 +46,8 @@ struct PiggyBankTierData {
     }
 };
 
-// A piggy bank, which fills with won levels and is bought for money.
+// A piggy bank, which fills with won levels and is bought for money.  It begins for players whom it fits: in the time
+// of its event, or at any time if it is always on.
 struct PiggyBankData {
     std::string PiggyBankEventId;
     std::vector<PiggyBankTierData> PiggyBankTiers;  // the lowest first
@@ -65,6 +62,14 @@ struct PiggyBankData {
     std::string DefaultPiggyAnimationsFolder, OptionalSeasonalAssetsFolder;
     std::vector<int> FullReminderCooldowns;  // seconds to wait after each reminder that the bank is full
 
+    std::string Fault() const {  // for which it can't run; empty: none
+        if (PiggyBankEventId.empty()) return "no id";
+        if (PiggyBankTiers.empty()) return "no tiers";
+        for (const PiggyBankTierData& tier : PiggyBankTiers)
+            if (tier.CoinsOnLevelWon < 1 || tier.StartingCoins < 0 || tier.StartingCoins >= tier.MaxCoins)
+                return "a tier that can't be filled";
+        return CapacityIncreaseAtTopTier < 0 ? "a top tier that shrinks" : "";
+    }
     void Describe(Fields& fields) {
         fields("PiggyBankEventId", PiggyBankEventId);
         fields("PiggyBankTiers", PiggyBankTiers);

@@ -9,7 +9,7 @@ struct SampleSales : ISales {
     }
 };
 
-struct SamplePiggyBank : IPiggyBank {
+struct SamplePiggyBank : Tracked, IPiggyBank {
     bool HasActivePiggyBankEvent() const override { return true; }
     std::optional<ShopItem> GetPiggyBankAsShopItem() const override {
         return ShopItem{.productID = "SamplePiggyBank",

@@ -8,20 +8,21 @@
 #include "game/shop/screen/ShopItemView.h"
 
 namespace {
-struct PiggyBankWords {
-    const char *title, *message;
+struct PiggyBankLook {
+    const char *title, *message, *pig = "piggy-bank", *herald = "piggy-herald";
 };
 }
 
-static const PiggyBankWords& WordsFor(PiggyBankPopupMode mode) {
+static const PiggyBankLook& LookOf(PiggyBankPopupMode mode) {
     using enum PiggyBankPopupMode;
-    static const std::map<PiggyBankPopupMode, PiggyBankWords> words = {
+    static const std::map<PiggyBankPopupMode, PiggyBankLook> looks = {
         {eRegular, {"Heading[PiggyBank]", "Info[PiggyBank_Regular]"}},
         {eIntro, {"Heading[PiggyBank]", "Info[PiggyBank_Regular]"}},
-        {eFull, {"Heading[PiggyBank_Full]", "Info[PiggyBank_IsFull]"}},
-        {eLastChance, {"Heading[Shop_LastChance]", "Info[PiggyBank_LastChance]"}},
+        {eFull, {"Heading[PiggyBank_Full]", "Info[PiggyBank_IsFull]", "piggy-bank-full", "piggy-herald-full"}},
+        {eLastChance,
+         {"Heading[Shop_LastChance]", "Info[PiggyBank_LastChance]", "piggy-bank-leaving", "piggy-herald-leaving"}},
         {eUpgrade, {"Heading[PiggyBank_Upgrade]", "Info[PiggyBank_Upgrade]"}}};
-    return words.at(mode);
+    return looks.at(mode);
 }
 
 Ref<PiggyBankPurchasePopup> PiggyBankPurchasePopup::Create(IPiggyBank& bank, PiggyBankPopupMode mode,
@@ -44,9 +45,11 @@ void PiggyBankPurchasePopup::Setup(IPiggyBank& piggyBank, PiggyBankPopupMode new
     analyticContext = std::move(context);
 
     const int coins = bank->GetCurrentCoins(), capacity = std::max(bank->GetMaxCapacity(), 1);
-    title->text = WordsFor(mode).title;
-    message->text = WordsFor(mode).message;
-    pig->picture = bank->IsPiggyBankFull() ? "piggy-bank-full" : "piggy-bank";
+    const PiggyBankLook& look = LookOf(mode);
+    title->text = look.title;
+    message->text = look.message;
+    pig->picture = look.pig;
+    herald->picture = look.herald;
     progress->fill = std::min(float(coins) / float(capacity), 1.0f);
     progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
                                      LocalisationUtils::GetLocalisedDouble(capacity));
@@ -88,6 +91,7 @@ void PiggyBankPurchasePopup::Describe(Fields& fields) {
     fields("price", price).Required();
     fields("progressText", progressText).Required();
     fields("pig", pig).Required();
+    fields("herald", herald).Required();
     fields("progress", progress).Required();
     fields("timer", timer).Required();
     fields("timeLeft", timeLeft).Required();

@@ -29,7 +29,7 @@ private:
     std::string analyticContext;
 
     Ref<Label> title, message, price, progressText;
-    Ref<Image> pig, progress;
+    Ref<Image> pig, herald, progress;
     Ref<SceneObject> timer;
     Ref<AnimatedTimerLabel> timeLeft;
 };

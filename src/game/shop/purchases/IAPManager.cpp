@@ -108,6 +108,17 @@ static std::optional<ShopItem> TappedItemOf(const IapService::Completed& complet
     return item;
 }
 
+static int CoinsIn(const ShopItem& item) {
+    int coins = 0;
+    for (const auto& [currency, quantity] : item.payouts)
+        if (currency == ItemCurrencyId::Coin) coins += quantity;
+    return coins;
+}
+
+static bool IsFullerBank(const ShopItem& now, const ShopItem& tapped) {
+    return now.specialType == SpecialShopItemType::ePiggy && CoinsIn(now) > CoinsIn(tapped);
+}
+
 std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Completed& completed) {
     const IapPurchase& purchase = completed.purchase;
     const std::string& id = purchase.product.id;
@@ -120,10 +131,11 @@ std::optional<GrantedPurchase> IAPManager::RedeemProduct(const IapService::Compl
                                }};
     }
     // What the player has tapped, before what the shop sells under that id by now: the sale may be over when a parent
-    // agrees, or after a restart.  A piggy bank goes on filling until then.
+    // agrees, or after a restart.  A piggy bank may have more in it by then.
     std::optional<ShopItem> item = TappedItemOf(completed);
     if (!item || (item->specialType == SpecialShopItemType::ePiggy && !completed.endsAttempt))
-        item = shop.GetItemByPlatformPurchaseId(id);
+        if (auto now = shop.GetItemByPlatformPurchaseId(id); !item || (now && IsFullerBank(*now, *item)))
+            item = std::move(now);
     if (item) return RedeemItem(purchase, *item);
     Log(LogLevel::Error, "[IAPManager] Redeem product failed, item can not be found for platform id " + id);
     return std::nullopt;
@@ -173,16 +185,13 @@ void IAPManager::ConfirmOnceSaved(const IapPurchase& purchase) {
 void IAPManager::ReportRevenue(const IapService::Completed& completed, const ShopItem& item,
                                const std::map<std::string, int>& bonusItems) const {
     const auto& [product, transactionID, receipt] = completed.purchase;
-    double coins = 0;
-    for (const auto& [currency, quantity] : item.payouts)
-        if (currency == ItemCurrencyId::Coin) coins += quantity;
     StorePurchase purchase = {.storeSpecificId = product.id,
                               .transactionID = transactionID,
                               .receipt = receipt,
                               .isoCurrencyCode = product.isoCurrencyCode,
                               .localizedPrice = double(product.priceInMicros) / microsPerUnit,
                               .shopProductId = item.productID,
-                              .coins = coins,
+                              .coins = double(CoinsIn(item)),
                               .toDollars = [this](double amount, const std::string& currency) {
                                   return CurrencyConversionHelper::ConvertCurrency(history.ExchangeRates, currency,
                                                                                    amount, "USD");

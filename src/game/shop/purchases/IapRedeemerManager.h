@@ -20,6 +20,7 @@ public:
     explicit IapRedeemerManager(RewardPayoutCollectionHelper& payouts) : payouts(payouts) {}
 
     void QueueProduct(GrantedPurchase purchase);
+    bool IsPresenting() const { return !productQueue.empty(); }
     Event<std::string> PresentationBegins;  // the store's id
     Event<> PurchasePresentationComplete;
 

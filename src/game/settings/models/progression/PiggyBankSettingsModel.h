@@ -11,5 +11,14 @@ struct PiggyBankSettingsModel : GameSettingsDataModel {
         auto isAlwaysOn = [](const PiggyBankData& bank) { return bank.PiggyBankType == PiggyBankType::eAlwaysOn; };
         std::reverse(PiggyBanks.begin(), std::ranges::stable_partition(PiggyBanks, isAlwaysOn).begin());
     }
+    std::vector<std::string> Check() const override {
+        std::vector<std::string> complaints;
+        std::set<std::string> ids;
+        for (const PiggyBankData& bank : PiggyBanks) {
+            const std::string fault = ids.insert(bank.PiggyBankEventId).second ? bank.Fault() : "another's id";
+            if (!fault.empty()) complaints.push_back("The piggy bank \"" + bank.PiggyBankEventId + "\" has " + fault);
+        }
+        return complaints;
+    }
     void Describe(Fields& fields) override { fields("PiggyBanks", PiggyBanks); }
 };

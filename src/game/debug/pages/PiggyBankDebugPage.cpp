@@ -1,0 +1,29 @@
+// The piggy bank that runs, and the others that can be begun.
+#include "game/debug/popup/DebugSections.h"
+#include "game/progression/piggybank/PiggyBankEventController.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+
+static void AddPiggyBankRows(DebugRows& rows) {
+    auto bank = Project().MetaGameHandler->TryGetFeature<PiggyBankEventController>();
+    rows.AddLiveLabel([=] {
+        if (!bank->IsActive()) return std::string("There is no piggy bank: it needs a connection and its level");
+        return fmt::format("Piggy bank: {}{}\nCoins: {} of {}\nTier: {}",
+                           bank->GetCurrentPiggyBankEvent()->PiggyBankEventId,
+                           bank->HasActivePiggyBankEvent() ? "" : " (the store has no price for it)",
+                           bank->GetCurrentCoins(), bank->GetMaxCapacity(), bank->GetCurrentTier() + 1);
+    });
+    rows.AddButton("Fill it", [=] { bank->AddDebugCoins(bank->GetMaxCapacity()); });
+    rows.AddButton("Empty it", [=] { bank->AddDebugCoins(-bank->GetMaxCapacity()); });
+    rows.AddButton("-1 tier", [=] { bank->DebugUpdatePiggyBankTier(-1); });
+    rows.AddButton("+1 tier", [=] { bank->DebugUpdatePiggyBankTier(+1); });
+    rows.AddHeading("Begin one");
+    for (const PiggyBankData& each : bank->GetCurrentSettings().PiggyBanks)
+        rows.AddButton(each.PiggyBankEventId, [=, id = each.PiggyBankEventId] { bank->DebugForcePiggyBankActive(id); });
+}
+
+DEBUG_SECTION(PiggyBank) { popup.AddPopupButton("Piggy Bank", AddPiggyBankRows); }
+
+class PiggyBankDebugPage : public DebugMenuPage {
+    void OnPageOpened() override { AddPiggyBankRows(*this); }
+};
+DEBUG_PAGE(PiggyBankDebugPage);

@@ -1,0 +1,91 @@
+#pragma once
+#include "PiggyBankSkin.h"
+#include "game/content/OTAFolders.h"
+#include "game/progression/EventController.h"
+#include "game/save/models/shop/PiggyBankDataModel.h"
+#include "game/settings/models/progression/PiggyBankSettingsModel.h"
+#include "game/shop/catalogue/IPiggyBank.h"
+
+class IAPManager;
+
+// The piggy bank: won levels drop coins into it until it is full, and whoever buys it gets them all and a larger one.
+// One bank runs at a time.  It ends when its last tier was bought, or when its time is over and the player has seen its
+// last chance; then it never comes back.
+class PiggyBankEventController : public EventController, public IPiggyBank {
+public:
+    struct Neighbours {
+        IAPManager& purchases;
+        std::function<bool()> isOnline;  // else none begins: only the server knows the time
+        OTAContentManager& downloads;
+    };
+    PiggyBankEventController(const Surroundings& game, const Neighbours& neighbours)
+        : EventController(game),
+          neighbours(neighbours) {}
+
+    // ---- The bank that runs ----
+    bool IsActive() const override { return current.has_value(); }
+    bool HasActivePiggyBankEvent() const override;
+    const std::optional<PiggyBankData>& GetCurrentPiggyBankEvent() const { return current; }
+    int GetCurrentTier() const { return Progress().CurrentTier; }  // beyond the last one if that repeats
+    int GetCurrentCoins() const override { return Progress().CurrentCoinTotal; }
+    int GetMaxCapacity() const override;
+    int GetMinCoinsToPurchase() const;
+    bool IsCurrentEventAlwaysOn() const { return current && current->PiggyBankType == PiggyBankType::eAlwaysOn; }
+    std::optional<Duration> GetTimeRemainingInEvent() const override;
+
+    // ---- What levels bring ----
+    void LevelEntered(GameProgressionMode) override { ResetCollectedQuantityPreviousLevel(); }
+    void LevelWon(GameProgressionMode mode) override;
+    void LevelLost(GameProgressionMode) override { ResetCollectedQuantityPreviousLevel(); }
+    int GetLastAddedCoinAmount() const { return earnedInPreviousLevel; }  // also what did not fit in
+    bool HasRoomForPreviousLevel() const { return keptOfPreviousLevel > 0; }
+    void ResetCollectedQuantityPreviousLevel() { earnedInPreviousLevel = keptOfPreviousLevel = 0; }
+    bool HasItemsToLose() const override { return CoinsAtStake() > 0; }
+    void GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+    void GetItemsToWin(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+
+    // ---- Buying it ----
+    std::optional<ShopItem> GetPiggyBankAsShopItem() const override;
+    void OnItemRedeemed(const ShopItem& item);  // paid out and about to be saved, once for each transaction
+
+    // ---- Its popup ----
+    std::optional<PiggyBankPopupMode> DuePopup() const;  // that should open by itself
+    void OnPopupShown(PiggyBankPopupMode mode) override;
+    void OnLastChancePopupClosed() override;
+
+    // ---- For testers ----
+    const PiggyBankSettingsModel& GetCurrentSettings() const { return settings; }
+    void AddDebugCoins(int coins);
+    void DebugUpdatePiggyBankTier(int steps);
+    void DebugForcePiggyBankActive(const std::string& id);
+
+private:
+    void UpdateSettings() override;
+    void UpdateProgressModel() override;
+    void Update() override;
+
+    void TryFetchPiggyBankEvent();
+    bool TryFetchCachedPiggyBankEvent();
+    bool CanActivate(const PiggyBankData& bank) const;
+    void Start(const PiggyBankData& bank);
+    void UpdatePiggySkin();
+    void EnterTier(int tier);
+    void AdvanceToNextTier();
+    void EndPiggyBankEvent();
+    bool IsEnding() const;
+
+    const PiggyBankTierData* GetCurrentPiggyBankTier() const;  // null: no bank runs
+    int CapacityIncrease() const;
+    int CoinsAtStake() const;
+    PiggyBankDataModel& Progress() const { return *game.player.Model<PiggyBankDataModel>(); }
+    void Save();
+
+    const Neighbours neighbours;
+    PiggyBankSettingsModel settings;
+    OTAFolders artFolders{neighbours.downloads};
+    std::optional<PiggyBankData> current;
+    PiggyBankSkin skin;
+    bool wasForSale = false;
+    std::string shownLastChance;  // the id of the bank
+    int earnedInPreviousLevel = 0, keptOfPreviousLevel = 0;
+};

@@ -1,0 +1,55 @@
+// The piggy bank: in the shop, on the home page and for analytics.
+#include "EventControllerSteps.h"
+#include "game/analytics/AnalyticsService.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/progression/piggybank/ProcessPiggyBankCollectionFlow.h"
+#include "game/shop/catalogue/Shop.h"
+#include "game/shop/purchases/IAPManager.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+namespace {
+struct PopupsOfPiggyBank : IHomeListener {
+    explicit PopupsOfPiggyBank(PiggyBankEventController& bank) : bank(bank) {}
+    void OnHomeIdle() override {
+        using enum PiggyBankPopupMode;
+        static const std::map<PiggyBankPopupMode, const char*> contexts = {
+            {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
+        if (auto due = bank.DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(bank, *due, contexts.at(*due));
+    }
+    PiggyBankEventController& bank;
+};
+
+struct PiggyBankUserProperties : IUserPropertyProvider {
+    explicit PiggyBankUserProperties(const PiggyBankEventController& bank) : bank(bank) {}
+    Json GetUserProperties() const override {
+        if (!bank.IsActive()) return Json::object();
+        return {{"piggy_bank_active", true},
+                {"piggy_tier", bank.GetCurrentTier() + 1},
+                {"piggy_capacity_min", bank.GetMinCoinsToPurchase()},
+                {"piggy_capacity_max", bank.GetMaxCapacity()},
+                {"coins_in_piggy", bank.GetCurrentCoins()}};
+    }
+    const PiggyBankEventController& bank;
+};
+}
+
+STARTUP_STEP(AddPiggyBankEventController) {
+    auto& gameManager = startup.Get<GameManagerService>();
+    auto& bank = AddEventController<PiggyBankEventController>(
+        startup, PiggyBankEventController::Neighbours{
+                     .purchases = *Project().IAPManager,
+                     .isOnline = [&gameManager] { return gameManager.AuthenticatedAndOnline(); },
+                     .downloads = *Project().OtaContentManager});
+    startup.Get<Shop>().piggyBank = &bank;
+    Project().IAPManager->OnItemRedeemed.Add(&bank, &PiggyBankEventController::OnItemRedeemed);
+    startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<PiggyBankUserProperties>(bank));
+
+    HomeServices& home = HomeServices::Current();
+    home.listeners.push_back(&startup.Make<PopupsOfPiggyBank>(bank));
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/PiggyBankHUD", HudColumnPosition::Left, 20});
+    home.steps.Add(HomeFlowTypes::eProcessPiggyBankCollection, [&bank](IHomeScreenContext& page) {
+        return std::make_shared<ProcessPiggyBankCollectionFlow>(bank, page.Find<PiggyBankHUD>(),
+                                                                &page.PlayButtonObject());
+    });
+}
