@@ -144,8 +144,8 @@ static Answer EndEventOfPlayer(World& world, const Call& call) {
 
 static void StartNow(World& world, const std::string& name, int minutes) {
     const EventFile event = FindEvent(world, name);
-    world.db.Run("DELETE FROM testersEvents WHERE event = ? AND number >= ?", name, firstTestersRun);
     const int last = world.db.Value<int>("SELECT max(number) FROM testersEvents").value_or(0);
+    world.db.Run("DELETE FROM testersEvents WHERE event = ? AND number >= ?", name, firstTestersRun);
     const int number = std::max(last + 1, firstTestersRun);
     const DateTime now = world.Now();
     world.db.Run("INSERT INTO testersEvents VALUES (?, ?, ?, ?)", name, number, now,

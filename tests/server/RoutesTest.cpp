@@ -224,6 +224,8 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     auto command = [&](const std::string& json) { return ask("/tester/events", world.testerKey, json)["events"]; };
     command(R"({"start": "sprint", "minutes": 120})");
     EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000001 in 0 h; ");  // it takes the place of the other race
+    command(R"({"start": "picnic", "minutes": 120})");
+    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; ");  // a fresh one, without the old progress
     EXPECT_EQ(command(R"({"end": "sprint"})")[0]["event"], "picnic");
-    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000001 in 0 h; race/729 in -96 h; race/730 in 24 h; ");
+    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; race/729 in -96 h; race/730 in 24 h; ");
 }
