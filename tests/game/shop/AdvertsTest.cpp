@@ -4,6 +4,7 @@
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/save/models/shop/AdsDataModel.h"
 #include "game/save/models/shop/AdsInterstitialDataModel.h"
+#include "game/save/models/shop/PiggyBankDataModel.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
@@ -24,6 +25,8 @@ struct Adverts : ServerOfAdverts, HomeBench {
     Adverts() : HomeBench({.network = server.settings}) {
         Project().Player->SetLevelToPlay(30);
         Behaviour()->FirstBootDate = TimeUtils::GetUtcNow() - 30 * TimeUtils::kDayInSeconds;
+        Project().Player->Model<PiggyBankDataModel>()->CompletedPiggyBanks = {
+            "PiggyBank"};  // or it would introduce itself
     }
     static Ref<PlayerBehaviour> Behaviour() { return Project().Player->Model<PlayerBehaviour>(); }
     bool IsSilent() { return game.engine.sounds.IsMuted(MuteAudioType::Music); }
