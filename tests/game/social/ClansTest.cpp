@@ -184,7 +184,7 @@ TEST_F(Clans, AnswerOnceWhateverHappens) {
     Task<ClanOutcome> joining = Flow().TryJoinClan(clan, "");
     phone->Touch("ClansErrorOkay");
     EXPECT_EQ(Await(joining), ClanOutcome::Refused);
-    phone->Until("no popup", [] { return !CurrentPopup(); });
+    phone->Until("the end of its popup", [] { return !CurrentPopup().As<ClansErrorPopup>(); });
 
     Phone::Client().dataStore.OfflineMode = true;
     server.TakeCalls();
