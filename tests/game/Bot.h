@@ -6,6 +6,9 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 
+#include <chrono>
+#include <thread>
+
 // Plays a game by the names of its buttons, frame by frame.  The game has run its start-up and shows no scene yet.
 struct Bot {
     explicit Bot(GameSetup setup = {}, bool startsServices = true) : game(std::move(setup)) {
@@ -15,13 +18,19 @@ struct Bot {
     Game game;
     float time = 0;  // of the game
 
+    // In seconds of the game.  What happens in the background takes real time, too: only short waits do without.
     template<class Condition> bool WaitFor(Condition condition, float seconds = 20) {
-        for (float end = time + seconds; time < end; Step())
+        using namespace std::chrono_literals;
+        const auto patience = std::chrono::steady_clock::now() + (seconds < 20 ? 0s : 60s);
+        for (float end = time + seconds;; Step()) {
             if (condition()) return true;
-        return false;
+            if (time < end) continue;
+            if (std::chrono::steady_clock::now() >= patience) return false;
+            std::this_thread::sleep_for(2ms);
+        }
     }
     void Wait(float seconds) {
-        WaitFor([] { return false; }, seconds);
+        for (float end = time + seconds; time < end;) Step();
     }
     void Step() {
         game.engine.Step();

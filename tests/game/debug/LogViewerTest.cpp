@@ -64,20 +64,20 @@ TEST_F(LogViewer, HandsOutItsLogByCommandAndFromItsPage) {
     Say("1 + 1 & ä");
 
     Find("DebugOutputViewer filter")->Get<TextEntry>()->submitted.Raise("copylogs");
-    EXPECT_EQ(game.engine.device.Clipboard(), "1 + 1 & ä\n");
+    EXPECT_TRUE(game.engine.device.Clipboard().starts_with("1 + 1 & ä\n"));  // the game itself may log meanwhile
 
     std::string mail;
     game.engine.addressOpened.Add(&Menu(), [&mail](std::string address) { mail = address; });
     OpenPage("Console");
     Click("Send Logs");
-    EXPECT_EQ(mail, "mailto:?subject=Brevlin%20Logs&body=1%20%2B%201%20%26%20%C3%A4%0A");
+    EXPECT_TRUE(mail.starts_with("mailto:?subject=Brevlin%20Logs&body=1%20%2B%201%20%26%20%C3%A4%0A")) << mail;
 
     Click("Save Logs");
     UnencryptedFileSystem beside(DebugFolders::Current().player.parent_path());
     auto files = *beside.GetFilesInDirectory("");
     std::erase_if(files, [](auto& file) { return !file.contains("_Log_"); });
     ASSERT_EQ(files.size(), 1u);
-    EXPECT_EQ(beside.LoadFile(files[0]), "1 + 1 & ä\n");
+    EXPECT_TRUE(beside.LoadFile(files[0])->starts_with("1 + 1 & ä\n"));
 }
 
 TEST(LogViewerSwitch, OutlivesARestart) {

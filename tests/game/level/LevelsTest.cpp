@@ -2,6 +2,7 @@
 #include "game/RunningGame.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/level/Match3UIController.h"
+#include "game/social/SocialServices.h"
 
 using Levels = RunningGame;
 
@@ -174,8 +175,10 @@ TEST_F(Levels, AreTimedByThePerformanceTunerWhileTheyLoad) {
     OpenHome();
     std::string heard;
     PerformanceTunerService tuner(std::make_unique<Tuner>(heard));
+    auto social = ServiceManager::Get<SocialServices>();
     ServiceManager::Reset();  // to put it in the place of the game's own
     ServiceManager::Add(tuner);
+    ServiceManager::Add(*social);  // the team's tab asks it in every frame
     Press("PlayButton");
     Press("LevelSelectPlayButton");
     ASSERT_TRUE(ComesTo("MatchGameScene"));

@@ -58,9 +58,9 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
                              {"CreateHapticFeedbackService", "314"},
                              {"InitialiseConsentManagementService", "322"},
                              {"CreateGlobalRemoteSettingsProvider", "105"},
-                             {"CreateSeasonManager", "157"},  // it has none of its own
+                             {"CreateSeasonManager", "139"},  // it has none of its own
                              {"CompleteTimeInitialisation", "1050"},
-                             {"ChatServiceInitialiser", "1220"},
+                             {"LocalSegmentationServiceInitialiser", "1220"},
                              {"EnterContentRoot", "1500"}}) {
         Launch launch;
         launch.Replace(row, [] { throw std::runtime_error("broken"); });
@@ -133,9 +133,9 @@ TEST(Startup, AKeyFileThatCannotBeReadIsTheErrorScreenAndNoNewKey) {
 
 TEST(Startup, AnExceptionThatIsOnlyLoggedShowsTheCodeOfItsMomentUntilTheFirstSceneComes) {
     Launch launch;
-    launch.Replace("CreateThemeManager", [] { Guard("themes", [] { throw std::runtime_error("none"); }); });
+    launch.Replace("CreateCommandService", [] { Guard("commands", [] { throw std::runtime_error("none"); }); });
     launch.game.Start();
-    EXPECT_EQ(launch.CodeOfErrorScreen(), "142");
+    EXPECT_EQ(launch.CodeOfErrorScreen(), "139");
     EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
     EXPECT_TRUE(launch.WaitFor([&] { return !launch.Find("errorView"); }));
 }

@@ -11,6 +11,7 @@ class ClansDebugPage : public DebugMenuPage {
         if (!clans) return void(AddLabel("There are no clans."));
         AddLiveLabel([=] { return Describe(*clans); });
         AddButton("Ask the server", [=] { (void)clans->RefreshCurrentClan(); });
+        if (!CurrentScene().PopupManager) return;
         for (ClanNews news : {ClanNews::Created, ClanNews::Joined, ClanNews::JoinRequestSent,
                               ClanNews::JoinRequestAccepted, ClanNews::Promoted, ClanNews::Demoted})
             AddButton(fmt::format("News: {}", news), [=] {
