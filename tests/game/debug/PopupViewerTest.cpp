@@ -1,4 +1,5 @@
 #include "DebugBench.h"
+#include "game/content/gates/QJContentGateUI.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
 #include "packages/DebugMenuSystem/rows/DebugMenuButton.h"
@@ -9,6 +10,7 @@ struct PopupViewer : DebugBench {
     using DebugBench::DebugBench;
     void SetUp() override {
         ServiceManager::Get<DebugFolders>()->project = project.path;
+        EXPECT_TRUE(WaitFor([&] { return !game.engine.Root().GetInChildren<QJContentGateUI>(); }));  // or it lies above
         LoadObject("Prefabs/Scenes/Popups");
         viewer = DebugPopupViewerUI::Open();
     }
