@@ -58,8 +58,12 @@ TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
     Step();
 
     std::string seen;
-    for (const auto& item : ServiceManager::Get<TrafficMonitorService>()->TrafficMonitorList()) {
-        Click(*Front().Find(fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url())));
+    std::vector<std::string> rows;  // others come while one looks
+    for (const auto& item : ServiceManager::Get<TrafficMonitorService>()->TrafficMonitorList())
+        rows.push_back(fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url()));
+    for (const std::string& name : rows) {
+        ASSERT_TRUE(WaitFor([&] { return Front().Find(name); })) << name;
+        Click(*Front().Find(name));
         for (int view = 0; view < 3; ++view)
             for (std::string side : {"Request", "Response"}) {
                 Click("Copy " + ToLower(side));

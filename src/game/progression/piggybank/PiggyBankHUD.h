@@ -1,5 +1,6 @@
 #pragma once
 #include "PiggyBankEventController.h"
+#include "engine/Widgets.h"
 
 // The medallion of the piggy bank: the coins in it, or the time that is left.
 class PiggyBankHUD : public Component {

@@ -1,5 +1,6 @@
 #pragma once
 #include "ClanPage.h"
+#include "engine/Widgets.h"
 #include "game/menu/pages/ScrollableTab.h"
 
 class ClanController;
