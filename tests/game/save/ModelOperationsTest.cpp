@@ -115,12 +115,13 @@ TEST_F(ModelOperations, AClaimedGiftLeavesTheInboxAndIsRememberedForEightDays) {
     EXPECT_EQ(std::pair(gifts.GiftsInInbox(), gifts.GiftsInInboxFromOtherPlayers()), std::pair(2, 1));
     gifts.MarkGiftClaimed("a");
     Skip(8 * 24h - 1s);
+    const std::int64_t claimed = Now();
     gifts.ClaimAllPendingGifts();
     EXPECT_EQ(gifts.GiftsInInbox(), 0);
     EXPECT_TRUE(gifts.ClaimedGifts.contains("a"));
     Skip(1s);
     gifts.MarkGiftClaimed("b");
-    EXPECT_EQ(gifts.ClaimedGifts, (std::map<std::string, std::int64_t>{{"b", Now() - 1}}));
+    EXPECT_EQ(gifts.ClaimedGifts, (std::map<std::string, std::int64_t>{{"b", claimed}}));
 }
 
 TEST_F(ModelOperations, RewardIdsBeginAtOne) {
