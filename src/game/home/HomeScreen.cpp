@@ -11,6 +11,8 @@
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
+static constexpr int popupsOnAVisit = 3;  // that the player has not asked for; the others wait for another visit
+
 // ---- Setting up ----
 
 void HomeScreen::Created() {
@@ -31,6 +33,8 @@ void HomeScreen::Setup() {
     if (isOnlyASample) return void(bootFlowCompleted = true);
     if (!LevelServices::Current().IsPlayingSideMap()) BuildBootFlow();
     Project().TransitionService->ShowingSceneEvent.Add(this, [this](std::string) { OnShowingScene(); });
+    if (auto& popups = CurrentScene().PopupManager)
+        popups->OnPopupLaunchedEvent.Add(this, &HomeScreen::OnPopupLaunched);
     Project().Player->RequestWriteProgressSaveDataToExternal("Player");
 }
 
@@ -122,7 +126,24 @@ bool HomeScreen::LockTabMenuScrolling() const {
 Ref<TabMenuScreen> HomeScreen::TabMenu() const { return dynamic_cast<TabMenuScreen*>(Owner.Get()); }
 
 bool HomeScreen::CanAutoShowPopup() const {
-    return !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed() && !services->IsFurnishing();
+    const bool isStepAsking = lockedByBootFlow && !Owner->FTUEActive;
+    const bool isQuiet = !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed();
+    return popupsOpenedByItself < popupsOnAVisit && (isStepAsking || isQuiet) && !services->IsFurnishing();
+}
+
+void HomeScreen::TellThatHomeIsIdle() {
+    isTellingListeners = true;
+    for (std::size_t i = 0; i < services->listeners.size() && CanAutoShowPopup(); ++i)
+        if (Ref<IHomeListener> listener = services->listeners[i])
+            Guard("a listener to the home screen", [&] { listener->OnHomeIdle(); });
+    isTellingListeners = false;
+}
+
+// Also when a popup is put into the queue, and again when it leaves that.
+void HomeScreen::OnPopupLaunched() {
+    Ref<AbstractPopupController> opened = CurrentScene().PopupManager->CurrentPopup();
+    if ((lockedByBootFlow || isTellingListeners) && std::exchange(lastOpenedByItself, opened) != opened)
+        ++popupsOpenedByItself;
 }
 
 bool HomeScreen::IsBusyExcludingRecipeBook() const { return TabMenu() && TabMenu()->IsBusyExcludingRecipeBook(); }

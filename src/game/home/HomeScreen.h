@@ -23,6 +23,7 @@ public:
     void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
     void BuildEndOfContentEndedFlow();
     void OnPositiveBreak(InterstitialBreaks moment);  // a good moment for an ad
+    void TellThatHomeIsIdle();                        // until a listener opens a popup
     bool LockTabMenuScrolling() const override;
 
     // ---- For steps and medallions ----
@@ -71,6 +72,7 @@ private:
     FlowSequence& NewSequence();
     void OnBootFlowComplete();
     void OnShowingScene();
+    void OnPopupLaunched();
     void FollowPagerWithHud();
     Routine LetHudFollowPagerSoon();
 
@@ -88,6 +90,9 @@ private:
     std::optional<MedallionController> medallionController;
     std::unique_ptr<FlowSequence> flowSequence;
     bool shouldStartFlowSequence = false, lockedByBootFlow = false, bootFlowCompleted = false;
+    bool isTellingListeners = false;
+    int popupsOpenedByItself = 0;
+    Ref<AbstractPopupController> lastOpenedByItself;
     bool isEnabled = false, hasBeenUnfocused = false;
     bool canUpdateTopUI = true, topUIin = true;
     Routine unlockRoutine;

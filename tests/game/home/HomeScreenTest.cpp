@@ -4,6 +4,8 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/home/EntryAnalytics.h"
+#include "game/home/popups/AreYouSureQuitPopup.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
 struct BootFlow : HomeBench {
@@ -68,6 +70,59 @@ TEST_F(BootFlow, LocksForAnAdAtAPositiveBreakOnlyIfThereIsOne) {
     HomePage().OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
     EXPECT_TRUE(Pager().IsBusy());
     EXPECT_TRUE(WaitFor([] { return !Pager().IsBusy(); }));
+}
+
+namespace {
+// Whatever has something to tell opens a popup with it.
+struct NewsAtHome : HomeBench {
+    Ref<AbstractPopupController> PopupFor(const std::string& what) {
+        if (news.erase(what) == 0) return nullptr;
+        told += what + " ";
+        return LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath);
+    }
+    struct NewsFlow : Flow {
+        NewsFlow(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
+        std::string GetFlowName() const override { return what; }
+        Routine Run() override { return ShowUntilClosed(home.PopupFor(what)); }
+        NewsAtHome& home;
+        const std::string what;
+    };
+    struct Feature : IHomeListener {
+        Feature(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
+        void OnHomeIdle() override {
+            if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->LaunchPopup(popup);
+        }
+        NewsAtHome& home;
+        const std::string what;
+    };
+    bool ClosesPopupsUntil(std::function<bool()> isOver) {
+        return WaitFor([&] {
+            if (CurrentPopup()) CurrentPopup()->OnCloseButtonPressed();
+            return !CurrentPopup() && isOver();
+        });
+    }
+    std::set<std::string> news = {"level-up", "clan", "sale", "reminder", "pig", "track"};
+    std::string told;
+};
+}
+
+TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesTheOthersForTheNext) {
+    Feature pig(*this, "pig"), track(*this, "track");
+    home.listeners.push_back(&pig);
+    home.listeners.push_back(&track);
+    const std::map<HomeFlowTypes, std::string> steps = {{HomeFlowTypes::eProcessXP, "level-up"},
+                                                        {HomeFlowTypes::eClanStateChange, "clan"},
+                                                        {HomeFlowTypes::eSalesFlow, "sale"},
+                                                        {HomeFlowTypes::eNotificationsReminderFlow, "reminder"}};
+    for (const auto& [type, what] : steps)
+        home.steps.Add(type, [this, what](IHomeScreenContext&) { return std::make_shared<NewsFlow>(*this, what); });
+    OpenHome();
+    ASSERT_TRUE(ClosesPopupsUntil([] { return HomePage().BootFlowCompleted(); }));
+    Wait(1);
+    EXPECT_EQ(told, "level-up clan sale ");
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+    ASSERT_TRUE(ClosesPopupsUntil([&] { return news.empty(); }));
+    EXPECT_EQ(told, "level-up clan sale reminder pig track ");
 }
 
 using Medallions = HomeBench;

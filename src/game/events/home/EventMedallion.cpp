@@ -6,7 +6,6 @@
 #include "game/events/SharedEvent.h"
 #include "game/framework/Refs.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 
 void EventMedallion::Setup(Ref<SharedEvent> shown) {
     event = shown;
@@ -19,12 +18,6 @@ void EventMedallion::Leave() {
     Object().Get<Animator>()->Play("Leave");
 }
 
-static bool IsHomeQuiet() {
-    const HomeServices& home = HomeServices::Current();
-    return home.screen && home.screen->CanAutoShowPopup() && home.TakesPresses() && !home.IsShowingDialogue()
-           && !home.IsPerformingDailyEventCeremony();
-}
-
 void EventMedallion::Update(float) {
     if (!event) return;
     auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::State);
@@ -33,7 +26,13 @@ void EventMedallion::Update(float) {
     if (face->Words) words->text = face->Words();
     badge->text = face->Badge ? face->Badge() : "";
     badge->Object().Parent()->SetActive(!badge->text.empty());
-    if (face->TakeNews && IsHomeQuiet() && face->TakeNews()) face->Open("HomeScreenAutoPopup");
+}
+
+bool EventMedallion::OpenForNews() {
+    if (!event || !face || face->State != event->CurrentState().Id || !face->TakeNews || !face->TakeNews())
+        return false;
+    face->Open("HomeScreenAutoPopup");
+    return true;
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {

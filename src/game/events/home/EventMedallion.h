@@ -12,6 +12,7 @@ public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
     void Leave();                    // its event no longer has one
+    bool OpenForNews();              // whether there was any
     Routine MoveToProgress();        // fills the ring up to where the event now stands
     Routine MoveTo(float progress);  // or as far as its event wants, from 0 to 1
 

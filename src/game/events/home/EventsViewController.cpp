@@ -34,6 +34,11 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
     return medallion;
 }
 
+void EventsViewController::OnHomeIdle() {
+    if (!HomeServices::Current().IsShowingDialogue())
+        (void)std::ranges::any_of(shown, [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
+}
+
 void EventsViewController::OnMenuDestroyed() {
     shown.clear();
     for (const auto& event : QJEventServiceHelper::GetAvailableEvents(service)) event->ReleasePictures();

@@ -8,6 +8,7 @@ class EventsViewController : public IHomeListener {
 public:
     explicit EventsViewController(EventService& service) : service(service) {}
     void UpdateInMenu() override;
+    void OnHomeIdle() override;  // opens the popup of an event that has news
     void OnMenuDestroyed() override;
 
     struct Shown {

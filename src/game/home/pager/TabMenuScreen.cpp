@@ -96,7 +96,7 @@ void TabMenuScreen::Update(float seconds) {
 void TabMenuScreen::LateUpdate(float) {
     if (!isInitialised) return;
     if (homeScreen->BootFlowCompleted() && IsOnDefaultTab() && !ScrollActive() && !IsBusy() && !IsLeaving())
-        services->Tell(&IHomeListener::OnHomeIdle);
+        homeScreen->TellThatHomeIsIdle();
     UpdateMascot();
 }
 

@@ -1,7 +1,30 @@
 #include "HomeSteps.h"
 
+#include "GeneralFlows.h"
+#include "game/menu/IHomeScreenContext.h"
+
+// These only open a popup.  It waits for another visit when home has opened enough of them.
+static bool CanWait(HomeFlowTypes type) {
+    using enum HomeFlowTypes;
+    static constexpr HomeFlowTypes types[] = {
+        eClanStateChange, eCollectShopEvent, eCollectShopDoubleCurrencyWithAd, eSideMapIntroFlow,
+        eSeasonalCustomizationOptions, eWelcomeBackGift, eFirstPurchaseBonus, eSalesFlow, eFacebookLink,
+        eCrossPromoFlow, eGiveawayProgressionEventReminderFlow, eNotificationsReminderFlow};
+    return std::ranges::count(types, type) > 0;
+}
+
 void HomeSteps::AddTo(FlowSequence& sequence, HomeFlowTypes type, IHomeScreenContext& home) const {
-    if (auto maker = makers.find(type); maker != makers.end()) sequence.AddFlow([&] { return maker->second(home); });
+    auto maker = makers.find(type);
+    if (maker == makers.end()) return;
+    std::shared_ptr<Flow> step;
+    Guard("making a step of the home screen", [&] { step = maker->second(home); });
+    if (CanWait(type))
+        sequence.AddFlow([&] {
+            return std::make_shared<SingleActionFlow>([&sequence, &home, step] {
+                if (!home.CanAutoShowPopup()) sequence.RemoveFlow(step);
+            });
+        });
+    sequence.AddFlow([&] { return step; });
 }
 
 std::vector<std::string> HomeSteps::TypesWithoutMaker() const {
