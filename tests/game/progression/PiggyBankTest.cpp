@@ -101,10 +101,10 @@ TEST_F(PiggyBank, WonLevelsFillItToTheBrim) {
     bank.LevelWon(Standard);
     EXPECT_EQ(Present(), "100/100");
     EXPECT_EQ(bank.GetLastAddedCoinAmount(), 50);
-    EXPECT_TRUE(bank.HasRoomForPreviousLevel());
+    EXPECT_EQ(bank.CoinsNotSeenYet(), 40);
     EXPECT_FALSE(bank.HasItemsToLose());
     bank.LevelWon(Standard);
-    EXPECT_FALSE(bank.HasRoomForPreviousLevel());
+    EXPECT_EQ(bank.CoinsNotSeenYet(), 0);
 }
 
 TEST_F(PiggyBank, IsPaidAndMovesOnWithEachPurchaseUntilItsLastTierIsGone) {
@@ -210,7 +210,7 @@ TEST_F(PiggyBankAtHome, TheCoinsOfALevelFlyToItsMedallionAndItAsksToBeBoughtWhen
     Scene().ForceLevelWin(0, true);
     Press("ContinueButton");
     ASSERT_TRUE(BootFlowEnds());
-    EXPECT_FALSE(bank.HasRoomForPreviousLevel());
+    EXPECT_EQ(bank.CoinsNotSeenYet(), 0);
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     EXPECT_EQ(TextOf("progressText"), "1,000/1,000");
     Press("CloseButton");

@@ -1,5 +1,6 @@
 #include "RewardRow.h"
 
+#include "engine/Layout.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/framework/text/LocalisationUtils.h"
@@ -12,8 +13,19 @@ void RewardRow::Show(const WinLoseItems& items, const std::string& sign) {
         auto& object = shown.emplace_back(LoadObject(item.view.empty() ? itemPrefab : item.view, &Object()));
         if (item.setUp) item.setUp(*object);
         if (!item.view.empty()) continue;
-        object->GetInChildren<Image>()->picture = item.picture;
-        object->GetInChildren<Label>()->text =
-            item.quantity > 0 ? sign + LocalisationUtils::GetLocalisedDouble(item.quantity) : "";
+        auto picture = object->GetInChildren<Image>();
+        picture->picture = item.picture;
+        auto quantity = object->GetInChildren<Label>();
+        quantity->text = sign + LocalisationUtils::GetLocalisedDouble(item.quantity);
+        quantity->Object().SetActive(item.quantity > 0);
+        if (item.quantity <= 0) object->width = picture->Object().width;
     }
+    ShrinkToFit();
+}
+
+void RewardRow::ShrinkToFit() {
+    if (shown.empty()) return;
+    float needed = Object().Get<Row>()->spacing * float(shown.size() - 1);
+    for (auto& object : shown) needed += object->width;
+    for (auto& object : shown) object->scale = std::min(Object().width / needed, 1.0f);
 }

@@ -16,8 +16,11 @@ void PiggyBankEventController::UpdateSettings() {
     for (const PiggyBankData& bank : settings.PiggyBanks) artFolders.Request(bank.OtaContentFileName);
 }
 
-// It may be another player's save.
+// It may be another player's save, or a damaged one.
 void PiggyBankEventController::UpdateProgressModel() {
+    static constexpr int highestTier = 10'000;
+    Progress().CurrentTier = std::clamp(GetCurrentTier(), 0, highestTier);
+    Progress().CurrentCoinTotal = std::max(GetCurrentCoins(), 0);
     if (current && current->PiggyBankEventId != Progress().CachedPiggyBankId) current.reset();
 }
 

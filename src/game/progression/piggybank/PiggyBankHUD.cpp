@@ -28,18 +28,19 @@ void PiggyBankHUD::Setup() {
     Object().SetActive(isOn);
     if (!isOn) return;
     shown = Present();
-    const bool isFull = bank->IsPiggyBankFull();
+    const auto& [coins, capacity, seconds] = shown;
+    const bool isFull = coins >= capacity;
     pig->picture = isFull ? "piggy-bank-full" : "piggy-bank";
     fullLabel->SetActive(isFull);
     Object().Get<Animator>()->SetBool("isFull", isFull);
     const auto timeLeft = bank->GetTimeRemainingInEvent();
     label->text = timeLeft ? LocalizationManager::LocalizeTimeSpan(*timeLeft, TimeFormatType::LongVariable)
-                           : "<sprite name=\"coin\"> " + LocalisationUtils::GetLocalisedDouble(bank->GetCurrentCoins());
+                           : "<sprite name=\"coin\"> " + LocalisationUtils::GetLocalisedDouble(double(coins));
 }
 
 std::array<std::int64_t, 3> PiggyBankHUD::Present() const {
     const Duration timeLeft = bank->GetTimeRemainingInEvent().value_or(Duration());
-    return {bank->GetCurrentCoins(), bank->GetMaxCapacity(),
+    return {bank->GetCurrentCoins() - bank->CoinsNotSeenYet(), bank->GetMaxCapacity(),
             std::chrono::duration_cast<std::chrono::seconds>(timeLeft).count()};
 }
 
