@@ -77,6 +77,17 @@ TEST_F(DailyEvent, AnUnfinishedDishEndsWithItsDayAndBringsNothing) {
     EXPECT_EQ(Coins(), before);
 }
 
+TEST_F(DailyEvent, ADamagedSaveBeginsTodayAnew) {
+    DailyEventProgressModel& day = *Project().Player->Model<DailyEventProgressModel>();
+    day.Day = day.QuantityCollected = std::numeric_limits<int>::max();
+    day.UtcEndTime = std::numeric_limits<std::int64_t>::max();
+    day.CompletedEvent = true;
+    Project().Player->Models.FinishSettingNewDataModels();
+    EXPECT_TRUE(event.IsEventPlayable());
+    EXPECT_EQ(event.GetCurrentEventSettings()->day, WeekDay::Monday);
+    EXPECT_EQ(event.GetCollectedQuantity(), 0);
+}
+
 TEST_F(DailyEvent, WhatALevelHasBroughtFliesToTheMedallionBeforeTheNextOneCanBePlayed) {
     OpenLevel("27");
     for (int i = 0; i < 5; ++i) Match().level.events.OnSpecialCreated.Raise("SpecialLineVerticalBomb");

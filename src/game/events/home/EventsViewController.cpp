@@ -36,7 +36,8 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
 
 void EventsViewController::OnHomeIdle() {
     if (!HomeServices::Current().IsShowingDialogue())
-        (void)std::ranges::any_of(shown, [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
+        (void)std::ranges::any_of(shown,
+                                  [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
 }
 
 void EventsViewController::OnMenuDestroyed() {

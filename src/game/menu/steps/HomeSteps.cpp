@@ -6,10 +6,18 @@
 // These only open a popup.  It waits for another visit when home has opened enough of them.
 static bool CanWait(HomeFlowTypes type) {
     using enum HomeFlowTypes;
-    static constexpr HomeFlowTypes types[] = {
-        eClanStateChange, eCollectShopEvent, eCollectShopDoubleCurrencyWithAd, eSideMapIntroFlow,
-        eSeasonalCustomizationOptions, eWelcomeBackGift, eFirstPurchaseBonus, eSalesFlow, eFacebookLink,
-        eCrossPromoFlow, eGiveawayProgressionEventReminderFlow, eNotificationsReminderFlow};
+    static constexpr HomeFlowTypes types[] = {eClanStateChange,
+                                              eCollectShopEvent,
+                                              eCollectShopDoubleCurrencyWithAd,
+                                              eSideMapIntroFlow,
+                                              eSeasonalCustomizationOptions,
+                                              eWelcomeBackGift,
+                                              eFirstPurchaseBonus,
+                                              eSalesFlow,
+                                              eFacebookLink,
+                                              eCrossPromoFlow,
+                                              eGiveawayProgressionEventReminderFlow,
+                                              eNotificationsReminderFlow};
     return std::ranges::count(types, type) > 0;
 }
 

@@ -12,6 +12,14 @@ void DailyEventController::UpdateSettings() {
     rewards = game.remoteSettings.GetDataModelCopy<RewardPoolSettingsModel>();
 }
 
+// A damaged save could name a day that never ends, or that never comes.
+void DailyEventController::UpdateProgressModel() {
+    const DailyEventProgressModel& day = Progress();
+    const std::int64_t midnight = (std::int64_t(day.Day) + 1) * TimeUtils::kDayInSeconds;  // within a day of its end
+    if (day.UtcEndTime < midnight - TimeUtils::kDayInSeconds || day.UtcEndTime > midnight + TimeUtils::kDayInSeconds)
+        Progress().Reset();
+}
+
 void DailyEventController::Update() {
     HasRequiredContentAvailable = HasRequiredContentAvailable || neighbours.dishes.IsContentAvailable();
     TryStartNewEvent();
@@ -139,7 +147,8 @@ void DailyEventController::AddProgress(int quantity) {
 float DailyEventController::RatioOf(int quantity) const {
     const DailyEventSettings* today = GetCurrentEventSettings();
     if (!today) return 0;
-    return today->collectibleQuantity > 0 ? float(quantity) / float(today->collectibleQuantity) : 1;
+    return today->collectibleQuantity > 0 ? std::clamp(float(quantity) / float(today->collectibleQuantity), 0.0f, 1.0f)
+                                          : 1;
 }
 
 float DailyEventController::GetCompletionRatioBeforePreviousLevel() const {

@@ -61,7 +61,7 @@ public:
     // ---- What the player has seen ----
     bool HasSeenEventPopup() const { return Progress().SeenEvent; }
     void MarkEventPopupSeen() { Progress().SeenEvent = true; }
-    float GetLastSeenCompletionRatio() const { return Progress().SeenCompletionRatio; }
+    float GetLastSeenCompletionRatio() const { return std::clamp(Progress().SeenCompletionRatio, 0.0f, 1.0f); }
     void SetLastSeenCompletionRatio(float ratio) { Progress().SeenCompletionRatio = ratio; }
 
     // ---- The end ----
@@ -77,6 +77,7 @@ public:
 
 private:
     void UpdateSettings() override;
+    void UpdateProgressModel() override;
     void Update() override;
     DailyEventProgressModel& Progress() const { return *game.player.Model<DailyEventProgressModel>(); }
     const DailyEventSettings* SettingsOf(std::int64_t day) const;

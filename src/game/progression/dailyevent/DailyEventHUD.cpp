@@ -1,5 +1,6 @@
 #include "DailyEventHUD.h"
 
+#include "DailyEventCeremony.h"
 #include "DailyEventPopup.h"
 #include "engine/Screen.h"
 #include "game/framework/popups/PopupManager.h"
@@ -21,7 +22,10 @@ void DailyEventHUD::Show() {
     const bool isOn = event->IsEventPlayable();
     const DailyEventSettings *today = event->GetCurrentEventSettings(), *tomorrow = event->GetUpcomingEventSettings();
     shown = {isOn, today};
-    const DailyEventSettings* day = event->IsEventCompleted() && tomorrow ? tomorrow : today;
+    const bool isOver = event->IsEventCompleted() && tomorrow;
+    const DailyEventSettings* day = isOver ? tomorrow : today;
+    timeLabel->SetEnabled(!isOver);
+    if (isOver) timeLabel->Object().Get<Label>()->text = "Info[DailyEvent_Next]";
     if (day) icon->picture = isOn ? day->buttonSprite : day->buttonInactiveSprite;
     icon->Object().alpha = isOn ? 1 : 0.6f;
     progressBar->SetFillAmount(isOn ? event->GetCompletionRatioBeforePreviousLevel() : 0);
@@ -35,7 +39,10 @@ Routine DailyEventHUD::FillRing() {
 void DailyEventHUD::OnPressed() {
     if (!event || !HomeServices::Current().TakesPresses()) return;
     event->OpenContentGate([this] {
-        if (event->IsEventPlayable()) {
+        auto ceremony = HomeServices::Current().dailyDish.As<DailyEventCeremony>();
+        if (ceremony && ceremony->IsDue()) {
+            CurrentScene().PopupManager->StartRoutine(ceremony->Run("MedallionTapped"));
+        } else if (event->IsEventPlayable()) {
             auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
             popup->Setup(*event, DailyEventLook::Running, "MedallionTapped");
             CurrentScene().PopupManager->LaunchPopup(popup);

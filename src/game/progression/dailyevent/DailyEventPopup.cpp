@@ -43,7 +43,8 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
     collectible->picture = day.collectibleSprite;
     finishedDish->picture = day.buttonSprite;
     if (look != DailyEventLook::Running) continueButtonText->text = "Prompt[DailyEvent_Serve]";
-    newTag->SetActive(!event->HasSeenEventPopup());
+    newTag->SetActive(look == DailyEventLook::Running && !event->HasSeenEventPopup());
+    rewardsPanel->SetActive(look != DailyEventLook::Lost);
     ShowRewards();
     timer->SetupTimer(
         [shown = event] {
@@ -85,6 +86,8 @@ void DailyEventPopup::OnContinueButtonPressed() {
 }
 
 void DailyEventPopup::Report() {
+    if (auto firstTimeUser = LevelServices::Current().firstTimeUser)
+        firstTimeUser->TryFireFTUEAnalytic("DailyEventViewed");
     const DailyEventSettings* day = event ? event->GetCurrentEventSettings() : nullptr;
     if (day)
         Fire(EventInteractionSignal{"daily_event", context, day->collectibleQuantity, event->GetCollectedQuantity(),
@@ -103,6 +106,7 @@ void DailyEventPopup::Describe(Fields& fields) {
     fields("dishContainer", dishContainer).Required();
     fields("newTag", newTag).Required();
     fields("rewards", rewards).Required();
+    fields("rewardsPanel", rewardsPanel).Required();
     fields("rewardTemplate", rewardTemplate).Required();
     fields("title", title).Required();
     fields("description", description).Required();

@@ -39,7 +39,7 @@ private:
 
     Ref<DailyEventController> event;
     std::string context, outcome = "PopupClosed";
-    Ref<SceneObject> dishContainer, newTag, rewards;
+    Ref<SceneObject> dishContainer, newTag, rewards, rewardsPanel;
     Ref<Label> title, description, continueButtonText;
     Ref<Image> collectible, finishedDish, recipeMedal;
     Ref<GoalBar> progressBar;

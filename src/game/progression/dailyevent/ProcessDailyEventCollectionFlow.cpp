@@ -2,6 +2,7 @@
 
 #include "DailyEventPopup.h"
 #include "engine/Screen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/steps/HomeFlowTypes.h"
 #include "game/menu/steps/StepWaits.h"
 
@@ -20,8 +21,8 @@ Routine ProcessDailyEventCollectionFlow::Run() {
     if (hud) co_await hud->FillRing();
     if (ceremony.IsDue()) co_return co_await ceremony.Run("AutoOpenedWonDuringVFXCollection");
     const int seen = DailyEventDish::StageOf(event.GetLastSeenCompletionRatio());
-    if (seen >= DailyEventDish::StageOf(event.GetCompletionRatio()) || HomeServices::Current().IsFurnishing())
-        co_return;
+    Ref<IHomeScreenContext> home = HomeServices::Current().screen;
+    if (seen >= DailyEventDish::StageOf(event.GetCompletionRatio()) || !home || !home->CanAutoShowPopup()) co_return;
     auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
     popup->Setup(event, DailyEventLook::Running, "AutoOpenedOnNextStageReached");
     co_await ShowUntilClosed(popup);

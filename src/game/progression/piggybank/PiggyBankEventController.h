@@ -38,7 +38,7 @@ public:
     void LevelWon(GameProgressionMode mode) override;
     void LevelLost(GameProgressionMode) override { ResetCollectedQuantityPreviousLevel(); }
     int GetLastAddedCoinAmount() const { return earnedInPreviousLevel; }  // also what did not fit in
-    int CoinsNotSeenYet() const { return keptOfPreviousLevel; }            // they are in it, but home hasn't flown them
+    int CoinsNotSeenYet() const { return keptOfPreviousLevel; }           // they are in it, but home hasn't flown them
     void ResetCollectedQuantityPreviousLevel() { earnedInPreviousLevel = keptOfPreviousLevel = 0; }
     bool HasItemsToLose() const override { return CoinsAtStake() > 0; }
     void GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const override;
