@@ -25,6 +25,7 @@
 #include "game/platform/RegisterPlatform.h"
 #include "game/playback/RegisterPlayback.h"
 #include "game/progression/RegisterProgression.h"
+#include "game/retention/RegisterRetention.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
@@ -62,6 +63,7 @@ static void RegisterTypes(Types& types) {
     RegisterSocial(types);
     RegisterEvents(types);
     RegisterProgression(types);
+    RegisterRetention(types);
     RegisterHome(types);
     RegisterDebug(types);
     RegisterAutobot(types);

@@ -41,7 +41,7 @@ struct BestMovePlayer {
 
 struct Result {
     bool isWon = false, isLost = false;  // neither: the player was stuck
-    int movesUsed = 0, movesLeft = 0, stars = 0, score = 0;
+    int movesUsed = 0, movesLeft = 0, stars = 0, score = 0, medal = 0;
 };
 
 template<class Player> Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelData& data,
@@ -70,6 +70,7 @@ template<class Player> Result Play(const std::shared_ptr<const MatchContent>& co
         controller.RequestHeroMode();
         while (controller.IsResolving()) controller.Update();
     }
+    result.medal = int(std::ranges::count_if(bar.targets, [&bar](int target) { return bar.tokens >= target; }));
     result.score = level.scoreController.score;
     result.stars = level.scoreController.GetNumberOfStars();
     return result;
@@ -123,6 +124,16 @@ void PrintMovesNeeded(const std::string& name, const std::vector<Result>& result
     fmt::print("\n");
 }
 
+void PrintMedals(const std::string& player, const std::vector<Result>& results) {
+    fmt::print("{:22}", player);
+    for (int medal : {1, 2, 3}) {
+        auto count = std::ranges::count_if(results, [medal](const Result& result) { return result.medal >= medal; });
+        fmt::print(" {:4.0f} % {}", 100. * double(count) / double(results.size()),
+                   std::array{"bronze", "silver", "gold"}[std::size_t(medal - 1)]);
+    }
+    fmt::print("\n");
+}
+
 int main(int count, char** words) {
     auto content = ReadMatchContent();
     int times = 100, number = 0;
@@ -163,5 +174,9 @@ int main(int count, char** words) {
                    data.mode.moves, Summarise(atRandom).Columns(times), Summarise(withCare).Columns(times),
                    bot.Columns(times), 100. * bot.withThreeStars / std::max(bot.won, 1), bot.stuck, bot.Score(0),
                    bot.Score(0.5), bot.Score(2. / 3), fmt::join(data.starValues, " "));
+        if (data.timeAttackDishObjectives.empty()) continue;
+        PrintMedals("   at random", atRandom);
+        PrintMedals("   with care", withCare);
+        PrintMedals("   the bot", byBot);
     }
 }

@@ -15,7 +15,7 @@ void Hamper::Setup(Reward baseReward, std::optional<Reward> adReward, HamperCont
     RewardServices& services = RewardServices::Current();
     contents =
         std::make_shared<HamperContents>(services, std::move(baseReward), std::move(adReward), std::move(receipts));
-    isCollecting = false;
+    isCollecting = isOnlyShown = false;
     if (Ref<ISideMapTickets> sideMap = services.menu.sideMapTickets; sideMap && sideMap->IsPlayingSideMap())
         targets = std::make_unique<SideMapCollectionTargetProvider>();
     else if (CurrentScene().GetNamedSceneObject("ItemCollectionPoint"))
@@ -27,6 +27,11 @@ void Hamper::Setup(Reward baseReward, std::optional<Reward> adReward, HamperCont
 void Hamper::SetupPaid(Reward baseReward, std::optional<Reward> adReward, HamperContents::Receipts receipts) {
     Setup(std::move(baseReward), std::move(adReward), std::move(receipts));
     contents->AdoptBaseReward();
+}
+
+void Hamper::SetupToShow(Reward reward) {
+    Setup(std::move(reward), {});
+    isOnlyShown = true;
 }
 
 void Hamper::OverrideRewardType(RewardType type) {
@@ -45,12 +50,7 @@ void Hamper::PlayAppearAnimation() {
     PlayHamperFallSFX();
 }
 
-bool Hamper::RevealRewards() { return Open() && contents->GrantBaseReward(); }
-
-bool MinigameHamper::RevealRewards() {
-    Open();
-    return false;
-}
+bool Hamper::RevealRewards() { return Open() && !isOnlyShown && contents->GrantBaseReward(); }
 
 bool Hamper::Open() {
     numberOfPayouts = 0;
@@ -161,9 +161,4 @@ void Hamper::Describe(Fields& fields) {
     fields.Operation("PlayHamperOpenSFX", &Hamper::PlayHamperOpenSFX);
     fields.Operation("PlayHamperOpenLoopSFX", &Hamper::PlayHamperOpenLoopSFX);
     fields.Operation("StopHamperOpenLoopSFX", &Hamper::StopHamperOpenLoopSFX);
-}
-
-void MinigameHamper::Describe(Fields& fields) {
-    Hamper::Describe(fields);
-    fields("ClocheCanvasGroup", ClocheCanvasGroup);
 }

@@ -13,9 +13,10 @@ public:
     void Setup(Reward baseReward, std::optional<Reward> adReward, HamperContents::Receipts receipts = {});
     // The base reward was granted elsewhere, and held back: the hamper only shows and flies it.
     void SetupPaid(Reward baseReward, std::optional<Reward> adReward = {}, HamperContents::Receipts receipts = {});
+    void SetupToShow(Reward reward);  // it is paid and flown elsewhere
     void OverrideRewardType(RewardType type);
     void PlayAppearAnimation();
-    virtual bool RevealRewards();                                // pays the base reward; false if it was not paid
+    bool RevealRewards();                                        // pays the base reward; false if it was not paid
     Task<bool> WatchAdForExtraRewards(std::string adPlacement);  // true: watched, and the extra rewards are paid
     void CollectReward();
 
@@ -34,10 +35,8 @@ public:
     void Destroyed() override;
     void Describe(Fields& fields) override;
 
-protected:
-    bool Open();  // fills the slots and opens the box; false without a reward
-
 private:
+    bool Open();  // fills the slots and opens the box; false without a reward
     void FillNextSlot(const RewardPayout& payout, bool isPadlocked);
     void PlayForPayouts(const std::vector<std::string>& clips);
     void EndCollection();
@@ -56,13 +55,5 @@ private:
     std::shared_ptr<HamperContents> contents;  // shared with an ad that may outlast the hamper
     std::unique_ptr<ICollectionTargetProvider> targets;
     int numberOfPayouts = 0;
-    bool isCollecting = false, isLoopPlaying = false;
-};
-
-// Only shows the payouts of a mini-game's result; the mini-game pays them itself.
-class MinigameHamper : public Hamper {
-public:
-    Ref<SceneObject> ClocheCanvasGroup;
-    bool RevealRewards() override;
-    void Describe(Fields& fields) override;
+    bool isCollecting = false, isLoopPlaying = false, isOnlyShown = false;
 };

@@ -12,7 +12,6 @@ void RegisterHampers(Types& types) {
     types.Add<KitchenCustomisationRewardHamperPopup>("Vantrel.Economy.KitchenCustomisationRewardHamperPopup");
     types.Add<LevelRewardHamperPopup>("Vantrel.Economy.LevelRewardHamperPopup");
     types.Add<LevelRewardPopup>("Vantrel.Economy.LevelRewardPopup");
-    types.Add<MinigameHamper>("Vantrel.Economy.MinigameHamper");
     types.Add<PlayerLevelHamperPopup>("Vantrel.Economy.PlayerLevelHamperPopup");
     types.Add<PlayerLevelLabel>("Vantrel.Economy.PlayerLevelLabel");
     types.Add<RewardConfig>("Vantrel.Economy.RewardConfig");

@@ -26,7 +26,9 @@ void RewardHamperPopup::SetupReward(int id) {
 
 void RewardHamperPopup::Present(std::optional<Offered> reward) {
     offered = std::move(reward);
-    if (offered)
+    if (offered && offered->isOnlyShown)
+        hamper->SetupToShow(offered->base);
+    else if (offered)
         (*hamper.*(offered->isBasePaid ? &Hamper::SetupPaid : &Hamper::Setup))(offered->base, offered->ad,
                                                                                offered->receipts);
     state = State::Intro;

@@ -32,6 +32,7 @@ protected:
         std::optional<Reward> ad = {};
         HamperContents::Receipts receipts = {};
         bool isBasePaid = false;                         // before the popup opened, and held back
+        bool isOnlyShown = false;                        // it is paid and flown elsewhere
         std::function<bool()> isStillThere = {};         // asked at the first tap: it may be opened elsewhere
         std::function<void(bool isPaid)> onOpened = {};  // at that tap: the moment to mark it, and to save
     };

@@ -21,7 +21,7 @@ std::vector<RewardPayout> MiniGameRewardFlow::PayWhatIsUnclaimed() {
     if (Ref<IMiniGameRewards> miniGames = home.miniGames)
         for (const auto& [levelId, payout] : miniGames->UnclaimedRewards()) {
             const GrantResult result =
-                rewards.GrantPayouts({payout}, RewardType::eMiniGame, "", /*receipt=*/"minigame:" + levelId);
+                rewards.GrantPayouts({payout}, RewardType::eMiniGame, "", /*receipt=*/"mini-game:" + levelId);
             if (result == GrantResult::Refused) continue;  // it is paid on the next visit
             miniGames->SetRewardClaimed(levelId);
             hasClaimed = true;

@@ -30,6 +30,7 @@ protected:
     virtual void PurchaseButtonCallback();
     void CloseButtonCallback();
     Offer offer;
+    std::string costButtonLocKey;
 
 private:
     void WatchAdButtonPressed();
@@ -40,7 +41,7 @@ private:
 
     Ref<SceneObject> playOnAdButton, offerPanelRoot;
     Ref<Label> costButtonText, playOnAdButtonText;
-    std::string costButtonLocKey, playOnAdButtonLocKey;
+    std::string playOnAdButtonLocKey;
     AcceptedIcons rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
     bool showingBoard = false, isWatchingAd = false;
 };

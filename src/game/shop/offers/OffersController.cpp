@@ -1,6 +1,6 @@
 #include "OffersController.h"
 
-#include "game/content/OTAContentManager.h"
+#include "game/content/RequestAssetPack.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/IFeatureFlags.h"
 #include "game/shop/purchases/GameIapService.h"
@@ -24,14 +24,8 @@ void OffersController::RefreshSettings() {
         if (auto placement = model.ToOfferPlacement(surroundings.criteria)) placements.push_back(*std::move(placement));
     for (const OfferPlacement& placement : placements) {
         const std::string pack = placement.AssetBundlesPackId;
-        if (pack.empty() || surroundings.packs.HasPack(pack) || !requestedPacks.insert(pack).second) continue;
-        AssetManager& packs = surroundings.packs;
-        surroundings.downloads.RequestDownload(
-            {.name = pack,
-             .isPartOf = false,
-             .installationCallback =
-                 [&packs, pack](auto&, auto& folder) { packs.CreateAndRegisterPack(folder + "/Android", pack); },
-             .removalCallback = [&packs, pack](auto&, auto&) { packs.RemovePack(pack); }});
+        if (!pack.empty() && !surroundings.packs.HasPack(pack) && requestedPacks.insert(pack).second)
+            RequestAssetPack(surroundings.downloads, surroundings.packs, pack);
     }
 }
 

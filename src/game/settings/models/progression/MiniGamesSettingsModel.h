@@ -9,6 +9,13 @@ struct MiniGamesSettingsModel : GameSettingsDataModel {
     std::string HomeScreenPlayButtonLoc;  // text key; empty: the usual one
     std::vector<MiniGameData> MiniGames;
 
+    std::vector<std::string> Check() const override {
+        std::vector<std::string> complaints;
+        for (const MiniGameData& miniGame : MiniGames)
+            if (miniGame.Rewards.empty())
+                complaints.push_back(fmt::format("mini-game \"{}\" has no rewards", miniGame.LevelId));
+        return complaints;
+    }
     void Describe(Fields& fields) override {
         fields("IsActive", IsActive);
         fields("HomeScreenPlayButtonLoc", HomeScreenPlayButtonLoc);

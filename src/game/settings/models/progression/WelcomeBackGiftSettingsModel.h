@@ -27,7 +27,14 @@ struct WelcomeBackGiftSettingsModel : GameSettingsDataModel {
     std::vector<TimeSpanNotificationDataModel> Notifications;
     int NotificationsMinLevel = 0;
 
-    std::vector<std::string> Check() const override { return ComplaintsAboutJsonRulesOf(Gifts); }
+    std::vector<std::string> Check() const override {
+        std::vector<std::string> complaints = ComplaintsAboutJsonRulesOf(Gifts);
+        for (const WelcomeBackGiftModel& gift : Gifts)
+            for (const RewardPayout& payout : gift.Payouts)
+                if (payout.name == "KitchenCash" || payout.name == "SideMapTickets")
+                    complaints.push_back(fmt::format("gift \"{}\" shows {}, but never pays it", gift.Id, payout.name));
+        return complaints;
+    }
     void Describe(Fields& fields) override {
         fields("Gifts", Gifts);
         fields("Notifications", Notifications);

@@ -1,0 +1,13 @@
+#include "RegisterRetention.h"
+
+#include "game/retention/hardlevels/RewardMultiplierTagView.h"
+#include "game/retention/minigames/TimeAttackCompletePopup.h"
+#include "game/retention/playon/PlayOnMessagePopup.h"
+#include "game/retention/welcomeback/WelcomeBackGiftPopup.h"
+
+void RegisterRetention(Types& types) {
+    types.Add<PlayOnMessagePopup>("Vantrel.Retention.PlayOnMessagePopup");
+    types.Add<RewardMultiplierTagView>("Vantrel.Retention.RewardMultiplierTagView");
+    types.Add<TimeAttackCompletePopup>("Vantrel.Retention.TimeAttackCompletePopup");
+    types.Add<WelcomeBackGiftPopup>("Vantrel.Retention.WelcomeBackGiftPopup");
+}

@@ -1,0 +1,48 @@
+#include "PlayOnMessagePopup.h"
+
+#include "engine/Animator.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
+
+static constexpr auto lose = "Lose";
+
+void PlayOnMessagePopup::Setup(const PlayOnMessages::Message& message, const LoadAssetResult<ScreenAsset>& screen,
+                               Offer offered) {
+    asset = screen;
+    title->text = message.model.TitleLocalisationKey;
+    messageText->text = message.model.MessageLocalisationKey;
+    if (const auto& key = message.model.PlayOnButtonLocalisationKey; !key.empty()) costButtonLocKey = key;
+    if (message.model.MessageType == "Default") offered.adPlayOnEntry.reset();  // without a stake there is no ad
+    SetOffer(offered);
+    content = LoadObject(asset.Value->path, contentRoot.Get());
+    message.fill(*content);
+}
+
+void PlayOnMessagePopup::Decline() {
+    if (IsClosing() || std::exchange(isDeclined, true)) return;
+    Object().isInteractable = false;
+    StartRoutine(Lose());
+}
+
+Routine PlayOnMessagePopup::Lose() {
+    Ref<::Animator> animator = content ? content->Get<::Animator>() : nullptr;
+    if (animator && animator->Find(lose)) {
+        animator->Play(lose);
+        co_await Until([animator] { return !animator || !animator->IsPlaying(lose); });
+    }
+    CloseButtonCallback();
+}
+
+void PlayOnMessagePopup::InitWithSpoofData() {
+    const LevelServices& services = LevelServices::Current();
+    SetOffer({services.playOns.TryGetPlayOnEntry(), PlayOnEntry{.extraMoves = 3}});
+    content = LoadObject("PlayOnMessages/Default", contentRoot.Get());
+}
+
+void PlayOnMessagePopup::Describe(Fields& fields) {
+    PlayOnPopup::Describe(fields);
+    fields("title", title).Required();
+    fields("messageText", messageText).Required();
+    fields("contentRoot", contentRoot).Required();
+    fields.Operation("Decline", &PlayOnMessagePopup::Decline).Required();
+}

@@ -1,0 +1,30 @@
+#include "PlayOnSubjects.h"
+
+#include "game/events/popups/EventPopup.h"
+#include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/events/rewardtrack/RewardTrackProgressBar.h"
+#include "game/progression/winstreak/WinStreakPopup.h"
+#include "game/settings/targeting/IPlayerFacts.h"
+
+PlayOnMessages::Subject PlayOnSubjects::WinStreak(const WinStreakEventController& streak) {
+    return [&streak]() -> PlayOnMessages::Fill {
+        if (streak.GetState() < 1) return nullptr;
+        return [&streak](SceneObject& content) {
+            content.GetInChildren<WinStreakBoostUI>()->Setup(streak.BoostData(), streak.GetState());
+        };
+    };
+}
+
+PlayOnMessages::Subject PlayOnSubjects::RewardTrack(const EventService& events, const IPlayerFacts& facts) {
+    return [&]() -> PlayOnMessages::Fill {
+        auto event = events.GetEarliestEventByType<RewardTrackEvent>();
+        const auto atStake = facts.rewardTrackTier();
+        if (!event || !atStake) return nullptr;
+        const int collected = std::min(atStake->progress + atStake->pending, atStake->objective);
+        const TierFill fill = {event->GetCurrentTier(), collected, collected, atStake->objective};
+        return [event, fill](SceneObject& content) {
+            EventSkin::Dress(content, *event);
+            content.GetInChildren<RewardTrackProgressBar>()->Show(event->Tiers(), fill);
+        };
+    };
+}

@@ -1,0 +1,69 @@
+#include "WelcomeBackGiftController.h"
+
+#include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
+
+Task<> WelcomeBackGiftController::Init() {
+    if (GetLastTimeSeenMainMenu() == DateTime()) Data().LastSceneMainMenuDate = game.endOfLastSession();
+    co_return;
+}
+
+WelcomeBackGiftsSaveData& WelcomeBackGiftController::Data() const {
+    return *game.rewards.menu.player->Model<WelcomeBackGiftsSaveData>();
+}
+
+void WelcomeBackGiftController::Save() {
+    game.rewards.menu.player->RequestWriteProgressSaveDataToExternal("WelcomebackGiftController",
+                                                                     {.immediate = true, .forceOfflineSave = true});
+}
+
+void WelcomeBackGiftController::NoteMainMenuSeen() {
+    Data().LastSceneMainMenuDate = game.facts.dateTimeNow();
+    Save();
+}
+
+// ---- Which gift is due ----
+
+bool WelcomeBackGiftController::QualifiesForGifts() const {
+    return game.flags.WelcomeBackGiftEnabled() && game.facts.level() >= Settings().NotificationsMinLevel;
+}
+
+std::optional<WelcomeBackGiftModel> WelcomeBackGiftController::TryGetGift() {
+    if (!game.flags.WelcomeBackGiftEnabled()) return {};
+    if (QualifiesForGifts() && Data().UnlockDate == DateTime()) Data().UnlockDate = game.facts.dateTimeNow();
+    if (!claimedGiftId.empty()) return {};
+    const JsonValidationCriteriaFactory rules(game.facts);
+    for (const WelcomeBackGiftModel& gift : Settings().Gifts)
+        if (rules.Create(gift.ValidationCriteria)->IsMet()) return gift;
+    return {};
+}
+
+// ---- Paying it ----
+
+static bool IsPaidHere(const RewardPayout& payout) {  // currencies of other features are only shown
+    return payout.name != ItemCurrencyId::Avatar && payout.name != "KitchenCash" && payout.name != "SideMapTickets";
+}
+
+bool WelcomeBackGiftController::ClaimGift(const WelcomeBackGiftModel& gift, const std::string& context) {
+    std::vector<RewardPayout> items;
+    std::ranges::copy_if(gift.Payouts, std::back_inserter(items), IsPaidHere);
+    auto& history = Data().ClaimedGifts;
+    const int count = history.contains(gift.Id) ? history[gift.Id].Count + 1 : 1;
+    const GrantResult result = game.rewards.payouts->GrantPayouts(items, RewardType::eAny, "Info[Inbox_ZorbelGift]",
+                                                                  fmt::format("welcome-back:{}:{}", gift.Id, count));
+    if (result == GrantResult::Refused) return false;
+    claimedGiftId = gift.Id;
+    WelcomeBackGiftClaimedSignal claimed = {.Identifier = gift.Id, .Context = context, .Payouts = {}};
+    for (const RewardPayout& payout : gift.Payouts) {
+        claimed.Payouts[payout.name] += payout.quantity;
+        if (payout.name == ItemCurrencyId::Avatar && game.rewards.avatars)
+            game.rewards.avatars->UnlockAvatar(payout.avatarId);
+    }
+    if (result == GrantResult::Granted) Fire(claimed);
+    history[gift.Id] = {gift.Id, game.facts.dateTimeNow(), count};
+    Data().DropOldestClaims();
+    Save();
+    return result == GrantResult::Granted;
+}

@@ -1,0 +1,12 @@
+#include "WelcomeBackGiftFlow.h"
+
+#include "WelcomeBackGiftPopup.h"
+#include "game/menu/steps/StepWaits.h"
+
+Routine WelcomeBackGiftFlow::Run() {
+    const std::optional<WelcomeBackGiftModel> gift = gifts.TryGetGift();
+    if (!gift || !gifts.ClaimGift(*gift, WelcomeBackGiftPopup::analyticsContext)) co_return;
+    auto popup = LoadScreen<WelcomeBackGiftPopup>(WelcomeBackGiftPopup::PopupPath);
+    popup->Setup(*gift);
+    co_await ShowUntilClosed(popup);
+}

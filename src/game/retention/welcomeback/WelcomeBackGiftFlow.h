@@ -1,0 +1,14 @@
+#pragma once
+#include "WelcomeBackGiftController.h"
+#include "game/framework/Flow.h"
+
+// Pays the welcome-back gift that is due, and then shows it.
+class WelcomeBackGiftFlow : public Flow {
+public:
+    explicit WelcomeBackGiftFlow(WelcomeBackGiftController& gifts) : gifts(gifts) {}
+    std::string GetFlowName() const override { return "WelcomeBackGiftFlow"; }
+    Routine Run() override;
+
+private:
+    WelcomeBackGiftController& gifts;
+};

@@ -1,0 +1,61 @@
+#include "game/retention/playon/PlayOnMessages.h"
+
+#include "game/RunningGame.h"
+#include "game/progression/winstreak/WinStreakEventController.h"
+#include "game/retention/playon/PlayOnMessagePopup.h"
+
+namespace {
+struct PlayOnMessage : RunningGame {
+    PlayOnMessage() { player.SetLevelToPlay(20); }
+    // Comes to the message, as a player who declines the two offers before it.
+    void RunOutOfMoves() {
+        OpenLevel("17");
+        Scene().ForceLevelLose();
+        ASSERT_TRUE(WaitFor([&] {
+            if (CurrentPopup() && CurrentPopup()->IsAtRest() && !CurrentPopup().As<PlayOnMessagePopup>())
+                CurrentPopup()->Escape();
+            return CurrentPopup().As<PlayOnMessagePopup>() && CurrentPopup()->IsAtRest();
+        }));
+    }
+
+    Player& player = *Project().Player;
+    WinStreakEventController& streak = *Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    PlayOnMessages& messages = *LevelServices::Current().playOnMessages.As<PlayOnMessages>();
+};
+}
+
+TEST_F(PlayOnMessage, SpeaksOfWhatThisPlayerWouldLose) {
+    auto chosen = [&] {
+        auto message = messages.TryGetMessage();
+        return message ? message->model.MessageType : "none";
+    };
+    EXPECT_EQ(chosen(), "Default");
+    ASSERT_TRUE(WaitFor([&] { return streak.IsActive(); }));
+    streak.ForceState(2);
+    EXPECT_EQ(chosen(), "Win Streak");
+    streak.ForceState(0);
+    player.SetLevelToPlay(14);
+    EXPECT_EQ(chosen(), "none");
+}
+
+TEST_F(PlayOnMessage, SellsMovesOnceThereAreEnoughCoins) {
+    RunOutOfMoves();
+    player.Inventory.TryTake("Coin", player.Inventory.GetQuantity("Coin"));
+    Press("PlayOnButton");
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup().As<PlayOnMessagePopup>(); })) << "the shop opens above it";
+    CurrentPopup()->Close(true);
+    player.Inventory.Add("Coin", 900);
+    Press("PlayOnButton");
+    ASSERT_TRUE(WaitFor([&] { return Match().level.lossCondition.MovesRemaining() == 5; }));
+    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), 0);
+}
+
+TEST_F(PlayOnMessage, DecliningLosesTheLevelOnce) {
+    ASSERT_TRUE(WaitFor([&] { return streak.IsActive(); }));
+    streak.ForceState(2);
+    RunOutOfMoves();
+    EXPECT_EQ(PopupText("title"), "Your win streak!");
+    for (int tap = 0; tap < 2; ++tap) CurrentPopup()->Object().Find("closeButton")->Get<Button>()->Press();
+    Press("RetryButton");  // of the popup after a lost level
+    EXPECT_EQ(streak.GetState(), 0);
+}
