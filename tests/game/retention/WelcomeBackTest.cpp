@@ -7,6 +7,7 @@ namespace {
 struct WelcomeBack : HomeBench {
     WelcomeBack() {
         player.SetLevelToPlay(11);
+        gifts.TryGetGift();  // the player qualifies from now on
         gifts.NoteMainMenuSeen();
     }
     std::string GiftAfter(std::chrono::days days, std::chrono::seconds less = {}) {

@@ -36,7 +36,7 @@ void PlayOnPopup::PurchaseButtonCallback() {
 
 // What comes next is launched first, so that the screen stays dark between the two.
 void PlayOnPopup::CloseButtonCallback() {
-    if (IsClosing() || showingBoard || isWatchingAd) return;
+    if (!CanDecline()) return;
     OnNonPurchaseCallback.Raise();
     OnCloseButtonPressed();
 }

@@ -28,7 +28,8 @@ protected:
     WinLoseItems ItemsToLose() const;
     static std::optional<std::vector<int>> RowsFor(std::size_t items);  // how many stand in each
     virtual void PurchaseButtonCallback();
-    void CloseButtonCallback();
+    bool CanDecline() const { return !IsClosing() && !showingBoard && !isWatchingAd; }
+    virtual void CloseButtonCallback();
     Offer offer;
     std::string costButtonLocKey;
 

@@ -18,8 +18,8 @@ void PlayOnMessagePopup::Setup(const PlayOnMessages::Message& message, const Loa
     message.fill(*content);
 }
 
-void PlayOnMessagePopup::Decline() {
-    if (IsClosing() || std::exchange(isDeclined, true)) return;
+void PlayOnMessagePopup::CloseButtonCallback() {
+    if (!CanDecline() || std::exchange(isDeclined, true)) return;
     Object().isInteractable = false;
     StartRoutine(Lose());
 }
@@ -30,7 +30,7 @@ Routine PlayOnMessagePopup::Lose() {
         animator->Play(lose);
         co_await Until([animator] { return !animator || !animator->IsPlaying(lose); });
     }
-    CloseButtonCallback();
+    PlayOnPopup::CloseButtonCallback();
 }
 
 void PlayOnMessagePopup::InitWithSpoofData() {
@@ -44,5 +44,4 @@ void PlayOnMessagePopup::Describe(Fields& fields) {
     fields("title", title).Required();
     fields("messageText", messageText).Required();
     fields("contentRoot", contentRoot).Required();
-    fields.Operation("Decline", &PlayOnMessagePopup::Decline).Required();
 }

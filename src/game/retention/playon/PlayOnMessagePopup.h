@@ -13,7 +13,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Decline();
+    void CloseButtonCallback() override;
     Routine Lose();
 
     Ref<Label> title, messageText;

@@ -1,5 +1,6 @@
 #include "PlayOnMessagePresenter.h"
 
+#include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 
 Ref<AbstractPopupController> PlayOnMessagePresenter::TryShowPopup(Accepted onAccepted, std::function<void()> onRejected,

@@ -8,7 +8,7 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 
-static constexpr float widthOfRows = 980, widthOfReward = 230, largestScale = 1.2f;
+static constexpr float widthOfRows = 980, widthOfReward = 230, largestScale = 1.05f;
 
 void WelcomeBackGiftPopup::Setup(WelcomeBackGiftModel paidGift) {
     gift = std::move(paidGift);
