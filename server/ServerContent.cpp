@@ -48,7 +48,7 @@ std::expected<ServerContent::File, std::string> ServerContent::Read(const std::s
     try {
         file.json = ParseJson(file.bytes);
         for (const ContentRule& rule : rules)
-            if (path.starts_with(rule.pathStart)) rule.check(file.json);
+            if (path.starts_with(rule.pathStart) && path.ends_with(rule.pathEnd)) rule.check(file.json);
     } catch (const std::exception& error) { return std::unexpected((folder / path).string() + ": " + error.what()); }
     return file;
 }

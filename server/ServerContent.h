@@ -5,6 +5,7 @@
 struct ContentRule {
     const char* pathStart;
     void (*check)(const Json& json);  // throws DataError
+    const char* pathEnd = "";
 };
 template<class T> void ReadsAs(const Json& json) {
     T record{};

@@ -4,6 +4,7 @@
 static constexpr auto clanRanksType = "application/vnd.vantrel.player-scores.clan-ranks.v2+json";
 
 static Json ClanRanksOf(World& world, const Leaderboard& board) {
+    LetNeighboursPlay(world, board);
     Json rows = world.db.Rows(R"(
         SELECT clan, name, image, score, row_number() OVER (ORDER BY score DESC, clan) AS rank,
                row_number() OVER (ORDER BY earlier DESC, clan) AS earlier_rank

@@ -15,8 +15,13 @@ void Leaderboard::Describe(Fields& fields) {
 // A board that has ended keeps the scores of its last moment.  Only uploads change scores, so each looks for such
 // boards first.
 static void CloseEndedBoards(World& world) {
-    world.db.Run("DELETE FROM boards WHERE ends < ?", world.Now() - keptAfterTheEnd);
+    const DateTime forgotten = world.Now() - keptAfterTheEnd;
+    world.db.Run("DELETE FROM player_scores WHERE type IN (SELECT league FROM event_leagues JOIN boards ON id = league "
+                 "WHERE ends < ?)",
+                 forgotten);
+    world.db.Run("DELETE FROM boards WHERE ends < ?", forgotten);
     for (const Json& row : world.db.Rows("SELECT * FROM boards WHERE NOT is_closed AND ends <= ?", world.Now())) {
+        LetNeighboursPlay(world, FindLeaderboard(world, row["id"]));
         world.db.Run(R"(UPDATE board_players SET (final, final_earlier) =
                             (SELECT value, earlier FROM player_scores s WHERE s.player = board_players.player AND type = ?)
                         WHERE board = ?)",
@@ -31,14 +36,14 @@ static void CloseEndedBoards(World& world) {
 }
 
 // Changes of place compare with the scores before the day on which each player last won something.
-void SetPlayerScore(World& world, const std::string& player, const std::string& type, int value) {
-    world.db.Run(R"(INSERT INTO player_scores VALUES (?1, ?2, ?3, ?3, ?4)
+void SetPlayerScores(World& world, const std::string& type, const std::map<std::string, int>& scores) {
+    world.db.Run(R"(INSERT INTO player_scores SELECT key, ?2, value, value, ?3 FROM json_each(?1) WHERE TRUE
                     ON CONFLICT DO UPDATE SET
                         earlier = CASE WHEN changed = excluded.changed THEN earlier ELSE value END,
                         changed = excluded.changed,
                         value = excluded.value
                     WHERE value <> excluded.value)",
-                 player, type, value, world.Now().ToText().substr(0, 10));
+                 ToJson(scores), type, world.Now().ToText().substr(0, 10));
 }
 
 static Json PublicScoresOf(World& world, const std::string& player) {
@@ -67,7 +72,7 @@ static Answer PutPlayerScores(World& world, const Call& call) {
     CloseEndedBoards(world);
     for (const ReportedScore& score : call.Member<std::vector<ReportedScore>>("scores")) {
         if (score.type.empty()) throw Refusal{422, "a score has no type"};
-        SetPlayerScore(world, call.player, score.type, score.value);
+        SetPlayerScores(world, score.type, {{call.player, score.value}});
     }
     world.db.Run("DELETE FROM score_clans WHERE player = ?", call.player);
     if (std::string clan = call.Member("clan", ""); !clan.empty())
@@ -97,6 +102,7 @@ Leaderboard FindLeaderboard(World& world, const std::string& id) {
 
 // All rows in their order.  A bucket is a clan, and its members are ranked among themselves.
 static Json RanksOf(World& world, const Leaderboard& board, const std::string& bucket = "") {
+    LetNeighboursPlay(world, board);
     return world.db.Rows(R"(
         SELECT player, score, joined, row_number() OVER (ORDER BY score DESC, player) AS rank,
                row_number() OVER (ORDER BY earlier DESC, player) AS earlier_rank

@@ -1,7 +1,8 @@
 #pragma once
+#include "packages/EventFiles/EventFile.h"
 #include "server/World.h"
 
-void SetPlayerScore(World& world, const std::string& player, const std::string& type, int value);
+void SetPlayerScores(World& world, const std::string& type, const std::map<std::string, int>& scores);  // by player
 
 // A board ranks the players who have joined it by one of the scores that their games report.  Its places are worked out
 // from the stored scores, and stay as they are once it has ended.
@@ -19,6 +20,13 @@ bool OpenLeaderboard(World& world, const Leaderboard& board);      // false: it 
 Leaderboard FindLeaderboard(World& world, const std::string& id);  // a 404 where there is none
 void JoinLeaderboard(World& world, const Leaderboard& board, const std::string& player);
 std::optional<int> RankOnLeaderboard(World& world, const Leaderboard& board, const std::string& player);
+
+// An event's league is a board, and its groups are boards, too.  All of them rank by the score that is called like the
+// league.
+Json EventLeagueLinks(const std::string& id);
+void OpenEventLeague(World& world, const std::string& id, DateTime starts, DateTime ends, EventLeague rules);
+void MoveEndOfLeague(World& world, const std::string& id, DateTime ends);
+void LetNeighboursPlay(World& world, const Leaderboard& board);  // in an event's league: up to now, or to its end
 
 // Seasons follow one another week by week, and each has new boards.
 struct LeaderboardSeason {

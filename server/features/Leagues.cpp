@@ -3,9 +3,62 @@
 #include "Players.h"
 #include "base/RandomNumberProvider.h"
 
-static constexpr int placesInGroup = 30, neighboursInGroup = 22;
+static constexpr int placesForPlayers = 8;          // in each group, beside the neighbours
 static constexpr int leagueEndedCode = 2000;        // the game knows this number
 static constexpr auto practiceLeague = "practice";  // always runs, so that testers have one
+static const EventLeague practiceRules = {.players = 30};
+
+// ---- The leagues of events ----
+
+Json EventLeagueLinks(const std::string& id) {
+    const Leaderboard league = {.id = id};
+    return World::Links({{"league", league.LeaguePath()},
+                         {"tier-1", league.LeaguePath()},  // a race registers twice; here its groups stay as they are
+                         {"tier-2", league.LeaguePath()},
+                         {"clan-leaderboard", league.ClansPath()}});
+}
+
+void OpenEventLeague(World& world, const std::string& id, DateTime starts, DateTime ends, EventLeague rules) {
+    if (!OpenLeaderboard(world, {id, id, starts, ends})) return;
+    world.db.Run("INSERT INTO event_leagues VALUES (?, ?)", id, rules);
+    if (rules.groups != LeagueGroups::Everybody) return;
+    world.db.Run(
+        "INSERT INTO board_players SELECT ?, player, ?, NULL, NULL FROM score_clans JOIN regulars USING (player)", id,
+        starts);
+    world.db.Run("INSERT INTO board_clans SELECT DISTINCT ?, clan, NULL, NULL FROM score_clans JOIN regulars USING "
+                 "(player) ORDER BY clan LIMIT ?",
+                 id, rules.players);
+}
+
+void MoveEndOfLeague(World& world, const std::string& id, DateTime ends) {
+    world.db.Run("UPDATE boards SET ends = ? WHERE score_type = ?", ends, id);
+}
+
+static EventLeague RulesOf(World& world, const Leaderboard& board) {
+    auto stored = world.db.Value<std::string>("SELECT rules FROM event_leagues WHERE league = ?", board.scoreType);
+    if (!stored) return practiceRules;
+    EventLeague rules;
+    FromJson(ParseJson(*stored), rules);
+    return rules;
+}
+
+// Each neighbour has a pace of his own in each league, and few are fast.  A score grows by whole wins.
+void LetNeighboursPlay(World& world, const Leaderboard& board) {
+    const EventLeague rules = RulesOf(world, board);
+    if (rules.mostPerDay <= 0) return;
+    const double days = std::max(
+        0.0,
+        std::chrono::duration<double, std::ratio<86400>>(std::min(world.Now(), board.ends) - board.starts).count());
+    RandomNumberProvider random(std::int64_t(std::hash<std::string>()(board.scoreType) | 1));
+    std::map<std::string, int> scores;
+    for (const std::string& player : SamplePlayers(world)) {
+        const double pace = std::lerp(rules.leastPerDay, rules.mostPerDay, std::pow(random.NextDouble(), 1.5));
+        scores[player] = int(pace * days / rules.step + random.NextDouble()) * rules.step;
+    }
+    SetPlayerScores(world, board.scoreType, scores);
+}
+
+// ---- Groups ----
 
 static Leaderboard LeagueOf(World& world, const Call& call) {
     const std::string& id = call.parts.at("league");
@@ -23,20 +76,41 @@ static std::optional<Leaderboard> GroupOf(World& world, const Leaderboard& leagu
     return id ? std::optional(FindLeaderboard(world, *id)) : std::nullopt;
 }
 
-static Leaderboard GroupWithRoom(World& world, const Leaderboard& league) {
+static Leaderboard GroupWithRoom(World& world, const Leaderboard& league, int players) {
     Json last = world.db.Row(R"(SELECT board, count(*) AS players FROM league_groups WHERE league = ?
                                 GROUP BY board ORDER BY max(rowid) DESC)",
                              league.id);
-    if (!last.is_null() && last["players"] < placesInGroup - neighboursInGroup)
-        return FindLeaderboard(world, last["board"]);
+    if (!last.is_null() && last["players"] < placesForPlayers) return FindLeaderboard(world, last["board"]);
     Leaderboard group = league;
     group.id = World::NewId("group");
     OpenLeaderboard(world, group);
+    const int count = players - placesForPlayers;
     std::vector<std::string> neighbours = SamplePlayers(world);
-    RandomNumberProvider().ShuffleList(neighbours, neighboursInGroup);
-    for (int i = 0; i < neighboursInGroup; ++i) JoinLeaderboard(world, group, neighbours.at(i));
+    RandomNumberProvider().ShuffleList(neighbours, count);
+    for (int i = 0; i < count; ++i) JoinLeaderboard(world, group, neighbours.at(i));
     return group;
 }
+
+static Leaderboard GroupOfClan(World& world, const Leaderboard& league, const std::string& player) {
+    auto clan = world.db.Value<std::string>("SELECT clan FROM score_clans WHERE player = ?", player);
+    if (!clan) throw Refusal{422, "the player has no clan"};
+    Leaderboard group = league;
+    group.id = fmt::format("{}-{}", league.id, *clan);
+    OpenLeaderboard(world, group);
+    world.db.Run("INSERT OR IGNORE INTO board_players SELECT ?, player, ?, NULL, NULL FROM score_clans JOIN regulars "
+                 "USING (player) WHERE clan = ?",
+                 group.id, league.starts, *clan);
+    return group;
+}
+
+static Leaderboard NewGroupFor(World& world, const Leaderboard& league, const std::string& player) {
+    const EventLeague rules = RulesOf(world, league);
+    if (rules.groups == LeagueGroups::Everybody) return league;
+    if (rules.groups == LeagueGroups::Clan) return GroupOfClan(world, league, player);
+    return GroupWithRoom(world, league, rules.players);
+}
+
+// ---- Routes ----
 
 static Answer GetLeague(World& world, const Call& call) {
     const Leaderboard league = LeagueOf(world, call);
@@ -54,7 +128,7 @@ static Answer RegisterToLeague(World& world, const Call& call) {
         return {422, "application/json", {{"errors", Json::array({error})}}};
     }
     if (!GroupOf(world, league, call.player)) {
-        const Leaderboard group = GroupWithRoom(world, league);
+        const Leaderboard group = NewGroupFor(world, league, call.player);
         JoinLeaderboard(world, group, call.player);
         world.db.Run("INSERT INTO league_groups VALUES (?, ?, ?)", league.id, call.player, group.id);
     }
@@ -64,10 +138,11 @@ static Answer RegisterToLeague(World& world, const Call& call) {
 static Answer GetMyTeam(World& world, const Call& call) {
     auto group = GroupOf(world, LeagueOf(world, call), call.player);
     if (!group) throw Refusal{404, "the player is not in this league"};
+    const auto players = world.db.Value<int>("SELECT count(*) FROM board_players WHERE board = ?", group->id);
     return {200,
             "application/vnd.vantrel.teams.team.v2+json",
             {{"playerRank", ToJson(RankOnLeaderboard(world, *group, call.player))},
-             {"participantsAtStartNumber", neighboursInGroup + 1},
+             {"participantsAtStartNumber", ToJson(players)},
              {"links", World::Links({{"team-leaderboard", group->Path()}})}}};
 }
 
@@ -77,7 +152,10 @@ extern const ServerFeature leaguesFeature = {
         league TEXT NOT NULL REFERENCES boards ON DELETE CASCADE,
         player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
         board TEXT NOT NULL REFERENCES boards ON DELETE CASCADE,
-        PRIMARY KEY (league, player)))"},
+        PRIMARY KEY (league, player)))",
+               R"(CREATE TABLE event_leagues (
+        league TEXT PRIMARY KEY REFERENCES boards ON DELETE CASCADE,
+        rules TEXT NOT NULL))"},
     .routes =
         {
             {"GET /teams/leagues/{league}", &GetLeague},

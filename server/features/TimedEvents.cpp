@@ -1,7 +1,7 @@
 // Timed events: the folders of content/events/, which come again every fortnight, and those that a tester has started.
 #include "TimedEvents.h"
 
-#include "packages/EventFiles/EventFile.h"
+#include "Leaderboards.h"
 
 static const DateTime firstMonday = DateTime::FromText("2026-01-05T00:00:00Z");
 static constexpr Duration day = 24h, fortnight = 14 * day;
@@ -15,6 +15,7 @@ struct Occurrence {
     DateTime startAt, endAt;
     EventFile::Run run = {};
 
+    std::string League() const { return fmt::format("{}-{}", event, number); }
     bool IsTesters() const { return number >= firstTestersRun; }
     bool IsListed(DateTime now) const { return startAt - listedBefore <= now && now < endAt + listedAfter; }
     bool IsRunning(DateTime now) const { return startAt <= now && now < endAt; }
@@ -126,11 +127,24 @@ static Answer GetEventContent(World& world, const Call& call) {
     return {200, event.MediaType(), event.ContentFor(name, run, call.Header("Accept-Language"), downloads)};
 }
 
+// Neighbours take days for their scores.  In an event that a tester has started, they hurry.
+static void OpenLeagueOf(World& world, const EventFile& event, const Occurrence& occurrence) {
+    EventLeague league = *event.league;
+    const double days = event.runs.empty() ? 1 : event.runs[0].to - event.runs[0].from + 1;
+    const double haste = occurrence.IsTesters() ? days * day / (occurrence.endAt - occurrence.startAt) : 1;
+    league.leastPerDay *= haste;
+    league.mostPerDay *= haste;
+    OpenEventLeague(world, occurrence.League(), occurrence.startAt, occurrence.endAt, league);
+}
+
 static Answer GetEventPlayerData(World& world, const Call& call) {
-    const EventFile event = FindEvent(world, CalledOccurrence(world, call).event);
+    const Occurrence occurrence = CalledOccurrence(world, call);
+    const EventFile event = FindEvent(world, occurrence.event);
+    if (event.league) OpenLeagueOf(world, event, occurrence);
     return {200,
             "application/vnd.vantrel.events.instances.player-data.v2+json",
-            {{"collectableItemId", event.collectableItemId}, {"links", Json::array()}}};
+            {{"collectableItemId", event.league ? occurrence.League() : event.collectableItemId},
+             {"links", event.league ? EventLeagueLinks(occurrence.League()) : Json::array()}}};
 }
 
 static Answer EndEventOfPlayer(World& world, const Call& call) {
@@ -155,9 +169,11 @@ static void StartNow(World& world, const std::string& name, int minutes) {
 
 static void EndNow(World& world, const std::string& name) {
     for (const Occurrence& occurrence : Calendar(world))
-        if (occurrence.event == name && occurrence.IsRunning(world.Now()))
+        if (occurrence.event == name && occurrence.IsRunning(world.Now())) {
             world.db.Run("INSERT OR REPLACE INTO testersEvents VALUES (?, ?, ?, ?)", name, occurrence.number,
                          occurrence.startAt, world.Now());
+            MoveEndOfLeague(world, occurrence.League(), world.Now());
+        }
 }
 
 // '{"start": "chain-offer", "minutes": 30}', '{"end": "chain-offer"}', or '{}'.  Answers with the calendar.
@@ -193,5 +209,5 @@ extern const ServerFeature timedEventsFeature = {
                {"GET /contentengine/events/{event}/{run}/players/{me}", &GetEventPlayerData},
                {"PUT /contentengine/events/{event}/{run}/players/{me}", &EndEventOfPlayer},
                {"POST /tester/events", &CommandEvents, Access::Tester}},
-    .content = {{"events/", &ReadsAs<EventFile>}},
+    .content = {{"events/", &ReadsAs<EventFile>, "/event.json"}},
 };

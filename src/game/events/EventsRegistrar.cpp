@@ -2,6 +2,7 @@
 
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
+#include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/popups/AnimatedTextUpdater.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
@@ -22,6 +23,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
         Row<DoubleCollectableEvent>(game),
         Row<ChainOfferEvent>(game),
         Row<RewardTrackEvent>(game),
+        Row<FirstTryCompletionEvent>(game),
     };
 }
 
@@ -31,6 +33,8 @@ void RegisterEvents(Types& types) {
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
+    types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");
+    types.Add<FirstTryCompletionEventMainPopup>("Vantrel.Events.FirstTryCompletionEventMainPopup");
     types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
@@ -47,6 +51,8 @@ void RegisterEvents(Types& types) {
     types.Add<BaseEventStillRegisteringPopup>("Vantrel.Events.BaseEventStillRegisteringPopup");
     types.Add<BaseRewardChest>("Vantrel.Events.BaseRewardChest");
     types.Add<EventMedallion>("Vantrel.Events.EventMedallion");
+    types.Add<EventRankRow>("Vantrel.Events.EventRankRow");
+    types.Add<EventRanks>("Vantrel.Events.EventRanks");
     types.Add<EventSkin>("Vantrel.Events.EventSkin");
     types.Add<OutOfStarsPopup>("Vantrel.Events.OutOfStarsPopup");
 }

@@ -1,5 +1,7 @@
 #include "QJEventServiceHelper.h"
 
+#include "packages/EventService/LeaderboardModule.h"
+
 using enum EventStateCategory;
 
 QJEventServiceHelper::SharedEvents
@@ -33,4 +35,10 @@ QJEventServiceHelper::GetVisibleEventsToShowAsMedallions(const EventService& ser
         shown.push_back(event);
     }
     return shown;
+}
+
+void QJEventServiceHelper::UpdateLeaderboardScores(const EventService& service, std::map<std::string, int>& scores) {
+    for (const Ref<SharedEvent>& event : GetActiveEvents(service))
+        if (event->Leaderboard && !event->Leaderboard->PlayerScoreId().empty() && event->Collected() > 0)
+            scores[event->Leaderboard->PlayerScoreId()] = event->Collected();
 }

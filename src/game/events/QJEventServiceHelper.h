@@ -11,6 +11,9 @@ SharedEvents GetAvailableEvents(const EventService& service);  // announced, act
 // One for each type: an ending event before an active one, and that before an announced one.
 SharedEvents GetVisibleEventsToShowAsMedallions(const EventService& service);
 
+// Adds to the player's scores those by which the boards of active events rank him.
+void UpdateLeaderboardScores(const EventService& service, std::map<std::string, int>& scores);
+
 template<class T> std::vector<Ref<T>> Of(const SharedEvents& events) {
     std::vector<Ref<T>> found;
     for (const auto& event : events)

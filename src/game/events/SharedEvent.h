@@ -7,10 +7,12 @@
 #include "packages/EventService/EventService.h"
 
 class AbstractPopupController;
+class BoardRows;
 class DoubleCollectableEvent;
 class EncryptedFileSystem;
 class EventMedallion;
 class GameIapService;
+class LeaderboardsService;
 class Player;
 class QJContentSystem;
 class RewardPayoutCollectionHelper;
@@ -26,6 +28,14 @@ struct EventSurroundings {
     Ref<QJContentSystem> content;
     Ref<EncryptedFileSystem> encryptedFiles;
     std::function<int(const SharedEvent&)> countedOnBoard = [](auto&) { return 0; };  // in the present or last level
+    std::function<LevelSelectionUI()> levelDifficulty = [] { return LevelSelectionUI::Default; };
+    std::function<bool()> isPlayingMiniGame = [] { return false; };
+
+    // ---- For events that rank players ----
+    Ref<LeaderboardsService> boards;
+    Ref<const BoardRows> boardRows;         // what the screen shows of a player's or clan's row
+    std::function<Task<>()> publishScores;  // to the server, which ranks them
+    std::function<int()> boardRefreshSeconds = [] { return 60; };
 };
 
 // Packs of content that an event needs beside its own pictures: "Hampers_Breakfast" is EVENTS_HAMPERS_BREAKFAST_ASSETS.

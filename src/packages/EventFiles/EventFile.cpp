@@ -13,6 +13,14 @@ void EventFile::Reward::Describe(Fields& fields) {
     fields("pays", pays).Required();
 }
 
+void EventLeague::Describe(Fields& fields) {
+    fields("groups", groups);
+    fields("players", players);
+    fields("leastPerDay", leastPerDay);
+    fields("mostPerDay", mostPerDay).Required();
+    fields("step", step);
+}
+
 void EventFile::Describe(Fields& fields) {
     fields("type", type).Required();
     fields("runs", runs);
@@ -24,6 +32,7 @@ void EventFile::Describe(Fields& fields) {
     fields("viewType", viewType);
     fields("view", view);
     fields("rewards", rewards);
+    fields("league", league);
     fields("components", components);
     fields("texts", texts);
 }
@@ -38,24 +47,34 @@ static Json LevelCriterion(const std::string& type, int level) {
     return EventPart("criterion-v1", type, {{"type", type}, {"value", std::to_string(level)}});
 }
 
-static Json GoalOf(const EventFile::Reward& reward, const std::string& rel) {
-    const std::vector<std::string> at = Split(reward.at, " ");
-    const int number = at.size() == 2 ? std::atoi(at[1].c_str()) : 0;
-    if (number < 1) throw DataError(fmt::format("at \"{}\": expected a comparison like \">= 40\"", reward.at));
+static Json GoalOf(const std::string& rel, const char* item, const std::string& comparator, const std::string& number) {
+    if (std::atoi(number.c_str()) < 1) throw DataError(fmt::format("expected a number above 0, not \"{}\"", number));
     const Json rule = {{"collectable-item-rel", "item"},
-                       {"type", "collectable-item"},
-                       {"comparator", at[0]},
+                       {"type", item},
+                       {"comparator", comparator},
                        {"formula-type", "constant-type"},
-                       {"values", Json::array({{{"value", number}}})}};
+                       {"values", Json::array({{{"value", std::atoi(number.c_str())}}})}};
     return EventPart("goal-v3", rel, {{"rules", Json::array({rule})}});
 }
 
-static Json RewardAfter(const std::string& goal, const EventFile::Reward& reward, const std::string& rel) {
-    Json credits = Json::array();
+// ">= 40" asks for collected items; "place 3" and "place 4-10" for a place in the event's league.
+static std::vector<Json> GoalsFor(const std::string& at, const std::string& rel) {
+    static constexpr auto items = "collectable-item", place = "leaderboard-position";
+    const std::vector<std::string> words = Split(at, " ");
+    if (words.size() != 2) throw DataError(fmt::format("at \"{}\": expected \">= 40\" or \"place 3\"", at));
+    if (words[0] != "place") return {GoalOf(rel, items, words[0], words[1])};
+    const std::vector<std::string> range = Split(words[1], "-");
+    if (range.size() == 1) return {GoalOf(rel, place, "=", range[0])};
+    return {GoalOf(rel + "-from", place, ">=", range[0]), GoalOf(rel + "-to", place, "<=", range[1])};
+}
+
+static Json RewardAfter(const std::vector<Json>& goals, const EventFile::Reward& reward, const std::string& rel) {
+    Json credits = Json::array(), rules = Json::array();
     for (auto& [item, quantity] : reward.pays)
         credits.push_back({{"currency", item}, {"creditType", item}, {"quantity", quantity}});
+    for (const Json& goal : goals) rules.push_back({{"comparator", "isGoalComplete"}, {"goal-rel", goal["rel"]}});
     return EventPart("reward-v2", rel,
-                     {{"rules", Json::array({{{"comparator", "isGoalComplete"}, {"goal-rel", goal}}})},
+                     {{"rules", rules},
                       {"credits", credits},
                       {"type", "items"},
                       {"reward-view-rel", ""},
@@ -72,10 +91,13 @@ Json EventFile::ComponentsFor(const Run& run) const {
         for (const char* criterion : {"visibility-level", "required-level"})
             all["levels"].push_back(LevelCriterion(criterion, level));
     }
+    std::map<std::string, std::vector<Json>> goals;  // those that ask for the same share one
     for (std::size_t i = 0; i < rewards.size(); ++i) {
-        const std::string goal = fmt::format("G{}", i + 1);
-        all["goals"].push_back(GoalOf(rewards[i], goal));
-        all["rewards"].push_back(RewardAfter(goal, rewards[i], fmt::format("R{}", i + 1)));
+        auto [known, isNew] = goals.try_emplace(rewards[i].at);
+        if (isNew) known->second = GoalsFor(rewards[i].at, fmt::format("G{}", i + 1));
+        if (isNew)
+            for (const Json& goal : known->second) all["goals"].push_back(goal);
+        all["rewards"].push_back(RewardAfter(known->second, rewards[i], fmt::format("R{}", i + 1)));
     }
     return all;
 }

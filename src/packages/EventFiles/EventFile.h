@@ -3,6 +3,17 @@
 
 #include <filesystem>
 
+ENUM(LeagueGroups, Players, Clan, Everybody);
+
+// The league that ranks the event's players, and how the local server's made-up neighbours do in it.
+struct EventLeague {
+    LeagueGroups groups = LeagueGroups::Players;  // who competes: so many players, one clan, or all clans
+    int players = 50;
+    double leastPerDay = 0, mostPerDay = 0;  // points of the slowest and of the fastest neighbour
+    int step = 1;                            // points of one win
+    void Describe(Fields& fields);
+};
+
 // A timed event as it is written by hand: server/content/events/README.md explains the members.  The local game server
 // and the testers' samples turn it into what the game is sent.
 struct EventFile {
@@ -14,7 +25,8 @@ struct EventFile {
         bool isForEveryLevel = false;
         void Describe(Fields& fields);
     };
-    // What the player gets once the number of collected items compares with `at` ("= 3", ">= 40").
+    // What the player gets once the number of collected items compares with `at` ("= 3", ">= 40"), or for a place in
+    // the event's league ("place 3", "place 4-10").
     struct Reward {
         std::string at, costs, product;
         JsonObject<std::string, int, void, void> pays;
@@ -27,6 +39,7 @@ struct EventFile {
     std::optional<int> fromLevel;
     Json view = Json::object(), components = Json::object(), customPayload = Json::object();
     std::vector<Reward> rewards;
+    std::optional<EventLeague> league;
     std::map<std::string, std::map<std::string, std::string>> texts;  // by language and id
 
     std::string MediaType() const { return fmt::format("application/vnd.vantrel.events.{}+json", type); }

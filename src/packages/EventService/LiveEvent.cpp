@@ -1,6 +1,7 @@
 #include "LiveEvent.h"
 
 #include "EventService.h"
+#include "LeaderboardModule.h"
 #include "packages/gamemanager/GmContentEngineService.h"
 
 LiveEvent::LiveEvent(EventService& service)
@@ -11,6 +12,7 @@ LiveEvent::LiveEvent(EventService& service)
 
 EventSavedData& LiveEvent::SavedData() const { return service.PlayerState.GetOrCreateEventData(Id()); }
 DateTime LiveEvent::Now() const { return service.Now(); }
+Ref<GmContentEngineService> LiveEvent::Server() const { return service.Server(); }
 
 // ---- Its data ----
 

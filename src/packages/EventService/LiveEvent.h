@@ -9,6 +9,8 @@
 #include "packages/ContentEngineService/CatalogModels.h"
 
 class EventService;
+class GmContentEngineService;
+class LeaderboardModule;
 class LiveEvent;
 
 // A type of event that the game can run.  The server lists only events of these types.
@@ -52,6 +54,7 @@ public:
     ComponentProxyCollectableItems Items;
     ProgressModule Progress;
     TaskManager Tasks;
+    Ref<LeaderboardModule> Leaderboard;  // where the event ranks its players; most have none
     bool CollectItemById(const std::string& itemId, unsigned amount);  // which is news, too
 
     // ---- Where it stands ----
@@ -61,6 +64,7 @@ public:
     DateTime Now() const;
 
     // ---- For the service ----
+    Ref<GmContentEngineService> Server() const;
     void UpdateData(const LiveEventType& ofType, const EventModel& listed);  // throws DataError
     void Initialise();                                                       // once, after the first data
     void Update();

@@ -2,6 +2,7 @@
 
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 
@@ -50,6 +51,28 @@ void EventsInLevels::ChangeCount(const SharedEvent& event, int change) {
 void EventsInLevels::AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) {
     for (const Ref<SharedEvent>& event : GetActiveEvents(service))
         Guard("an event that a level has items for", [&] { event->TryAddCollectibles(type, quantity); });
+}
+
+// ---- In the popups around it ----
+
+static Ref<FirstTryCompletionEvent> RunningFirstTry(const EventService& service) {
+    for (const auto& event : Of<FirstTryCompletionEvent>(GetActiveEvents(service)))
+        if (event->IsActive()) return event;
+    return {};
+}
+
+bool EventsInLevels::IsFirstTryCompletionRunning() const { return bool(RunningFirstTry(service)); }
+
+void EventsInLevels::ShowAttemptPanel(SceneObject& place) {
+    LoadScreen<FirstTryCompletionAttemptPanel>(FirstTryCompletionAttemptPanel::path, &place)
+        ->Setup(*RunningFirstTry(service));
+}
+
+// ---- For its account ----
+
+std::optional<int> EarningsOfEvents::FirstTryTrophiesToWin() const {
+    Ref<FirstTryCompletionEvent> event = RunningFirstTry(service);
+    return event ? std::optional(event->PointsOfThisLevel()) : std::nullopt;
 }
 
 std::vector<ILevelEarnings::DoubleReward> EarningsOfEvents::ActiveDoubleRewards() const {

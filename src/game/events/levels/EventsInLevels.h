@@ -19,6 +19,9 @@ public:
     void ChangeCount(const SharedEvent& event, int change);  // for testers
     void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType type, int quantity) override;
 
+    bool IsFirstTryCompletionRunning() const override;
+    void ShowAttemptPanel(SceneObject& place) override;
+
 private:
     const EventService& service;
     std::vector<std::unique_ptr<EventObjectiveTracker>> trackers;  // of the last level
@@ -31,6 +34,7 @@ public:
     EarningsOfEvents(const EventService& service, const LevelServices& level) : service(service), level(level) {}
     std::vector<DoubleReward> ActiveDoubleRewards() const override;
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
+    std::optional<int> FirstTryTrophiesToWin() const override;
 
 private:
     int QuantityInLevel(GmcEventCollectibleType type) const;

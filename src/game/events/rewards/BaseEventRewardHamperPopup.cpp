@@ -15,7 +15,7 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const std::string
     look = std::move(given);
     title->text = look.title;
     title->Object().SetActive(!look.title.empty());
-    if (!look.background.empty()) background->picture = look.background;
+    if (background && !look.background.empty()) background->picture = look.background;
     kind = {.type = look.type, .adPlacement = look.adPlacement};
     hamper = MakeHamper(look.hamper);
 

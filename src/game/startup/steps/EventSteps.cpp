@@ -14,13 +14,18 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/settings/models/social/LeaderboardsSettingsModel.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/social/leaderboards/BoardRows.h"
+#include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DLCService/DLCService.h"
+#include "packages/Leaderboards/LeaderboardsService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(IntegrateEventService) {
@@ -63,6 +68,20 @@ static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventServi
                                          .pending = levels.CountedFor(*track)};
 }
 
+// The server ranks players in events by the scores that their profiles send.
+static void ConnectBoards(EventSurroundings& game, EventService& service, PlayerProfileManager& profile) {
+    game.boards = ServiceManager::Get<LeaderboardsService>();
+    game.publishScores = [&profile] { return profile.SyncValuesTask({.players = false}); };
+    game.boardRefreshSeconds = [] {
+        return Project()
+            .GlobalRemoteSettingsProvider->GetDataModelCopy<LeaderboardsSettingsModel>()
+            .eventLeaderboardRefreshTime;
+    };
+    profile.addEventScores = [&service](auto& scores) {
+        QJEventServiceHelper::UpdateLeaderboardScores(service, scores);
+    };
+}
+
 // The events hear of levels after the features that come before this row.
 STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
@@ -77,6 +96,9 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     LevelServices& level = LevelServices::Current();
     auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
     level.events = &inLevels;
+    game.levelDifficulty = [&level] { return level.levels.GetLevelSelectionUI(); };
+    game.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
+    ConnectBoards(game, service, startup.Get<PlayerProfileManager>());
     game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &inLevels);
     startup.Get<IPlayerFacts>().rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
     level.earnings = &startup.Make<LevelEarnings>(service, level);

@@ -1,0 +1,50 @@
+// The events that rank players: where the player stands, and what the server last said.
+#include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/framework/Refs.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+
+class LeaguesDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        bool isAny = false;
+        for (const Ref<LiveEvent>& event : Project().EventService->GetAllEvents())
+            if (auto league = event.As<RankedEvent>()) ShowLeague(league), isAny = true;
+        if (!isAny) AddLabel("No event ranks players now. The page \"Events\" starts one.");
+    }
+
+    static std::string Describe(const RankedEvent& league) {
+        return fmt::format("{}, {}\nPoints: {}. Place: {} of {} ({})", league.CurrentState().Id,
+                           league.Board.IsRegistered() ? "registered" : "not registered", league.Collected(),
+                           league.Place(), league.Board.Scores().size(),
+                           league.Board.IsFinal() ? "final"
+                                                  : fmt::format("{}", league.Leaderboard->LeaderboardRanksData.Result));
+    }
+
+    void ShowLeague(Ref<RankedEvent> league) {
+        AddHeading(league->AnalyticName());
+        AddLiveLabel([league] { return league ? Describe(*league) : "It was dropped."; });
+        BeginRow();
+        AddButton("Fetch the ranks", [league] {
+            if (league) (void)league->Board.Refresh();
+        });
+        AddButton("Present the prize", [league] {
+            if (league) (void)league->PresentPrizes();
+        });
+        for (const EventCollectible& collectible : league->Collectibles())
+            AddMultiStepItem("Points", league->Collected(), {1, 10, 100}, [league, type = collectible.Type](int step) {
+                if (!league) return 0;
+                if (step > 0) league->TryAddCollectibles(type, step, {.isExact = true, .isSilent = true});
+                if (step < 0) league->TryDeductCollectibles(type, -step);
+                return league->Collected();
+            });
+        if (auto firstTry = league.As<FirstTryCompletionEvent>()) ShowAttempts(firstTry);
+    }
+
+    void ShowAttempts(Ref<FirstTryCompletionEvent> event) {
+        AddMultiStepItem("Attempts", event->AttemptsCount(), {1}, [event](int step) {
+            if (!event) return 0;
+            int& attempts = event->GetSavedDataOfType<FirstTryCompletionEventSaveData>().AttemptsCount;
+            return attempts = std::max(attempts + step, 0);
+        });
+    }
+};
+DEBUG_PAGE(LeaguesDebugPage);

@@ -1,0 +1,253 @@
+#include "FirstTryCompletionEvent.h"
+
+#include "FirstTryCompletionEventMainPopup.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/menu/AdPlacements.h"
+
+EventKeys FirstTryCompletionEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"HamperFileNameRel", Name},
+        {"optionalSeasonalAssetsZipRel", Folder},
+        {"FirstTryCompletionDataRel", Data},
+        {"MedallionImageInactiveRel", Picture},
+        {"MedallionImageActiveRel", Picture},
+        {"MedallionImageCompleteRel", Picture},
+        {"eventStartsInLabelRel", Text},
+        {"eventStartedLabelRel", Text},
+        {"eventEndsInLabelRel", Text},
+        {"eventEndedLabelRel", Text},
+        {"eventOfflineMessageLabelRel", Text},
+        {"eventOfflineNameLabelRel", Text},
+        {"openLabelRel", Text},
+        {"eventAnnouncingPopupTitleLabelRel", Text},
+        {"eventAnnouncingPopupDescriptionLabelRel", Text},
+        {"stillRegisteringPopupTitleLabelRel", Text},
+        {"stillRegisteringPopupDescriptionLabelRel", Text},
+        {"eventStartPopupTitleLabelRel", Text},
+        {"eventStartPopupDescriptionLabelRel", Text},
+        {"eventTitleLabelRel", Text},
+        {"eventMainDescLabelRel", Text},
+        {"eventMainDescLabelEocRel", Text},
+        {"eventInfoLabelRel", Text},
+        {"EventStartHeraldImageRel", Picture},
+        {"EventMainHeraldImageRel", Picture},
+        {"mainPopupPodiumDarkBackgroundImageRel", Picture},
+        {"mainPopupPodiumBackgroundImageRel", Picture},
+        {"EventLeaderboardMedalRel", Picture},
+        {"ButtonRoundImageRel", Picture},
+        {"RewardBackgroundImageRel", Picture},
+        {"firstAttemptTitleRel", Text},
+        {"secondAttemptTitleRel", Text},
+        {"thirdAttemptTitleRel", Text},
+        {"anyAttemptTitleRel", Text},
+        {"firstAttemptDescriptionRel", Text},
+        {"secondAttemptDescriptionRel", Text},
+        {"thirdAttemptDescriptionRel", Text},
+        {"anyAttemptDescriptionRel", Text},
+        {"firstAttemptDescriptionEoCRel", Text},
+        {"secondAttemptDescriptionEoCRel", Text},
+        {"thirdAttemptDescriptionEoCRel", Text},
+        {"anyAttemptDescriptionEoCRel", Text},
+        {"FirstTryCompletionMedalGlyphmeshImageRel", Picture},
+        {"RibbonGoldImageRel", Picture, {36, 36, 36, 44}},
+        {"RibbonSilverImageRel", Picture, {36, 36, 36, 44}},
+        {"RibbonBronzeImageRel", Picture, {36, 36, 36, 44}},
+        {"RibbonBlueImageRel", Picture, {36, 36, 36, 44}},
+    };
+    return keys;
+}
+
+EventBundles FirstTryCompletionEvent::AssetBundles() const {
+    const std::string hamper = Name("HamperFileNameRel");
+    return {.optional = hamper.empty() ? std::vector<std::string>() : std::vector{"Hampers_" + hamper}};
+}
+
+// ---- Its life ----
+
+// A player who takes part goes on also without the packs, as a prize has another hamper then.
+std::vector<FSMState> FirstTryCompletionEvent::States() {
+    using enum EventStateCategory;
+    using Self = FirstTryCompletionEvent;
+    const auto isEnded = When(&Self::IsEventEnded), isIn = When(&Self::IsParticipating);
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, When(&Self::IsFinished)}, {EventStates::Loading, When(&Self::CanLoad)}}},
+        {EventStates::Loading,
+         Loading,
+         {{EventStates::Participant, isIn},
+          {EventStates::Announcement, When(&Self::HasAllRequiredAssetBundles)},
+          {EventStates::Terminated, isEnded}},
+         [this] { (void)HasAllRequiredAssetBundles(); }},
+        {EventStates::Announcement,
+         Announcement,
+         {{EventStates::Participant, isIn},
+          {EventStates::Active, When(&Self::CanBegin)},
+          {EventStates::Terminated, isEnded}}},
+        {EventStates::Active, Active, {{EventStates::Terminated, isEnded}, {Registering, When(&Self::HasPoints)}}},
+        {Registering,
+         Active,
+         {{EventStates::Terminated, isEnded}, {EventStates::Participant, When(&Self::IsRegistered)}},
+         {},
+         [this] { Board.Register(); }},
+        {EventStates::Participant,
+         Active,
+         {{EventStates::Ending, When(&Self::IsBoardFinal)}},
+         [this] {
+             Inbox.AddNotification({.Id = EventStates::Participant, .Type = Notification::EventStarted});
+             Board.Enter();
+         }},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsSettled)}}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+bool FirstTryCompletionEvent::CanLoad() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
+}
+
+// A new event waits until the player has his prize of the last one.
+bool FirstTryCompletionEvent::CanBegin() const {
+    return IsEventStarted() && std::ranges::none_of(service.GetAllEvents(), [](const Ref<LiveEvent>& other) {
+               auto event = other.As<FirstTryCompletionEvent>();
+               return event && event->IsParticipating() && !event->IsFinished();
+           });
+}
+
+void FirstTryCompletionEvent::Finish() {
+    Saved().EventTerminated = true;
+    Inbox.ConsumeAllNotifications();
+}
+
+// ---- Its medallion and popups ----
+
+std::vector<MedallionFace> FirstTryCompletionEvent::Medallion() {
+    const MedallionFace face = {.Picture = "MedallionImageActiveRel",
+                                .Background = "ButtonRoundImageRel",
+                                .EndedText = Text("eventEndedLabelRel"),
+                                .NeedsServer = true};
+    MedallionFace announced = face, active = face, registering = face, running = face, ended = face;
+    announced.State = EventStates::Announcement;
+    announced.CountsTo = [this] { return StartTime; };
+    announced.TimeText = Text("eventStartsInLabelRel");
+    active.State = EventStates::Active;
+    active.TakeNews = [this] { return TakeStartNews(); };
+    registering.State = Registering;
+    registering.Words = [] { return "Info[Generic_Loading]"; };
+    for (MedallionFace* notice : {&announced, &active, &registering})
+        notice->Open = [this](auto& context) { OpenNotice(context); };
+
+    running.State = EventStates::Participant;
+    running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
+    running.TakeNews = [this] { return Board.IsReachable() && TakeStartNews(); };
+    ended.State = EventStates::Ending;
+    ended.Picture = "MedallionImageCompleteRel";
+    ended.Words = [this] { return Text(ClaimablePrizes().empty() ? "eventEndedLabelRel" : "openLabelRel"); };
+    ended.Badge = running.Badge;
+    ended.TakeNews = [this] { return Board.IsReachable() && !IsFinished(); };
+    for (MedallionFace* board : {&running, &ended})
+        board->Open = [this](auto& context) { OpenPopup<FirstTryCompletionEventMainPopup>(context); };
+    return {announced, active, registering, running, ended};
+}
+
+void FirstTryCompletionEvent::OpenNotice(const std::string& context) {
+    const std::string herald = Picture("EventStartHeraldImageRel");
+    if (IsInState(EventStates::Active))
+        OpenPopup<BaseEventStartPopup>(context)->Fill(
+            {herald, Text("eventStartPopupTitleLabelRel"), Text("eventStartPopupDescriptionLabelRel")});
+    else if (IsInState(EventStates::Announcement))
+        OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
+            {herald, Text("eventAnnouncingPopupTitleLabelRel"), Text("eventAnnouncingPopupDescriptionLabelRel")});
+    else
+        OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
+            {herald, Text("stillRegisteringPopupTitleLabelRel"), Text("stillRegisteringPopupDescriptionLabelRel")});
+}
+
+EventRewardLook FirstTryCompletionEvent::PrizeLook() const {
+    return {.title = Text("eventTitleLabelRel"),
+            .background = Picture("RewardBackgroundImageRel"),
+            .hamper = Name("HamperFileNameRel"),
+            .type = RewardType::eFirstTryCompletionEvent,
+            .adPlacement = AdPlacements::FirstTryCompletionEventReward,
+            .position = Place(),
+            .trophies = Collected()};
+}
+
+// ---- Points ----
+
+void FirstTryCompletionEventData::Describe(Fields& fields) {
+    fields("CollectableItemsPerTry", CollectableItemsPerTry);
+    fields("CollectableItemsPerHardTry", CollectableItemsPerHardTry);
+    fields("CollectableItemsPerSuperHardTry", CollectableItemsPerSuperHardTry);
+}
+
+void FirstTryCompletionEvent::OnDataUpdated() {
+    RankedEvent::OnDataUpdated();
+    const Json document = Document("FirstTryCompletionDataRel");
+    points = {};
+    FromJson(document.is_object() ? document : CustomPayload(), points);
+}
+
+int FirstTryCompletionEvent::PointsFor(LevelSelectionUI difficulty, int attempt) const {
+    const std::vector<int>& list = difficulty == LevelSelectionUI::Default ? points.CollectableItemsPerTry
+                                   : difficulty == LevelSelectionUI::Hard  ? points.CollectableItemsPerHardTry
+                                                                           : points.CollectableItemsPerSuperHardTry;
+    if (list.empty()) return 0;
+    return list[std::size_t(std::clamp(attempt, 1, int(list.size())) - 1)];
+}
+
+int FirstTryCompletionEvent::PointsOfThisLevel() const {
+    return AttemptsCount() > 0 ? PointsFor(AttemptsCount()) : pointsOfLastWin;
+}
+
+bool FirstTryCompletionEvent::Counts(GameProgressionMode mode) const {
+    return mode != GameProgressionMode::SideMap && !game.isPlayingMiniGame() && IsEventStarted() && IsActive();
+}
+
+void FirstTryCompletionEvent::LevelEntered(GameProgressionMode mode) {
+    if (Counts(mode)) ++Saved().AttemptsCount;
+}
+
+void FirstTryCompletionEvent::LevelWon(GameProgressionMode mode) {
+    if (!Counts(mode)) return;
+    pointsOfLastWin = PointsFor(AttemptsCount());
+    Saved().AttemptsCount = 0;
+}
+
+std::vector<EventCollectible> FirstTryCompletionEvent::Collectibles() const {
+    return {{.Type = GmcEventCollectibleType::FirstTryCompletionPoints,
+             .PublicScoreName = "firstTryCompletionPoints",
+             .UseGenericCollectibleProcessing = true}};
+}
+
+int FirstTryCompletionEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {
+    return type == GmcEventCollectibleType::FirstTryCompletionPoints ? pointsOfLastWin : 0;
+}
+
+void FirstTryCompletionEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
+    const int quantity = PointsOfThisLevel();
+    if (quantity > 0 && IsActive() && HasFlags(accepted, WinLossRewardIconFlag::FirstTryCompletionEvent))
+        items.push_back(BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), quantity));
+}
+
+// ---- What is told of it ----
+
+void FirstTryCompletionEvent::AddUserProperties(Json& properties) const {
+    properties["first_try_event_active"] = Category() == EventStateCategory::Active;
+    properties["first_try_event_trophies"] = Collected();
+    properties["first_try_event_position"] = Place();
+}
+
+std::vector<std::string> FirstTryCompletionEvent::Complaints() const {
+    std::vector<std::string> complaints = RankedEvent::Complaints();
+    for (LevelSelectionUI difficulty : {LevelSelectionUI::Default, LevelSelectionUI::Hard, LevelSelectionUI::VeryHard})
+        if (PointsFor(difficulty, 1) < 1) complaints.push_back(fmt::format("{} levels bring no points", difficulty));
+    return complaints;
+}

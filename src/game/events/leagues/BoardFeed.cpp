@@ -1,0 +1,92 @@
+#include "BoardFeed.h"
+
+#include "game/events/SharedEvent.h"
+
+static constexpr auto betweenRegistrations = 2s;
+
+LeaderboardModule& BoardFeed::Board() const { return *event.Leaderboard; }
+
+// ---- Taking part ----
+
+bool BoardFeed::IsReachable() const { return !event.IsEventOffline(); }
+
+void BoardFeed::Register() {
+    if (IsRegistered() || !IsReachable() || !registering.IsEnded() || event.Now() < nextRegistration) return;
+    nextRegistration = event.Now() + betweenRegistrations;
+    registering = TryToRegister();
+}
+
+Task<> BoardFeed::TryToRegister() {
+    Ref<BoardFeed> self = this;
+    const LeagueRegistrationStatus status = co_await Board().Register();
+    if (self) registration = status;
+}
+
+void BoardFeed::Enter() {
+    if (IsRegistered() && !Board().LeaderboardRanksData.CurrentPlayerScore()) (void)PublishAndRefresh();
+}
+
+Task<> BoardFeed::PublishAndRefresh() {
+    Ref<BoardFeed> self = this;
+    if (game.publishScores) co_await game.publishScores();
+    if (self) co_await Refresh();
+}
+
+// ---- The ranks ----
+
+void BoardFeed::Update() {
+    if (!IsRegistered() || !IsReachable()) return;
+    const DateTime now = event.Now();
+    const bool isDue = event.IsEventEnded() ? !IsFinal() && failures.CanMakeAttempt("ranks", now) : now >= nextRefresh;
+    if (isDue) (void)Refresh();
+}
+
+Task<> BoardFeed::Refresh() {
+    if (refreshing.IsEnded()) {
+        if (!IsReachable() || !IsRegistered()) co_return;
+        refreshing = Fetch();
+    }
+    co_await refreshing;
+}
+
+// The next one is fixed first, so that a failure in between costs only this refresh.
+Task<> BoardFeed::Fetch() {
+    Ref<BoardFeed> self = this;
+    const std::chrono::seconds interval(game.boardRefreshSeconds());
+    lastRequest = event.Now();
+    nextRefresh = lastRequest + interval;
+    failures.TrackAttemptFailed("ranks", lastRequest);
+    const TaskWrapperResult result = co_await Board().RequestRanksAsync();
+    if (self && alsoFetch) co_await alsoFetch();
+    if (!self) co_return;
+    nextRefresh = event.Now() + interval;
+    if (result == TaskWrapperResult::Succeeded) {
+        lastSuccess = event.Now();
+        failures.TrackAttemptSuccessful("ranks");
+        const ScoreModel* own = Board().LeaderboardRanksData.CurrentPlayerScore();
+        if (own && own->rank > 0) event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = own->rank;
+    }
+    Changed.RaiseGuarded("an event's board");
+}
+
+bool BoardFeed::IsFinal() const {
+    return event.IsEventEnded() && lastRequest > event.EndTime && lastSuccess >= lastRequest;
+}
+
+std::vector<ScoreModel> BoardFeed::Scores() const {
+    std::vector<ScoreModel> scores = Board().LeaderboardRanksData.scores;
+    auto own = std::ranges::find(scores, true, &ScoreModel::currentPlayer);
+    if (own == scores.end() || event.IsEventEnded() || event.Collected() <= own->rankedScore) return scores;
+    own->rankedScore = event.Collected();
+    auto overtaken = std::ranges::find_if(scores, [&](auto& other) { return other.rankedScore < own->rankedScore; });
+    if (overtaken < own) std::rotate(overtaken, own, own + 1);
+    for (int place = 1; ScoreModel & score : scores) score.rank = place++;
+    return scores;
+}
+
+int BoardFeed::Place() const {
+    const std::vector<ScoreModel> scores = Scores();
+    auto own = std::ranges::find(scores, true, &ScoreModel::currentPlayer);
+    return own != scores.end() && own->rank > 0 ? own->rank
+                                                : event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank;
+}

@@ -1,0 +1,47 @@
+#include "EventRanks.h"
+
+#include "game/framework/widgets/RewardView.h"
+
+void EventRankRow::ShowRow(const RankedRow& row) {
+    rankContent->SetActive(true);
+    rankDivider->Object().SetActive(false);
+    Show(row);
+    rankScoreIcon->picture = row.scorePicture;
+    rankPrize->Object().SetActive(!row.prize.empty());
+    if (!row.prize.empty()) rankPrize->Show(row.prize.front().currency, row.prize.front().quantity);
+}
+
+void EventRankRow::ShowDivider(const std::string& text) {
+    rankContent->SetActive(false);
+    rankDivider->Object().SetActive(true);
+    rankDivider->text = text;
+}
+
+void EventRankRow::Describe(Fields& fields) {
+    RankView::Describe(fields);
+    fields("rankContent", rankContent).Required();
+    fields("rankDivider", rankDivider).Required();
+    fields("rankScoreIcon", rankScoreIcon).Required();
+    fields("rankPrize", rankPrize).Required();
+}
+
+void EventRanks::Created() {
+    rankList->retry.Add(this, [this] { retry.Raise(); });
+}
+
+void EventRanks::Show(std::vector<RankedRow> rows) {
+    const int own = int(std::ranges::find(rows, true, &RankedRow::isOwn) - rows.begin());
+    const int ranked = int(std::ranges::find_if(rows, [](auto& row) { return row.rank < 0; }) - rows.begin());
+    const int count = int(rows.size()), dividers = ranked < count && !DividerDescriptionText.empty() ? 1 : 0;
+    auto fill = [this, ranked, dividers, rows = std::move(rows)](EventRankRow& view, int index) {
+        if (dividers && index == ranked) return view.ShowDivider(DividerDescriptionText);
+        view.ShowRow(rows[std::size_t(index - (index > ranked ? dividers : 0))]);
+    };
+    rankRows->Show<EventRankRow>(count + dividers, fill, own == count ? -1 : own + (own >= ranked ? dividers : 0));
+    rankList->ShowRows();
+}
+
+void EventRanks::Describe(Fields& fields) {
+    fields("rankList", rankList).Required();
+    fields("rankRows", rankRows).Required();
+}

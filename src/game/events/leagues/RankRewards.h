@@ -1,0 +1,27 @@
+#pragma once
+#include "packages/EventService/ProgressModule.h"
+
+// What the places of a board bring: the event's rewards whose goals ask for a "leaderboard-position".
+class RankRewards {
+public:
+    static constexpr auto placeRule = "leaderboard-position";
+    struct Options {
+        int lastPlace = INT_MAX;  // of a reward for all places from one on
+        std::function<bool(const EventReward&)> isWanted = [](auto&) { return true; };
+    };
+    void Read(const ProgressModule& progress, const Options& options);
+    void Read(const ProgressModule& progress) { Read(progress, Options()); }
+
+    std::vector<std::string> IdsAt(int place) const;       // of the rewards; none below place 1
+    std::vector<RewardCredit> CreditsAt(int place) const;  // of all of them, without what an advert adds
+    bool DoesRankHaveReward(int place) const { return !CreditsAt(place).empty(); }
+
+private:
+    struct Range {
+        int first = 1, last = INT_MAX;
+        std::string id;
+        std::vector<RewardCredit> credits;
+        bool Covers(int place) const { return place >= 1 && first <= place && place <= last; }
+    };
+    std::vector<Range> ranges;
+};

@@ -1,0 +1,91 @@
+#include "RankedEventPopup.h"
+
+#include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/social/profile/RandomisedNamesConfig.h"
+
+void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
+
+void RankedEventPopup::MakeUpRanks(RankedEvent& event) {
+    static constexpr const char* faces[] = {"fox", "panda", "frog", "rabbit", "koala", "bear", "tiger", "mouse"};
+    constexpr int count = 50, own = 7;
+    LeaderboardRanks& ranks = event.Leaderboard->LeaderboardRanksData;
+    for (int rank = 1; rank <= count; ++rank) {
+        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(rank)},
+                              {"icon", faces[rank % std::size(faces)]},
+                              {"level", 3 + rank * 7 % 40}};
+        ranks.scores.push_back({.playerProfile = profile,
+                                .rank = rank,
+                                .rankedScore = 4 * (count - rank) * (count - rank) / 10,
+                                .currentPlayer = rank == own});
+    }
+    ranks.Result = TaskWrapperResult::Succeeded;
+}
+
+void RankedEventPopup::OnSetup() {
+    event->Board.Changed.Add(this, &RankedEventPopup::ShowRows);
+    ranks->retry.Add(this, [this] { (void)event->Board.Refresh(); });
+    Update(0);
+}
+
+void RankedEventPopup::Update(float seconds) {
+    PopupOf::Update(seconds);
+    if (!event || IsClosing()) return;
+    const bool isNowEnded = event->IsInState(EventStates::Ending);
+    if (isEnded != isNowEnded) ShowFace(isNowEnded);
+}
+
+void RankedEventPopup::ShowFace(bool isNowEnded) {
+    isEnded = isNowEnded;
+    const bool hasWon = isNowEnded && !event->ClaimablePrizes().empty();
+    runningFace->SetActive(!isNowEnded);
+    endedFace->SetActive(isNowEnded);
+    closeButton->SetActive(!isNowEnded);
+    claimButton->SetActive(hasWon);
+    continueButton->SetActive(!hasWon);
+    fireworks->SetActive(hasWon);
+    ShowRows();
+}
+
+void RankedEventPopup::ShowRows() {
+    if (!event->HasRows()) return event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
+    const std::vector<RankedRow> rows = event->Rows();
+    if (*isEnded) ShowPodium(rows);
+    ranks->Show(rows);
+}
+
+void RankedEventPopup::ShowPodium(const std::vector<RankedRow>& rows) {
+    std::vector<PodiumUser> best;
+    for (const RankedRow& row : rows | std::views::take(3)) best.push_back({row.name, row.face, row.isOwn});
+    podium->SetupPodiumUsers(best);
+    podium->SetupHighlight(event->Place());
+}
+
+void RankedEventPopup::OnClaimButtonPressed() {
+    outcome = "ClaimButtonPressed";
+    OnCloseButtonPressed();
+}
+
+void RankedEventPopup::OnCloseButtonPressed() {
+    if (!IsClosing() && event && event->IsInState(EventStates::Ending)) (void)event->PresentPrizes();
+    PopupOf::OnCloseButtonPressed();
+}
+
+void RankedEventPopup::Escape() {
+    if (isEnded == true)
+        OnCloseButtonPressed();
+    else
+        PopupOf::Escape();
+}
+
+void RankedEventPopup::Describe(Fields& fields) {
+    PopupOf::Describe(fields);
+    fields("runningFace", runningFace).Required();
+    fields("endedFace", endedFace).Required();
+    fields("closeButton", closeButton).Required();
+    fields("claimButton", claimButton).Required();
+    fields("continueButton", continueButton).Required();
+    fields("fireworks", fireworks).Required();
+    fields("ranks", ranks).Required();
+    fields("podium", podium).Required();
+    fields.Operation("OnClaimButtonPressed", &RankedEventPopup::OnClaimButtonPressed).Required();
+}

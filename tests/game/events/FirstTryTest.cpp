@@ -1,0 +1,90 @@
+#include "EventBench.h"
+#include "game/account/Phone.h"
+#include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/level/LevelServices.h"
+
+using enum GameProgressionMode;
+
+namespace {
+struct FirstTries : EventBench {
+    FirstTryCompletionEvent& event = Offer<FirstTryCompletionEvent>("first-try");
+    FirstTries() { events.UpdateEvents(); }
+    int Win(int attempts) {  // gives the points
+        const int before = event.Collected();
+        for (int i = 0; i < attempts; ++i) event.LevelEntered(Standard);
+        event.LevelWon(Standard);
+        event.TryAddCollectibles(GmcEventCollectibleType::FirstTryCompletionPoints, 0);
+        return event.Collected() - before;
+    }
+};
+
+// With the league of a server.
+struct FirstTryLeague : testing::Test {
+    TestServer server;
+    TemporaryFolder device;
+    Phone phone{device, server};
+    EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
+
+    void Await(const AnyTask& task) {
+        phone.Until("an answer", [&] { return task.IsEnded(); });
+    }
+    Ref<FirstTryCompletionEvent> Event() {
+        return Project().EventService->GetEarliestEventByType<FirstTryCompletionEvent>();
+    }
+    void UntilState(const char* state) {
+        phone.Until(state, [&] { return Event() && Event()->IsInState(state); });
+    }
+};
+}
+
+TEST_F(FirstTries, BringThePointsOfTheirAttempt) {
+    ASSERT_TRUE(event.IsInState(EventStates::Active));
+    const std::pair<int, int> cases[] = {{1, 20}, {2, 12}, {3, 8}, {4, 5}, {9, 5}};
+    for (auto [attempts, points] : cases) EXPECT_EQ(Win(attempts), points) << attempts;
+    event.LevelEntered(SideMap);
+    EXPECT_EQ(event.AttemptsCount(), 0);
+    EXPECT_EQ(event.PointsFor(LevelSelectionUI::VeryHard, 2), 35);
+
+    event.LevelEntered(Standard);
+    LevelServices::Current().events->ShowAttemptPanel(game.engine.Root());
+    EXPECT_EQ(TextOf("FirstTryCompletionAttemptPanel title"), "Second try");
+    EXPECT_EQ(TextOf("FirstTryCompletionAttemptPanel description"), "A win still brings 12 medals");
+    event.EndTime = event.Now() - 1s;
+    EXPECT_EQ(Win(1), 0);
+    EXPECT_FALSE(LevelServices::Current().events->IsFirstTryCompletionRunning());
+}
+
+TEST_F(FirstTries, PayTheFirstTenPlaces) {
+    std::string ids;
+    for (int place : {0, 1, 3, 4, 5, 6, 10, 11})
+        ids += fmt::format("{}:{} ", place, fmt::join(event.Prizes.IdsAt(place), "+"));
+    EXPECT_EQ(ids, "0: 1:R1 3:R3 4:R4 5:R4 6:R5 10:R5 11: ");
+}
+
+TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
+    Await(calendar.StartNow("first-try", 60));
+    UntilState(EventStates::Active);
+    Event()->TryAddCollectibles(GmcEventCollectibleType::FirstTryCompletionPoints, 100'000, {.isExact = true});
+    UntilState(EventStates::Participant);
+    phone.Until("the place", [&] { return Event()->Place() == 1; });
+    EXPECT_GE(Event()->Rows().size(), 40u);
+    EXPECT_EQ(Event()->Rows()[0].score, 100'000);
+    EXPECT_TRUE(Event()->ClaimablePrizes().empty());
+
+    server.Add({.route = "GET /player-scores/leaderboards", .times = 1, .status = 503});
+    Await(Event()->Board.Refresh());
+    EXPECT_FALSE(Event()->HasRows());
+    EXPECT_EQ(Event()->Place(), 1);
+
+    Await(calendar.EndNow("first-try"));
+    UntilState(EventStates::Ending);
+    ASSERT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
+    const int coins = Project().Player->Inventory.GetQuantity("Coin");
+    const Task<> presenting = Event()->PresentPrizes();
+    phone.Until("the hamper", [&] {
+        if (CurrentPopup()) CurrentPopup()->Escape();
+        return presenting.IsEnded();
+    });
+    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 1000);
+    phone.Until("the end", [&] { return !Event(); });
+}
