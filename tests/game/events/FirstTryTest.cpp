@@ -82,7 +82,7 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     const int coins = Project().Player->Inventory.GetQuantity("Coin");
     const Task<> presenting = Event()->PresentPrizes();
     phone.Until("the hamper", [&] {
-        if (CurrentPopup()) CurrentPopup()->Escape();
+        if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
         return presenting.IsEnded();
     });
     EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 1000);

@@ -1,6 +1,7 @@
-// What the leaderboards' page costs with a hundred rows and the player's own: from the server's answer to the filled
-// list, and a frame in which it is flung, without drawing.
+// What the leaderboards' page and an event's board cost with a hundred rows and the player's own: from the server's
+// answer to the filled list, and a frame in which it is flung, without drawing.
 #include "game/Bot.h"
+#include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/RankView.h"
@@ -36,6 +37,25 @@ static std::string AnswerWithRanks(int count) {
     return PrintJson({{"scores", scores}});
 }
 
+// Flings the list up and down for 200 frames, with the popup or page around it.
+static void Fling(benchmark::State& state, Bot& bot, const LongList& list) {
+    auto scroll = list.Object().GetInParents<ScrollView>();
+    std::vector<double> frames;
+    float farthest = 0;
+    for (int frame = 0; frame < 200; ++frame) {
+        if (frame % 50 == 0) scroll->SetSpeed({0, frame % 100 == 0 ? 9000.0f : -9000.0f});
+        const double start = MillisecondsByClock();
+        bot.game.engine.Step();
+        frames.push_back(MillisecondsByClock() - start);
+        farthest = std::max(farthest, scroll->Offset().y);
+    }
+    std::ranges::sort(frames);
+    state.counters["fling median, ms"] = frames[100];
+    state.counters["fling slowest, ms"] = frames.back();
+    state.counters["flung to, pixels"] = farthest;
+    state.counters["rows"] = double(list.Object().GetAll<RankView>().size());
+}
+
 static void FillAndFling(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.Start();
@@ -63,21 +83,25 @@ static void FillAndFling(benchmark::State& state) {
     for (auto _ : state) {
         state.counters["first filling, ms"] = fill();
         state.counters["next filling, ms"] = fill();
-        auto scroll = list->Object().GetInParents<ScrollView>();
-        std::vector<double> frames;
-        float farthest = 0;
-        for (int frame = 0; frame < 200; ++frame) {
-            if (frame % 50 == 0) scroll->SetSpeed({0, frame % 100 == 0 ? 9000.0f : -9000.0f});
-            const double start = MillisecondsByClock();
-            bot.game.engine.Step();
-            frames.push_back(MillisecondsByClock() - start);
-            farthest = std::max(farthest, scroll->Offset().y);
-        }
-        std::ranges::sort(frames);
-        state.counters["fling median, ms"] = frames[100];
-        state.counters["fling slowest, ms"] = frames.back();
-        state.counters["flung to, pixels"] = farthest;
-        state.counters["rows"] = double(list->Object().GetAll<RankView>().size());
+        Fling(state, bot, *list);
     }
 }
 BENCHMARK(FillAndFling)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+static void OpenEventBoard(benchmark::State& state) {
+    Bot bot({.data = "data", .art = "build/play/art"});
+    bot.game.Start();
+    bot.ComesTo("MainMenuScene");
+    bot.Wait(2);
+    for (auto _ : state) {
+        const double start = MillisecondsByClock();
+        auto popup = LoadScreen<FirstTryCompletionEventMainPopup>(FirstTryCompletionEventMainPopup::PopupPath);
+        popup->InitWithSpoofData();
+        CurrentScene().PopupManager->LaunchPopup(popup);
+        bot.game.engine.Step();
+        state.counters["opening, ms"] = MillisecondsByClock() - start;
+        bot.Wait(1);
+        Fling(state, bot, *popup->Object().GetInChildren<LongList>());
+    }
+}
+BENCHMARK(OpenEventBoard)->Unit(benchmark::kMillisecond)->Iterations(1);

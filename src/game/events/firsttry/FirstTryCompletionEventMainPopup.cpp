@@ -19,20 +19,6 @@ void FirstTryCompletionEventMainPopup::ShowInfo(const FirstTryCompletionEvent& l
     infoText->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(text, values);
 }
 
-void FirstTryCompletionEventMainPopup::ShowFace(bool isEnded) {
-    RankedEventPopup::ShowFace(isEnded);
-    infoButton->SetActive(!isEnded);
-    infoPanel->SetActive(false);
-}
-
-void FirstTryCompletionEventMainPopup::Describe(Fields& fields) {
-    RankedEventPopup::Describe(fields);
-    fields("infoButton", infoButton).Required();
-    fields("infoPanel", infoPanel).Required();
-    fields("infoText", infoText).Required();
-    fields.Operation("ShowInfoPanel", &FirstTryCompletionEventMainPopup::ShowInfoPanel).Required();
-}
-
 void FirstTryCompletionAttemptPanel::Setup(const FirstTryCompletionEvent& event) {
     static constexpr struct {
         const char *title, *description, *ribbon;

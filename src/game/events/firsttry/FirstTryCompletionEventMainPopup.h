@@ -7,16 +7,10 @@ class FirstTryCompletionEventMainPopup : public RankedEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/FirstTryCompletionEventMainPopup";
     void InitWithSpoofData() override { SetupSample<FirstTryCompletionEvent>(); }
-    void Describe(Fields& fields) override;
 
 private:
     void OnSetup() override;
-    void ShowFace(bool isEnded) override;
     void ShowInfo(const FirstTryCompletionEvent& league);
-    void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
-
-    Ref<SceneObject> infoButton, infoPanel;
-    Ref<Label> infoText;
 };
 
 // Says in the popups around a level which attempt the next one is, and what a win then brings.

@@ -7,7 +7,7 @@ void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
 
 void RankedEventPopup::MakeUpRanks(RankedEvent& event) {
     static constexpr const char* faces[] = {"fox", "panda", "frog", "rabbit", "koala", "bear", "tiger", "mouse"};
-    constexpr int count = 50, own = 7;
+    constexpr int count = 100, own = 7;
     LeaderboardRanks& ranks = event.Leaderboard->LeaderboardRanksData;
     for (int rank = 1; rank <= count; ++rank) {
         const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(rank)},
@@ -41,8 +41,10 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
     endedFace->SetActive(isNowEnded);
     closeButton->SetActive(!isNowEnded);
     claimButton->SetActive(hasWon);
-    continueButton->SetActive(!hasWon);
+    continueButton->SetActive(isNowEnded && !hasWon);
     fireworks->SetActive(hasWon);
+    infoButton->SetActive(!isNowEnded);
+    infoPanel->SetActive(false);
     ShowRows();
 }
 
@@ -84,8 +86,12 @@ void RankedEventPopup::Describe(Fields& fields) {
     fields("closeButton", closeButton).Required();
     fields("claimButton", claimButton).Required();
     fields("continueButton", continueButton).Required();
+    fields("infoButton", infoButton).Required();
+    fields("infoPanel", infoPanel).Required();
+    fields("infoText", infoText).Required();
     fields("fireworks", fireworks).Required();
     fields("ranks", ranks).Required();
     fields("podium", podium).Required();
     fields.Operation("OnClaimButtonPressed", &RankedEventPopup::OnClaimButtonPressed).Required();
+    fields.Operation("ShowInfoPanel", &RankedEventPopup::ShowInfoPanel).Required();
 }

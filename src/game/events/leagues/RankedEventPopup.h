@@ -23,18 +23,20 @@ protected:
         Setup(sample, "Debug");
     }
     void OnSetup() override;
-    virtual void ShowFace(bool isEnded);
+    Ref<Label> infoText;  // behind the button with an "i"
 
 private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
     static void MakeUpRanks(RankedEvent& event);
+    void ShowFace(bool isEnded);
+    void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
     void OnClaimButtonPressed();
     void ShowRows();
     void ShowPodium(const std::vector<RankedRow>& rows);
 
     std::optional<bool> isEnded;
-    Ref<SceneObject> runningFace, endedFace, closeButton, claimButton, continueButton, fireworks;
+    Ref<SceneObject> runningFace, endedFace, closeButton, claimButton, continueButton, infoButton, infoPanel, fireworks;
     Ref<EventRanks> ranks;
     Ref<LeaderboardPodium> podium;
 };

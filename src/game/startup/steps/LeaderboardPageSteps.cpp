@@ -1,4 +1,5 @@
 // The leaderboards of players and clans, and their page in the main menu.
+#include "game/events/SharedEvent.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
@@ -86,5 +87,7 @@ STARTUP_STEP(AddLeaderboardsPage) {
                                       {.screen = "Prefabs/UI/Pages/RanksPage", .initialise = [surroundings](Tab& tab) {
                                            dynamic_cast<LeaderboardTab&>(tab).Setup(surroundings);
                                        }});
+    startup.Get<EventSurroundings>().boardRows =
+        &startup.Make<BoardRows>(surroundings.profile, surroundings.clan, surroundings.people);
     TellMascot(surroundings);
 }
