@@ -71,9 +71,10 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     EXPECT_EQ(Event()->Rows()[0].score, 100'000);
     EXPECT_TRUE(Event()->ClaimablePrizes().empty());
 
-    server.Add({.route = "GET /player-scores/leaderboards", .times = 1, .status = 503});
-    Await(Event()->Board.Refresh());
-    EXPECT_FALSE(Event()->HasRows());
+    server.Add({.route = "GET /player-scores/leaderboards", .times = 1000, .status = 404});
+    Event()->Board.AskAgain();
+    phone.Until("a failure", [&] { return !Event()->HasRows(); });
+    server.With([](World& world) { world.troubles.clear(); });
     EXPECT_EQ(Event()->Place(), 1);
 
     Await(calendar.EndNow("first-try"));
@@ -83,8 +84,10 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     const Task<> presenting = Event()->PresentPrizes();
     phone.Until("the hamper", [&] {
         if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
-        return presenting.IsEnded();
+        return Event()->ClaimablePrizes().empty();
     });
+    phone.Touch("ClaimButton");
+    phone.Until("the end of the hamper", [&] { return presenting.IsEnded(); });
     EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 1000);
     phone.Until("the end", [&] { return !Event(); });
 }

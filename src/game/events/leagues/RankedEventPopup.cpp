@@ -37,6 +37,7 @@ void RankedEventPopup::Update(float seconds) {
 void RankedEventPopup::ShowFace(bool isNowEnded) {
     isEnded = isNowEnded;
     const bool hasWon = isNowEnded && !event->ClaimablePrizes().empty();
+    runningScene->SetActive(!isNowEnded);
     runningFace->SetActive(!isNowEnded);
     endedFace->SetActive(isNowEnded);
     closeButton->SetActive(!isNowEnded);
@@ -81,6 +82,7 @@ void RankedEventPopup::Escape() {
 
 void RankedEventPopup::Describe(Fields& fields) {
     PopupOf::Describe(fields);
+    fields("runningScene", runningScene).Required();
     fields("runningFace", runningFace).Required();
     fields("endedFace", endedFace).Required();
     fields("closeButton", closeButton).Required();

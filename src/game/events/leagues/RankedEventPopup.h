@@ -36,7 +36,8 @@ private:
     void ShowPodium(const std::vector<RankedRow>& rows);
 
     std::optional<bool> isEnded;
-    Ref<SceneObject> runningFace, endedFace, closeButton, claimButton, continueButton, infoButton, infoPanel, fireworks;
+    Ref<SceneObject> runningScene, runningFace, endedFace, closeButton, claimButton, continueButton, infoButton,
+        infoPanel, fireworks;
     Ref<EventRanks> ranks;
     Ref<LeaderboardPodium> podium;
 };
