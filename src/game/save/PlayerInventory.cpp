@@ -40,8 +40,17 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
 }
 
 bool PlayerInventory::TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) {
+    return Exchange(takes, gives, "");
+}
+
+bool PlayerInventory::TryPayOnce(const ItemQuantity& price, const std::string& receipt) {
+    return (CanChange() && itemManager->HasReceipt(receipt)) || Exchange({price}, {}, receipt);
+}
+
+bool PlayerInventory::Exchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives,
+                               const std::string& receipt) {
     if (!CanChange()) return false;
-    auto transaction = itemManager->NewTransaction();
+    auto transaction = itemManager->NewTransaction().WithReceipt(receipt);
     ItemTable<std::int64_t> taken;  // of every item that is concerned
     for (const auto& [item, quantity] : takes) {
         if (quantity < 0 || GetQuantity(item) < (taken[item] += quantity)) return false;

@@ -19,11 +19,17 @@ public:
     GrantResult Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
                       bool addToCurrencyBlock) override;
     bool TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) override;
+    // For what the save then marks as bought: a receipt is paid only once, also if the game was killed before that
+    // mark.
+    bool TryPayOnce(const ItemQuantity& price, const std::string& receipt);
+
     void AddItemToInventoryBlock(const std::string& item, int quantity) override;
     void SubtractItemFromInventoryBlock(const std::string& item, int quantity) override;
 
 private:
     bool CanChange() const { return itemManager && isSaveOfSamePlayer(); }
+    bool Exchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives,
+                  const std::string& receipt);
     bool Perform(InventoryTransactionBuilder& transaction);
     void ChangeBlock(const std::string& item, std::int64_t change);
     void Announce(const std::string& item);

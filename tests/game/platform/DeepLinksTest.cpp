@@ -29,7 +29,7 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
                                                  "Reach level 12 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: It is not on at the moment."},
-             {"recipe", "Recipe Challenge: It is not on at the moment."},
+             {"recipe", "Recipe Challenge: Cook Beef Wellington and keep the recipe. Reach level 6 to take part."},
          }) {
         Follow(std::string("brevlin://?deeplinkId=") + link);
         EXPECT_EQ(Read(), words);

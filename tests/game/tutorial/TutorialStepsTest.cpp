@@ -144,7 +144,9 @@ TEST_F(TutorialSteps, EveryPrerequisiteKnowsItsAnswer) {
         {"HasItem", R"({"Item": "Coin"})"},
         {"IsWinStreakActive", "null", false},
         {"WaitForEventState", R"({"EventType": "ChainOfferEvent"})", false},
-        {"IsRecipeEventInExpectedState", R"({"CanClaim": false})", false}};
+        {"IsRecipeEventInExpectedState", R"({"CanClaim": false})"},
+        {"IsRecipeEventInExpectedState", R"({"CanClaim": true})", false},
+        {"HasUnlockedRecipes", R"({"Count": 1})", false}};
 
     Project().Player->SetLevelToPlay(12);
     OpenHome();

@@ -2,6 +2,7 @@
 #include "game/framework/Refs.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/recipes/RecipeController.h"
 #include "game/tutorial/TutorialController.h"
 
 namespace TutorialPrerequisites {
@@ -24,4 +25,11 @@ struct HasCompletedKitchenSetsOfCount : ITutorialPrerequisite {
     int KitchenSetsCompleted = 0;
 };
 TUTORIAL_PREREQUISITE(HasCompletedKitchenSetsOfCount);
+
+struct HasUnlockedRecipes : ITutorialPrerequisite {
+    bool IsMet(TutorialController&) override { return Project().RecipeController->AllUnlockedRecipesCount() >= Count; }
+    void Describe(Fields& fields) override { fields("Count", Count); }
+    int Count = 1;
+};
+TUTORIAL_PREREQUISITE(HasUnlockedRecipes);
 }

@@ -124,9 +124,9 @@ void RecipeController::UnlockOrIncreaseMasteryLevelForRecipe(const Recipe& recip
 
 void RecipeController::SetMasteryForRecipe(const Recipe& recipe, int masteryLevel) {
     Model().UnlockRecipeAtMastery(recipe.recipeNumber, masteryLevel);
+    OnRecipeUnlocked.RaiseGuarded("a listener to won recipes", recipe, masteryLevel);  // what they change is saved, too
     // A recipe may have been bought: the coins are gone at once, so the recipe must not be lost with a killed game.
     player.RequestWriteProgressSaveDataToExternal("Recipe Mastery", {.immediate = true});
     Fire(EventRewardClaimedSignal{.EventIdentifier = "recipe_event",
                                   .EventRewardCollected = {{recipe.dishID, masteryLevel}}});
-    OnRecipeUnlocked.Raise(recipe, masteryLevel);
 }

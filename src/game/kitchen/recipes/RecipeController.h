@@ -62,8 +62,12 @@ public:
     Event<> OnRecipeSeen;
     Event<> OnRecipesLoaded;  // those of the game, or those of the player from another save
 
-    // Of the recipe challenge, which wins recipes: set up, but not launched.  Empty: none is running.
+    // ---- Of the features that win recipes ----
+    int bookUnlockLevel = 1;
+    // Of the recipe challenge: set up, but not launched.  Empty: none is running.
     std::function<Ref<AbstractPopupController>()> createChallengePopup;
+    // Tells the player when the recipe is won by the dish of the day.  Empty: never.
+    std::function<std::string(const Recipe&)> tellDayOfRecipe = [](auto&) { return std::string(); };
     Ref<RecipePdfConvertor> cards;  // prints them
 
 private:

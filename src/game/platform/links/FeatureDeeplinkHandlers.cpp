@@ -4,6 +4,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/kitchen/sponsor/ProductPlacementManager.h"
 #include "game/menu/HomeServices.h"
@@ -96,7 +97,17 @@ bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) 
 
 // ---- The recipe challenge ----
 
-bool RecipeChallengeDeeplinkHandler::Handle(const DeepLinkData&, bool) {
-    DeepLinkingUtils::OpenEventInactivePopup({Popup::RecipeChallengePopupPath, "Heading[RecipeChallenge]", "", ""});
+bool RecipeChallengeDeeplinkHandler::Handle(const DeepLinkData&, bool insideLevel) {
+    const std::string dish = LocalisationUtils::GetLocalisedTextFromKey(nameOfDish());
+    const LandingPage page = {
+        Popup::RecipeChallengePopupPath, "Heading[RecipeChallenge]",
+        LocalisationUtils::GetLocalisedTextFromKey("Info[InAppEvents_EventDescription_RecipeChallenge]", {dish}),
+        "Heading[RecipeChallenge]"};
+    if (insideLevel)
+        DeepLinkingUtils::OpenInsideLevelPopup(page);
+    else if (player.LevelToPlay() < unlockLevel())
+        DeepLinkingUtils::OpenLevelTooLowPopup(page, unlockLevel());
+    else if (!HomeServices::Current().IsFurnishing())
+        openPopup();
     return true;
 }

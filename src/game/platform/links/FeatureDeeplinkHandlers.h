@@ -33,8 +33,16 @@ public:
     bool Handle(const DeepLinkData& link, bool insideLevel) override;
 };
 
-// "recipe", as long as there is no recipe challenge.
+// "recipe": the recipe challenge, which answers these.
 class RecipeChallengeDeeplinkHandler : public IDeeplinkHandler {
 public:
+    std::function<int()> unlockLevel = [] { return std::numeric_limits<int>::max(); };
+    std::function<std::string()> nameOfDish = [] { return std::string(); };  // a key
+    std::function<void()> openPopup = [] {};
+
+    explicit RecipeChallengeDeeplinkHandler(const Player& player) : player(player) {}
     bool Handle(const DeepLinkData& link, bool insideLevel) override;
+
+private:
+    const Player& player;
 };

@@ -1,6 +1,7 @@
 #include "DailyEventController.h"
 
 #include "base/RandomNumberProvider.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/utilities/ListUtils.h"
 #include "game/level/MatchGameSceneController.h"
@@ -175,6 +176,17 @@ const Recipe* DailyEventController::RecipeToWin() const {
     return today && neighbours.recipes.AllUnlockedRecipesCount() > 0
                ? neighbours.recipes.GetDishByRecipeNumber(today->recipeNumber)
                : nullptr;
+}
+
+std::string DailyEventController::TellDayOfRecipe(const Recipe& recipe) const {
+    auto day = std::ranges::find(settings.eventData, recipe.recipeNumber, &DailyEventSettings::recipeNumber);
+    if (!IsActive() || neighbours.recipes.AllUnlockedRecipesCount() == 0 || day == settings.eventData.end()) return "";
+    const DailyEventSettings* today = GetCurrentEventSettings();
+    if (today && today->day == day->day)
+        return LocalisationUtils::GetLocalisedTextFromKey("Info[RecipeLocked_DailyDishToday]");
+    const std::string name = fmt::format("Info[WeekDay_{}]", std::string(ToJson(day->day)));
+    return LocalisationUtils::GetLocalisedTextFromKey("Info[RecipeLocked_DailyDish]",
+                                                      {LocalisationUtils::GetLocalisedTextFromKey(name)});
 }
 
 std::vector<RewardPayout> DailyEventController::CompleteEvent() {

@@ -66,7 +66,8 @@ public:
 
     // ---- The end ----
     const Reward* GetCurrentEventReward() const;
-    const Recipe* RecipeToWin() const;  // or its next medal
+    const Recipe* RecipeToWin() const;                        // or its next medal
+    std::string TellDayOfRecipe(const Recipe& recipe) const;  // to the player; empty: no day's dish wins it
     // Pays for a finished dish, and ends the day's event.  Later calls do nothing.  Returns what was paid, which the
     // caller flies or releases.
     std::vector<RewardPayout> CompleteEvent();

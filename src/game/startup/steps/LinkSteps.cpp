@@ -11,6 +11,7 @@
 #include "game/platform/links/DeepLinkingService.h"
 #include "game/platform/links/FeatureDeeplinkHandlers.h"
 #include "game/platform/links/SalesDeeplinkHandler.h"
+#include "game/progression/recipechallenge/RecipeEventPopup.h"
 #include "game/shop/sales/SalesController.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
@@ -60,5 +61,14 @@ STARTUP_STEP(AddLinkHandlers) {
     auto& events = startup.Make<QJEventDeeplinkHandler>();
     events.openEvent = &OpenEvent;
     links.SetHandler("Vantrel.QJEventDeeplinkHandler", events);
-    links.SetHandler("Vantrel.RecipeChallengeDeeplinkHandler", startup.Make<RecipeChallengeDeeplinkHandler>());
+    auto& challenge = startup.Make<RecipeChallengeDeeplinkHandler>(player);
+    if (auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>()) {
+        challenge.unlockLevel = [=] { return event->UnlockLevel(); };
+        challenge.nameOfDish = [=] {
+            const Recipe* recipe = Project().RecipeController->GetRecipeForDishId(event->DishToCook());
+            return recipe ? recipe->recipeNameKey : "";
+        };
+        challenge.openPopup = [] { RecipeEventPopup::Open("Deeplink"); };
+    }
+    links.SetHandler("Vantrel.RecipeChallengeDeeplinkHandler", challenge);
 }

@@ -13,7 +13,7 @@ struct RecipeBookBench : HomeBench {
         while (times-- > 0) recipes.UnlockOrIncreaseMasteryLevelForRecipe(Dish(dishId));
     }
     void OpenBook() {
-        Project().Player->SetLevelToPlay(4);
+        Project().Player->SetLevelToPlay(6);
         OpenIdleHome();
         Press("RecipeTabButton");
         ASSERT_EQ(PageAtRest(), 4);
@@ -104,7 +104,7 @@ TEST_F(RecipeBookBench, ALockedRecipeExplainsItselfAndTheBookStaysAlive) {
     EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     Press("FeaturedRecipeButton");
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
-    EXPECT_EQ(TextOf("RecipeEventInactivePopup descriptionText"), "The next dish is served in 13 days.");
+    EXPECT_EQ(TextOf("RecipeEventPopup description"), "Collect 5 stars to win this recipe.");
 }
 
 TEST_F(RecipeBookBench, ARecipeIsReadInGramsOrCups) {

@@ -15,6 +15,11 @@
 
 static RecipeController& Recipes() { return *Project().RecipeController; }
 
+static bool IsBeingIntroduced() {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    return tutorials && tutorials->PlayingTutorial() == "RecipeBookIntroduction2";
+}
+
 bool RecipeBook::IsIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
     return !tutorials || tutorials->IsTutorialCompleted("RecipeBookIntroduction2");
@@ -41,7 +46,10 @@ void RecipeBook::Update(float) {
         pictures.emplace(*Project().ContentSystem, "RecipeBook", std::set{RecipeKind::RecipeBook});
 }
 
-bool RecipeBook::HasReachedUnlockLevel() const { return LevelServices::Current().player->LevelToPlay() >= unlockLevel; }
+int RecipeBook::UnlockLevel() const { return Recipes().bookUnlockLevel; }
+bool RecipeBook::HasReachedUnlockLevel() const {
+    return LevelServices::Current().player->LevelToPlay() >= UnlockLevel();
+}
 
 // ---- The list ----
 
@@ -89,7 +97,7 @@ void RecipeBook::RebuildPanels() {
     }
     sponsorPanel->Setup();
     isOpeningPopup = false;
-    SetCanScroll(IsIntroduced());
+    SetCanScroll(!IsBeingIntroduced());
 }
 
 void RecipeBook::SetCanScroll(bool canScroll) { pairScroll->isVertical = canScroll; }
@@ -153,7 +161,6 @@ Routine RecipeBook::ExplainLock(Ref<RecipePanelController> panel) {
     isOpeningPopup = false;
 }
 
-// The recipe challenge puts its own popup here.
 void RecipeBook::OpenChallenge() {
     const auto& createPopup = Project().RecipeController->createChallengePopup;
     Ref<AbstractPopupController> popup = createPopup ? createPopup() : nullptr;
@@ -214,7 +221,6 @@ void RecipeBook::Describe(Fields& fields) {
     fields("sponsorPanel", sponsorPanel).Required();
     fields("pairTemplate", pairTemplate).Required();
     fields("dishTransformations", dishTransformations);
-    fields("unlockLevel", unlockLevel);
     fields("scrollTime", scrollTime);
     fields.Operation("OpenRecipeInfoPopup", &RecipeBook::OpenRecipeInfoPopup).Required();
 }

@@ -24,7 +24,7 @@ public:
     static bool IsIntroduced();  // its tutorial is over; until then it shows the first recipe alone
 
     bool HasReachedUnlockLevel() const override;
-    int UnlockLevel() const override { return unlockLevel; }
+    int UnlockLevel() const override;
     void RebuildPanels() override;
 
     void ShowRecipe(const std::string& dishId) override;
@@ -69,7 +69,6 @@ private:
     Ref<RecipePanelProductPlacementController> sponsorPanel;
     Template<RecipeBookPairController> pairTemplate;
     std::vector<DishTransformations> dishTransformations;
-    int unlockLevel = 1;
     float scrollTime = 0.6f;
 
     std::optional<RecipesDependencyLoader> pictures;   // of the dishes, which may still be on their way

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Scene.h"
 
+struct Recipe;
+
 // Where a picture of a dish is shown.  Each place may move and scale it.
 namespace RecipeContextFlags {
 enum : int {
@@ -48,3 +50,6 @@ public:
 private:
     std::vector<RecipeContextTransformationData> contextTransformationData;
 };
+
+// Puts the dish on its plate there, as that place (RecipeContextFlags) shows it.  Null while its pack is on its way.
+Ref<SceneObject> ServeDish(const Recipe& recipe, int place, SceneObject& parent);

@@ -4,6 +4,13 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 
+Ref<SceneObject> ServeDish(const Recipe& recipe, int place, SceneObject& parent) {
+    if (!Engine::Current().resources.Find(recipe.dishPrefabName, ".xml")) return {};
+    auto served = LoadScreen<RecipeContextTransformations>(recipe.dishPrefabName, &parent);
+    served->GetTransformationDataForContext(place).ApplyTo(served->Object());
+    return &served->Object();
+}
+
 void FeaturedDishView::Setup(FeaturedDishController& featured) {
     controller = &featured;
     featured.OnFeaturedDishUpdated.Add(this, &FeaturedDishView::Outdate);
@@ -18,8 +25,5 @@ void FeaturedDishView::Update(float) {
 void FeaturedDishView::Show() {
     if (dish) dish->Destroy();
     const Recipe* recipe = controller ? controller->CurrentRecipe() : nullptr;
-    if (!recipe || !Engine::Current().resources.Find(recipe->dishPrefabName, ".xml")) return;
-    auto served = LoadScreen<RecipeContextTransformations>(recipe->dishPrefabName, &Object());
-    served->GetTransformationDataForContext(RecipeContextFlags::OnCounter).ApplyTo(served->Object());
-    dish = &served->Object();
+    if (recipe) dish = ServeDish(*recipe, RecipeContextFlags::OnCounter, Object());
 }

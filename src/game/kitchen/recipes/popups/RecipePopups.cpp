@@ -9,6 +9,8 @@ void RecipeEventUnlockPopup::Setup(const Recipe* recipe) {
     if (!recipe) return;
     const bool isFeatured = recipe == MainMenu().FeaturedDishController->CurrentRecipe();
     descriptionText->text = isFeatured ? "Info[RecipeLocked_Featured]" : "Info[RecipeLocked_NotFeatured]";
+    if (std::string day = Project().RecipeController->tellDayOfRecipe(*recipe); !day.empty())
+        descriptionText->text = day;
     dishImage->picture = recipe->PictureOfDish();
 }
 

@@ -1,0 +1,78 @@
+#include "RecipeEventHUD.h"
+
+#include "RecipeEventPopup.h"
+#include "engine/Animator.h"
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/kitchen/recipes/popups/RecipePopups.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+
+void RecipeEventHUD::Created() {
+    event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    if (!event || !event->IsActive()) return Object().SetActive(false);
+    starsInFlight = LevelServices::Current().levels.LastPlayedLevelNumStarsWon;
+    timeLabel->SetupTimer(
+        [] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
+        TimeFormatType::LongVariable, "Info[Event_Ended]");
+    Engine::Current().pictures.changed.Add(this, &RecipeEventHUD::ShowDish);
+    Update(0);
+}
+
+bool RecipeEventHUD::ShowsWonStars() const { return Object().IsActiveSelf() && !event->IsWon(event->DishToCook()); }
+
+void RecipeEventHUD::Update(float) {
+    if (!event) return;
+    if (std::exchange(dishId, event->DishToCook()) != dishId) {
+        progressBar->SetFillAmount(shownProgress = Progress());
+        ShowDish();
+        ShowState();
+    } else if (std::exchange(shownProgress, Progress()) != shownProgress) {
+        progressBar->MoveTo(shownProgress, 1);
+    }
+    if (const std::int64_t now = TimeUtils::GetUtcNow(); std::exchange(lastUpdate, now) != now) ShowState();
+}
+
+float RecipeEventHUD::Progress() const {
+    if (event->IsWon(dishId)) return 1;
+    const int stars = std::max(event->GetStarsForDish(dishId) - starsInFlight, 0);
+    return std::min(float(stars) / float(event->GetStarsMaxCountForDish(dishId)), 1.0f);
+}
+
+void RecipeEventHUD::ShowDish() {
+    const Recipe* recipe = Project().RecipeController->GetRecipeForDishId(dishId);
+    icon->picture = recipe ? recipe->PictureOfDish() : Recipe::CoveredDish;
+    exclusiveTag->SetActive(MainMenu().FeaturedDishController->IsExclusiveDishId(dishId));
+}
+
+void RecipeEventHUD::ShowState() {
+    const bool isWon = event->IsWon(dishId), isNew = event->HasDishChanged() && !isWon;
+    wonMark->SetActive(isWon);
+    newTag->SetActive(isNew);
+    adMark->SetActive(!isNew && !isWon && !event->IsReady(dishId)
+                      && MenuServices::Current().IsAdAvailable(AdPlacements::RecipeEvent));
+    Object().Get<Animator>()->SetBool("isReady", event->IsReady(dishId));
+}
+
+void RecipeEventHUD::OnPressed() {
+    if (!event || !HomeServices::Current().TakesPresses()) return;
+    if (event->IsWon(dishId))
+        CurrentScene().PopupManager->LaunchPopup(
+            LoadScreen<RecipeEventInactivePopup>(RecipeEventInactivePopup::PopupPath));
+    else
+        event->OpenContentGate([] { RecipeEventPopup::Open("MedallionTapped"); });
+}
+
+void RecipeEventHUD::Describe(Fields& fields) {
+    fields("icon", icon).Required();
+    fields("progressBar", progressBar).Required();
+    fields("timeLabel", timeLabel).Required();
+    fields("newTag", newTag).Required();
+    fields("adMark", adMark).Required();
+    fields("exclusiveTag", exclusiveTag).Required();
+    fields("wonMark", wonMark).Required();
+    fields.Operation("OnPressed", &RecipeEventHUD::OnPressed).Required();
+}

@@ -1,0 +1,110 @@
+// The recipe challenge, and who else asks for it.
+#include "EventControllerSteps.h"
+#include "game/analytics/AnalyticsService.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/progression/dailyevent/DailyEventController.h"
+#include "game/progression/recipechallenge/RecipeEventHUD.h"
+#include "game/progression/recipechallenge/RecipeEventPopup.h"
+#include "game/save/PlayerInventory.h"
+#include "game/tutorial/TutorialController.h"
+
+namespace {
+struct StarsOfLevels : IRecipeEvent {
+    StarsOfLevels(RecipeEventController& event, const FeaturedDishController& featured)
+        : event(event),
+          featured(featured) {}
+    bool IsActive() const override { return event.IsActive(); }
+    std::string GetLastDishId() const override { return event.GetLastDishId(); }
+    std::string FeaturedDishIdShownOnMainMenu() const override { return featured.CurrentlyShownFeaturedDishId(); }
+    void GiveStars(const std::string& dishId, int stars) override { event.GiveStars(dishId, stars); }
+    RecipeEventController& event;
+    const FeaturedDishController& featured;
+};
+
+// A dish that is ready, or that has taken the place of another one.
+struct PopupOfRecipeEvent : IHomeListener {
+    explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
+    void OnHomeIdle() override {
+        if (event.IsActive() && IsDue() && IsHomeQuiet()) RecipeEventPopup::Open("AutoOpenOnDishChanged");
+    }
+    bool IsDue() const {
+        return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
+    }
+    static bool IsHomeQuiet() {
+        const IHomeScreenContext& home = *HomeServices::Current().screen;
+        Ref<RecipeEventHUD> medallion = home.Find<RecipeEventHUD>();
+        return home.CanAutoShowPopup() && !CurrentScene().PopupManager->HasPopupQueued()
+               && !(medallion && medallion->IsFilling());
+    }
+    RecipeEventController& event;
+};
+
+struct RecipeEventUserProperties : IUserPropertyProvider {
+    explicit RecipeEventUserProperties(const RecipeEventController& event) : event(event) {}
+    Json GetUserProperties() const override {
+        const std::string dish = event.DishToCook();
+        if (!event.IsActive() || dish.empty()) return Json::object();
+        return {{"recipe_event_active", dish},
+                {"recipe_event_progress", event.GetStarsForDish(dish)},
+                {"recipe_event_goal", event.GetStarsMaxCountForDish(dish)}};
+    }
+    const RecipeEventController& event;
+};
+}
+
+static void TellMascot(DialogueConditionsController& mascot, const RecipeEventController& event,
+                       const FeaturedDishController& featured) {
+    mascot.AddNumber("Recipe_Challenge_Progress_Made", [&] {
+        return event.IsActive() && event.GetStarsForDish(featured.CurrentlyShownFeaturedDishId()) > 0;
+    });
+    mascot.AddNumber("Recipe_Challenge_Complete",
+                     [&] { return event.IsActive() && event.IsWon(featured.CurrentlyShownFeaturedDishId()); });
+}
+
+static void TellTutorials(TutorialQuestions& questions, const RecipeEventController& event,
+                          const RecipeController& recipes) {
+    questions.isRecipeClaimable = [&](const std::string& dish) {
+        const std::string dishId = dish.empty() ? event.DishToCook() : dish;
+        return event.IsReady(dishId) && recipes.GetMasteryLevelForRecipeByDishId(dishId) < 0;
+    };
+    questions.popups["RecipeEventPopup"] = [] { RecipeEventPopup::Open("OpenedByTutorial"); };
+}
+
+static void TellRecipeBook(RecipeController& recipes, const RecipeEventController& event) {
+    recipes.createChallengePopup = [&event] {
+        return event.IsActive() && !event.IsWon(event.DishToCook())
+                   ? Ref<AbstractPopupController>(RecipeEventPopup::Create("RecipeBook"))
+                   : nullptr;
+    };
+    recipes.tellDayOfRecipe = [](const Recipe& recipe) {
+        return Project().MetaGameHandler->TryGetFeature<DailyEventController>()->TellDayOfRecipe(recipe);
+    };
+}
+
+STARTUP_STEP(AddRecipeEventController) {
+    auto& config = startup.LoadSettings<RecipeEventConfig>("EventConfigs/RecipeEventConfig");
+    auto& recipes = *Project().RecipeController;
+    auto& featured = *MainMenu().FeaturedDishController;
+    auto& dishes = startup.Make<RecipesDependencyLoader>(*Project().ContentSystem, "RecipeEvent",
+                                                         std::set{RecipeKind::FeaturedDish});
+    auto& event = AddEventController<RecipeEventController>(
+        startup, config,
+        RecipeEventController::Neighbours{.recipes = recipes,
+                                          .featured = featured,
+                                          .pastRecipes = *Project().PurchaseHistoricRecipeController,
+                                          .inventory = startup.Get<PlayerInventory>(),
+                                          .dishes = dishes});
+    LevelServices::Current().recipeEvent = &startup.Make<StarsOfLevels>(event, featured);
+    recipes.bookUnlockLevel = config.recipeBookUnlock;
+    TellRecipeBook(recipes, event);
+    TellMascot(*Project().DialogueConditionsController, event, featured);
+    TellTutorials(Project().TutorialController->questions, event, recipes);
+    startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<RecipeEventUserProperties>(event));
+
+    HomeServices& home = HomeServices::Current();
+    home.listeners.push_back(&startup.Make<PopupOfRecipeEvent>(event));
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/RecipeEventHUD", HudColumnPosition::Right, 10});
+}
