@@ -1,6 +1,8 @@
 // The chat of each clan: its members listen on a websocket, and what they write is kept.
 #include "ClanChat.h"
 
+#include "Moderation.h"
+
 static constexpr std::size_t longestText = 500;  // in bytes
 static constexpr int keptMessages = 150;
 
@@ -60,6 +62,7 @@ static Answer LeaveChannel(World& world, const Call& call) {
 }
 
 static Answer SendChatMessage(World& world, const Call& call, const std::string& clan) {
+    if (IsBannedFrom(world, call.player, "chat")) throw Refusal{403, "the player may not write"};
     const auto data = call.Member<Json>("data");
     const std::string text = data.is_object() ? Trimmed(data.value("message", "")) : "";
     if (text.empty() || text.size() > longestText) throw Refusal{422, "no such message"};

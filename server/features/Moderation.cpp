@@ -1,5 +1,5 @@
-// The word lists of moderation, and reports about what players have written.
-#include "server/World.h"
+// The word lists of moderation, reports about what players have written, and what comes of them: bans and new names.
+#include "Moderation.h"
 
 static constexpr auto bannedWordsFile = "banned-words.json";
 
@@ -20,6 +20,7 @@ static Answer GetBannedWords(World& world, const Call&) {
 static Answer TakeReport(World& world, const Call& call) {
     const std::string resource = call.Member("resource_id"), type = call.Member("resource_type");
     if (type != "player" && type != "clan" && type != "message") throw Refusal{422, "nobody can report that"};
+    if (IsBannedFrom(world, call.player, "report")) throw Refusal{403, "the player may not report"};
     const Json reported = call.Member<Json>("resource_data", nullptr);
     if (!world.db.Run("INSERT OR IGNORE INTO reports VALUES (?, ?, ?, ?, ?)", call.player, type, resource, reported,
                       world.Now()))
@@ -33,6 +34,54 @@ static Answer TakeReport(World& world, const Call& call) {
                {"links", Json::array()}}}}};
 }
 
+// ---- What moderators decide.  Here the tester is one. ----
+
+static void Notify(World& world, const std::string& player, const std::string& kind, Json notice) {
+    notice["id"] = World::NewId("decision");
+    notice["updated-at"] = std::to_string(world.Now().ToEpochSeconds());
+    world.db.Run("INSERT OR REPLACE INTO moderation_decisions VALUES (?, ?, ?)", player, kind, PrintJson(notice));
+}
+
+Json DecisionsAbout(World& world, const std::string& player) {
+    Json decisions = Json::object();
+    for (const Json& row : world.db.Rows("SELECT kind, notice FROM moderation_decisions WHERE player = ?", player))
+        decisions[row["kind"].get<std::string>()] = ParseJson(row["notice"].get<std::string>());
+    return decisions;
+}
+
+bool IsBannedFrom(World& world, const std::string& player, const std::string& what) {
+    const Json ban = DecisionsAbout(world, player).value(what + "-ban", Json());
+    return !ban.is_null()
+           && (!ban.contains("expire-at")
+               || std::stoll(ban["expire-at"].get<std::string>()) > std::int64_t(world.Now().ToEpochSeconds()));
+}
+
+static Answer BanPlayer(World& world, const Call& call) {
+    const std::string from = call.Member("from");
+    if (from != "chat" && from != "custom-name" && from != "report") throw Refusal{422, "from: nobody is banned there"};
+    Json ban = Json::object();
+    if (const int hours = call.Member<int>("hours", 0))  // else for good
+        ban["expire-at"] = std::to_string((world.Now() + std::chrono::hours(hours)).ToEpochSeconds());
+    Notify(world, call.Member("player"), from + "-ban", ban);
+    return {204};
+}
+
+static Answer RenameClan(World& world, const Call& call) {
+    const std::string clan = call.Member("clan");
+    world.db.Run("UPDATE clans SET name = ? WHERE id = ?", call.Member("name"), clan);
+    for (const Json& row : world.db.Rows("SELECT player FROM clan_members WHERE clan = ?", clan))
+        Notify(world, row["player"], "clan-name-changed", {{"clan-id", clan}});
+    return {204};
+}
+
+static Answer RenamePlayer(World& world, const Call& call) {
+    const std::string player = call.Member("player");
+    world.db.Run(R"(UPDATE profiles SET data = json_set(data, '$."display-name"', ?) WHERE player = ?)",
+                 call.Member("name"), player);
+    Notify(world, player, "player-name-changed", Json::object());
+    return {204};
+}
+
 extern const ServerFeature moderationFeature = {
     .name = "moderation",
     .tables = {R"(CREATE TABLE reports (
@@ -41,7 +90,16 @@ extern const ServerFeature moderationFeature = {
         resource TEXT NOT NULL,
         data TEXT,
         reported TEXT NOT NULL,
-        PRIMARY KEY (reporter, type, resource)))"},
-    .routes = {{"GET /moderation/banned-words", &GetBannedWords}, {"POST /moderation/reports", &TakeReport}},
+        PRIMARY KEY (reporter, type, resource)))",
+               R"(CREATE TABLE moderation_decisions (
+        player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+        kind TEXT NOT NULL,
+        notice TEXT NOT NULL,
+        PRIMARY KEY (player, kind)))"},
+    .routes = {{"GET /moderation/banned-words", &GetBannedWords},
+               {"POST /moderation/reports", &TakeReport},
+               {"POST /tester/ban", &BanPlayer, Access::Tester},
+               {"POST /tester/rename-clan", &RenameClan, Access::Tester},
+               {"POST /tester/rename-player", &RenamePlayer, Access::Tester}},
     .content = {{bannedWordsFile, &ReadsAs<BannedWords>}},
 };

@@ -1,12 +1,13 @@
-#include "server/World.h"
+#include "Moderation.h"
 
-// Every player may read every profile.  Nobody is banned or flagged here.
+// Every player may read every profile.  What moderators have decided only he is told himself.
 static Answer GetProfile(World& world, const Call& call) {
     Json row = world.db.Row("SELECT data, updated FROM profiles WHERE player = ?", call.parts.at("player"));
     if (row.is_null()) throw Refusal{404, "no profile"};
-    return {200,
-            "application/vnd.vantrel.player-profiles.profile.v3+json",
-            {{"data", ParseJson(row["data"].get<std::string>())}, {"updated_at", row["updated"]}, {"flagged", false}}};
+    Json profile = {
+        {"data", ParseJson(row["data"].get<std::string>())}, {"updated_at", row["updated"]}, {"flagged", false}};
+    if (call.player == call.parts.at("player")) profile.update(DecisionsAbout(world, call.player));
+    return {200, "application/vnd.vantrel.player-profiles.profile.v3+json", profile};
 }
 
 static Answer PutProfile(World& world, const Call& call) {

@@ -2,8 +2,8 @@
 
 // Tutorials that code asks for, or behaves differently in.
 namespace TutorialIdentifiers {
-constexpr auto FirstLevelFinger = "FirstLevelFinger", CabinetCustomization = "CabinetCustomization",
-               CounterCustomization = "CounterCustomization",
+constexpr auto FirstLevelFinger = "FirstLevelFinger", NameAndPortrait = "NameAndPortrait",
+               CabinetCustomization = "CabinetCustomization", CounterCustomization = "CounterCustomization",
                KitchenCustomizationTutorial = "KitchenCustomizationTutorial",
                KitchenCustomizationTutorialGroupB = "KitchenCustomizationTutorialGroupB",
                KitchenCustomizationHubIntroduction = "KitchenCustomizationHubIntroduction";

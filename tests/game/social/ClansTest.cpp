@@ -108,12 +108,11 @@ TEST_F(Clans, OpenAfterTheirLevel) {
 TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     Start();
     const int coins = Coins(), price = Controller().Settings().clanCreationCost;
-    auto pay = [=] { Project().Player->Inventory.TryTake("Coin", price); };
     server.Add({.route = "POST /clans", .status = 403});
-    EXPECT_EQ(Await(Controller().CreateClan(NewClan(), pay)), ClanOutcome::Refused);
+    EXPECT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Refused);
     EXPECT_EQ(Coins(), coins);
     server.Add({.route = "POST /clans", .loseAnswer = true});
-    EXPECT_EQ(Await(Controller().CreateClan(NewClan(), pay)), ClanOutcome::Done);
+    EXPECT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
     EXPECT_EQ(Coins(), coins - price);
     EXPECT_TRUE(Controller().IsLocalPlayerOwnerOfCurrentClan());
     Await(Controller().UpdateClan({.name = "Soup Troop", .image = "x"}));
@@ -121,6 +120,41 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     EXPECT_EQ(Controller().CurrentClan()->name, "Soup Troop");
     EXPECT_EQ(Coins(), coins - price);
     phone->logged.Take();
+}
+
+TEST_F(Clans, ArePaidAtTheNextStartIfTheGameEndsBeforeTheAnswer) {
+    Start();
+    const int coins = Coins(), price = Controller().Settings().clanCreationCost;
+    server.Add({.route = "POST /clans", .seconds = 1000});
+    (void)Controller().CreateClan(NewClan());
+    phone->Until("the clan on the server", [&] {
+        return server.With(
+            [me = Phone::Id()](World& world) { return world.db.Has("SELECT 1 FROM clans WHERE owner = ?", me); });
+    });
+    phone->logged.Take();
+    phone.reset();
+    phone.emplace(device, server);
+    phone->Until("the clan", [] { return Controller().IsLocalPlayerOwnerOfCurrentClan(); });
+    EXPECT_EQ(Coins(), coins - price);
+}
+
+// The server may have heard of it already when it answers a fetch, and the player must not be told that he was removed.
+TEST_F(Clans, TellNothingOfWhatThePlayerIsDoing) {
+    Start();
+    EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    server.Add({.route = "DELETE /clans", .seconds = 1});
+    Task<ClanOutcome> leaving = Controller().LeaveClan();
+    phone->Until("the server's agreement", [&] {
+        return server.With([me = Phone::Id()](World& world) {
+            return !world.db.Has("SELECT 1 FROM clan_members WHERE player = ?", me);
+        });
+    });
+    Task<> fetch = Controller().RefreshCurrentClan();
+    phone->Until("the fetch", [&] { return fetch.IsEnded(); });
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+    EXPECT_EQ(Await(leaving), ClanOutcome::Done);
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+    EXPECT_EQ(Controller().CurrentClanId(), "");
 }
 
 TEST_F(Clans, KeepWhatThePlayerHasDoneDuringAFetch) {

@@ -49,13 +49,16 @@ Routine FTUEFlow::GreetPlayer() {
     co_await Until([] { return false; });
 }
 
-// Only in group A, and once the game has a popup for it.
 Routine FTUEFlow::AskForName() {
     const int step = firstHour.Settings().secondStepDialogueNumber;
     co_await Say(step);
     co_await EndSpeech();
+    tutorials.BlockWithException(TutorialIdentifiers::NameAndPortrait);
     tutorials.EnableTutorials();
+    tutorials.RequestTutorialToPlay(TutorialIdentifiers::NameAndPortrait);
     co_await ShowUntilClosed(firstHour.CreateNamePopup());
+    tutorials.Reset();  // the player may have been faster than the hand
+    tutorials.UnblockTutorials();
     co_await Say(step + 1);
 }
 

@@ -21,15 +21,7 @@ ClanLifeRequests::ClanLifeRequests(Surroundings surroundings)
 
 void ClanLifeRequests::Forget() {
     requests.clear();
-    areKnown = false;
     lastFetch = 0;
-}
-
-ClanOutcome ClanLifeRequests::Judge(const std::string& playerWhenSent, const BaseResponse& answer) const {
-    if (playerWhenSent != s.login.Id()) return ClanOutcome::Outdated;
-    if (!answer.WasError) return ClanOutcome::Done;
-    if (!s.login.AuthenticatedAndOnline()) return ClanOutcome::NotSent;
-    return answer.StatusCode >= 400 && answer.StatusCode < 500 ? ClanOutcome::Refused : ClanOutcome::Failed;
 }
 
 // ---- Fetching ----
@@ -51,10 +43,10 @@ Task<> ClanLifeRequests::Fetch() {
     const std::string asked = s.login.Id(), clan = s.clans.CurrentClanId();
     if (clan.empty()) co_return;
     auto answer = co_await s.server.GetListOfGiftRequests(clan);
-    if (clan != s.clans.CurrentClanId() || Judge(asked, answer) != ClanOutcome::Done) co_return;
+    const ClanOutcome outcome = s.clans.Judge("GetListOfGiftRequest", asked, answer);
+    if (clan != s.clans.CurrentClanId() || outcome != ClanOutcome::Done) co_return;
     requests = std::move(answer.Data);
     std::ranges::sort(requests, {}, [](const ClanGiftRequestModel& each) { return each.attributes.createdAt; });
-    areKnown = true;
     UpdateChatRequestCompleteEvent.RaiseGuarded("requests for lives");
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("requests for lives");
 }
@@ -76,7 +68,7 @@ Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     auto answer = co_await s.server.PostGiftRequest(clan, s.clans.Settings().maxRequestLivesContributors,
                                                     GiftService::Wrapped(asker, s.playerName(), life));
     isPosting = false;
-    const ClanOutcome outcome = Judge(asker, answer);
+    const ClanOutcome outcome = s.clans.Judge("PostGiftRequest", asker, answer);
     if (outcome != ClanOutcome::Done) co_return outcome;
 
     std::erase_if(requests, [&](const ClanGiftRequestModel& each) { return each.attributes.playerId == asker; });
@@ -122,7 +114,7 @@ Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlow
     if (!underWay.insert(help.requestId).second) co_return Reply{ClanOutcome::Outdated};
     const auto answer = co_await s.server.PutFulfilGiftRequest(help.clanId, help.requestId);
     underWay.erase(help.requestId);
-    const ClanOutcome outcome = Judge(help.helper, answer);
+    const ClanOutcome outcome = s.clans.Judge("PutFulfilGiftRequest", help.helper, answer);
     if (outcome == ClanOutcome::Refused) Remove(help);
     if (outcome != ClanOutcome::Done) co_return Reply{outcome};
 

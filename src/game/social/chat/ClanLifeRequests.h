@@ -43,7 +43,6 @@ public:
     explicit ClanLifeRequests(Surroundings surroundings);
 
     const std::vector<ClanGiftRequestModel>& Requests() const { return requests; }  // oldest first
-    bool AreKnown() const { return areKnown; }
     Task<> GetListOfGiftRequest();  // and takes the lives that wait on the server into the inbox
     void DoClanGiftRequest();       // each frame while the menu shows: fetches them now and then
     Event<> UpdateChatRequestCompleteEvent;
@@ -66,7 +65,6 @@ public:
 private:
     Task<> Fetch();
     void Forget();
-    ClanOutcome Judge(const std::string& playerWhenSent, const BaseResponse& answer) const;
     Task<ClanReply<bool>> Finish(PendingHelp help, bool isCoinFlown);
     Task<> SendLife(PendingHelp help);
     Task<> FinishPendingHelps();
@@ -77,6 +75,6 @@ private:
     Ref<PendingHelpsDataStore> pending;
     std::set<std::string> underWay;  // the requests whose helps are being finished
     Task<> fetching;
-    bool areKnown = false, isPosting = false;
+    bool isPosting = false;
     std::int64_t lastFetch = 0;
 };

@@ -15,10 +15,13 @@
 #include "game/social/profile/RandomisedNamesConfig.h"
 #include "packages/gamemanager/GMPlayerProfileService.h"
 
+static constexpr auto coin = "Coin";
 static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
 static constexpr float secondsMorePerFailure = 5;
 
-ClanController::ClanController(Surroundings surroundings) : s(std::move(surroundings)) {
+ClanController::ClanController(Surroundings surroundings)
+    : s(std::move(surroundings)),
+      founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()) {
     auto readRules = [this] { rules = s.settings.GetDataModelCopy<ClanSettingsModel>(); };
     readRules();
     s.settings.OnRemoteSettingsUpdated.Add(this, readRules);
@@ -64,7 +67,6 @@ void ClanController::TakeUpPlayer() {
     joinRequests.clear();
     change = ClanStateChange::None;
     recommended = {};
-    pay = nullptr;
     OnLeftClanEvent.RaiseGuarded("the former player's clan");
 }
 
@@ -95,6 +97,10 @@ Task<> ClanController::FetchWhileWanted() {
         lastFetch = TimeUtils::GetUtcNow();
         TakeUpPlayer();
         std::optional<State> fetched = co_await Fetch();
+        if (changesUnderWay > 0) {  // nobody knows whether the server had heard of them: the last one asks again
+            isFetchWanted = true;
+            co_return;
+        }
         if (isFetchWanted || player != s.login.Id())
             isFetchWanted = true;  // what came is older than what the player has done meanwhile
         else if (fetched)
@@ -114,7 +120,7 @@ Task<std::optional<ClanController::State>> ClanController::Fetch() {
     Task<GMClanService::Assignments> membersTask = s.server.GetClanAssignmentsForClan(clanId);
     auto clan = co_await s.server.GetClan(clanId);
     auto members = co_await membersTask;
-    if (Judge("GetClan", asked, clan) != ClanOutcome::Done
+    if (Judge("GetClan", asked, clan) != ClanOutcome::Done || clan.Data.id != clanId
         || Judge("GetClanMembers", asked, members) != ClanOutcome::Done)
         co_return std::nullopt;
     co_return State{clan.Data, ReadClanMembers(members.Data, asked)};
@@ -124,7 +130,7 @@ void ClanController::Accept(State fetched) {
     state = std::move(fetched);
     isKnown = true;
     failedFetches = 0;
-    if (IsLocalPlayerOwnerOfCurrentClan()) PayForFoundedClan();
+    EndFounding();
     CompareWithCache();
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
@@ -250,28 +256,40 @@ ClanOutcome ClanController::Judge(const char* operation, const std::string& play
     return answer.StatusCode >= 400 && answer.StatusCode < 500 ? ClanOutcome::Refused : ClanOutcome::Failed;
 }
 
-void ClanController::PayForFoundedClan() {
-    if (auto payNow = std::exchange(pay, nullptr)) payNow();
+template<class Answer> Task<Answer> ClanController::Send(Task<Answer> change) {
+    ++changesUnderWay;
+    Answer answer = co_await change;
+    if (--changesUnderWay == 0 && isFetchWanted) (void)RefreshCurrentClan();
+    co_return answer;
 }
 
-// The clan may be there although no answer came.  It is paid as soon as the player is seen to lead it.
-Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan, std::function<void()> payOnce) {
+bool ClanController::CanPayForClan() const { return s.player.Inventory.GetQuantity(coin) >= rules.clanCreationCost; }
+
+// The clan may be there although no answer came, or none was awaited: it is paid once the player is seen to lead it.
+void ClanController::EndFounding() {
+    if (founding->founder.empty() || founding->founder != player) return;
+    const int price = std::min(founding->price, s.player.Inventory.GetQuantity(coin));
+    founding->founder.clear();
+    s.stores.Commit(founding);
+    if (!IsLocalPlayerOwnerOfCurrentClan()) return;
+    s.player.Inventory.TryTake(coin, price);
+    Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
+    behaviour->CreatedAClan = true;
+    behaviour->CreatedAClanTimeStamp = TimeUtils::GetUtcNow();
+}
+
+Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan) {
     const std::string founder = player;
-    pay = std::move(payOnce);
-    auto answer = co_await s.server.CreateClan(clan);
+    founding->founder = founder;
+    founding->price = rules.clanCreationCost;
+    s.stores.Commit(founding);
+    const auto answer = co_await Send(s.server.CreateClan(clan));
     const ClanOutcome outcome = Judge("CreateClan", founder, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
-    if (outcome == ClanOutcome::Done) {
-        PayForFoundedClan();
-        Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
-        state.clan = answer.Data;
-        AddJoinDate(*cache);
-        WriteCache(*cache);
-    }
     co_await RefreshCurrentClan();
     if (founder != s.login.Id()) co_return ClanOutcome::Outdated;
-    if (isKnown) pay = nullptr;
-    if (outcome != ClanOutcome::Done && !IsLocalPlayerOwnerOfCurrentClan()) co_return outcome;
+    if (!IsLocalPlayerOwnerOfCurrentClan()) co_return outcome;
+    AddJoinDate(*s.player.Model<ClanCacheDataModel>());
     change = ClanStateChange::None;
     co_return ClanOutcome::Done;
 }
@@ -287,7 +305,7 @@ Task<ClanOutcome> ClanController::UpdateClan(ClanPostModel clan) {
 Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string context) {
     const std::string joiner = player;
     if (clan.requireApproval) {
-        const auto answer = co_await s.server.RequestToJoinClan(clan.id);
+        const auto answer = co_await Send(s.server.RequestToJoinClan(clan.id));
         const ClanOutcome outcome = Judge("RequestToJoinClan", joiner, answer);
         if (outcome != ClanOutcome::Done) co_return outcome;
         Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
@@ -300,7 +318,7 @@ Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string conte
         TellOthers();
         co_return outcome;
     }
-    const auto answer = co_await s.server.JoinClan(clan.id);
+    const auto answer = co_await Send(s.server.JoinClan(clan.id));
     const ClanOutcome outcome = Judge("JoinClanWithoutApproval", joiner, answer);
     if (outcome != ClanOutcome::Done) co_return outcome;
     requestedClan.clear();
@@ -311,7 +329,7 @@ Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string conte
 
 Task<ClanOutcome> ClanController::LeaveClan() {
     const std::string leaver = player;
-    const auto answer = co_await s.server.LeaveClan(CurrentClanId());
+    const auto answer = co_await Send(s.server.LeaveClan(CurrentClanId()));
     const ClanOutcome outcome = Judge("LeaveClan", leaver, answer);
     if (outcome != ClanOutcome::Done) co_return outcome;
     state = {};
@@ -329,7 +347,7 @@ Task<ClanOutcome> ClanController::LeaveClan() {
 // It is noted before the next fetch, which would tell the player that he was demoted.
 Task<ClanOutcome> ClanController::PromotePlayer(ClanMember member) {
     const std::string leader = player;
-    const auto answer = co_await s.server.PromotePlayerToOwner(member.ClanId, member.AssignmentId);
+    const auto answer = co_await Send(s.server.PromotePlayerToOwner(member.ClanId, member.AssignmentId));
     const ClanOutcome outcome = Judge("PromotePlayer", leader, answer);
     if (outcome != ClanOutcome::Done) co_return outcome;
     s.player.Model<ClanCacheDataModel>()->LastKnownAsLeaderOfClan = false;

@@ -3,6 +3,7 @@
 #include "ClanOutcome.h"
 #include "game/menu/services/IClanNotices.h"
 #include "game/settings/models/social/ClanSettingsModel.h"
+#include "packages/Datastores/DataStoreManager.h"
 #include "packages/gamemanager/GMClanService.h"
 #include "packages/services/ServiceManager.h"
 
@@ -15,9 +16,20 @@ class Player;
 class RandomisedNamesConfig;
 struct ClanCacheDataModel;
 
+// Set from before the server hears of a new clan until it is paid, or known not to be there.
+struct FoundingDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.Social.FoundingDataStore";
+    std::string founder;
+    int price = 0;  // in coins
+    void Describe(Fields& fields) override {
+        fields("founder", founder);
+        fields("price", price);
+    }
+};
+
 // Owns what is known of the player's clan, and does all that he can do with clans.  While the menu shows, the server is
 // asked again now and then, and each answer is compared with what was known before: he may have been let in, given
-// another rank, or removed.  A fetch that an action of his has overtaken is repeated.
+// another rank, or removed.  A fetch that an action of his has overtaken is repeated after it.
 class ClanController : public IService {
 public:
     struct Surroundings {
@@ -30,6 +42,7 @@ public:
         const MetaRegionsConfig& regions;
         const RandomisedNamesConfig& names;
         OwnClan& ownClan;
+        DataStoreManager& stores;
         std::function<int()> playerLevel;  // of experience
     };
     explicit ClanController(Surroundings surroundings);
@@ -63,10 +76,14 @@ public:
     bool IsLevelLocked() const;  // the player has not come far enough for clans
     bool MayWrite() const;       // not under 13: such a player neither names a clan nor writes in its chat
 
+    // How an operation has ended, by the server's answer.
+    ClanOutcome Judge(const char* operation, const std::string& playerWhenSent, const BaseResponse& answer) const;
+
     // ---- Actions ----
     // Each ends when what is known has been brought up to date.
     using Clans = ClanReply<std::vector<ClanDataModel>>;
-    Task<ClanOutcome> CreateClan(ClanPostModel clan, std::function<void()> pay);  // which is called once it is founded
+    bool CanPayForClan() const;
+    Task<ClanOutcome> CreateClan(ClanPostModel clan);  // it is paid once it is founded
     Task<ClanOutcome> UpdateClan(ClanPostModel clan);
     Task<ClanOutcome> JoinClan(ClanDataModel clan, std::string context);  // or asks to join, if the leader decides
     Task<ClanOutcome> LeaveClan();
@@ -94,14 +111,14 @@ private:
         std::optional<ClanDataModel> clan;
         ClanMembers members;
     };
-    ClanOutcome Judge(const char* operation, const std::string& playerWhenSent, const BaseResponse& answer) const;
-
     void TakeUpPlayer();
     Task<> FetchWhileWanted();
     Task<std::optional<State>> Fetch();  // nothing: the server gave no answer
     void Accept(State fetched);
     void TryAgainLater();
-    void PayForFoundedClan();
+    void EndFounding();
+    // Sends what changes the membership or the rank of the player.
+    template<class Answer> Task<Answer> Send(Task<Answer> change);
     void TellOthers();
 
     void OnSaveLoaded();
@@ -126,10 +143,11 @@ private:
 
     Task<> fetching;
     bool isFetchWanted = false;
+    int changesUnderWay = 0;
     std::int64_t lastFetch = 0;
     int failedFetches = 0;
     std::optional<float> secondsUntilRetry;
-    std::function<void()> pay;  // while it isn't known whether the clan is founded
+    Ref<FoundingDataStore> founding;
     bool isHidingTexts = false;
 
     struct Recommendation {

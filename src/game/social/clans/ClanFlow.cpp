@@ -60,8 +60,8 @@ ClanFlow::Run(ClanErrorType error, std::type_identity_t<std::function<Task<Resul
 
 // ---- The operations ----
 
-Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan, std::function<void()> pay) {
-    const ClanOutcome outcome = co_await Run(ClanErrorType::eCreate, [=, this] { return clans.CreateClan(clan, pay); });
+Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
+    const ClanOutcome outcome = co_await Run(ClanErrorType::eCreate, [=, this] { return clans.CreateClan(clan); });
     if (outcome != ClanOutcome::Done || !clans.CurrentClan()) co_return outcome;
     Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = clans.Settings().clanCreationCost});
     auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
@@ -133,6 +133,10 @@ Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
 
 // A leader hands over to the best of the others first.
 Task<ClanOutcome> ClanFlow::Leave(std::optional<ClanDataModel> next) {
+    if (!clans.CurrentClan()) {  // its last fetch has failed
+        ThrowErrorPopup(ClanErrorType::eConnection);
+        co_return ClanOutcome::NotSent;
+    }
     std::optional<ClanMember> successor;
     const ClanMembers& members = clans.CurrentClanMembers();
     auto other = std::ranges::find(members, false, &ClanMember::IsLocalPlayer);

@@ -29,8 +29,7 @@ public:
     };
     static void ThrowErrorPopup(ClanErrorType error);
 
-    // `pay` is called once the clan is founded.
-    Task<ClanOutcome> TryCreateClan(ClanPostModel clan, std::function<void()> pay);
+    Task<ClanOutcome> TryCreateClan(ClanPostModel clan);
     Task<ClanOutcome> TryUpdateCurrentClanInfo(ClanPostModel clan);
     // First asks whether to leave the present clan.  The context says for analytics from where it was.
     Task<ClanOutcome> TryJoinClan(ClanDataModel clan, std::string context);

@@ -57,10 +57,12 @@ bool ClanForm::TakeText(TextEntry& entry, std::string ClanPostModel::* value, Ty
 }
 
 Task<> ClanForm::TellRefusal(Ref<TextEntry> entry, TypedText::Kind kind) {
+    const Ref<ClanForm> self = this;
     isTellingRefusal = true;
     co_await ProfanityDetectedPopup::ShowUntilClosed(kind);
+    if (!self) co_return;
     isTellingRefusal = false;
-    if (entry) entry->SetFocus(true);
+    entry->SetFocus(true);
 }
 
 void ClanForm::RefuseIfBanned(TextEntry& entry) {

@@ -19,6 +19,7 @@
 #include "game/social/profile/popups/PlayerProfilePopup.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
+#include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "packages/profanityfilterservice/ProfanityFilterService.h"
@@ -53,6 +54,7 @@ STARTUP_STEP(CreateClanController) {
                                      .regions = *social.regions,
                                      .names = *social.names,
                                      .ownClan = startup.Get<OwnClan>(),
+                                     .stores = startup.Get<DataStoreManager>(),
                                      .playerLevel = ExperienceLevel});
     social.clans = Project().ClanController = &clans;
     social.clanFlow =
@@ -133,6 +135,7 @@ STARTUP_STEP(AddClansPage) {
     Project().SignalBus->Subscribe<ClanLeftSignal>(&menu, &ClansInMenu::OnLeft);
     home.clanNotices = &startup.Make<ClanNoticesAtHome>(*social.clans);
     home.createProfilePopup = PlayerProfilePopup::CreateOwn;
+    Project().FTUEController->CreateNamePopup = PlayerProfileMiniPopup::Create;
     home.pages.Set(TabIconType::Social,
                    {.screen = "Prefabs/UI/Pages/TeamPage",
                     .makeButton = [] { return std::make_unique<SocialTabPresenter>(); },

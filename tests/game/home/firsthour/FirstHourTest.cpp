@@ -66,7 +66,7 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
             if (IsSettled() && !Scene().ShowingLevelCompletePopup && !RunningGame::CurrentPopup())
                 Scene().ForceLevelWin(3, /*skipHeroMode=*/true);
             else
-                for (const char* key : {"ContinueButton", "LevelSelectPlayButton", "PlayButton"})
+                for (const char* key : {"SaveProfileButton", "ContinueButton", "LevelSelectPlayButton", "PlayButton"})
                     if (Tap(key)) return;
         }
     }
@@ -116,10 +116,11 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
     for (bool isGroupA : {true, false}) {
         TemporaryFolder device;
         NewPlayerWithHand player(device.path, isGroupA);
-        int timesAsked = 0;  // for a name: any popup will do
-        Project().FTUEController->CreateNamePopup = [&timesAsked] {
+        int timesAsked = 0;  // for a name
+        auto& createNamePopup = Project().FTUEController->CreateNamePopup;
+        createNamePopup = [&timesAsked, create = createNamePopup] {
             ++timesAsked;
-            return LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath);
+            return create();
         };
         player.GoToLastLevel();
         EXPECT_EQ(timesAsked, isGroupA ? 1 : 0);

@@ -30,9 +30,10 @@ void ClanListEntry::OnEntryPressed() {
 }
 
 Task<> ClanListEntry::ShowClan() {
+    const Ref<ClanListEntry> self = this;
     isOpening = true;
     co_await SocialServices::Current().clanFlow->TryShowRemoteClanInfoPopup(clan.id, context);
-    isOpening = false;
+    if (self) isOpening = false;
 }
 
 void ClanListEntry::Describe(Fields& fields) {

@@ -18,8 +18,9 @@ void ClanEditInfoPopup::OnSaveButtonPressed() {
 }
 
 Task<> ClanEditInfoPopup::Save(ClanPostModel changed) {
+    const Ref<ClanEditInfoPopup> self = this;
     const ClanOutcome outcome = co_await SocialServices::Current().clanFlow->TryUpdateCurrentClanInfo(changed);
-    if (outcome == ClanOutcome::Done) OnCloseButtonPressed();
+    if (self && outcome == ClanOutcome::Done) OnCloseButtonPressed();
 }
 
 void ClanEditInfoPopup::Describe(Fields& fields) {

@@ -3,6 +3,7 @@
 #include "ClanBannedNoticePopup.h"
 #include "ClanEditInfoPopup.h"
 #include "ClanTexts.h"
+#include "game/account/AccountServices.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/widgets/LongList.h"
@@ -58,6 +59,9 @@ void ClanTeamInfoPopup::ShowButtons() {
     editButton->SetActive(isLeader);
     leaveButton->SetActive(isMember);
     reportButton->SetActive(!isLeader && social.reportClan != nullptr);
+    const AccountServices::Switch& chat = AccountServices::Current().settingsSwitches.at("chat");
+    clanChatButton->SetActive(isMember && chat.isShown());
+    teamChat->text = chat.isOn() ? "Prompt[Clans_ChatOn]" : "Prompt[Clans_ChatOff]";
 }
 
 // ---- Joining ----
@@ -84,8 +88,10 @@ void ClanTeamInfoPopup::OnJoinButtonPressed() {
 }
 
 Task<> ClanTeamInfoPopup::Join() {
-    *joined = co_await SocialServices::Current().clanFlow->TryJoinClan(clan, context + "/ClanInfoPopup");
-    if (*joined == ClanOutcome::Done) Close(/*instant=*/true);
+    const Ref<ClanTeamInfoPopup> self = this;
+    const auto outcome = joined;
+    *outcome = co_await SocialServices::Current().clanFlow->TryJoinClan(clan, context + "/ClanInfoPopup");
+    if (self && *outcome == ClanOutcome::Done) Close(/*instant=*/true);
 }
 
 // ---- The own clan ----
@@ -95,14 +101,21 @@ void ClanTeamInfoPopup::OnLeaveButtonPressed() {
 }
 
 Task<> ClanTeamInfoPopup::Leave() {
+    const Ref<ClanTeamInfoPopup> self = this;
     const ClanOutcome outcome = co_await SocialServices::Current().clanFlow->TryLeaveCurrentClan();
-    if (outcome == ClanOutcome::Done) Close(/*instant=*/false);
+    if (self && outcome == ClanOutcome::Done) Close(/*instant=*/false);
 }
 
 void ClanTeamInfoPopup::OnEditButtonPressed() {
     auto popup = LoadScreen<ClanEditInfoPopup>(ClanEditInfoPopup::PopupPath);
     popup->Setup(clan);
     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+}
+
+void ClanTeamInfoPopup::ToggleChat() {
+    const AccountServices::Switch& chat = AccountServices::Current().settingsSwitches.at("chat");
+    chat.set(!chat.isOn());
+    ShowButtons();
 }
 
 void ClanTeamInfoPopup::OnReportButtonPressed() {
@@ -130,8 +143,11 @@ void ClanTeamInfoPopup::Describe(Fields& fields) {
     fields("editButton", editButton).Required();
     fields("leaveButton", leaveButton).Required();
     fields("reportButton", reportButton).Required();
+    fields("clanChatButton", clanChatButton).Required();
+    fields("teamChat", teamChat).Required();
     fields.Operation("OnJoinButtonPressed", &ClanTeamInfoPopup::OnJoinButtonPressed).Required();
     fields.Operation("OnLeaveButtonPressed", &ClanTeamInfoPopup::OnLeaveButtonPressed).Required();
     fields.Operation("OnEditButtonPressed", &ClanTeamInfoPopup::OnEditButtonPressed).Required();
     fields.Operation("OnReportButtonPressed", &ClanTeamInfoPopup::OnReportButtonPressed).Required();
+    fields.Operation("ToggleChat", &ClanTeamInfoPopup::ToggleChat).Required();
 }

@@ -23,6 +23,7 @@ private:
     void OnLeaveButtonPressed();
     void OnEditButtonPressed();
     void OnReportButtonPressed();
+    void ToggleChat();
     void Refuse(const std::string& key, const TextParameters& parameters = {});
     Task<> Join();
     Task<> Leave();
@@ -34,6 +35,8 @@ private:
         teamMinLevelReq, joinInvalid;
     Ref<Image> badge;
     Ref<LongList> teamMembers;
-    Ref<SceneObject> joinButton, blockedJoinButton, pendingNotice, editButton, leaveButton, reportButton;
+    Ref<SceneObject> joinButton, blockedJoinButton, pendingNotice, editButton, leaveButton, reportButton,
+        clanChatButton;
+    Ref<Label> teamChat;
     Ref<::Animator> joinInvalidAnimator;
 };

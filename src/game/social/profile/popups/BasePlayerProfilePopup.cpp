@@ -1,12 +1,15 @@
 #include "BasePlayerProfilePopup.h"
 
 #include "AvatarSelectionPopup.h"
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/popups/ModerationPopups.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "game/tutorial/TutorialController.h"
 
 static PlayerProfileManager& OwnProfile() { return *SocialServices::Current().profile; }
 
@@ -32,9 +35,12 @@ void BasePlayerProfilePopup::OnNameSelected() {
 
 // A rude name stays in the field, to be mended.  One of a wrong length makes way for the last good one.
 bool BasePlayerProfilePopup::TakeName() {
+    std::string& lesson = Project().TutorialController->CurrentJumpKey;
+    lesson.clear();
     if (nameEntry->text == chosenName) return true;
     const TypedText::Result result = SocialServices::Current().texts.Check(nameEntry->text, TypedText::Kind::Name);
     if (result.verdict == TypedText::Verdict::Rude) {
+        lesson = "ProfanityDetected";
         if (!isTellingRefusal) (void)TellRefusal();
         return false;
     }
@@ -44,8 +50,10 @@ bool BasePlayerProfilePopup::TakeName() {
 }
 
 Task<> BasePlayerProfilePopup::TellRefusal() {
+    const Ref<BasePlayerProfilePopup> self = this;
     isTellingRefusal = true;
     co_await ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind::Name);
+    if (!self) co_return;
     isTellingRefusal = false;
     nameEntry->SetFocus(true);
 }
@@ -80,6 +88,12 @@ void BasePlayerProfilePopup::Describe(Fields& fields) {
     fields.Operation("OnRandomiseName", &BasePlayerProfilePopup::OnRandomiseName).Required();
     fields.Operation("OnEditImage", &BasePlayerProfilePopup::OnEditImage).Required();
     fields.Operation("SaveAndDismiss", &BasePlayerProfilePopup::SaveAndDismiss).Required();
+}
+
+Ref<PlayerProfileMiniPopup> PlayerProfileMiniPopup::Create() {
+    auto popup = LoadScreen<PlayerProfileMiniPopup>(PopupPath);
+    popup->SetupOwn();
+    return popup;
 }
 
 void PlayerProfileMiniPopup::SaveAndDismiss() {

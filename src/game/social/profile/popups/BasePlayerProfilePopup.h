@@ -30,6 +30,7 @@ private:
 class PlayerProfileMiniPopup : public BasePlayerProfilePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerProfileMiniPopup";
+    static Ref<PlayerProfileMiniPopup> Create();
     void InitWithSpoofData() override { SetupOwn(); }
 
 private:

@@ -1,0 +1,65 @@
+// What players may write for others.
+#include "engine/Screen.h"
+#include "game/RunningGame.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanForm.h"
+#include "game/social/clans/popups/ClanEditInfoPopup.h"
+#include "game/social/popups/ModerationPopups.h"
+
+using TypedTexts = RunningGame;
+
+TEST_F(TypedTexts, AreTrimmedMeasuredAndFiltered) {
+    using enum TypedText::Kind;
+    using enum TypedText::Verdict;
+    struct Case {
+        TypedText::Kind kind;
+        std::string typed;
+        TypedText::Verdict verdict;
+        std::string text;
+    };
+    auto times = [](std::size_t count, const std::string& part) {
+        std::string text;
+        while (count-- > 0) text += part;
+        return text;
+    };
+    const std::vector<Case> cases = {
+        {Name, "  Soup\r\nTroop \U0001F372 ", Accepted, "Soup Troop"},
+        {Name, " \U0001F372 ", WrongLength, ""},
+        {Name, times(24, "ü"), Accepted, times(24, "ü")},
+        {Name, times(25, "a"), WrongLength, times(25, "a")},
+        {Description, "Soup \U0001F372", Accepted, "Soup \U0001F372"},
+        {Description, times(126, "\U00020000"), WrongLength, times(126, "\U00020000")},  // two units each
+        {Message, times(250, "ü"), Accepted, times(250, "ü")},
+        {Message, times(251, "ü"), WrongLength, times(251, "ü")},
+        {Message, "call 555 123 4567", Rude, "call 555 123 4567"},
+        {Message, "ham and eggs", Accepted, "ham and eggs"},
+    };
+    game.Start();
+    for (const Case& each : cases) {
+        const TypedText::Result result = SocialServices::Current().texts.Check(each.typed, each.kind);
+        EXPECT_EQ(result.verdict, each.verdict) << each.typed;
+        EXPECT_EQ(result.text, each.text);
+    }
+}
+
+TEST_F(TypedTexts, OfALeaderCountOnceTheyAreAccepted) {
+    OpenHome();
+    auto popup = LoadScreen<ClanEditInfoPopup>(ClanEditInfoPopup::PopupPath);
+    popup->Setup({.name = "Pancake Pals", .description = "We cook."});
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    Ref<ClanForm> form = popup->Object().GetInChildren<ClanForm>();
+    auto type = [&](const char* entry, const std::string& text) {
+        popup->Object().Find(entry)->Get<TextEntry>()->SetText(text);
+        return form->Take();
+    };
+    EXPECT_EQ(type("clanName", " Soup Troop ")->name, "Soup Troop");
+    EXPECT_EQ(type("clanName", "  ")->name, "Soup Troop");  // the last good one comes back
+    EXPECT_FALSE(type("clanName", "555 123 4567"));
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup().As<ProfanityDetectedPopup>() && CurrentPopup()->IsAtRest(); }));
+    EXPECT_FALSE(form->Take());
+    Press("RudeTextOkay");
+    ASSERT_TRUE(WaitFor([&] { return CurrentPopup() == popup; }));
+    EXPECT_EQ(TextOf("clanName"), "555 123 4567");  // to be mended
+    EXPECT_EQ(type("clanName", "Soup Troop")->name, "Soup Troop");
+    EXPECT_FALSE(type("clanDescription", "Call 555 123 4567"));
+}
