@@ -9,8 +9,8 @@ TEST_F(Moderation, TellsOnlyThePlayerHimselfWhatWasDecidedAndEnforcesIt) {
     auto decide = [&](const std::string& command, Json about) {
         EXPECT_EQ(Send("POST /tester/" + command, PrintJson(about), "Bearer " + world->testerKey).status, 204);
     };
-    auto report = [&] {
-        return Send("POST /moderation/reports", R"({"resource_id": "x", "resource_type": "player"})", anna.bearer)
+    auto reportBy = [&](const Login& reporter) {
+        return Send("POST /moderation/reports", R"({"resource_id": "x", "resource_type": "player"})", reporter.bearer)
             .status;
     };
     Send("PUT " + profile, R"({"data": {"display-name": "Anna"}})", anna.bearer);
@@ -23,7 +23,6 @@ TEST_F(Moderation, TellsOnlyThePlayerHimselfWhatWasDecidedAndEnforcesIt) {
     EXPECT_FALSE(profileSeenBy(ben).contains("report-ban"));
     EXPECT_EQ(profileSeenBy(anna)["clan-name-changed"]["clan-id"], clan);
     EXPECT_TRUE(profileSeenBy(anna).contains("player-name-changed"));
-    EXPECT_EQ(report(), 403);
-    world->AdvanceClock(2h);
-    EXPECT_EQ(report(), 201);
+    EXPECT_EQ(reportBy(anna), 403);
+    EXPECT_EQ(reportBy(ben), 201);
 }

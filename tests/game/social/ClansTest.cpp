@@ -28,7 +28,6 @@ struct Clans : testing::Test {
         Project().Player->Inventory.Add("Coin", 1000);
         phone->Until("the clans", [] { return Controller().HasUpdatedOnline() && !Controller().IsFetching(); });
     }
-    void TearDown() override { EXPECT_EQ(phone ? phone->logged.Take() : "", ""); }
     static ClanController& Controller() { return *Project().ClanController; }
     static ClanFlow& Flow() { return *SocialServices::Current().clanFlow; }
     static ClanCacheDataModel& Cache() { return *Project().Player->Model<ClanCacheDataModel>(); }

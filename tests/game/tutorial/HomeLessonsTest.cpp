@@ -4,13 +4,17 @@
 #include "game/save/Player.h"
 
 TEST_F(TutorialBench, TeamsAreIntroducedOnceTheirPageOpens) {
-    Project().Player->SetLevelToPlay(20);
+    auto reach = [](int level) {
+        Project().Player->SetLevelToPlay(level);
+        LevelServices::Current().levels.SetLevelIndex(level);
+    };
     OpenHome();
+    reach(20);
     tutorials.ResetAllTutorials();
     tutorials.EnableTutorials();
     Wait(1);
     EXPECT_FALSE(tutorials.IsPlaying());
-    Project().Player->SetLevelToPlay(21);
+    reach(21);
     ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
     EXPECT_EQ(tutorials.PlayingTutorial(), "ClanIntroduction");
     Press("ClanIntroOkay");

@@ -10,7 +10,9 @@
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 void ClanForm::Created() {
-    clanName->deselected.Add(this, [this] { TakeName(); });
+    clanName->deselected.Add(this, [this] {
+        if (clanName->text != refusedText) TakeName();  // whoever turns to the dice is not told again
+    });
     clanDescription->deselected.Add(this, [this] { TakeDescription(); });
     clanName->selected.Add(this, [this] { RefuseIfBanned(*clanName); });
     clanDescription->selected.Add(this, [this] { RefuseIfBanned(*clanDescription); });
@@ -59,6 +61,7 @@ bool ClanForm::TakeText(TextEntry& entry, std::string ClanPostModel::* value, Ty
 Task<> ClanForm::TellRefusal(Ref<TextEntry> entry, TypedText::Kind kind) {
     const Ref<ClanForm> self = this;
     isTellingRefusal = true;
+    refusedText = entry->text;
     co_await ProfanityDetectedPopup::ShowUntilClosed(kind);
     if (!self) co_return;
     isTellingRefusal = false;

@@ -42,6 +42,7 @@ private:
     int levelDirection = 0;  // while a button is held
     float heldFor = 0, levelSteps = 0;
     bool isTellingRefusal = false;
+    std::string refusedText;
     Ref<TextEntry> clanName, clanDescription;
     Ref<Image> clanBadge;
     Ref<Toggle> clanOnRequest;

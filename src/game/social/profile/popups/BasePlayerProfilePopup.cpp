@@ -18,7 +18,7 @@ void BasePlayerProfilePopup::SetupOwn() {
     chosenIcon = OwnProfile().Profile().icon;
     nameEntry->Object().takesTouches = SocialServices::Current().clans->MayWrite();
     nameEntry->selected.Add(this, &BasePlayerProfilePopup::OnNameSelected);
-    nameEntry->deselected.Add(this, &BasePlayerProfilePopup::TakeName);
+    nameEntry->deselected.Add(this, &BasePlayerProfilePopup::OnNameDeselected);
     ShowChosen();
 }
 
@@ -31,6 +31,11 @@ void BasePlayerProfilePopup::OnNameSelected() {
     if (!FindBan(EBanInfoType::eCustomName)) return;
     nameEntry->SetFocus(false);
     BanInfoPopup::Launch(EBanInfoType::eCustomName);
+}
+
+// Whoever turns from a refused name to the dice is not told again.
+void BasePlayerProfilePopup::OnNameDeselected() {
+    if (nameEntry->text != refusedName) TakeName();
 }
 
 // A rude name stays in the field, to be mended.  One of a wrong length makes way for the last good one.
@@ -52,6 +57,7 @@ bool BasePlayerProfilePopup::TakeName() {
 Task<> BasePlayerProfilePopup::TellRefusal() {
     const Ref<BasePlayerProfilePopup> self = this;
     isTellingRefusal = true;
+    refusedName = nameEntry->text;
     co_await ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind::Name);
     if (!self) co_return;
     isTellingRefusal = false;

@@ -17,6 +17,7 @@ protected:
 
 private:
     void OnNameSelected();
+    void OnNameDeselected();
     bool TakeName();  // false while what is typed is refused
     void OnRandomiseName();
     void OnEditImage();
@@ -24,6 +25,7 @@ private:
 
     Ref<TextEntry> nameEntry;
     bool isTellingRefusal = false;
+    std::string refusedName;  // which he has been told
 };
 
 // The short form of it, which new players meet in their first hour.
