@@ -59,7 +59,7 @@ TEST_F(TypedTexts, OfALeaderCountOnceTheyAreAccepted) {
     EXPECT_FALSE(form->Take());
     Press("RudeTextOkay");
     ASSERT_TRUE(WaitFor([&] { return CurrentPopup() == popup; }));
-    EXPECT_EQ(TextOf("clanName"), "555 123 4567");  // to be mended
+    EXPECT_EQ(popup->Object().Find("clanName")->Get<TextEntry>()->text, "555 123 4567");  // to be mended
     EXPECT_EQ(type("clanName", "Soup Troop")->name, "Soup Troop");
     EXPECT_FALSE(type("clanDescription", "Call 555 123 4567"));
 }

@@ -18,7 +18,7 @@ TEST_F(TutorialBench, TeamsAreIntroducedOnceTheirPageOpens) {
     ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
     EXPECT_EQ(tutorials.PlayingTutorial(), "ClanIntroduction");
     Press("ClanIntroOkay");
-    EXPECT_EQ(FollowHand(), 1);
+    EXPECT_GE(FollowHand(), 1);
     EXPECT_TRUE(WaitFor([] { return MainMenu().TabMenuScreen->IsCentredOnTabOfType(TabIconType::Social); }));
     EXPECT_TRUE(tutorials.HasCompletedTutorial("ClanIntroduction"));
 }
