@@ -4,6 +4,9 @@
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/home/EventMedallion.h"
+#include "game/events/hotstreak/HotStreakEventPopup.h"
+#include "game/events/hotstreak/HotStreakOven.h"
+#include "game/events/hotstreak/HotStreakPips.h"
 #include "game/events/popups/AnimatedTextUpdater.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/popups/BaseEventPopups.h"
@@ -12,6 +15,7 @@
 #include "game/events/rewardtrack/RewardTrackEventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
+#include "game/events/seasonpass/SeasonPassEvent.h"
 
 template<class T> static LiveEventType Row(const EventSurroundings& game) {
     return {T::TypeAndVersion, T::EventName, T::ViewType,
@@ -20,21 +24,24 @@ template<class T> static LiveEventType Row(const EventSurroundings& game) {
 
 std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
-        Row<DoubleCollectableEvent>(game),
-        Row<ChainOfferEvent>(game),
-        Row<RewardTrackEvent>(game),
-        Row<FirstTryCompletionEvent>(game),
+        Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game), Row<RewardTrackEvent>(game),
+        Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),  Row<SeasonPassEvent>(game),
     };
 }
 
 void RegisterEvents(Types& types) {
     // ---- Of one type of event ----
+    types.Add<AvatarPip>("Vantrel.HotStreak.AvatarPip");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
     types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");
     types.Add<FirstTryCompletionEventMainPopup>("Vantrel.Events.FirstTryCompletionEventMainPopup");
+    types.Add<HotStreakEventPopup>("Vantrel.HotStreak.HotStreakEventPopup");
+    types.Add<HotStreakEventStartPopup>("Vantrel.HotStreak.HotStreakEventStartPopup");
+    types.Add<HotStreakOven>("Vantrel.HotStreak.HotStreakOven");
+    types.Add<HotStreakPips>("Vantrel.HotStreak.HotStreakPips");
     types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");

@@ -36,6 +36,9 @@ struct EventSurroundings {
     Ref<const BoardRows> boardRows;         // what the screen shows of a player's or clan's row
     std::function<Task<>()> publishScores;  // to the server, which ranks them
     std::function<int()> boardRefreshSeconds = [] { return 60; };
+
+    // Events that know of the level that this run has begun, by their ids: they may be made anew in the middle of it.
+    std::shared_ptr<std::set<std::string>> openLevels = std::make_shared<std::set<std::string>>();
 };
 
 // Packs of content that an event needs beside its own pictures: "Hampers_Breakfast" is EVENTS_HAMPERS_BREAKFAST_ASSETS.
@@ -81,7 +84,7 @@ public:
     virtual std::vector<GMCEventType> RelatedMedallionEventTypes() const { return {}; }  // hidden while its own shows
     virtual bool MultipleEventInstancesAllowed() const { return false; }
     virtual bool TakesDoubleRewards() const { return true; }
-    const std::string& AnalyticName() const { return Type().Name; }
+    virtual std::string AnalyticName() const { return Type().Name; }
     // What analytics know of the player here.  Of several events of one type the first is asked last.
     virtual void AddUserProperties(Json&) const {}
 

@@ -21,5 +21,4 @@ public:
 
 private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
-    void OnPlayButtonPressed();
 };

@@ -3,7 +3,7 @@
 #include "engine/Animator.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
-#include "game/events/SharedEvent.h"
+#include "game/events/popups/EventPopup.h"
 #include "game/framework/Refs.h"
 #include "game/menu/HomeServices.h"
 
@@ -36,9 +36,16 @@ bool EventMedallion::OpenForNews() {
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {
+    const std::string extraBefore = face ? face->Extra : "";
     face = &next;
+    if (face->Extra != extraBefore) {
+        if (extra) extra->Destroy();
+        extra = face->Extra.empty() ? nullptr : LoadObject(face->Extra, &Object());
+        if (extra) EventSkin::Dress(*extra, *event);
+    }
     icon->picture = event->Picture(face->Picture);
-    background->picture = event->Picture(face->Background);
+    background->Object().SetActive(!face->Background.empty());
+    if (!face->Background.empty()) background->picture = event->Picture(face->Background);
     ring->Object().SetActive(bool(face->Progress));
     if (face->Progress) ring->SetFillAmount(face->Progress());
     auto timeLeft = [event = event, countsTo = face->CountsTo] {
@@ -68,7 +75,7 @@ void EventMedallion::OnPressed() {
         };
         AwaitingConnectionPopup::ShowUntilConnected(*connector, pressAgain);
     } else if (face->NeedsServer && event->IsEventOffline()) {
-        NoConnectionPopup::Show("Info[Generic_ConnectToContinue]");
+        NoConnectionPopup::Show(face->OfflineText);
     } else {
         face->Open("MedallionTapped");
     }

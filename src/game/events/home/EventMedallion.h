@@ -11,6 +11,7 @@ class EventMedallion : public Component {
 public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
+    Ref<SharedEvent> Shown() const { return event; }
     void Leave();                    // its event no longer has one
     bool OpenForNews();              // whether there was any
     Routine MoveToProgress();        // fills the ring up to where the event now stands
@@ -27,6 +28,7 @@ private:
     Ref<SharedEvent> event;
     std::vector<MedallionFace> faces;
     const MedallionFace* face = nullptr;
+    Ref<SceneObject> extra;
     Ref<Image> icon, background;
     Ref<TimerLabel> timeLabel;
     Ref<Label> words, badge;

@@ -3,6 +3,7 @@
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 
@@ -81,6 +82,12 @@ std::vector<ILevelEarnings::DoubleReward> EarningsOfEvents::ActiveDoubleRewards(
         rewards.push_back({event->GetTargetEvent(),
                            [event](int value) { return event ? event->GetMultipliedRewardValue(value) : value; }});
     return rewards;
+}
+
+std::optional<ILevelEarnings::HotStreak> EarningsOfEvents::CurrentHotStreak() const {
+    for (const auto& event : Of<HotStreakEvent>(GetAvailableEvents(service)))
+        return HotStreak{.collected = event->Collected(), .tier = event->Tier()};
+    return std::nullopt;
 }
 
 std::vector<int> EarningsOfEvents::CurrentlyObtainableTokens(GMCEventType type) const {

@@ -33,6 +33,7 @@ class EarningsOfEvents : public ILevelEarnings {
 public:
     EarningsOfEvents(const EventService& service, const LevelServices& level) : service(service), level(level) {}
     std::vector<DoubleReward> ActiveDoubleRewards() const override;
+    std::optional<HotStreak> CurrentHotStreak() const override;
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
     std::optional<int> FirstTryTrophiesToWin() const override;
 

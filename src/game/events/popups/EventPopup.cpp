@@ -1,5 +1,8 @@
 #include "EventPopup.h"
 
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+
 void EventSkin::Wear(const SharedEvent& event) {
     if (Ref<Image> image = Object().Get<Image>()) image->picture = event.Picture(key);
     if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
@@ -36,6 +39,15 @@ void EventPopup::CountTo(DateTime end, const std::string& text, const std::strin
     if (!countdown) return;
     auto timeLeft = [event = shownEvent, end] { return event ? end - event->Now() : Duration(); };
     countdown->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, endedText, text);
+}
+
+void EventPopup::CloseAndPlay() {
+    OnPopupClosed.Add(this, [] {  // the menu takes no presses before the popup is gone
+        MainLoop::Current().Post([] {
+            if (Ref<IHomeScreenContext> home = HomeServices::Current().screen) home->OnPlayButtonPressed();
+        });
+    });
+    OnCloseButtonPressed();
 }
 
 void EventPopup::Report() {

@@ -35,6 +35,7 @@ public:
 protected:
     virtual void OnSetup() {}
     virtual bool IsOver() const { return !shownEvent; }  // it then closes by itself
+    void CloseAndPlay();                                 // the next level
     void CountTo(DateTime end, const std::string& text, const std::string& endedText = "Info[Event_Ended]");
 
     std::string context, outcome = "PopupClosed";

@@ -97,11 +97,14 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
     level.events = &inLevels;
     game.levelDifficulty = [&level] { return level.levels.GetLevelSelectionUI(); };
-    game.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     ConnectBoards(game, service, startup.Get<PlayerProfileManager>());
     game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &inLevels);
+    game.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     startup.Get<IPlayerFacts>().rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
     level.earnings = &startup.Make<LevelEarnings>(service, level);
+    startup.Get<IPlayerFacts>().hotStreakTier = [&level] {
+        return level.earnings->CurrentHotStreak().transform([](auto streak) { return streak.tier; });
+    };
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
     Project().TutorialController->questions.isEventInState = [&service](auto& type, auto& category) {
         return IsAnyEventInState(service, type, category);

@@ -1,0 +1,254 @@
+#include "HotStreakEvent.h"
+
+#include "HotStreakEventPopup.h"
+#include "HotStreakPips.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/menu/AdPlacements.h"
+#include "game/save/Player.h"
+
+static constexpr auto points = GmcEventCollectibleType::HotStreakCollectibles;
+
+EventKeys HotStreakEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"offlineMessageLabelRel", Text},
+        {"titleLabelRel", Text},
+        {"endedLabelRel", Text},
+        {"endsInLabelRel", Text},
+        {"startPopupDescriptionLabelRel", Text},
+        {"startPopupDescriptionLabelEocRel", Text},
+        {"mainDescLabelRel", Text},
+        {"mainDescLabelEocRel", Text},
+        {"tooltipInfoLabelRel", Text},
+        {"tooltipInfoLabelEocRel", Text},
+        {"stillRegisteringPopupDescriptionLabelRel", Text},
+        {"medallionPlayerPositionBackgroundRel", Picture, {30, 0, 30, 0}},
+        {"medallionPlayerMultiplierBackgroundRel", Picture, {30, 0, 30, 0}},
+        {"medallionActiveRel", Picture},
+        {"startPopupTitleRibbonRel", Picture, {110, 0, 110, 0}},
+        {"startPopupZorbelImageRel", Picture},
+        {"startPopupSandwichImageRel", Picture},
+        {"startPopupPanelRel", Picture, {60, 60, 60, 64}},
+        {"leaderboardPopupTitleRibbonRel", Picture, {110, 0, 110, 0}},
+        {"leaderboardPopupPanelRel", Picture, {60, 60, 60, 64}},
+        {"eventCurrencyMetaInfoRel", Picture},
+        {"panelScrollboxHeaderBackRel", Picture, {34, 36, 34, 34}},
+        {"rewardContainerLeaderboardIconRel", Picture},
+        {"eventEndedPopupPodiumBackgroundRel", Picture},
+        {"rewardPopupBackgroundImageRel", Picture},
+        {"hamperFileNameRel", Name},
+        {"towerFileNameRel", Name},
+        {"ovenBackgroundFileNameRel", Name},
+    };
+    return keys;
+}
+
+EventBundles HotStreakEvent::AssetBundles() const {
+    EventBundles bundles;
+    for (auto [kind, key] : {std::pair("Hampers_", "hamperFileNameRel"), std::pair("HotStreak_", "towerFileNameRel"),
+                             std::pair("HotStreak_", "ovenBackgroundFileNameRel")})
+        if (const std::string name = Name(key); !name.empty()) bundles.essential.push_back(kind + name);
+    return bundles;
+}
+
+void HotStreakEvent::OnDataUpdated() {
+    RankedEvent::OnDataUpdated();
+    if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
+    const Json& payload = CustomPayload();
+    std::vector<int> tiers;
+    if (payload.is_object() && payload.contains("WinstreakMultiplierTiers"))
+        FromJson(payload["WinstreakMultiplierTiers"], tiers);
+    if (tiers.empty()) throw DataError("it does not say how many points a win brings");
+    multipliers = std::move(tiers);
+}
+
+// ---- Its life ----
+
+std::vector<FSMState> HotStreakEvent::States() {
+    using enum EventStateCategory;
+    using Self = HotStreakEvent;
+    const auto isEnded = When(&Self::IsEventEnded);
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, When(&Self::IsTerminated)}, {EventStates::Loading, When(&Self::IsEventStarted)}}},
+        {EventStates::Loading,
+         Loading,
+         {{EventStates::Participant, When(&Self::CanGoOn)},
+          {EventStates::Active, When(&Self::CanBegin)},
+          {EventStates::Terminated, When(&Self::IsMissed)}}},
+        {EventStates::Active, Active, {{Registering, When(&Self::HasPoints)}, {EventStates::Terminated, isEnded}}},
+        {Registering,
+         Active,
+         {{EventStates::Participant, When(&Self::IsRegistered)}, {EventStates::Terminated, isEnded}},
+         {},
+         [this] { Board.Register(); }},
+        {EventStates::Participant,
+         Active,
+         {{EventStates::Ending, When(&Self::IsBoardFinal)}},
+         [this] {
+             Inbox.AddNotification({.Id = "HSE_Participant", .Type = Notification::EventStarted});
+             Board.Enter();
+         }},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsSettled)}}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+bool HotStreakEvent::IsVisible() const {
+    return game.player->LevelToPlay() >= Components.Criterion("visibility-level").value_or(0);
+}
+
+bool HotStreakEvent::IsTerminated() const {
+    const DateTime time = GetSavedDataOfType<SavedDataEvent>().TerminationTime;
+    return time != DateTime() && time <= Now();
+}
+
+// A player takes part in one hot streak at a time.
+bool HotStreakEvent::IsOtherEventBlockingThisEvent() const {
+    return std::ranges::any_of(service.GetAllEvents(), [this](const Ref<LiveEvent>& event) {
+        auto other = event.As<HotStreakEvent>();
+        return other && other.Get() != this && !other->IsTerminated() && other->IsParticipating();
+    });
+}
+
+bool HotStreakEvent::IsReady() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return HasAllRequiredAssetBundles() && !(connector && connector->IsConnectionInProgress());
+}
+
+bool HotStreakEvent::CanBegin() const {
+    return IsActive() && !IsParticipating() && !IsOtherEventBlockingThisEvent() && IsReady();
+}
+
+// ---- What it shows ----
+
+std::vector<MedallionFace> HotStreakEvent::Medallion() {
+    MedallionFace face = {.State = EventStates::Active,
+                          .Picture = "medallionActiveRel",
+                          .EndedText = Text("endedLabelRel"),
+                          .Extra = HotStreakPips::path,
+                          .TakeNews = [this] { return Board.IsReachable() && TakeStartNews(); },
+                          .Open = [this](auto& context) { OpenPopup<HotStreakEventStartPopup>(context); },
+                          .NeedsServer = true,
+                          .OfflineText = Text("offlineMessageLabelRel")};
+    std::vector<MedallionFace> faces = {face};
+    face.State = EventStates::Participant;
+    face.Open = [this](auto& context) { OpenPopup<HotStreakEventPopup>(context); };
+    faces.push_back(face);
+    face.State = EventStates::Ending;
+    face.TakeNews = [this] { return Board.IsReachable() && !IsFinished(); };
+    faces.push_back(face);
+    face.State = Registering;
+    face.TakeNews = {};
+    face.Open = [this](auto& context) { OpenStillRegisteringPopup(context); };
+    faces.push_back(face);
+    return faces;
+}
+
+void HotStreakEvent::OpenStillRegisteringPopup(const std::string& context) {
+    OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
+        {.banner = Picture("startPopupSandwichImageRel"),
+         .title = Text("titleLabelRel"),
+         .description = Text("stillRegisteringPopupDescriptionLabelRel")});
+}
+
+EventRewardLook HotStreakEvent::PrizeLook() const {
+    return {.title = Text("titleLabelRel"),
+            .background = Picture("rewardPopupBackgroundImageRel"),
+            .hamper = Name("hamperFileNameRel"),
+            .type = RewardType::eHotStreakEvent,
+            .adPlacement = AdPlacements::HotStreakEvent,
+            .context = EventName,
+            .position = Place(),
+            .trophies = Collected()};
+}
+
+// ---- Levels ----
+
+std::vector<EventCollectible> HotStreakEvent::Collectibles() const {
+    return {{.Type = points, .PublicScoreName = "hotStreakPoints", .UseGenericCollectibleProcessing = true}};
+}
+
+int HotStreakEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {
+    return type == points ? GetMultiplier() : 0;
+}
+
+void HotStreakEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
+    if (Category() == EventStateCategory::Active && HasFlags(accepted, WinLossRewardIconFlag::HotStreakEvent))
+        items.push_back(
+            BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), pointsOfLastWin.value_or(GetMultiplier())));
+}
+
+// Mini-games don't tell when they are lost, so they leave no mark.
+void HotStreakEvent::LevelEntered(GameProgressionMode mode) {
+    pointsOfLastWin.reset();
+    if (mode != GameProgressionMode::SideMap && !game.isPlayingMiniGame()) MarkLevel(true);
+}
+
+void HotStreakEvent::LevelWon(GameProgressionMode mode) {
+    if (mode == GameProgressionMode::SideMap) return;
+    TryAddCollectibles(points, 0);
+    Board.AskAgain();
+    pointsOfLastWin = GetMultiplier();
+    SetTier(Tier() + 1);
+    if (Tier() == 1) Saved().WinstreakToAnimateFromInPopup = 0;
+    MarkLevel(false);
+}
+
+void HotStreakEvent::LevelLost(GameProgressionMode mode) {
+    if (mode != GameProgressionMode::SideMap) Reset();
+}
+
+void HotStreakEvent::SetTier(int tier) {
+    if (!tierOnMedallion) tierOnMedallion = Tier();
+    Saved().CurrentWinstreakMultiplierTier = Clamped(tier);
+}
+
+void HotStreakEvent::Reset() {
+    SyncSeenAndCurrentTier();
+    SetTier(0);
+    MarkLevel(false);
+}
+
+// The event may be made anew in the middle of a level, so the mark of this run stands outside of it.
+void HotStreakEvent::MarkLevel(bool isOpen) {
+    if (isOpen)
+        game.openLevels->insert(Id());
+    else
+        game.openLevels->erase(Id());
+    Saved().LevelEntered = isOpen;
+    game.player->RequestWriteProgressSaveDataToExternal("Hot Streak Event", {.forceOfflineSave = true});
+}
+
+// A mark that an earlier run has left is a level that was abandoned.
+void HotStreakEvent::OnInitialise() {
+    if (!Saved().LevelEntered || game.openLevels->contains(Id())) return;
+    Reset();
+    tierOnMedallion.reset();
+}
+
+// The medallion follows by itself.
+Routine HotStreakEvent::ShowCollected(Ref<EventMedallion>) {
+    GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles.clear();
+    tierOnMedallion.reset();
+    co_return;
+}
+
+// ---- For testers ----
+
+void HotStreakEvent::ChangeCurrency(int change) {
+    if (change > 0) Items.CollectItemById(CollectibleId, unsigned(change));
+    if (change < 0) Items.ConsumeItemById(CollectibleId, unsigned(-change));
+}
+
+void HotStreakEvent::ChangeTier(int change) {
+    SetTier(Tier() + change);
+    tierOnMedallion.reset();
+    if (Tier() <= 1) Saved().WinstreakToAnimateFromInPopup = 0;
+    MarkLevel(false);
+}
