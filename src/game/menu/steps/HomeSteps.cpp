@@ -3,7 +3,8 @@
 #include "GeneralFlows.h"
 #include "game/menu/IHomeScreenContext.h"
 
-// These only open a popup.  It waits for another visit when home has opened enough of them.
+// These only open a popup.  It waits for another visit when home has opened enough of them.  A welcome-back gift can't:
+// by then the player has not been away.
 static bool CanWait(HomeFlowTypes type) {
     using enum HomeFlowTypes;
     static constexpr HomeFlowTypes types[] = {eClanStateChange,
@@ -11,7 +12,6 @@ static bool CanWait(HomeFlowTypes type) {
                                               eCollectShopDoubleCurrencyWithAd,
                                               eSideMapIntroFlow,
                                               eSeasonalCustomizationOptions,
-                                              eWelcomeBackGift,
                                               eFirstPurchaseBonus,
                                               eSalesFlow,
                                               eFacebookLink,

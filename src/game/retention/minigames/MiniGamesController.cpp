@@ -1,6 +1,7 @@
 #include "MiniGamesController.h"
 
 #include "TimeAttackCompletePopup.h"
+#include "base/Paths.h"
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -55,11 +56,8 @@ std::optional<MiniGameData> MiniGamesController::AvailableMiniGame() const {
 
 // ---- Playing one ----
 
-// The path may come from outside.
-static bool StaysInContent(const std::string& path) { return !path.starts_with('/') && !path.contains(".."); }
-
 bool MiniGamesController::TryLoadLevel(const MiniGameData& miniGame) {
-    auto text = StaysInContent(miniGame.Filename) ? readLevel(miniGame) : std::nullopt;
+    auto text = SafeRelativePath(miniGame.Filename) ? readLevel(miniGame) : std::nullopt;
     if (!text || text->empty()) {
         Log(LogLevel::Error, "[MiniGamesController] levelJson was null");
         return false;
