@@ -1,6 +1,7 @@
 // The recipe challenge, and who else asks for it.
 #include "EventControllerSteps.h"
 #include "game/analytics/AnalyticsService.h"
+#include "game/framework/collection/CollectionManager.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
@@ -28,7 +29,10 @@ struct StarsOfLevels : IRecipeEvent {
 struct PopupOfRecipeEvent : IHomeListener {
     explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
     void OnHomeIdle() override {
-        if (event.IsActive() && IsDue() && IsHomeQuiet()) RecipeEventPopup::Open("AutoOpenOnDishChanged");
+        if (!event.IsActive() || !IsDue() || !IsHomeQuiet()) return;
+        TutorialController& tutorials = *Project().TutorialController;
+        tutorials.Update();  // the lesson about a won recipe comes before the next dish
+        if (!tutorials.IsAnyTutorialActive()) RecipeEventPopup::Open("AutoOpenOnDishChanged");
     }
     bool IsDue() const {
         return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
@@ -37,7 +41,7 @@ struct PopupOfRecipeEvent : IHomeListener {
         const IHomeScreenContext& home = *HomeServices::Current().screen;
         Ref<RecipeEventHUD> medallion = home.Find<RecipeEventHUD>();
         return home.CanAutoShowPopup() && !CurrentScene().PopupManager->HasPopupQueued()
-               && !(medallion && medallion->IsFilling());
+               && CurrentScene().CollectionManager->IsIdle() && !(medallion && medallion->IsFilling());
     }
     RecipeEventController& event;
 };
