@@ -11,6 +11,7 @@
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/popups/OutOfStarsPopup.h"
+#include "game/events/race/RacePopups.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/events/rewardtrack/RewardTrackEventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
@@ -26,6 +27,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
         Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game), Row<RewardTrackEvent>(game),
         Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),  Row<SeasonPassEvent>(game),
+        Row<CompetitiveRaceEvent>(game),
     };
 }
 
@@ -34,6 +36,10 @@ void RegisterEvents(Types& types) {
     types.Add<AvatarPip>("Vantrel.HotStreak.AvatarPip");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
+    types.Add<CompetitiveRaceEventDonkeyView>("Vantrel.Events.CompetitiveRaceEventDonkeyView");
+    types.Add<CompetitiveRaceEventMainPopup>("Vantrel.Events.CompetitiveRaceEventMainPopup");
+    types.Add<CompetitiveRaceLeaderboardEntry>("Vantrel.Events.CompetitiveRaceLeaderboardEntry");
+    types.Add<CompetitiveRaceStartPopup>("Vantrel.Events.CompetitiveRaceStartPopup");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
     types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");

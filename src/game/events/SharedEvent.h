@@ -114,7 +114,7 @@ public:
     // ---- What is collected ----
     virtual bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
     virtual int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const;
-    void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {});
+    virtual void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {});
     void TryDeductCollectibles(GmcEventCollectibleType type, int quantity);
     int Collected() const { return Items.TryGetCollectedItemValue(CollectibleId).value_or(0); }
     int CollectedAndShown() const { return Collected() - Unprocessed(); }

@@ -71,7 +71,7 @@ std::string CompetitiveRaceLeaderboardModule::LeaderboardUrl() const {
 Task<LeagueRegistrationStatus> CompetitiveRaceLeaderboardModule::Register() {
     using enum RegistrationState;
     Ref<CompetitiveRaceLeaderboardModule> self = this;
-    const bool isFirst = State() == Unregistered;
+    const bool isFirst = event.Now() < event.StartTime;
     const Registration done = co_await RegisterTo(isFirst ? "tier-1" : "tier-2");
     if (!self || done.Status != LeagueRegistrationStatus::Success) co_return done.Status;
     auto& saved = event.GetSavedDataOfType<SavedDataRaceLeaderboard>();

@@ -123,7 +123,7 @@ private:
 class CompetitiveRaceLeaderboardModule : public LeaderboardModule {
 public:
     using LeaderboardModule::LeaderboardModule;
-    Task<LeagueRegistrationStatus> Register() override;  // the next of the two
+    Task<LeagueRegistrationStatus> Register() override;  // before the start the first of the two
     std::string LeaderboardUrl() const override;
     RegistrationState State() const;
 };

@@ -1,5 +1,6 @@
 // The events that rank players: where the player stands, and what the server last said.
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/framework/Refs.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
@@ -7,7 +8,12 @@ class LeaguesDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         bool isAny = false;
         for (const Ref<LiveEvent>& event : Project().EventService->GetAllEvents())
-            if (auto league = event.As<RankedEvent>()) ShowLeague(league), isAny = true;
+            if (event->IsInState(EventStates::Terminated))
+                continue;
+            else if (auto league = event.As<RankedEvent>())
+                ShowLeague(league), isAny = true;
+            else if (auto race = event.As<CompetitiveRaceEvent>())
+                ShowRace(race), isAny = true;
         if (!isAny) AddLabel("No event ranks players now. The page \"Events\" starts one.");
     }
 
@@ -37,6 +43,26 @@ class LeaguesDebugPage : public DebugMenuPage {
                 return league->Collected();
             });
         if (auto firstTry = league.As<FirstTryCompletionEvent>()) ShowAttempts(firstTry);
+    }
+
+    void ShowRace(Ref<CompetitiveRaceEvent> race) {
+        AddHeading(race->AnalyticName());
+        AddLiveLabel([race] {
+            return race ? fmt::format("{}\nRace {}, place {}", race->CurrentState().Id, race->CurrentRaceIndex() + 1,
+                                      race->LocalRank())
+                        : "It was dropped.";
+        });
+        for (const Racer& racer : race->CurrentRacers())
+            AddMultiStepItem(racer.IsLocalPlayer ? "Own steps" : "Steps of " + racer.PlayerId, racer.Score, {1},
+                             [race, id = racer.PlayerId](int step) {
+                                 if (!race) return 0;
+                                 auto score = [&] {
+                                     auto it = std::ranges::find(race->CurrentRacers(), id, &Racer::PlayerId);
+                                     return it == race->CurrentRacers().end() ? 0 : it->Score;
+                                 };
+                                 race->SetLocalLeaderboardScore(id, score() + step);
+                                 return score();
+                             });
     }
 
     void ShowAttempts(Ref<FirstTryCompletionEvent> event) {

@@ -43,7 +43,7 @@ void BoardFeed::Update() {
 
 Task<> BoardFeed::Refresh() {
     if (refreshing.IsEnded()) {
-        if (!IsReachable() || !IsRegistered()) co_return;
+        if (!IsReachable() || !IsRegistered() || IsFinal()) co_return;
         refreshing = Fetch();
     }
     co_await refreshing;
@@ -87,6 +87,6 @@ std::vector<ScoreModel> BoardFeed::Scores() const {
 int BoardFeed::Place() const {
     const std::vector<ScoreModel> scores = Scores();
     auto own = std::ranges::find(scores, true, &ScoreModel::currentPlayer);
-    return own != scores.end() && own->rank > 0 ? own->rank
-                                                : event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank;
+    if (own != scores.end() && own->rank > 0) return own->rank;
+    return IsFinal() ? 0 : event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank;
 }

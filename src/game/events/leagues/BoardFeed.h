@@ -22,7 +22,8 @@ public:
     void Register();           // until the server has taken it
     bool IsRegistered() const { return Board().IsRegistered(); }
     bool HasComeTooLate() const { return registration == LeagueRegistrationStatus::FailedLeaderboardEnded; }
-    void Enter();  // has the player's points sent and the ranks fetched, if he is not among them yet
+    void Publish() { (void)PublishAndRefresh(); }  // has the player's points sent, and the ranks fetched
+    void Enter();                                  // the same, if he is not among them yet
 
     // ---- The ranks ----
     void Update();  // has them fetched once a minute; after the event's end until they are final

@@ -16,7 +16,9 @@ void RankRewards::Read(const ProgressModule& progress, const Options& options) {
             if (rule.comparator != "<=") range.first = *place;
             if (rule.comparator != ">=") range.last = *place;
         }
-        if (!isForPlaces || !options.isWanted(reward)) continue;
+        if (!options.isWanted(reward) || !(isForPlaces || options.takesStartGifts)) continue;
+        range.first = isForPlaces ? std::max(range.first, 1) : startGift;
+        if (!isForPlaces) range.last = startGift;
         std::ranges::copy_if(reward.credits, std::back_inserter(range.credits),
                              [](auto& credit) { return credit.currency != ItemCurrencyId::AdReward; });
         ranges.push_back(std::move(range));

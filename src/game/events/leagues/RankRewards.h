@@ -5,14 +5,16 @@
 class RankRewards {
 public:
     static constexpr auto placeRule = "leaderboard-position";
+    static constexpr int startGift = 0;
     struct Options {
         int lastPlace = INT_MAX;  // of a reward for all places from one on
         std::function<bool(const EventReward&)> isWanted = [](auto&) { return true; };
+        bool takesStartGifts = false;  // rewards that ask for no place are for everybody, at startGift
     };
     void Read(const ProgressModule& progress, const Options& options);
     void Read(const ProgressModule& progress) { Read(progress, Options()); }
 
-    std::vector<std::string> IdsAt(int place) const;       // of the rewards; none below place 1
+    std::vector<std::string> IdsAt(int place) const;       // of the rewards
     std::vector<RewardCredit> CreditsAt(int place) const;  // of all of them, without what an advert adds
     bool DoesRankHaveReward(int place) const { return !CreditsAt(place).empty(); }
 
@@ -21,7 +23,7 @@ private:
         int first = 1, last = INT_MAX;
         std::string id;
         std::vector<RewardCredit> credits;
-        bool Covers(int place) const { return place >= 1 && first <= place && place <= last; }
+        bool Covers(int place) const { return first <= place && place <= last; }
     };
     std::vector<Range> ranges;
 };

@@ -4,6 +4,7 @@
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
+#include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 
@@ -74,6 +75,12 @@ void EventsInLevels::ShowAttemptPanel(SceneObject& place) {
 std::optional<int> EarningsOfEvents::FirstTryTrophiesToWin() const {
     Ref<FirstTryCompletionEvent> event = RunningFirstTry(service);
     return event ? std::optional(event->PointsOfThisLevel()) : std::nullopt;
+}
+
+std::optional<int> EarningsOfEvents::RaceProgressPerLevelWin() const {
+    for (const auto& race : Of<CompetitiveRaceEvent>(GetActiveEvents(service)))
+        if (race->HasCollectablesToLose()) return CompetitiveRaceEvent::ProgressPerLevelWin;
+    return std::nullopt;
 }
 
 std::vector<ILevelEarnings::DoubleReward> EarningsOfEvents::ActiveDoubleRewards() const {

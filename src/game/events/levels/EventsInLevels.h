@@ -36,6 +36,7 @@ public:
     std::optional<HotStreak> CurrentHotStreak() const override;
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
     std::optional<int> FirstTryTrophiesToWin() const override;
+    std::optional<int> RaceProgressPerLevelWin() const override;
 
 private:
     int QuantityInLevel(GmcEventCollectibleType type) const;

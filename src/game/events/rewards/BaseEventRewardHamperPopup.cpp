@@ -10,7 +10,19 @@
 
 static constexpr int fewPayouts = 6;
 
-void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook given) {
+EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewardId) {
+    const EventReward* reward = event ? event->Progress.TryGetReward(rewardId) : nullptr;
+    if (!reward) return {.isClaimable = [] { return false; }, .claim = [] {}};
+    return {.credits = reward->credits,
+            .receipt = event->Id() + "/" + rewardId,
+            .isClaimable = [=] { return event && event->Progress.IsClaimable(rewardId); },
+            .claim =
+                [=] {
+                    if (event) event->Progress.Claim(rewardId);
+                }};
+}
+
+void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize& prize, EventRewardLook given) {
     event = shown;
     look = std::move(given);
     title->text = look.title;
@@ -19,21 +31,17 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const std::string
     kind = {.type = look.type, .adPlacement = look.adPlacement};
     hamper = MakeHamper(look.hamper);
 
-    const EventReward* reward = event->Progress.TryGetReward(rewardId);
-    if (!reward) throw std::logic_error("there is no reward " + rewardId);
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<GMEventAdRewardSettingsModel>();
-    const std::string receipt = event->Id() + "/" + rewardId;
-    Present(Offered{
-        .base = {.items = PayoutsOf(reward->credits), .type = look.type},
-        .ad = Reward{.items = AdPayoutsOf(reward->credits, settings), .type = look.type},
-        .receipts = {.base = receipt, .ad = receipt + "/ad"},
-        .isStillThere = [event = event, rewardId] { return event && event->Progress.IsClaimable(rewardId); },
-        .onOpened =
-            [event = event, rewardId](bool isPaid) {
-                if (!isPaid || !event) return;
-                event->Progress.Claim(rewardId);
-                Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected", {.immediate = true});
-            }});
+    Present(Offered{.base = {.items = PayoutsOf(prize.credits), .type = look.type},
+                    .ad = Reward{.items = AdPayoutsOf(prize.credits, settings), .type = look.type},
+                    .receipts = {.base = prize.receipt, .ad = prize.receipt + "/ad"},
+                    .isStillThere = prize.isClaimable,
+                    .onOpened = [claim = prize.claim](bool isPaid) {
+                        if (!isPaid) return;
+                        claim();
+                        Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected",
+                                                                                 {.immediate = true});
+                    }});
 }
 
 // The name comes from the server: it chooses a folder there, and no other.

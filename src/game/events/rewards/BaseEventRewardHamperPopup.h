@@ -13,6 +13,16 @@ struct EventRewardLook {
     int position = 0, trophies = 0;
 };
 
+// What an event pays once.  Mostly that is one of its rewards.
+struct EventPrize {
+    std::vector<RewardCredit> credits;
+    std::string receipt;  // of its own in all events
+    std::function<bool()> isClaimable;
+    std::function<void()> claim;  // notes that it is paid
+
+    static EventPrize RewardOf(Ref<SharedEvent> event, const std::string& rewardId);  // without credits: there is none
+};
+
 // Presents a claimable reward of an event in a hamper.  The tap that opens it pays the reward, marks it as claimed and
 // saves, all in one frame.
 class BaseEventRewardHamperPopup : public RewardHamperPopup {
@@ -21,7 +31,10 @@ public:
                           AnimatedTextPopupPath = "Prefabs/UI/Popups/BaseEventRewardHamperPopupWithAnimatedText";
     BaseEventRewardHamperPopup() : RewardHamperPopup({}) {}
 
-    void Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook look);
+    void Setup(Ref<SharedEvent> shown, const EventPrize& prize, EventRewardLook look);
+    void Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook shownAs) {
+        Setup(shown, EventPrize::RewardOf(shown, rewardId), std::move(shownAs));
+    }
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 

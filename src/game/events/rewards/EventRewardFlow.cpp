@@ -3,9 +3,9 @@
 #include "game/framework/popups/PopupManager.h"
 
 Routine EventRewardFlow::Run() {
-    if (!event || !event->Progress.IsClaimable(rewardId)) co_return;
+    if (!event || !prize.isClaimable()) co_return;
     auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
-    popup->Setup(event, rewardId, look);
+    popup->Setup(event, prize, look);
     CurrentScene().PopupManager->LaunchPopup(popup);
     co_await popup->WhenClosed();
 }

@@ -5,10 +5,13 @@
 // The way of an event's reward to the player, as a step of the home screen or by itself.  It ends at once for a reward
 // that can't be claimed.
 struct EventRewardFlow : Flow {
-    EventRewardFlow(Ref<SharedEvent> event, std::string rewardId, EventRewardLook look,
+    EventRewardFlow(Ref<SharedEvent> event, const std::string& rewardId, EventRewardLook look,
+                    const char* popup = BaseEventRewardHamperPopup::PopupPath)
+        : EventRewardFlow(event, EventPrize::RewardOf(event, rewardId), std::move(look), popup) {}
+    EventRewardFlow(Ref<SharedEvent> event, EventPrize prize, EventRewardLook look,
                     const char* popup = BaseEventRewardHamperPopup::PopupPath)
         : event(event),
-          rewardId(std::move(rewardId)),
+          prize(std::move(prize)),
           look(std::move(look)),
           popupPath(popup) {}
     std::string GetFlowName() const override { return "EventRewardFlow"; }
@@ -16,7 +19,7 @@ struct EventRewardFlow : Flow {
 
 private:
     const Ref<SharedEvent> event;
-    const std::string rewardId;
+    const EventPrize prize;
     const EventRewardLook look;
     const char* const popupPath;
 };

@@ -1,0 +1,492 @@
+#include "CompetitiveRaceEvent.h"
+
+#include "RacePopups.h"
+#include "engine/Engine.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/EventRewardFlow.h"
+#include "game/events/rewards/EventRewards.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/menu/AdPlacements.h"
+#include "game/save/Player.h"
+#include "game/social/leaderboards/BoardRows.h"
+#include "game/social/profile/RandomisedNamesConfig.h"
+
+static constexpr Duration migrationBeforeStart = 15min;
+static constexpr auto points = GmcEventCollectibleType::CompetitiveRacePoints;
+
+EventKeys CompetitiveRaceEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"startsInLabelRel", Text},
+        {"endsInLabelRel", Text},
+        {"endedLabelRel", Text},
+        {"eventTitleLabelRel", Text},
+        {"startDescLabelRel", Text},
+        {"startDescNewRaceLabelRel", Text},
+        {"raceDescLabelRel", Text},
+        {"raceEndedLabelRel", Text},
+        {"raceWonLabelRel", Text},
+        {"raceLostLabelRel", Text},
+        {"raceInfoLabelRel", Text},
+        {"raceErrorTitleLabelRel", Text},
+        {"raceErrorDescLabelRel", Text},
+        {"offlineTitleLabelRel", Text},
+        {"offlineDescLabelRel", Text},
+        {"offlineDescParticipatingLabelRel", Text},
+        {"HamperBronzeFileNameRel", Name},
+        {"HamperSilverFileNameRel", Name},
+        {"HamperGoldFileNameRel", Name},
+        {"DonkeyCharacterFileNameRel", Name},
+        {"MaxNumberOfRacesRel", Number},
+        {"MinEventTimeRemainingForAnotherRaceSecondsRel", Number},
+        {"RaceGoalRel", Number},
+        {"MedallionBackgroundImageRel", Picture},
+        {"MedallionInactiveImageRel", Picture},
+        {"MedallionActiveImageRel", Picture},
+        {"MedallionRaceActiveImageRel", Picture},
+        {"MedallionCompleteImageRel", Picture},
+        {"MedallionPositionBgImageRel", Picture},
+        {"MedallionChestBronzeImageRel", Picture},
+        {"MedallionChestSilverImageRel", Picture},
+        {"MedallionChestGoldImageRel", Picture},
+        {"StartPopupChestImageRel", Picture},
+        {"StartPopupDonkey01ImageRel", Picture},
+        {"StartPopupDonkey02ImageRel", Picture},
+        {"StartPopupDonkey03ImageRel", Picture},
+        {"StartPopupZorbelImageRel", Picture},
+        {"StartPopupDonkeyBlurImageRel", Picture},
+        {"StartPopupBackgroundImageRel", Picture},
+        {"StartPopupTitleBannerImageRel", Picture},
+        {"RacePopupTitleBannerImageRel", Picture},
+        {"RacePopupTitlePanelImageRel", Picture},
+        {"RacePanelPlayerFrameImageRel", Picture, {36, 36, 36, 44}},
+        {"RacePanelPlayerBackImageRel", Picture, {36, 36, 36, 44}},
+        {"RacePanelOpponentFrameImageRel", Picture, {36, 36, 36, 44}},
+        {"RacePanelOpponentBackImageRel", Picture, {36, 36, 36, 44}},
+        {"RaceRunnerUpRewardBgImageRel", Picture},
+        {"RaceBronzeChestIconImageRel", Picture},
+        {"RaceSilverChestIconImageRel", Picture},
+        {"RaceGoldChestIconImageRel", Picture},
+        {"RaceProgressHeraldImageRel", Picture},
+        {"RaceOverHeraldImageRel", Picture},
+        {"RewardPopupBackgroundImageRel", Picture},
+        {"EventEndedImageRel", Picture},
+        {"ErrorPopupIconImageRel", Picture},
+        {"CollectableIconImageRel", Picture},
+        {"CollectableIconGlyphmeshImageRel", Picture},
+    };
+    return keys;
+}
+
+CompetitiveRaceEvent::CompetitiveRaceEvent(EventService& service, const EventSurroundings& game)
+    : SharedEvent(service, game) {
+    Board.Changed.Add(this, &CompetitiveRaceEvent::UpdateRacers);
+}
+
+EventBundles CompetitiveRaceEvent::AssetBundles() const {
+    std::vector<std::string> hampers;
+    for (const char* key : {"HamperBronzeFileNameRel", "HamperSilverFileNameRel", "HamperGoldFileNameRel"})
+        if (const std::string hamper = Name(key); !hamper.empty()) hampers.push_back("Hampers_" + hamper);
+    const std::string racer = Name("DonkeyCharacterFileNameRel");
+    return {.essential = racer.empty() ? std::vector<std::string>() : std::vector{"RaceEvent_" + racer},
+            .optional = hampers};
+}
+
+std::string CompetitiveRaceEvent::DonkeyPath() const {
+    const std::string path = fmt::format("Events/RaceEvent/{}/Donkey", Name("DonkeyCharacterFileNameRel"));
+    return Engine::Current().resources.Find(path, ".xml") ? path : "Events/RaceEvent/Classic/Donkey";
+}
+
+// Numbers from outside must leave something to play.
+void CompetitiveRaceEvent::OnDataUpdated() {
+    const int races = int(Number("MaxNumberOfRacesRel"));
+    if (RaceGoal() < 1 || races < 1 || races > 100) throw DataError("nobody can run such a race");
+    prizes.resize(std::size_t(races));
+    for (int race = 1; RankRewards & prize : prizes) {
+        auto isOfRace = [this, race](const EventReward& reward) {
+            return std::ranges::all_of(Progress.GetGoals(reward), [&](const Goal& goal) {
+                return goal.rules.empty() || goal.rules.front().type != "race-index"
+                       || goal.rules.front().Holds(race, Progress.TryGetRuleValue(goal.rules.front()).value_or(0));
+            });
+        };
+        prize.Read(Progress, {.lastPlace = 4, .isWanted = isOfRace, .takesStartGifts = true});
+        ++race;
+    }
+}
+
+// ---- Its life ----
+
+std::vector<FSMState> CompetitiveRaceEvent::States() {
+    using enum EventStateCategory;
+    using Self = CompetitiveRaceEvent;
+    const auto hasBegun = When(&Self::HasBegun), isMigrating = When(&Self::IsMigrating), isOver = When(&Self::IsOver);
+    auto registers = [this] { Board.Register(); };
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, When(&Self::IsMissed)},
+          {EventStates::Loading, hasBegun},
+          {RaceStates::Migration, isMigrating},
+          {RaceStates::PreRegister, When(&Self::CanPreRegister)}}},
+        {RaceStates::PreRegister,
+         Loading,
+         {{RaceStates::Migration, isMigrating},
+          {EventStates::Loading, hasBegun},
+          {RaceStates::Recording, When(&Self::IsPreRegistered)}},
+         {},
+         registers},
+        {RaceStates::Recording, Active, {{RaceStates::Migration, isMigrating}, {EventStates::Loading, hasBegun}}},
+        {RaceStates::Migration, Loading, {{EventStates::Loading, hasBegun}}},
+        {EventStates::Loading,
+         Loading,
+         {{RaceStates::Connecting, When(&Self::CanRegister)}, {EventStates::Terminated, isOver}}},
+        {RaceStates::Connecting,
+         Active,
+         {{RaceStates::Registering, When(&Self::IsConnected)}, {EventStates::Terminated, isOver}}},
+        {RaceStates::Registering,
+         Active,
+         {{EventStates::Active, When(&Self::HasOwnRow)}, {EventStates::Terminated, isOver}},
+         {},
+         registers},
+        {EventStates::Active,
+         Active,
+         {{RaceStates::RewardToClaim, When(&Self::HasResultToShow)},
+          {RaceStates::Racing, When(&Self::IsRacing)},
+          {EventStates::Complete, When(&Self::HasCompleted)}},
+         [this] { PassFinishedRace(); }},
+        {RaceStates::Racing,
+         Active,
+         {{RaceStates::RewardToClaim, When(&Self::IsRaceEnded)}},
+         [this] { EnterRace(); },
+         {},
+         [this] { EndRace(); }},
+        {RaceStates::RewardToClaim,
+         Active,
+         {{EventStates::Active, When(&Self::CanGoOn)}},
+         [this] { UpdateRacers(); },
+         {},
+         [this] { LeaveRace(); }},
+        {EventStates::Complete, Ending, {{RaceStates::AllDone, When(&Self::IsAllShown)}}},
+        {RaceStates::AllDone, Active, {{EventStates::Ending, isOver}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, isOver}}, [this] { Inbox.ConsumeAllNotifications(); }},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+void CompetitiveRaceEvent::OnUpdate() {
+    if (!IsInState(EventStates::Terminated) && !IsEventEnded()) Board.Update();
+}
+
+// In these states it works without being seen.
+bool CompetitiveRaceEvent::IsVisible() const {
+    return HasReachedVisibilityLevel() && !IsInState(RaceStates::Recording) && !IsInState(RaceStates::AllDone);
+}
+
+bool CompetitiveRaceEvent::IsMigrating() const {
+    return Now() >= StartTime - migrationBeforeStart && Now() < StartTime;
+}
+bool CompetitiveRaceEvent::CanPreRegister() const {
+    return Board.IsReachable() && Now() < StartTime - migrationBeforeStart && !IsOtherRacing();
+}
+bool CompetitiveRaceEvent::IsPreRegistered() const { return league.State() == RegistrationState::InitialRegistration; }
+
+bool CompetitiveRaceEvent::IsConnected() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return !(connector && connector->IsConnectionInProgress());
+}
+
+bool CompetitiveRaceEvent::IsOtherRacing() const {
+    return std::ranges::any_of(service.GetEventsInStateCategory(EventStateCategory::Active), [this](const auto& other) {
+        auto race = other.template As<CompetitiveRaceEvent>();
+        return race && race.Get() != this && race->IsEventStarted() && !race->IsInState(RaceStates::AllDone);
+    });
+}
+
+bool CompetitiveRaceEvent::IsTooLateForAnother() const {
+    return EndTime - Now()
+           < std::chrono::seconds(std::int64_t(Number("MinEventTimeRemainingForAnotherRaceSecondsRel")));
+}
+
+bool CompetitiveRaceEvent::HasCompleted() const {
+    return !HasUnclaimedRewards() && (CurrentRaceIndex() >= int(prizes.size()) || IsTooLateForAnother());
+}
+
+// ---- The present race ----
+
+const CompetitiveRaceSaveData* CompetitiveRaceEvent::CurrentRace() const {
+    const auto& races = Saved().RaceDataArray;
+    const std::size_t index = std::size_t(CurrentRaceIndex());
+    return index < races.size() ? &races[index] : nullptr;
+}
+
+bool CompetitiveRaceEvent::IsRacing() const {
+    return CurrentRace() && CurrentRace()->State == CompetitiveRaceState::Active;
+}
+
+bool CompetitiveRaceEvent::CanStartRace() const {
+    return HasEnoughPlayers() && CurrentRaceIndex() < int(prizes.size()) && !IsTooLateForAnother()
+           && (!CurrentRace() || CurrentRace()->State == CompetitiveRaceState::None);
+}
+
+// Paid, marked and saved at once.  A refused gift keeps nobody from racing.
+std::vector<RewardPayout> CompetitiveRaceEvent::StartRace() {
+    auto& saved = Saved();
+    saved.RaceDataArray.resize(std::size_t(CurrentRaceIndex()) + 1);
+    saved.RaceDataArray.back().State = CompetitiveRaceState::Active;
+    saved.LastShownEntries.clear();
+    UpdateRacers();
+    const std::vector<RewardPayout> gift = PayoutsOf(PrizeAt(RankRewards::startGift));
+    const std::string receipt = fmt::format("{}/start-{}", Id(), CurrentRaceIndex());
+    const bool isPaid =
+        !gift.empty()
+        && game.payouts->GrantPayouts(gift, RewardType::eCompetitiveRaceStartReward, "Info[Inbox_Event]", receipt)
+               != GrantResult::Refused;
+    game.player->RequestWriteProgressSaveDataToExternal("Race Started", {.immediate = true});
+    return isPaid ? gift : std::vector<RewardPayout>();
+}
+
+void CompetitiveRaceEvent::EnterRace() {
+    UpdateRacers();
+    Board.Publish();
+}
+
+// Without ranks the racers stay where they were.
+void CompetitiveRaceEvent::UpdateRacers() {
+    auto& races = Saved().RaceDataArray;
+    const auto& board = Leaderboard->LeaderboardRanksData.scores;
+    const std::size_t index = std::size_t(CurrentRaceIndex());
+    if (index >= races.size() || board.empty()) return;
+    const bool isOn = races[index].State == CompetitiveRaceState::Active;
+    if (isOn) Racers::AddTo(races[index], board, Collected());
+    if (isOn || racers.empty())
+        racers = Racers::Rank(races[index], board, Collected(), RaceGoal(), Now().ToEpochSeconds());
+    LocalLeaderboardUpdated.RaiseGuarded("a race");
+}
+
+void CompetitiveRaceEvent::EndRace() {
+    auto& races = Saved().RaceDataArray;
+    if (!IsRacing()) return;
+    CompetitiveRaceSaveData& race = races[std::size_t(CurrentRaceIndex())];
+    const bool hasWon = LocalScore() >= RaceGoal() && LocalRank() <= 3;
+    race.State = hasWon ? CompetitiveRaceState::Won : CompetitiveRaceState::Lost;
+    race.RankWhenRaceWon = hasWon ? LocalRank() : 0;
+    Saved().HasShownRaceCompletedPopup = false;
+}
+
+void CompetitiveRaceEvent::LeaveRace() {
+    ++Saved().CurrentRaceIndex;
+    racers.clear();
+}
+
+// The game may have been killed between the claim and the next race.
+void CompetitiveRaceEvent::PassFinishedRace() {
+    if (CurrentRace() && CurrentRace()->State > CompetitiveRaceState::Active && CanGoOn()) LeaveRace();
+}
+
+static const Racer* LocalPlayerOf(const std::vector<Racer>& racers) {
+    auto own = std::ranges::find(racers, true, &Racer::IsLocalPlayer);
+    return own == racers.end() ? nullptr : &*own;
+}
+
+int CompetitiveRaceEvent::LocalRank() const {
+    const Racer* own = LocalPlayerOf(racers);
+    return own ? own->Rank : 0;
+}
+
+int CompetitiveRaceEvent::LocalScore() const {
+    const Racer* own = LocalPlayerOf(racers);
+    return own ? own->Score : 0;
+}
+
+CompetitiveRaceEventSaveData::Shown CompetitiveRaceEvent::LastShown(const Racer& racer) const {
+    auto shown = Saved().LastShownEntries.find(racer.PlayerId);
+    return shown == Saved().LastShownEntries.end() ? CompetitiveRaceEventSaveData::Shown() : shown->second;
+}
+
+void CompetitiveRaceEvent::NoteShown() {
+    for (const Racer& racer : racers) Saved().LastShownEntries[racer.PlayerId] = {racer.Rank, racer.Score};
+    if (!IsRacing()) Saved().HasShownRaceCompletedPopup = true;
+}
+
+void CompetitiveRaceEvent::SetLocalLeaderboardScore(const std::string& playerId, int score) {
+    auto& races = Saved().RaceDataArray;
+    if (!IsRacing()) return;
+    for (auto& participant : races[std::size_t(CurrentRaceIndex())].Participants)
+        if (participant.Id == playerId) participant.ScoreOffset += participant.Score - std::clamp(score, 0, RaceGoal());
+    UpdateRacers();
+}
+
+std::vector<RankView::Entry> CompetitiveRaceEvent::Rows() const {
+    std::vector<RankView::Entry> rows;
+    for (const Racer& racer : racers) rows.push_back(game.boardRows->Player(racer.board));
+    return rows;
+}
+
+void CompetitiveRaceEvent::MakeUpRace() {
+    static constexpr const char* faces[] = {"dog", "fox", "panda", "frog", "rabbit"};
+    if (!racers.empty()) return;
+    for (int i = 0; i < Racers::count; ++i) {
+        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(i + 1)},
+                              {"icon", faces[i]},
+                              {"level", 4 + 7 * i}};
+        racers.push_back({.PlayerId = std::to_string(i),
+                          .IsLocalPlayer = i == 0,
+                          .Rank = 1 + (i + 1) % Racers::count,
+                          .Score = RaceGoal() - (i + 1) % Racers::count - 1,
+                          .board = {.playerProfile = profile, .currentPlayer = i == 0}});
+    }
+}
+
+// ---- Prizes ----
+
+std::vector<std::string> CompetitiveRaceEvent::IdsAt(int race, int place) const {
+    return race < int(prizes.size()) ? prizes[std::size_t(race)].IdsAt(place) : std::vector<std::string>();
+}
+
+std::vector<RewardCredit> CompetitiveRaceEvent::CreditsOf(const std::vector<std::string>& ids) const {
+    std::vector<RewardCredit> credits;
+    for (const std::string& id : ids)
+        if (const EventReward* reward = Progress.TryGetReward(id))
+            credits.insert(credits.end(), reward->credits.begin(), reward->credits.end());
+    return credits;
+}
+
+// A place without a prize has nothing to claim.
+bool CompetitiveRaceEvent::HasUnclaimedRewards() const {
+    const auto& races = Saved().RaceDataArray;
+    for (std::size_t index = 0; index < races.size(); ++index)
+        if (races[index].State == CompetitiveRaceState::Won && !races[index].IsRewardClaimed
+            && !IdsAt(int(index), races[index].RankWhenRaceWon).empty())
+            return true;
+    return false;
+}
+
+Task<> CompetitiveRaceEvent::PresentPrize() {
+    static constexpr const char* hampers[] = {"HamperGoldFileNameRel", "HamperSilverFileNameRel",
+                                              "HamperBronzeFileNameRel"};
+    const CompetitiveRaceSaveData* race = CurrentRace();
+    if (!race || race->State != CompetitiveRaceState::Won || !HasUnclaimedRewards()) co_return;
+    const int place = race->RankWhenRaceWon, index = CurrentRaceIndex();
+    Ref<CompetitiveRaceEvent> self = this;
+    EventRewardFlow flow(self,
+                         EventPrize{.credits = PrizeAt(place),
+                                    .receipt = fmt::format("{}/race-{}", Id(), index),
+                                    .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
+                                    .claim =
+                                        [=] {
+                                            if (self)
+                                                self->Saved().RaceDataArray.at(std::size_t(index)).IsRewardClaimed =
+                                                    true;
+                                        }},
+                         EventRewardLook{.title = Text("eventTitleLabelRel"),
+                                         .background = Picture("RewardPopupBackgroundImageRel"),
+                                         .hamper = Name(hampers[std::clamp(place, 1, 3) - 1]),
+                                         .type = RewardType::eCompetitiveRaceReward,
+                                         .adPlacement = AdPlacements::FirstTryCompletionEventReward,
+                                         .position = place,
+                                         .trophies = LocalScore()});
+    co_await flow.Run();
+}
+
+// ---- Its medallion and popups ----
+
+std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
+    const MedallionFace face = {.Picture = "MedallionActiveImageRel",
+                                .Background = "MedallionBackgroundImageRel",
+                                .EndedText = Text("endedLabelRel"),
+                                .NeedsServer = true};
+    MedallionFace connecting = face, registering = face, waiting = face, racing = face, result = face, complete = face;
+    connecting.State = RaceStates::Connecting;
+    registering.State = RaceStates::Registering;
+    for (MedallionFace* busy : {&connecting, &registering}) {
+        busy->Picture = "MedallionInactiveImageRel";
+        busy->Words = [] { return "Info[Generic_Loading]"; };
+        busy->Open = [this](auto& context) { OpenStartPopup(context); };
+    }
+    waiting.State = EventStates::Active;
+    waiting.TakeNews = [this] { return CanStartRace() && TakeStartNews(); };
+    waiting.Open = [this](auto& context) { OpenStartPopup(context); };
+    racing.State = RaceStates::Racing;
+    racing.Picture = "MedallionRaceActiveImageRel";
+    racing.Badge = [this] { return LocalRank() > 0 ? fmt::format("#{}", LocalRank()) : ""; };
+    racing.Open = [this](auto& context) { OpenMainPopup(context); };
+    result.State = RaceStates::RewardToClaim;
+    result.Picture = "MedallionCompleteImageRel";
+    result.TakeNews = [this] { return Board.IsReachable(); };
+    result.Open = [this](auto&) {
+        if (Saved().HasShownRaceCompletedPopup)
+            (void)PresentPrize();
+        else
+            OpenMainPopup("RaceComplete");
+    };
+    complete.State = EventStates::Complete;
+    complete.Picture = "MedallionCompleteImageRel";
+    complete.TakeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
+    complete.Open = [this](auto&) { OpenEndPopup("EventComplete"); };
+    return {connecting, registering, waiting, racing, result, complete};
+}
+
+void CompetitiveRaceEvent::OpenStartPopup(const std::string& context) {
+    if (IsInState(EventStates::Active) && CanStartRace()) return void(OpenPopup<CompetitiveRaceStartPopup>(context));
+    OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
+        {Picture("ErrorPopupIconImageRel"), Text("raceErrorTitleLabelRel"), Text("raceErrorDescLabelRel")});
+}
+
+void CompetitiveRaceEvent::OpenMainPopup(const std::string& context) {
+    OpenPopup<CompetitiveRaceEventMainPopup>(context);
+}
+
+void CompetitiveRaceEvent::OpenEndPopup(const std::string& context) {
+    Inbox.ConsumeAllNotifications();
+    Saved().HasShownEventCompletedPopup = true;
+    OpenPopup<BaseEventEndPopup>(context)->Fill(
+        {Picture("EventEndedImageRel"), Text("eventTitleLabelRel"), Text("raceEndedLabelRel")});
+}
+
+// ---- Levels ----
+
+std::vector<EventCollectible> CompetitiveRaceEvent::Collectibles() const {
+    return {{.Type = points, .PublicScoreName = "CompetitiveRacePoints", .UseGenericCollectibleProcessing = true}};
+}
+
+int CompetitiveRaceEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {
+    return type == points && Board.IsReachable() ? ProgressPerLevelWin : 0;
+}
+
+// Between races the points only keep the board right.
+void CompetitiveRaceEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how) {
+    const bool isInRace = IsInState(RaceStates::Racing);
+    how.isSilent |= !isInRace;
+    SharedEvent::TryAddCollectibles(type, baseQuantity, how);
+    if (type != points || !isInRace) return;
+    UpdateRacers();
+    Board.AskAgain();
+    if (IsRaceEnded()) EndRace();
+}
+
+void CompetitiveRaceEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
+    if (HasCollectablesToLose() && HasFlags(accepted, WinLossRewardIconFlag::CompetitiveRaceEvent))
+        items.push_back(BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), ProgressPerLevelWin));
+}
+
+// ---- What is told of it ----
+
+void CompetitiveRaceEvent::AddUserProperties(Json& properties) const {
+    properties["comp_race_event_open"] = Category() == EventStateCategory::Active;
+    properties["comp_race_event_active"] = IsInState(RaceStates::Racing);
+    properties["comp_race_event_position"] = LocalRank();
+    properties["comp_race_event_trophies"] = LocalScore();
+}
+
+std::vector<std::string> CompetitiveRaceEvent::Complaints() const {
+    std::vector<std::string> complaints = SharedEvent::Complaints();
+    for (int race = 0; race < int(prizes.size()); ++race)
+        for (int place = 1; place <= 3; ++place)
+            if (IdsAt(race, place).empty())
+                complaints.push_back(fmt::format("place {} of race {} brings nothing", place, race + 1));
+    return complaints;
+}

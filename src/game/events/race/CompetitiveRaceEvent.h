@@ -1,0 +1,106 @@
+#pragma once
+#include "Racers.h"
+#include "game/events/leagues/BoardFeed.h"
+#include "game/events/leagues/RankRewards.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/framework/widgets/RankView.h"
+
+namespace RaceStates {
+inline constexpr auto PreRegister = "PreRaceRegisterToLeagueState", Recording = "PreRaceScoreRecordingState",
+                      Migration = "LeaderboardMigrationState", Connecting = "WaitForDeferredConnection",
+                      Registering = "RegisterToLeagueState", Racing = "RaceActiveState",
+                      RewardToClaim = "RewardToClaimState", AllDone = "PostRaceScoringState";
+}
+
+// Some short races, one after another, against four players of the event's board.  Each level that is won online is a
+// step; the first three at the goal win a chest.
+class CompetitiveRaceEvent : public SharedEvent {
+public:
+    static constexpr auto TypeAndVersion = "competitive-race.event.qj.v1.2", EventName = "CompetitiveRaceEvent",
+                          ViewType = "competitive-race-event-view-v1";
+    static constexpr int ProgressPerLevelWin = 1;
+    CompetitiveRaceEvent(EventService& service, const EventSurroundings& game);
+
+    GMCEventType EventType() const override { return GMCEventType::CompetitiveRaceEvent; }
+    EventKeys Keys() const override;
+    EventBundles AssetBundles() const override;
+    std::vector<MedallionFace> Medallion() override;
+    std::vector<EventCollectible> Collectibles() const override;
+    bool IsVisible() const override;
+    Reached ReachedForAnalytics() const override { return {1, LocalRank()}; }
+    void AddUserProperties(Json& properties) const override;
+    std::vector<std::string> Complaints() const override;
+    Task<> Refresh() override { return Board.Refresh(); }
+    bool HasCompleted() const override;
+
+    // ---- The present race ----
+    BoardFeed Board{*this, game};
+    int CurrentRaceIndex() const { return Saved().CurrentRaceIndex; }
+    int RaceGoal() const { return int(Number("RaceGoalRel")); }
+    const std::vector<Racer>& CurrentRacers() const { return racers; }
+    std::vector<RankView::Entry> Rows() const;  // what the screen shows of each racer
+    int LocalRank() const;
+    int LocalScore() const;
+    std::vector<RewardCredit> PrizeAt(int place) const { return CreditsOf(IdsAt(CurrentRaceIndex(), place)); }
+    CompetitiveRaceEventSaveData::Shown LastShown(const Racer& racer) const;
+    void NoteShown();  // the player has seen where the racers are
+    Event<> LocalLeaderboardUpdated;
+
+    bool CanStartRace() const;
+    std::vector<RewardPayout> StartRace();  // gives the gift that it has paid
+    bool HasUnclaimedRewards() const;
+    Task<> PresentPrize();
+    void OpenMainPopup(const std::string& context);
+    std::string DonkeyPath() const;  // of the screen with its racer
+
+    // ---- Levels ----
+    void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {}) override;
+    int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
+    std::string GetCollectibleSprite() const override { return Picture("CollectableIconImageRel"); }
+    bool HasCollectablesToLose() const override { return IsInState(RaceStates::Racing) && Board.IsReachable(); }
+    void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+
+    // ---- For testers ----
+    void SetLocalLeaderboardScore(const std::string& playerId, int score);
+    void MakeUpRace();  // for screens, unless there is one
+
+private:
+    std::vector<FSMState> States() override;
+    void OnDataUpdated() override;
+    void OnUpdate() override;
+
+    bool IsOnlineSince(DateTime time) const { return Board.IsReachable() && Now() >= time; }
+    bool HasBegun() const { return IsOnlineSince(StartTime); }
+    bool IsMigrating() const;
+    bool CanPreRegister() const;
+    bool IsPreRegistered() const;
+    bool IsOtherRacing() const;  // another event of this type, past its start
+    bool CanRegister() const { return HasAllRequiredAssetBundles() && !IsOtherRacing(); }
+    bool IsConnected() const;
+    bool HasOwnRow() const { return Leaderboard->LeaderboardRanksData.CurrentPlayerScore() != nullptr; }
+    bool HasEnoughPlayers() const { return HasOwnRow() && Leaderboard->LeaderboardRanksData.scores.size() > 1; }
+    bool IsTooLateForAnother() const;
+    bool IsMissed() const { return Saved().HasShownEventCompletedPopup || (IsTooLateForAnother() && Collected() == 0); }
+    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
+    bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
+    bool IsRacing() const;
+    bool IsRaceEnded() const { return IsEventEnded() || Racers::IsDecided(racers, RaceGoal()); }
+    bool HasResultToShow() const { return !CanGoOn(); }
+    bool CanGoOn() const { return Saved().HasShownRaceCompletedPopup && !HasUnclaimedRewards(); }
+
+    void PassFinishedRace();
+    void EnterRace();
+    void UpdateRacers();
+    void EndRace();
+    void LeaveRace();
+    const CompetitiveRaceSaveData* CurrentRace() const;
+    std::vector<std::string> IdsAt(int race, int place) const;  // place 0: the gift at its start
+    std::vector<RewardCredit> CreditsOf(const std::vector<std::string>& ids) const;
+    void OpenStartPopup(const std::string& context);
+    void OpenEndPopup(const std::string& context);
+    CompetitiveRaceEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveRaceEventSaveData>(); }
+
+    CompetitiveRaceLeaderboardModule league{*this, game.boards};
+    std::vector<Racer> racers;
+    std::vector<RankRewards> prizes;  // by race
+};

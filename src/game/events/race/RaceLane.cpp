@@ -1,0 +1,118 @@
+#include "RaceLane.h"
+
+#include "game/framework/widgets/AvatarView.h"
+#include "game/framework/widgets/RankView.h"
+#include "game/framework/widgets/RewardView.h"
+
+// ---- The racer ----
+
+void CompetitiveRaceEventDonkeyView::Setup(bool isCurrentPlayer, const std::string& playerId) {
+    redSaddle->SetActive(isCurrentPlayer);
+    blueSaddle->SetActive(!isCurrentPlayer);
+    random = RandomNumberProvider(std::int64_t(std::hash<std::string>()(playerId) | 1));
+}
+
+void CompetitiveRaceEventDonkeyView::DonkeyIdleRandomizer() {
+    const int drawn = random.Next(100);
+    if (drawn < 60) animator->SetTrigger(drawn < 30 ? "Nod" : "Hop");
+}
+
+void CompetitiveRaceEventDonkeyView::Describe(Fields& fields) {
+    fields("redSaddle", redSaddle).Required();
+    fields("blueSaddle", blueSaddle).Required();
+    fields("dust", dust).Required();
+    fields("scoreText", scoreText).Required();
+    fields.Operation("OnLevelUp", &CompetitiveRaceEventDonkeyView::OnLevelUp).Required();
+    fields.Operation("OnFinishedLevelUp", &CompetitiveRaceEventDonkeyView::OnFinishedLevelUp).Required();
+    fields.Operation("OnRemoveDonkeyApex", &CompetitiveRaceEventDonkeyView::OnRemoveDonkeyApex).Required();
+    fields.Operation("OnRemoveDonkey", &CompetitiveRaceEventDonkeyView::OnRemoveDonkey).Required();
+    fields.Operation("DonkeyIdleRandomizer", &CompetitiveRaceEventDonkeyView::DonkeyIdleRandomizer).Required();
+}
+
+// ---- His lane ----
+
+void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, const Racer& racer,
+                                            const RankView::Entry& row) {
+    userName->text = row.name;
+    avatar->Show(row.face, row.level);
+    backgroundImage->picture =
+        event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel");
+    const auto shown = event.LastShown(racer);
+    goal = event.RaceGoal();
+    score = shown.Score;
+    rank = lastSeenRank = shown.Rank;
+    donkey = LoadScreen<CompetitiveRaceEventDonkeyView>(event.DonkeyPath(), donkeyRoot.Get());
+    donkey->Setup(racer.IsLocalPlayer, racer.PlayerId);
+    donkey->SetScoreText(score);
+    donkey->SetDustActive(false);
+    donkey->OnLevelUpAction.Add(this, [this] { donkey->SetScoreText(score); });
+    donkey->OnFinishedLevelUpAction.Add(this, &CompetitiveRaceLeaderboardEntry::StartDonkeyMoving);
+    donkey->OnRemoveDonkeyApexAction.Add(this, [this] { finishLine->SetActive(true); });
+    donkey->OnRemoveDonkeyAction.Add(this, &CompetitiveRaceLeaderboardEntry::FinishTrack);
+    const std::vector<RewardCredit> prize = event.PrizeAt(racer.Rank);
+    if (!prize.empty()) reward->Show(prize.front().currency, prize.front().quantity);
+    reward->Object().SetActive(false);
+    finishLine->SetActive(false);
+    position = float(score) / float(goal);
+    static constexpr const char* held[] = {"CompetitiveRaceEvent_PlayerGoldIdle",
+                                           "CompetitiveRaceEvent_PlayerSilverIdle",
+                                           "CompetitiveRaceEvent_PlayerBronzeIdle"};
+    if (rank >= 1 && rank <= 3) medal->Play(held[rank - 1]);
+    if (score >= goal) FinishTrack();
+}
+
+bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
+    rank = racer.Rank;
+    if (racer.Score == score || isRunning) return false;
+    score = racer.Score;
+    isRunning = true;
+    donkey->PlayLevelUpAnimation();
+    return true;
+}
+
+void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {
+    donkey->SetDustActive(true);
+    isMoving = true;
+    destination = float(score) / float(goal);
+}
+
+void CompetitiveRaceLeaderboardEntry::Update(float seconds) {
+    if (isMoving) {
+        const float step = seconds * speedFactor;
+        position = std::clamp(destination, position - step, position + step);
+        if (position == destination) Arrive();
+    }
+    donkeyRoot->x = position * track->Size().x;
+}
+
+void CompetitiveRaceLeaderboardEntry::Arrive() {
+    isRunning = isMoving = false;
+    donkey->SetDustActive(false);
+    donkey->TriggerAnimation(score < goal ? "Move2Idle" : "RemoveDonkey");
+    OnFinishAnimationAction.Raise();
+}
+
+void CompetitiveRaceLeaderboardEntry::UpdateMedal() {
+    static constexpr const char* entrances[] = {"AddGold", "AddSilver", "AddBronze"};
+    if (std::exchange(lastSeenRank, rank) == rank) return;
+    medal->SetTrigger("RemoveMedal");
+    if (rank >= 1 && rank <= 3) medal->SetTrigger(entrances[rank - 1]);
+}
+
+void CompetitiveRaceLeaderboardEntry::FinishTrack() {
+    donkeyRoot->SetActive(false);
+    reward->Object().SetActive(rank >= 1 && rank <= 3);
+    if (reward->Object().IsActiveSelf()) reward->SetState("Appear");
+}
+
+void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
+    fields("laneAvatar", avatar).Required();
+    fields("userName", userName).Required();
+    fields("backgroundImage", backgroundImage).Required();
+    fields("laneReward", reward).Required();
+    fields("track", track).Required();
+    fields("donkeyRoot", donkeyRoot).Required();
+    fields("finishLine", finishLine).Required();
+    fields("medal", medal).Required();
+    fields("speedFactor", speedFactor);
+}

@@ -1,0 +1,116 @@
+#include "RacePopups.h"
+
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/RewardServices.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+
+using namespace LocalisationUtils;
+
+// ---- Before a race ----
+
+void CompetitiveRaceStartPopup::OnSetup() {
+    const int race = event->CurrentRaceIndex() + 1;
+    const std::string ordinal = fmt::format("Dialogue[LeaderboardPosition_Abbrv_{}]", race);
+    description->text = ReplaceNamedParamsFromKeyInText(
+        event->Text(race == 1 ? "startDescLabelRel" : "startDescNewRaceLabelRel"),
+        {{"NumberRace", GetLocalisedTextFromKey(ordinal)}, {"LevelGoal", event->RaceGoal()}});
+    CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
+}
+
+void CompetitiveRaceStartPopup::StartRace() {
+    if (event->CanStartRace()) {
+        outcome = "RaceStarted";
+        const std::vector<RewardPayout> gift = event->StartRace();
+        auto showRace = [event = event] {
+            if (event) event->OpenMainPopup("RaceStarted");
+        };
+        Ref<IHomeScreenContext> home = HomeServices::Current().screen;
+        if (gift.empty() || !home)
+            OnPopupClosed.Add(this, showRace);
+        else
+            RewardServices::Current().payouts->CollectPayouts(gift, {rewardCollectionStartPosition->Bounds().Center()},
+                                                              &home->PlayButtonObject(), showRace);
+    }
+    OnCloseButtonPressed();
+}
+
+void CompetitiveRaceStartPopup::Describe(Fields& fields) {
+    EventPopup::Describe(fields);
+    fields("description", description).Required();
+    fields("rewardCollectionStartPosition", rewardCollectionStartPosition).Required();
+    fields.Operation("StartRace", &CompetitiveRaceStartPopup::StartRace).Required();
+}
+
+// ---- The race ----
+
+void CompetitiveRaceEventMainPopup::OnSetup() {
+    description->text = ReplaceNamedParamsFromKeyInText(event->Text("raceDescLabelRel"), {{"0", event->RaceGoal()}});
+    infoText->text = event->Text("raceInfoLabelRel");
+    CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
+    const std::vector<RankView::Entry> rows = event->Rows();
+    for (std::size_t i = 0; i < lanes.size(); ++i) {
+        lanes[i]->Object().SetActive(i < rows.size());
+        if (i >= rows.size()) continue;
+        lanes[i]->Setup(*event, event->CurrentRacers()[i], rows[i]);
+        lanes[i]->OnFinishAnimationAction.Add(this, &CompetitiveRaceEventMainPopup::ReduceTrackUpdating);
+    }
+    infoPanel->SetActive(false);
+    confetti->SetActive(false);
+    ShowResult();
+    event->LocalLeaderboardUpdated.Add(this, &CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries);
+    OnIntroFinished.Add(this, [this] {
+        isIntroOver = true;
+        UpdateDonkeysAndEntries();
+    });
+}
+
+void CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries() {
+    if (!isIntroOver) return;
+    const std::vector<Racer>& racers = event->CurrentRacers();
+    for (std::size_t i = 0; i < std::min(lanes.size(), racers.size()); ++i)
+        if (lanes[i]->Object().IsActiveSelf() && lanes[i]->GoTo(racers[i])) ++lanesRunning;
+    event->NoteShown();
+    if (lanesRunning == 0) ReduceTrackUpdating();
+}
+
+// The medals change hands when all have arrived.
+void CompetitiveRaceEventMainPopup::ReduceTrackUpdating() {
+    if (--lanesRunning > 0) return;
+    lanesRunning = 0;
+    for (const auto& lane : lanes)
+        if (lane->Object().IsActiveSelf()) lane->UpdateMedal();
+    ShowResult();
+    confetti->SetActive(event->HasUnclaimedRewards());
+}
+
+void CompetitiveRaceEventMainPopup::ShowResult() {
+    const bool isDone = event->IsInState(RaceStates::RewardToClaim) && lanesRunning == 0 && isIntroOver;
+    claimButton->SetActive(isDone);
+    if (isDone) description->text = event->Text(event->HasUnclaimedRewards() ? "raceWonLabelRel" : "raceLostLabelRel");
+}
+
+void CompetitiveRaceEventMainPopup::OnCloseButtonPressed() {
+    if (!IsClosing() && event && event->IsInState(RaceStates::RewardToClaim)) (void)event->PresentPrize();
+    PopupOf::OnCloseButtonPressed();
+}
+
+void CompetitiveRaceEventMainPopup::InitWithSpoofData() {
+    Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>();
+    if (!sample) return;
+    sample->MakeUpRace();
+    Setup(sample, "Debug");
+}
+
+void CompetitiveRaceEventMainPopup::Describe(Fields& fields) {
+    EventPopup::Describe(fields);
+    fields("lanes", lanes).Required();
+    fields("description", description).Required();
+    fields("infoText", infoText).Required();
+    fields("infoPanel", infoPanel).Required();
+    fields("claimButton", claimButton).Required();
+    fields("confetti", confetti).Required();
+    fields.Operation("ShowInfoPanel", &CompetitiveRaceEventMainPopup::ShowInfoPanel).Required();
+    fields.Operation("OnClaimButtonPressed", &CompetitiveRaceEventMainPopup::OnClaimButtonPressed).Required();
+}

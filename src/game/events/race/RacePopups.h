@@ -1,0 +1,42 @@
+#pragma once
+#include "RaceLane.h"
+#include "game/events/popups/EventPopup.h"
+
+// Introduces the next race, and begins it.
+class CompetitiveRaceStartPopup : public PopupOf<CompetitiveRaceEvent> {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventStartPopup";
+    void Describe(Fields& fields) override;
+
+private:
+    const char* ContextSuffix() const override { return "/StartPopup"; }
+    void OnSetup() override;
+    void StartRace();
+    Ref<Label> description;
+    Ref<SceneObject> rewardCollectionStartPosition;
+};
+
+// The five lanes of the present race.  When it is over, its button leads to the prize.
+class CompetitiveRaceEventMainPopup : public PopupOf<CompetitiveRaceEvent> {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventMainPopup";
+    void InitWithSpoofData() override;
+    void OnCloseButtonPressed() override;
+    void Describe(Fields& fields) override;
+
+private:
+    const char* ContextSuffix() const override { return "/MainPopup"; }
+    bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
+    void OnSetup() override;
+    void UpdateDonkeysAndEntries();
+    void ReduceTrackUpdating();
+    void ShowResult();
+    void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
+    void OnClaimButtonPressed() { OnCloseButtonPressed(); }
+
+    std::vector<Ref<CompetitiveRaceLeaderboardEntry>> lanes;
+    Ref<Label> description, infoText;
+    Ref<SceneObject> infoPanel, claimButton, confetti;
+    int lanesRunning = 0;
+    bool isIntroOver = false;
+};

@@ -1,0 +1,65 @@
+#include "EventBench.h"
+#include "game/events/race/CompetitiveRaceEvent.h"
+
+namespace {
+struct Races : EventBench {
+    static constexpr int goal = 5;
+    std::vector<ScoreModel> board = {Row("me", 3, true), Row("a", 10), Row("b", 20), Row("c", 30), Row("d", 40)};
+    CompetitiveRaceSaveData race;
+
+    static ScoreModel Row(const std::string& player, int score, bool isOwn = false) {
+        return {.player = "/players/" + player, .rankedScore = score, .currentPlayer = isOwn};
+    }
+    ScoreModel& RowOf(const std::string& player) {
+        return *std::ranges::find(board, player, [](const ScoreModel& row) { return row.PlayerId(); });
+    }
+    // "me 1 (5)": the place, and the points.
+    std::string Ranks(int collected, int now) {
+        std::map<std::string, std::string> ranks;
+        const std::vector<Racer> racers = Racers::Rank(race, board, collected, goal, now);
+        for (const Racer& racer : racers)
+            ranks[racer.PlayerId] = fmt::format("{} {} ({})", racer.PlayerId, racer.Rank, racer.Score);
+        std::string text = Racers::IsDecided(racers, goal) ? "decided: " : "";
+        for (auto& [player, rank] : ranks) text += rank + " ";
+        return text;
+    }
+};
+}
+
+TEST_F(Races, AreRunWithWhatEachHasWonSinceHeJoined) {
+    Racers::AddTo(race, board, 4);  // one point more than the server knows
+    ASSERT_EQ(race.Participants.size(), 5u);
+    EXPECT_EQ(race.Participants[0].Id, "me");
+    EXPECT_TRUE(Ranks(4, 100).contains("me 1 (0)"));
+    RowOf("b").rankedScore = 29;
+    RowOf("c").rankedScore = 31;
+    EXPECT_TRUE(Ranks(5, 200).starts_with("a ")) << Ranks(5, 200);
+    EXPECT_TRUE(Ranks(5, 200).contains("b 1 (5) c 3 (1)")) << Ranks(5, 200);
+    EXPECT_TRUE(Ranks(5, 200).contains("me 2 (1)"));
+    RowOf("d").rankedScore = 45;
+    EXPECT_TRUE(Ranks(5, 300).contains("b 1 (5)")) << "who was there first stays ahead";
+    EXPECT_EQ(Ranks(9, 400).substr(0, 9), "decided: ");
+    EXPECT_TRUE(Ranks(9, 400).contains("me 3 (5)"));
+}
+
+TEST_F(Races, AreLostWhenThreeOthersHaveArrived) {
+    Racers::AddTo(race, board, 3);
+    for (const char* player : {"a", "b"}) RowOf(player).rankedScore += 5;
+    EXPECT_FALSE(Ranks(7, 100).starts_with("decided"));
+    RowOf("c").rankedScore += 7;
+    EXPECT_TRUE(Ranks(7, 200).starts_with("decided"));
+    std::erase_if(board, [](const ScoreModel& row) { return row.PlayerId() == "b"; });
+    EXPECT_FALSE(Ranks(7, 300).contains("b "));
+}
+
+TEST_F(Races, PayEachPlaceOnceAndGoOn) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};
+    EXPECT_TRUE(event.CanStartRace());
+    EXPECT_TRUE(event.StartRace().empty());  // only later races begin with a gift
+    EXPECT_FALSE(event.CanStartRace());
+    EXPECT_EQ(event.CurrentRacers().size(), 5u);
+    EXPECT_EQ(event.PrizeAt(1).front().quantity, 300);
+    EXPECT_TRUE(event.PrizeAt(4).empty());
+    EXPECT_FALSE(event.HasUnclaimedRewards());
+}
