@@ -2,10 +2,12 @@
 
 #include "game/retention/hardlevels/RewardMultiplierTagView.h"
 #include "game/retention/minigames/TimeAttackCompletePopup.h"
+#include "game/retention/playon/HotStreakContent.h"
 #include "game/retention/playon/PlayOnMessagePopup.h"
 #include "game/retention/welcomeback/WelcomeBackGiftPopup.h"
 
 void RegisterRetention(Types& types) {
+    types.Add<HotStreakContent>("Vantrel.Retention.HotStreakContent");
     types.Add<PlayOnMessagePopup>("Vantrel.Retention.PlayOnMessagePopup");
     types.Add<RewardMultiplierTagView>("Vantrel.Retention.RewardMultiplierTagView");
     types.Add<TimeAttackCompletePopup>("Vantrel.Retention.TimeAttackCompletePopup");

@@ -1,5 +1,7 @@
 #include "PlayOnSubjects.h"
 
+#include "HotStreakContent.h"
+#include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/popups/EventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
@@ -12,6 +14,14 @@ PlayOnMessages::Subject PlayOnSubjects::WinStreak(const WinStreakEventController
         return [&streak](SceneObject& content) {
             content.GetInChildren<WinStreakBoostUI>()->Setup(streak.BoostData(), streak.GetState());
         };
+    };
+}
+
+PlayOnMessages::Subject PlayOnSubjects::HotStreak(const EventService& events) {
+    return [&]() -> PlayOnMessages::Fill {
+        auto event = events.GetEarliestEventByType<HotStreakEvent>();
+        if (!event || !event->IsActive() || event->Tier() < 1) return nullptr;
+        return [event](SceneObject& content) { content.Get<HotStreakContent>()->Setup(*event); };
     };
 }
 

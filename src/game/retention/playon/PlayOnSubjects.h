@@ -7,5 +7,6 @@ class WinStreakEventController;
 // What the last offers speak of.
 namespace PlayOnSubjects {
 PlayOnMessages::Subject WinStreak(const WinStreakEventController& streak);
+PlayOnMessages::Subject HotStreak(const EventService& events);
 PlayOnMessages::Subject RewardTrack(const EventService& events, const IPlayerFacts& facts);
 }

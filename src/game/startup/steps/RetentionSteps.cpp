@@ -99,6 +99,7 @@ STARTUP_STEP(AddPlayOnMessageController) {
                                      .packs = *Project().AssetManager,
                                      .downloads = *Project().OtaContentManager});
     messages.subjects = {{"Default", [] { return [](SceneObject&) {}; }},
+                         {"Hot Streak Event", PlayOnSubjects::HotStreak(startup.Get<EventService>())},
                          {"Win Streak", PlayOnSubjects::WinStreak(startup.Get<WinStreakEventController>())},
                          {"Reward Track Event", PlayOnSubjects::RewardTrack(startup.Get<EventService>(), facts)}};
     LevelServices::Current().playOnMessages = &messages;
