@@ -54,10 +54,13 @@ TEST_F(MiniGames, OneThatIsWonIsPaidOnceAndMakesRoomForTheLevel) {
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup().As<TimeAttackCompletePopup>()); }));
     EXPECT_EQ(Progress(first).CompletionStatus, CompletedGold);
     const int coins = player.Inventory.GetQuantity("Coin");
+    Ref<AbstractPopupController> prize = CurrentPopup();
     ASSERT_TRUE(WaitFor([&] {
-        if (CurrentPopup()) CurrentPopup()->Escape();
-        return game.engine.scenes.ActiveName() == "MainMenuScene";
+        prize->Escape();
+        return Project().TransitionService->IsTransitioning();
     }));
+    EXPECT_TRUE(prize && !prize->IsClosing()) << "the board shows between the prize and the loading screen";
+    ASSERT_TRUE(ComesTo("MainMenuScene"));
     ASSERT_TRUE(BootFlowEnds());
     EXPECT_EQ(player.Inventory.GetShownQuantity("Coin"), coins + first.Rewards[2].quantity);
     EXPECT_EQ(TextOf("playLevel"), fmt::format("Level {}", first.RequiredLevel));

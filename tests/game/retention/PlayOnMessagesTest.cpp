@@ -50,12 +50,15 @@ TEST_F(PlayOnMessage, SellsMovesOnceThereAreEnoughCoins) {
     EXPECT_EQ(player.Inventory.GetQuantity("Coin"), 0);
 }
 
-TEST_F(PlayOnMessage, DecliningLosesTheLevelOnce) {
+TEST_F(PlayOnMessage, DecliningLosesTheLevelOnceWhateverComesBetween) {
     ASSERT_TRUE(WaitFor([&] { return streak.IsActive(); }));
     streak.ForceState(2);
     RunOutOfMoves();
     EXPECT_EQ(PopupText("title"), "Your win streak!");
     for (int tap = 0; tap < 2; ++tap) CurrentPopup()->Object().Find("closeButton")->Get<Button>()->Press();
+    LevelServices::Current().OpenShop("Test", "Test");
+    ASSERT_TRUE(WaitFor([] { return !CurrentPopup().As<PlayOnMessagePopup>(); }));
+    CurrentPopup()->Close(true);
     Press("RetryButton");  // of the popup after a lost level
     EXPECT_EQ(streak.GetState(), 0);
 }

@@ -1,6 +1,5 @@
 #pragma once
-#include "HotStreakEvent.h"
-#include "engine/Animator.h"
+#include "HotStreakTower.h"
 #include "game/events/leagues/RankedEventPopup.h"
 
 // Tells how the streak works, and leads into the next level.
@@ -33,7 +32,7 @@ private:
 
     Ref<Image> body, ribbon;
     Ref<SceneObject> towerRoot, ovenRoot;
-    Ref<::Animator> tower, oven;
+    HotStreakTower tower;
     float towerAnimationDelaySeconds = 0.8f;
     std::string towerCollapseAudioEvent;
 };

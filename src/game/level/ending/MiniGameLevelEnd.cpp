@@ -33,8 +33,10 @@ void MiniGameLevelEnd::OnLevelComplete(bool) {
     Music(&MusicTriggers::TriggerLevelWonPostHeroModeCelebrationStart);
 
     IMiniGames::Prize prize = {.medal = medal, .titleKey = miniGame.MinigameTitleLocalizationKey};
-    if (auto place = std::size_t(std::max(medal, 1) - 1); place < miniGame.Rewards.size())
-        prize.payout = ItemQuantity{miniGame.Rewards[place].name, miniGame.Rewards[place].quantity};
+    if (const auto& rewards = miniGame.Rewards; !rewards.empty()) {  // the last one serves for better medals
+        const RewardPayout& won = rewards[std::min(std::size_t(std::max(medal, 1)), rewards.size()) - 1];
+        prize.payout = ItemQuantity{won.name, won.quantity};
+    }
     if (auto popup = miniGames->CreateCompletePopup(prize, [this] { LoadMinigameHomeScene(); }))
         CurrentScene().PopupManager->LaunchPopup(popup);
     else

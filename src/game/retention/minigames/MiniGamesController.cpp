@@ -73,6 +73,7 @@ bool MiniGamesController::TryLoadLevel(const MiniGameData& miniGame) {
 
 void MiniGamesController::TryStartMiniGame(const MiniGameData& miniGame) {
     TransitionService& transitions = *Project().TransitionService;
+    if (transitions.IsTransitioning()) return;  // to another level, perhaps
     isPlaying = IsActive() && TryLoadLevel(miniGame);
     currentLevelId = isPlaying ? miniGame.LevelId : "";
     if (!isPlaying) {
@@ -107,7 +108,7 @@ Ref<AbstractPopupController> MiniGamesController::CreateCompletePopup(const Priz
     onPrizeSeen = std::move(onClaim);
     auto popup = LoadScreen<TimeAttackCompletePopup>(TimeAttackCompletePopup::PopupPath);
     popup->Setup(prize);
-    popup->OnPopupClosed.Add(this, [this] { onPrizeSeen(); });
+    popup->ClaimButtonPressed.Add(this, [this] { onPrizeSeen(); });
     return popup;
 }
 

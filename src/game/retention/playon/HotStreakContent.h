@@ -1,19 +1,15 @@
 #pragma once
-#include "engine/Animator.h"
+#include "game/events/hotstreak/HotStreakTower.h"
 
-class HotStreakEvent;
-
-// The tower of a hot streak in its oven, for the last offer to play on.
+// The tower of a hot streak, for the last offer to play on.
 class HotStreakContent : public Component {
 public:
-    void Setup(const HotStreakEvent& event);
+    void Setup(const HotStreakEvent& event) { tower.Build(event, *ovenRoot, *towerRoot, event.Tier()); }
     void Describe(Fields& fields) override;
 
 private:
-    Ref<Animator> PutIn(SceneObject& root, const std::string& path) const;
     void Fall();
 
     Ref<SceneObject> ovenRoot, towerRoot;
-    std::vector<Ref<Animator>> pieces;
-    int tier = 0;
+    HotStreakTower tower;
 };

@@ -24,6 +24,12 @@ void PlayOnMessagePopup::CloseButtonCallback() {
     StartRoutine(Lose());
 }
 
+// Another popup may have covered this one, which has stopped its clip: the level must not wait for it.
+void PlayOnMessagePopup::Show() {
+    PlayOnPopup::Show();
+    if (isDeclined) PlayOnPopup::CloseButtonCallback();
+}
+
 Routine PlayOnMessagePopup::Lose() {
     Ref<::Animator> animator = content ? content->Get<::Animator>() : nullptr;
     if (animator && animator->Find(lose)) {

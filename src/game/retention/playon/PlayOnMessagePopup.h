@@ -9,6 +9,7 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayOnMessagePopup";
 
     void Setup(const PlayOnMessages::Message& message, const LoadAssetResult<ScreenAsset>& screen, Offer offer);
+    void Show() override;
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
