@@ -151,6 +151,22 @@ TEST_F(RecipeEvent, AfterAMissedDishThePlayerLearnsOfTheNextWhichBeginsWithoutSt
     EXPECT_FALSE(CurrentPopup()) << "it tells of each dish once";
 }
 
+TEST_F(RecipeEvent, AFullDishWaitsAlsoWhenTheNextOneIsServed) {
+    const std::string dish = Served();
+    Fill(dish);
+    ServeNextDish();
+    OpenIdleHome();
+    ASSERT_TRUE(OpensByItself("RecipeEventPopup"));
+    EXPECT_TRUE(Find("wonView")->IsActive());
+    EXPECT_EQ(event.DishToCook(), dish) << "a game that is killed now opens it again";
+    Press("RecipeEventServeButton");
+    Press("LiftClocheButton");
+    Press("RecipeGreatButton");
+    EXPECT_EQ(Medal(dish), 0);
+    ASSERT_TRUE(WaitFor([&] { return Find("runningView") && Find("runningView")->IsActive(); }));
+    EXPECT_EQ(event.GetLastDishId(), Served());
+}
+
 TEST_F(RecipeEvent, ALockedRecipeTellsOnWhichDayItIsWon) {
     auto textOf = [&](const std::string& dish) { return recipes.tellDayOfRecipe(Dish(dish)); };
     EXPECT_TRUE(WaitFor([&] { return textOf("pancakes") == "Serve today's dish to win this recipe!"; })) << "on Monday";

@@ -28,7 +28,7 @@ void RecipeEventPopup::Setup(const std::string& openedFrom) {
     context = openedFrom;
     dishId = event->DishToCook();
     newTag->SetActive(event->HasDishChanged() && event->IsServedNow(dishId));
-    event->MarkDishAsSeen();
+    if (event->IsServedNow(dishId)) event->MarkDishAsSeen();  // an earlier one stays until it is won or given up
     recipe = Project().RecipeController->GetRecipeForDishId(dishId);
     timer->SetupTimer([] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
                       TimeFormatType::LongVariable, "Info[Event_Ended]");
@@ -150,8 +150,9 @@ void RecipeEventPopup::OnCloseButtonPressed() {
     if (IsClosing()) return;
     if (state == Won) outcome = "UnlockRecipe";
     AbstractPopupController::OnCloseButtonPressed();
-    if (state == Won) RecipeEventWinPopup::Open(*recipe, isBought);
-    if (state == Lost && event->DishToCook() != dishId) Open("ClosingRecipeEventPopupWhenLost");
+    if (state == Won) return RecipeEventWinPopup::Open(*recipe, isBought);
+    event->MarkDishAsSeen();
+    if (state == Lost) Open("ClosingRecipeEventPopupWhenLost");
 }
 
 void RecipeEventPopup::Report() { Fire(EventInteractionSignal{"recipe_event", context, goal, stars, outcome}); }
