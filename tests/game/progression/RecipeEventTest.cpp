@@ -167,6 +167,14 @@ TEST_F(RecipeEvent, AFullDishWaitsAlsoWhenTheNextOneIsServed) {
     EXPECT_EQ(event.GetLastDishId(), Served());
 }
 
+TEST_F(RecipeEvent, ALevelCooksTheNextDishAlsoBeforeItsPopupWasSeen) {
+    Win(Served());
+    ServeNextDish();
+    OpenLevel("27");
+    Scene().ForceLevelWin(0, true);
+    EXPECT_TRUE(WaitFor([&] { return event.GetStarsForDish(Served()) > 0; }));
+}
+
 TEST_F(RecipeEvent, ALockedRecipeTellsOnWhichDayItIsWon) {
     auto textOf = [&](const std::string& dish) { return recipes.tellDayOfRecipe(Dish(dish)); };
     EXPECT_TRUE(WaitFor([&] { return textOf("pancakes") == "Serve today's dish to win this recipe!"; })) << "on Monday";

@@ -18,9 +18,12 @@ struct StarsOfLevels : IRecipeEvent {
         : event(event),
           featured(featured) {}
     bool IsActive() const override { return event.IsActive(); }
-    std::string GetLastDishId() const override { return event.GetLastDishId(); }
+    std::string GetLastDishId() const override { return event.DishToCook(); }  // also before its popup was seen
     std::string FeaturedDishIdShownOnMainMenu() const override { return featured.CurrentlyShownFeaturedDishId(); }
-    void GiveStars(const std::string& dishId, int stars) override { event.GiveStars(dishId, stars); }
+    void GiveStars(const std::string& dishId, int stars) override {
+        if (event.IsServedNow(dishId)) event.MarkDishAsSeen();
+        event.GiveStars(dishId, stars);
+    }
     RecipeEventController& event;
     const FeaturedDishController& featured;
 };
