@@ -92,8 +92,8 @@ TEST_F(RewardTracks, FillOneTierAfterAnother) {
         {8, 19, "1: 8 to 19 of 20; "},
         {0, 20, "1: 0 to 20 of 20; 2: 0 to 0 of 30; "},  // a tier that is just full shows the next
         {15, 95, "1: 15 to 20 of 20; 2: 0 to 30 of 30; 3: 0 to 40 of 40; 4: 0 to 5 of 50; "},
-        {1080, 1500, "12: 190 to 200 of 200; "},
-        {1090, 1500, "12: 200 to 200 of 200; "},
+        {870, 1500, "12: 130 to 140 of 140; "},
+        {880, 1500, "12: 140 to 140 of 140; "},
     };
     for (auto& [before, after, expected] : cases) {
         std::string fills;

@@ -1,5 +1,6 @@
-// AutoPlaySheet [--needs] [--times N] [LEVEL.json...]: tells how hard levels are, all of the library if none is named.
-// Three players play each N times: one that taps at random, one that looks for what the goals need, and the game's bot.
+// AutoPlaySheet [--needs|--earned] [--times N] [LEVEL.json...]: tells how hard levels are, all of the library if none
+// is named.  Three players play each N times: one that taps at random, one that looks for what the goals need, and the
+// game's bot.  With --earned it tells what a level that the bot wins brings to events.
 #include "CarefulPlayer.h"
 #include "LevelRunner.h"
 #include "game/match/AutoPlayController.h"
@@ -10,7 +11,7 @@
 
 namespace {
 // Counts what a progress bar would show.
-struct ProgressBar : IPlayback {
+struct ProgressBar : IPlayback {  // and what events collect
     explicit ProgressBar(const RawLevelData& level) {
         int tokensOfDish = std::max(level.timeAttackObjectivesForLayer, 1) * 5;
         for (int dishes : level.timeAttackDishObjectives) targets.push_back(total += dishes * tokensOfDish);
@@ -21,6 +22,14 @@ struct ProgressBar : IPlayback {
                 tokens += claim.scoreToAdd;
                 addedTime += std::chrono::duration_cast<Duration>(std::chrono::duration<float>(claim.timeToAdd));
             }
+        for (auto& stage : stages) {
+            for (auto& removed : stage->All<EntityRemovedData>())
+                if (removed.entity && removed.entity.GridEntityTemplateID == "Token")
+                    ++earned[stage->model.TryGetProperty(Property::MatchCategory, removed.entity)
+                                 .value_or(Name())
+                                 .ToText()];
+            earned["Bonus rockets"] += int(stage->All<EntityHeroMoveTransformData>().size());
+        }
     }
     bool IsTimeAttackTargetMet() const override { return total > 0 && tokens >= total; }
     bool IsBronzeTargetMet() const override { return total > 0 && tokens >= targets[0]; }
@@ -28,6 +37,7 @@ struct ProgressBar : IPlayback {
     std::vector<int> targets;
     int total = 0, tokens = 0;
     Duration addedTime{};
+    std::map<std::string, int> earned;
 };
 
 // Taps what the bot of `./play --balance` taps.
@@ -42,6 +52,7 @@ struct BestMovePlayer {
 struct Result {
     bool isWon = false, isLost = false;  // neither: the player was stuck
     int movesUsed = 0, movesLeft = 0, stars = 0, score = 0, medal = 0;
+    std::map<std::string, int> earned;
 };
 
 template<class Player> Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelData& data,
@@ -53,6 +64,9 @@ template<class Player> Result Play(const std::shared_ptr<const MatchContent>& co
     Result result;
     level.events.OnLevelWonEvent.Add(&result, [&result] { result.isWon = true; });
     level.events.OnLevelLostEvent.Add(&result, [&result] { result.isLost = true; });
+    level.events.OnSpecialCreated.Add(&bar, [&](const std::string& special) {
+        if (!result.isWon) ++bar.earned[special.starts_with("SpecialLine") ? "Rockets" : special];
+    });
     controller.OnIntroHeraldFinished();
     for (int taps = 0; taps < 2000 && !result.isWon && !result.isLost; ++taps) {
         controller.Update();
@@ -71,6 +85,7 @@ template<class Player> Result Play(const std::shared_ptr<const MatchContent>& co
         while (controller.IsResolving()) controller.Update();
     }
     result.medal = int(std::ranges::count_if(bar.targets, [&bar](int target) { return bar.tokens >= target; }));
+    result.earned = bar.earned;
     result.score = level.scoreController.score;
     result.stars = level.scoreController.GetNumberOfStars();
     return result;
@@ -134,11 +149,30 @@ void PrintMedals(const std::string& player, const std::vector<Result>& results) 
     fmt::print("\n");
 }
 
+// On the average of the levels won.
+void PrintEarned(const std::string& name, const std::vector<Result>& results) {
+    static constexpr const char* kinds[] = {"Rockets", "SpecialAreaBomb", "SpecialColorBomb", "Bonus rockets",
+                                            "Blue",    "Green",           "Orange",           "Purple",
+                                            "Red",     "Yellow"};
+    auto sum = [&](auto count) {
+        double all = 0, won = 0;
+        for (const Result& result : results)
+            if (result.isWon) all += count(result), ++won;
+        return all / std::max(won, 1.0);
+    };
+    fmt::print("{:22} {:5.1f} {:5.2f}", name, sum([](auto& each) { return each.movesLeft; }),
+               sum([](auto& each) { return each.stars >= 3; }));
+    for (std::string kind : kinds)
+        fmt::print(" {:5.1f}", sum([&](auto& each) { return each.earned.contains(kind) ? each.earned.at(kind) : 0; }));
+    fmt::print("\n");
+}
+
 int main(int count, char** words) {
     auto content = ReadMatchContent();
     int times = 100, number = 0;
-    bool showsNeeds = count > 1 && std::string(words[1]) == "--needs";
-    if (showsNeeds) ++words, --count;
+    const std::string option = count > 1 ? words[1] : "";
+    const bool showsNeeds = option == "--needs", showsEarned = option == "--earned";
+    if (showsNeeds || showsEarned) ++words, --count;
     std::vector<std::string> files(words + 1, words + count);
     if (files.size() > 1 && files[0] == "--times") {
         times = std::stoi(files[1]);
@@ -149,9 +183,14 @@ int main(int count, char** words) {
     AutobotGameplaySettings botSettings;
     FromJson(ParseJson(ReadFile(ShippedData() / (std::string(botSettings.file) + ".json")).value()), botSettings);
 
-    fmt::print("{:28} | {:17} | {:17} | {:31} | the bot's winning scores\n", "", "at random", "with care", "the bot");
-    fmt::print("{0:22} moves | {1} | {1} | {1} 3 st. % stuck |  lowest  median top 1/3 | for the stars\n", "level",
-               "won %  left stars");
+    if (showsEarned) {
+        fmt::print("level                   left 3star rockt  bomb chili bonus  blue green orang purpl   red yello\n");
+    } else {
+        fmt::print("{:28} | {:17} | {:17} | {:31} | the bot's winning scores\n", "", "at random", "with care",
+                   "the bot");
+        fmt::print("{0:22} moves | {1} | {1} | {1} 3 st. % stuck |  lowest  median top 1/3 | for the stars\n", "level",
+                   "won %  left stars");
+    }
     for (const std::string& file : files) {
         auto data = ParseLevelData(ReadFile(file).value());
         auto name = std::filesystem::path(file).stem().string();
@@ -159,9 +198,14 @@ int main(int count, char** words) {
         std::vector<Result> atRandom, withCare, byBot;
         for (int time = 1; time <= times; ++time) {
             std::int64_t seed = time * 1'000'003ll;  // small ones draw badly
+            byBot.push_back(Play<BestMovePlayer>(content, data, seed, botSettings));
+            if (showsEarned) continue;
             atRandom.push_back(Play<AutoPlayController>(content, data, seed));
             withCare.push_back(Play<CarefulPlayer>(content, data, seed, seed));
-            byBot.push_back(Play<BestMovePlayer>(content, data, seed, botSettings));
+        }
+        if (showsEarned) {
+            PrintEarned(name, byBot);
+            continue;
         }
         if (showsNeeds) {
             PrintMovesNeeded(name, atRandom);
