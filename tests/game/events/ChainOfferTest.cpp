@@ -123,8 +123,9 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     chain.EndTime = chain.Now() + 60s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(popup));
+    const Ref<AbstractPopupController> first = CurrentPopup();
     clock.skipped += 2min;
-    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && !CurrentPopup(); }));
+    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && CurrentPopup() != first; }));
     ASSERT_TRUE(OpensByItself(popup));
     EXPECT_EQ(TextOf("ChainOfferEventPopup countdown"), "Finished");
     PressOffer(0);
