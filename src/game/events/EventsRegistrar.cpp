@@ -1,6 +1,8 @@
 #include "EventsRegistrar.h"
 
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/clans/CompetitiveTeamEventPopups.h"
+#include "game/events/clans/TeamEventMessagingForNonTeamMembersPopup.h"
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/home/EventMedallion.h"
@@ -25,9 +27,9 @@ template<class T> static LiveEventType Row(const EventSurroundings& game) {
 
 std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
-        Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game), Row<RewardTrackEvent>(game),
-        Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),  Row<SeasonPassEvent>(game),
-        Row<CompetitiveRaceEvent>(game),
+        Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
+        Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
+        Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game),
     };
 }
 
@@ -40,6 +42,8 @@ void RegisterEvents(Types& types) {
     types.Add<CompetitiveRaceEventMainPopup>("Vantrel.Events.CompetitiveRaceEventMainPopup");
     types.Add<CompetitiveRaceLeaderboardEntry>("Vantrel.Events.CompetitiveRaceLeaderboardEntry");
     types.Add<CompetitiveRaceStartPopup>("Vantrel.Events.CompetitiveRaceStartPopup");
+    types.Add<CompetitiveTeamEventContributorsPopup>("Vantrel.Events.CompetitiveTeamEventContributorsPopup");
+    types.Add<CompetitiveTeamEventMainPopup>("Vantrel.Events.CompetitiveTeamEventMainPopup");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
     types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");
@@ -51,6 +55,7 @@ void RegisterEvents(Types& types) {
     types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
+    types.Add<TeamEventMessagingForNonTeamMembersPopup>("Vantrel.Events.TeamEventMessagingForNonTeamMembersPopup");
 
     // ---- Of all ----
     types.Add<AdjustableRewardContainer>("Vantrel.Events.AdjustableRewardContainer");

@@ -19,6 +19,7 @@ class RewardPayoutCollectionHelper;
 class SharedEvent;
 struct BoardObjective;
 struct MedallionFace;
+struct SocialServices;
 
 // What events need of the game.  The start-up fills it before the first event is made.
 struct EventSurroundings {
@@ -34,6 +35,7 @@ struct EventSurroundings {
     // ---- For events that rank players ----
     Ref<LeaderboardsService> boards;
     Ref<const BoardRows> boardRows;         // what the screen shows of a player's or clan's row
+    Ref<const SocialServices> social;       // his clan
     std::function<Task<>()> publishScores;  // to the server, which ranks them
     std::function<int()> boardRefreshSeconds = [] { return 60; };
 

@@ -80,8 +80,18 @@ Task<LeagueRegistrationStatus> CompetitiveRaceLeaderboardModule::Register() {
     co_return done.Status;
 }
 
-bool CompetitiveClanLeaderboardModule::IsClanRegistered() const {
-    return event.GetSavedDataOfType<SavedDataClansLeaderboard>().RegistrationCompleted;
+std::string CompetitiveClanLeaderboardModule::LeaderboardUrl() const {
+    const bool isClanIn = event.GetSavedDataOfType<SavedDataClansLeaderboard>().RegistrationCompleted;
+    return isClanIn ? LeagueLeaderboardModule::LeaderboardUrl() : "";
+}
+
+// Each can be repeated.
+Task<LeagueRegistrationStatus> CompetitiveClanLeaderboardModule::Register() {
+    Ref<CompetitiveClanLeaderboardModule> self = this;
+    const LeagueRegistrationStatus status = co_await LeagueLeaderboardModule::Register();
+    if (!self || status != LeagueRegistrationStatus::Success) co_return status;
+    const bool isClanIn = co_await RegisterClan();
+    co_return isClanIn ? LeagueRegistrationStatus::Success : LeagueRegistrationStatus::Failed;
 }
 
 Task<bool> CompetitiveClanLeaderboardModule::RegisterClan() {

@@ -100,12 +100,13 @@ private:
     std::string leagueUrl;  // once this run has registered
 };
 
-// A league whose players also count for their clans, which have a board of their own.
+// A league whose players also count for their clans, which have a board of their own.  The player is registered once
+// his clan is, too.
 class CompetitiveClanLeaderboardModule : public LeagueLeaderboardModule {
 public:
     using LeagueLeaderboardModule::LeagueLeaderboardModule;
-    Task<bool> RegisterClan();
-    bool IsClanRegistered() const;
+    Task<LeagueRegistrationStatus> Register() override;
+    std::string LeaderboardUrl() const override;
 
     struct ClanRanks {
         TaskWrapperResult Result = TaskWrapperResult::Unknown;
@@ -115,6 +116,7 @@ public:
     Task<LeaderboardRanks> RequestOtherClanRanksAsync(std::string clanId);  // the members of that clan
 
 private:
+    Task<bool> RegisterClan();
     Task<TaskWrapperResult> FetchClanRanks();
     Task<TaskWrapperResult> fetchingClans;
 };

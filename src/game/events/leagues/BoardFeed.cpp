@@ -56,11 +56,11 @@ Task<> BoardFeed::Fetch() {
     lastRequest = event.Now();
     nextRefresh = lastRequest + interval;
     failures.TrackAttemptFailed("ranks", lastRequest);
-    const TaskWrapperResult result = co_await Board().RequestRanksAsync();
-    if (self && alsoFetch) co_await alsoFetch();
+    bool isDone = co_await Board().RequestRanksAsync() == TaskWrapperResult::Succeeded;
+    if (self && alsoFetch) isDone = co_await alsoFetch() && isDone;
     if (!self) co_return;
     nextRefresh = event.Now() + interval;
-    if (result == TaskWrapperResult::Succeeded) {
+    if (isDone) {
         lastSuccess = event.Now();
         failures.TrackAttemptSuccessful("ranks");
         const ScoreModel* own = Board().LeaderboardRanksData.CurrentPlayerScore();
@@ -75,13 +75,17 @@ bool BoardFeed::IsFinal() const {
 
 std::vector<ScoreModel> BoardFeed::Scores() const {
     std::vector<ScoreModel> scores = Board().LeaderboardRanksData.scores;
+    if (!event.IsEventEnded()) RaiseOwnScore(scores, event.Collected());
+    return scores;
+}
+
+void BoardFeed::RaiseOwnScore(std::vector<ScoreModel>& scores, int count) {
     auto own = std::ranges::find(scores, true, &ScoreModel::currentPlayer);
-    if (own == scores.end() || event.IsEventEnded() || event.Collected() <= own->rankedScore) return scores;
-    own->rankedScore = event.Collected();
-    auto overtaken = std::ranges::find_if(scores, [&](auto& other) { return other.rankedScore < own->rankedScore; });
+    if (own == scores.end() || count <= own->rankedScore) return;
+    own->rankedScore = count;
+    auto overtaken = std::ranges::find_if(scores, [&](auto& other) { return other.rankedScore < count; });
     if (overtaken < own) std::rotate(overtaken, own, own + 1);
     for (int place = 1; ScoreModel & score : scores) score.rank = place++;
-    return scores;
 }
 
 int BoardFeed::Place() const {

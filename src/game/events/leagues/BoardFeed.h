@@ -30,9 +30,10 @@ public:
     void AskAgain() { nextRefresh = {}; }
     Task<> Refresh();  // joins one that runs
     bool IsRefreshing() const { return !refreshing.IsEnded(); }
-    std::function<Task<>()> alsoFetch;       // what else the event needs with each refresh
+    std::function<Task<bool>()> alsoFetch;   // what else the event needs with each refresh; false: it has not come
     std::vector<ScoreModel> Scores() const;  // best first; while the event runs, with the player's newest count
-    int Place() const;                       // the player's; 0 while it is not known
+    static void RaiseOwnScore(std::vector<ScoreModel>& scores, int count);  // if it is higher than the server knows
+    int Place() const;                                                      // the player's; 0 while it is not known
     bool IsFinal() const;  // the event is over, and the ranks were asked for and have come after its end
     Event<> Changed;
 

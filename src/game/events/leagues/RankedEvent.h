@@ -23,7 +23,7 @@ public:
     RankRewards Prizes;
     virtual int Place() const { return Board.Place(); }  // for which the event pays; 0 while it is not known
     virtual std::vector<RankedRow> Rows() const;         // best first
-    bool HasRows() const;                                // false: the last answer was an error, or none has come
+    virtual bool HasRows() const;                        // false: the last answer was an error, or none has come
     virtual std::string ScorePicture() const { return GetCollectibleSprite(); }
 
     // ---- After the end ----

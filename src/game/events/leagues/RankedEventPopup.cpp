@@ -51,7 +51,7 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
 
 void RankedEventPopup::ShowRows() {
     if (!event->HasRows()) return event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
-    const std::vector<RankedRow> rows = event->Rows();
+    const std::vector<RankedRow> rows = Rows();
     if (*isEnded) ShowPodium(rows);
     ranks->Show(rows);
 }

@@ -23,12 +23,13 @@ protected:
         Setup(sample, "Debug");
     }
     void OnSetup() override;
+    virtual std::vector<RankedRow> Rows() const { return event->Rows(); }
     Ref<Label> infoText;  // behind the button with an "i"
 
 private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
-    static void MakeUpRanks(RankedEvent& event);
+    virtual void MakeUpRanks(RankedEvent& event);
     void ShowFace(bool isEnded);
     void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
     void OnClaimButtonPressed();

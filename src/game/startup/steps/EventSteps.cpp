@@ -18,6 +18,7 @@
 #include "game/settings/models/social/LeaderboardsSettingsModel.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/social/SocialServices.h"
 #include "game/social/leaderboards/BoardRows.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
@@ -71,6 +72,7 @@ static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventServi
 // The server ranks players in events by the scores that their profiles send.
 static void ConnectBoards(EventSurroundings& game, EventService& service, PlayerProfileManager& profile) {
     game.boards = ServiceManager::Get<LeaderboardsService>();
+    game.social = &SocialServices::Current();
     game.publishScores = [&profile] { return profile.SyncValuesTask({.players = false}); };
     game.boardRefreshSeconds = [] {
         return Project()

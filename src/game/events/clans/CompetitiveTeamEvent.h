@@ -1,0 +1,65 @@
+#pragma once
+#include "ClanEvent.h"
+
+struct CompetitiveTeamEventSaveData : Described {
+    static constexpr auto Name = "CompetitiveTeamEventSaveData";
+    bool EventTerminated = false;  // the player has seen the result, and has his prize
+    int CachedClanRank = 0;        // the last one that was known
+    void Describe(Fields& fields) override {
+        fields("EventTerminated", EventTerminated);
+        fields("CachedClanRank", CachedClanRank);
+    }
+};
+
+// Clans compete: each level that a member wins brings trophies for his clan, and its place pays every member.
+class CompetitiveTeamEvent : public ClanEvent, public IMultiplierEvent {
+public:
+    static constexpr auto TypeAndVersion = "clan-competitive-collection.event.qj.v1.3",
+                          EventName = "ClanCompetitiveEvent", ViewType = "clan-competitive-collection-item-view-v1";
+    CompetitiveTeamEvent(EventService& service, const EventSurroundings& game);
+
+    GMCEventType EventType() const override { return GMCEventType::CompetitiveTeamEvent; }
+    EventKeys Keys() const override;
+    EventBundles AssetBundles() const override;
+    std::vector<MedallionFace> Medallion() override;
+    std::vector<EventCollectible> Collectibles() const override;
+    std::vector<GMCEventType> RelatedMedallionEventTypes() const override {
+        return {GMCEventType::CollaborativeTeamEvent};
+    }
+    bool IsVisible() const override { return HasReachedVisibilityLevel() && (IsInClan() || IsEventStarted()); }
+    void AddUserProperties(Json& properties) const override;
+    std::vector<std::string> Complaints() const override;
+
+    // ---- The clans ----
+    int Place() const override { return Saved().CachedClanRank; }
+    std::vector<RankedRow> Rows() const override;
+    bool HasRows() const override;
+    Task<> ShowMembersOf(std::string clanId);
+    bool IsFinished() const override { return Saved().EventTerminated; }
+    void Finish() override;
+
+    // ---- Trophies ----
+    int TrophiesFor(LevelSelectionUI difficulty) const;
+    int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
+    std::string GetCollectibleSprite() const override { return Picture("eventCollectableItemImageRel"); }
+    bool HasCollectablesToLose() const override { return CanAddCollectibles(); }
+    void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+    std::string CurrencySprite() const override { return GetCollectibleSprite(); }
+    int GetEventCurrencyAmountForDifficulty(LevelSelectionUI difficulty) const override {
+        return TrophiesFor(difficulty);
+    }
+
+    CompetitiveClanLeaderboardModule league{*this, game.boards};
+
+private:
+    std::vector<FSMState> States() override;
+    bool HasCompleted() const override { return false; }
+    EventRewardLook PrizeLook() const override;
+
+    bool CanBegin() const { return IsInClan() && IsEventStarted() && HasAllRequiredAssetBundles(); }
+    bool CanInvite() const { return IsVisible() && IsEventStarted() && HasAllRequiredAssetBundles(); }
+    bool IsParticipating() const { return Collected() > 0 && IsRegistered(); }
+    Task<bool> FetchClans();
+    void OpenNotice(const std::string& context);
+    CompetitiveTeamEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveTeamEventSaveData>(); }
+};

@@ -1,0 +1,78 @@
+#include "CompetitiveTeamEventPopups.h"
+
+#include "game/framework/popups/PopupManager.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanTexts.h"
+
+// ---- The ranks of the clans ----
+
+void CompetitiveTeamEventMainPopup::OnSetup() {
+    RankedEventPopup::OnSetup();
+    CountTo(event->EndTime, event->Text("eventEndsInLabelRel"), event->Text("eventEndedLabelRel"));
+    infoText->text = event->Text("toolTipDescriptionLabelRel");
+}
+
+std::vector<RankedRow> CompetitiveTeamEventMainPopup::Rows() const {
+    Ref<CompetitiveTeamEvent> contest = event.As<CompetitiveTeamEvent>();
+    const auto& clans = contest->league.ClansLeaderboardRanksData.scores;
+    std::vector<RankedRow> rows = contest->Rows();
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        rows[i].press = [contest, id = clans[i].clan] {
+            if (contest) (void)contest->ShowMembersOf(id);
+        };
+    return rows;
+}
+
+void CompetitiveTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
+    constexpr int count = 30;
+    auto& clans = static_cast<CompetitiveTeamEvent&>(shown).league.ClansLeaderboardRanksData;
+    for (int rank = 1; rank <= count; ++rank)
+        clans.scores.push_back({.clan = fmt::format("sample-{}", rank),
+                                .name = SampleClan().name,
+                                .image = SampleClan().image,
+                                .rank = rank,
+                                .score = 5 * (count - rank) * (count - rank)});
+    clans.Result = TaskWrapperResult::Succeeded;
+}
+
+// ---- The members of one ----
+
+void CompetitiveTeamEventContributorsPopup::Launch(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
+                                                   const std::vector<RankedRow>& members) {
+    auto popup = LoadScreen<CompetitiveTeamEventContributorsPopup>(PopupPath);
+    popup->Setup(event, "CompetitiveTeamEventLeaderboard");
+    popup->Fill(clan, members);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+}
+
+void CompetitiveTeamEventContributorsPopup::InitWithSpoofData() {
+    PopupOf::InitWithSpoofData();
+    if (!event) return;
+    ClanMembers members(8, {.Profile = SampleMember(), .IsFirstClan = true});
+    for (std::size_t i = 0; i < members.size(); ++i) members[i].PlayerId = std::to_string(i);
+    members.back().IsFirstClan = false;
+    members.back().JoinedAt = event->EndTime.ToEpochSeconds();
+    Fill(SampleClan(), event->MemberRows(members, {}));
+}
+
+void CompetitiveTeamEventContributorsPopup::Fill(const ClanDataModel& clan, const std::vector<RankedRow>& members) {
+    clanId = clan.id;
+    clanName->text = ShownName(clan);
+    memberCount->text = TextOfSize(clan.numMembers, SocialServices::Current().clans->MaxSizeOf(clan));
+    clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
+    ranks->DividerDescriptionText = event->Text("dividerLabelRel");
+    ranks->Show(members);
+}
+
+void CompetitiveTeamEventContributorsPopup::OnTeamInfoPressed() {
+    (void)SocialServices::Current().clanFlow->TryShowRemoteClanInfoPopup(clanId, "CompetitiveTeamEventLeaderboard");
+}
+
+void CompetitiveTeamEventContributorsPopup::Describe(Fields& fields) {
+    PopupOf::Describe(fields);
+    fields("clanName", clanName).Required();
+    fields("memberCount", memberCount).Required();
+    fields("clanBadge", clanBadge).Required();
+    fields("ranks", ranks).Required();
+    fields.Operation("OnTeamInfoPressed", &CompetitiveTeamEventContributorsPopup::OnTeamInfoPressed).Required();
+}

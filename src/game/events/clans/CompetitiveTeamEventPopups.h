@@ -1,0 +1,35 @@
+#pragma once
+#include "CompetitiveTeamEvent.h"
+#include "game/events/leagues/RankedEventPopup.h"
+
+// The ranks of the clans.  A press on one shows its members.
+class CompetitiveTeamEventMainPopup : public RankedEventPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveTeamEventMainPopup";
+    void InitWithSpoofData() override { SetupSample<CompetitiveTeamEvent>(); }
+
+private:
+    void OnSetup() override;
+    std::vector<RankedRow> Rows() const override;
+    void MakeUpRanks(RankedEvent& event) override;
+};
+
+// What the members of one clan have won for it.
+class CompetitiveTeamEventContributorsPopup : public PopupOf<CompetitiveTeamEvent> {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveTeamEventContributorsPopup";
+    static void Launch(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
+                       const std::vector<RankedRow>& members);
+    void InitWithSpoofData() override;
+    void Describe(Fields& fields) override;
+
+private:
+    const char* ContextSuffix() const override { return "/ContributorsPopup"; }
+    void Fill(const ClanDataModel& clan, const std::vector<RankedRow>& members);
+    void OnTeamInfoPressed();
+
+    std::string clanId;
+    Ref<Label> clanName, memberCount;
+    Ref<Image> clanBadge;
+    Ref<EventRanks> ranks;
+};

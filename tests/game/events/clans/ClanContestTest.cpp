@@ -1,0 +1,102 @@
+#include "game/account/Phone.h"
+#include "game/events/EventBench.h"
+#include "game/events/clans/CompetitiveTeamEventPopups.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
+
+namespace {
+// With the clans of a server, which compete in its league.
+struct ClanContest : testing::Test {
+    TestServer server;
+    TemporaryFolder device;
+    Phone phone{device, server};
+    EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
+
+    void Await(const AnyTask& task) {
+        phone.Until("an answer", [&] { return task.IsEnded(); });
+    }
+    static Ref<CompetitiveTeamEvent> Event() {
+        return Project().EventService->GetEarliestEventByType<CompetitiveTeamEvent>();
+    }
+    static ClanController& Clans() { return *SocialServices::Current().clans; }
+    void UntilState(const char* state) {
+        phone.Until(state, [&] { return Event() && Event()->IsInState(state); });
+    }
+    void Start() {
+        RunningGame::HaveGifts();
+        phone.Reach(30);
+        Await(calendar.StartNow("clan-contest", 60));
+        UntilState(EventStates::Promote);
+    }
+    void JoinClan() {
+        const std::string id = server.With([](World& world) {
+            return *world.db.Value<std::string>("SELECT id FROM clan_facts WHERE NOT require_approval LIMIT 1");
+        });
+        Await(Join(id));
+    }
+    static Task<> Join(std::string id) {
+        const auto clan = co_await Clans().GetClanData(id);
+        (void)co_await Clans().JoinClan(clan.data.clan, "a test");
+    }
+    void CloseCurrentPopup() {
+        if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
+    }
+};
+struct ClanContestMembers : EventBench {};
+}
+
+TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
+    Start();
+    EXPECT_FALSE(Event()->CanAddCollectibles());
+    JoinClan();
+    UntilState(EventStates::Active);
+    Event()->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 1);
+    EXPECT_EQ(Event()->Collected(), 5);
+    Event()->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 99'995, {.isExact = true});
+    UntilState(EventStates::Participant);
+    phone.Until("the first place", [&] { return Event()->Place() == 1; });
+    EXPECT_GE(Event()->Rows().size(), 30u);
+    EXPECT_TRUE(Event()->Rows()[0].isOwn);
+    EXPECT_GE(Event()->Rows()[0].score, 100'000);
+
+    (void)Event()->ShowMembersOf(Clans().CurrentClanId());
+    phone.Until("the members", [&] { return phone.Find("CompetitiveTeamEventContributorsPopup") != nullptr; });
+    phone.Until("the end of the popups", [&] {
+        CloseCurrentPopup();
+        return !CurrentScene().PopupManager->HasPopupQueued();
+    });
+
+    server.Add({.route = "GET /player-scores/clan-ranks", .status = 500});  // of the clans alone, once
+    Await(calendar.EndNow("clan-contest"));
+    UntilState(EventStates::Ending);
+    EXPECT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
+    EXPECT_EQ(Event()->Place(), 1);
+    Event()->Finish();
+    phone.Until("the end", [&] { return !Event(); });
+    phone.logged.Take();
+}
+
+TEST_F(ClanContest, IsOverForWhoChangesClans) {
+    Start();
+    phone.Until("another second", [] { return Event()->Now() > Event()->StartTime + 1s; });
+    server.With([me = Phone::Id()](World& world) { world.db.Run("INSERT INTO clan_veterans VALUES (?)", me); });
+    JoinClan();
+    phone.Until("the end", [&] { return !Event() || Event()->IsInState(EventStates::Terminated); });
+}
+
+TEST_F(ClanContestMembers, StandByWhatTheyHaveWonAndLateOnesAtTheEnd) {
+    auto& event = Offer<CompetitiveTeamEvent>("clan-contest");
+    event.CollectItemById(SharedEvent::CollectibleId, 9);
+    const std::int64_t start = event.StartTime.ToEpochSeconds();
+    const ClanMembers members = {{.PlayerId = "1", .JoinedAt = start},
+                                 {.PlayerId = "12", .JoinedAt = start},
+                                 {.PlayerId = "first", .IsClanOwner = true, .IsFirstClan = true, .JoinedAt = start + 9},
+                                 {.PlayerId = "late", .JoinedAt = start + 1},
+                                 {.PlayerId = "me", .IsLocalPlayer = true, .JoinedAt = start - 9}};
+    std::string rows;
+    for (const RankedRow& row : event.MemberRows(members, {{.player = "/players/1", .rankedScore = 10},
+                                                           {.player = "/players/late", .rankedScore = 8},
+                                                           {.player = "/players/x", .rankedScore = 2}}))
+        rows += fmt::format("{}:{}{}{} ", row.rank, row.score, row.isOwn ? " own" : "", *row.isLeader ? " leader" : "");
+    EXPECT_EQ(rows, "1:10 2:9 own 3:2 4:0 leader -1:0 -1:0 ");
+}
