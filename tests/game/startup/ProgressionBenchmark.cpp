@@ -1,9 +1,11 @@
 // What the streaks, the dish of the day, the piggy bank and their medallions cost in a frame at home, how long a player
 // waits for the play button after a win with all of them, and what a reward track's count adds to a move.
 #include "../board/Moves.h"
+#include "game/board/rules/GroupMatchers.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/EventBench.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
+#include "game/events/levels/ObjectiveTrackers.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/progression/dailyevent/DailyEventController.h"
 #include "game/progression/piggybank/PiggyBankEventController.h"
@@ -68,7 +70,7 @@ static void MoveWithRewardTrack(benchmark::State& state) {
     bench.OpenLevel("30");
     GridResolver& resolver = *bench.Match().level.resolver;
     const CountOnBoard count = BoardCounts::TokensOf("Blue");
-    Duration moving{}, counting{};
+    Clock::duration moving{}, counting{};
     int found = 0;
     for (auto _ : state) {
         const auto taps = GetValidPlayerMatchActions(resolver);
