@@ -33,6 +33,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(contentEngineFeature);
     FEATURE(timedEventsFeature);
     FEATURE(gameContentFeature);
+    FEATURE(remoteCommandsFeature);
     FEATURE(testerFeature);
     return features;
 }

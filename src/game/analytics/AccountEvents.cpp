@@ -1,12 +1,20 @@
 #include "AccountEvents.h"
 
+#include "packages/PerformanceTracker/PerformanceTrackerService.h"
+
 std::string JsonText(const std::map<std::string, int>& counts) { return PrintJson(counts); }
 
-static void AddFrameRates(Json& properties, const IPerformanceTracker::FrameRates& rates) {
-    properties["framerate_mean"] = rates.mean;
-    properties["framerate_p1"] = rates.p1;
-    properties["framerate_p5"] = rates.p5;
-    properties["framerate_p50"] = rates.p50;
+using TimeMeasured = const PerformanceDiagnostic& (PerformanceTrackerService::*)() const;
+
+// Those since the last account.
+static void AddFrameRates(Json& properties, Ref<PerformanceTrackerService> performance, TimeMeasured time) {
+    if (!performance) return;
+    performance->Save();
+    const PerformanceDiagnostic& rates = ((*performance).*time)();
+    properties["framerate_mean"] = rates.meanFPS;
+    properties["framerate_p1"] = rates.percentile1FPS;
+    properties["framerate_p5"] = rates.percentile5FPS;
+    properties["framerate_p50"] = rates.percentile50FPS;
 }
 
 // ---- A level ----
@@ -94,7 +102,7 @@ Json LevelAccountProperties(const LevelAccountSignal& signal, const AnalyticsSou
     const LevelAccountData& level = signal.LevelAccountData;
     Json properties = CourseOf(level);
     if (level.MovesStarting > 0) properties["moves_starting"] = level.MovesStarting;
-    if (sources.performance) AddFrameRates(properties, sources.performance->OfGamePlay());
+    AddFrameRates(properties, sources.performance, &PerformanceTrackerService::GamePlayDiagnostics);
     AddResult(properties, level);
     AddEarnings(properties, level);
     properties["interstital_segment_ad"] = level.InterstitialSegmentId;
@@ -127,9 +135,8 @@ Json MinigameLevelAccountProperties(const MinigameLevelAccountSignal& signal, co
                        {"rockets_created", text(game.RocketsCreated)},
                        {"bombs_created", text(game.BombsCreated)},
                        {"chilis_created", text(game.ChilisCreated)}};
-    if (!sources.performance) return properties;
-    Json rates;
-    AddFrameRates(rates, sources.performance->OfGamePlay());
+    Json rates = Json::object();
+    AddFrameRates(rates, sources.performance, &PerformanceTrackerService::GamePlayDiagnostics);
     for (const auto& [name, value] : rates.items()) properties[name] = text(value.get<float>());
     return properties;
 }
@@ -152,7 +159,7 @@ Json SessionAccountProperties(const SessionCompletedSignal& signal, const Analyt
                        {"profanity_messages_blocked", session.ClanMessagesBlockedProfanity},
                        {"spam_messages_blocked", session.ClanMessagesBlockedSpam},
                        {"session_duration", session.Duration()}};
-    if (sources.performance) AddFrameRates(properties, sources.performance->OfSession());
+    AddFrameRates(properties, sources.performance, &PerformanceTrackerService::SessionDiagnostics);
     for (const auto& [name, value] : sources.startNotification().items()) properties[name] = value;
     return properties;
 }

@@ -63,6 +63,7 @@
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/ChatService/ChatSettingsDataModel.h"
 #include "packages/DebugMenuSystem/DebugMenuSettings.h"
+#include "packages/MemoryGrapher/MemoryGraphingService.h"
 #include "packages/adservice/AdPlacementsProvider.h"
 
 // One row for each model, with the name of its block in data/Settings/GameSettings.json.
@@ -75,6 +76,7 @@ std::span<const SettingsModelType> SettingsModels() {
         Row::Of<AnalyticsSettingsModel>("Vantrel.AnalyticsSettingsModel"),
         Row::Of<ANRSupervisorOTASettings>("Vantrel.Core.ANRSupervisor.ANRSupervisorOTASettings"),
         Row::Of<AnrWatchdogSettings>("Vantrel.AnrWatchdogSettings"),
+        Row::Of<MemoryGraphingServiceOTASettings>("Vantrel.Core.MemoryGrapher.MemoryGraphingServiceOTASettings"),
         Row::Of<ChatSettingsDataModel>("Vantrel.Core.ChatService.OTAModels.ChatSettingsDataModel"),
         Row::Of<ClanSettingsModel>("Vantrel.ClanSettingsModel"),
         Row::Of<ClientCrossPromoSettingsModel>("Vantrel.ClientCrossPromoSettingsModel"),

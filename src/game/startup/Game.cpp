@@ -36,12 +36,16 @@
 #include "game/tutorial/RegisterTutorial.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
+#include "packages/MemoryGrapher/RegisterMemoryGrapher.h"
+#include "packages/UISpamBot/RegisterUISpamBot.h"
 
 #include <thread>
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
     RegisterDebugMenuSystem(types);
+    RegisterMemoryGrapher(types);
+    RegisterUISpamBot(types);
     RegisterFramework(types);
     RegisterAudio(types);
     RegisterContent(types);

@@ -45,7 +45,7 @@ static StartupRow SharedTechServices() {
     return InOrder(CreateSharedTechServices, {
         SetupFirebaseService,
         CreatePerformanceTrackerService,
-        "SubscribeOnApplicationLoadingComplete",  // the tracker's, to InitializationController::TransitionCompleteEvent
+        "SubscribeOnApplicationLoadingComplete",
         CreateLocalisationManager,
         CreateGameIAPService,
         CreateGameManagerService,

@@ -8,7 +8,7 @@
 
 static int OwnedQuantity(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
 
-static void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
+void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
     const int change =
         int(std::clamp<std::int64_t>(quantity, 0, std::numeric_limits<int>::max())) - OwnedQuantity(item);
     if (change > 0) Project().Player->Inventory.Add(item, change);
@@ -16,7 +16,7 @@ static void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
 }
 
 // Through the controller, so that the timer starts: lives taken past it would grow back at once.
-static void SetLivesNumber(int target) {
+void SetLivesNumber(int target) {
     PlayerLivesController& lives = *Project().PlayerLivesController;
     const int change = std::max(target, 0) - lives.Lives();
     if (change > 0) lives.AwardExtraLives(change);

@@ -10,6 +10,8 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/save/Player.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 Ref<MatchGameSceneController> LevelCheats::PlayedLevel() {
@@ -39,6 +41,12 @@ void LevelCheats::JumpTo(int level) {
     Project().Player->RequestWriteProgressSaveDataToExternal("a tester's jump", {.immediate = true});
     if (MainMenu().MainMenuSceneController)
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+}
+
+void LevelCheats::FullSkip() {
+    Project().FTUEController->SkipFTUE();
+    Project().TutorialController->CompleteAllTutorials();
+    JumpTo(23);
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

@@ -16,9 +16,5 @@ DEBUG_SECTION(SkipIntro) {
 }
 
 DEBUG_SECTION(FullSkip) {
-    popup.AddButton("Full Skip", [] {
-        Project().FTUEController->SkipFTUE();
-        Project().TutorialController->CompleteAllTutorials();
-        LevelCheats::JumpTo(23);
-    });
+    popup.AddButton("Full Skip", LevelCheats::FullSkip);
 }

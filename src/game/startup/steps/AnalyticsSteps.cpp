@@ -29,6 +29,7 @@
 #include "packages/AnalyticsManager/DesktopAnalytics.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/Haptics/HapticFeedbackService.h"
+#include "packages/PerformanceTracker/PerformanceTrackerService.h"
 #include "packages/PluginManager/PluginManager.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -90,6 +91,7 @@ STARTUP_STEP(IntegrateAnalyticsService) {
 
     auto& analytics =
         startup.MakeService<AnalyticsService>(manager, startup.Get<AmplitudeAdapter>(), *Project().SignalBus);
+    analytics.sources.performance = &startup.Get<PerformanceTrackerService>();
     startup.Get<RemoteSettingsService>().Follow<AnalyticsSettingsModel>(analytics);
 }
 

@@ -39,8 +39,8 @@ STARTUP_STEP(CreateGiftService) {
 
 STARTUP_STEP(CreateChatService) {
     auto& game = startup.Get<GameManagerService>();
-    auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
-    auto& server = startup.Make<GMChatService>(&game.gmAuth, game.routeList.WebSocketDomain(), &sockets);
+    auto& server = startup.Make<GMChatService>(&game.gmAuth, game.routeList.WebSocketDomain(),
+                                               &startup.Get<DovrinWebSocketProvider>());
     startup.MakeService<ChatService>(ChatService::Surroundings{
         .server = &server,
         .filter = &startup.Get<ProfanityFilterService>(),

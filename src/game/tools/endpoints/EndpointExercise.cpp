@@ -1,0 +1,68 @@
+#include "EndpointExercise.h"
+
+static void ThrowUnless(bool succeeded, const std::string& why) {
+    if (!succeeded) throw std::runtime_error(why);
+}
+
+// As a new player beside the tester's own.  There is room for one at a time.
+static Task<> LogInAsNewPlayer(Ref<GameManagerService> game, std::shared_ptr<Semaphore> logins) {
+    const Semaphore::Slot slot = co_await logins->Acquire();
+    std::shared_ptr<GameManagerService> other = game->LogInBeside({});
+    other->Reset();
+    const ResponseType result = co_await other->Connect();
+    ThrowUnless(result == ResponseType::Success, "the login ended with " + std::string(ToJson(result)));
+}
+
+static Task<> FetchBannedWords(Ref<GameManagerService> game, std::shared_ptr<Semaphore>) {
+    const auto answer = co_await game->ModerationService.GetBannedWordsAsync();
+    ThrowUnless(!answer.WasError, fmt::format("{} {}", answer.StatusCode, answer.ErrorMessage));
+}
+
+const std::map<EndPointToExercise, EndpointExercise>& EndpointExercises() {
+    static const std::map<EndPointToExercise, EndpointExercise> exercises = {
+        {EndPointToExercise::FirstLogin, {"Login", LogInAsNewPlayer}},
+        {EndPointToExercise::BannedWordsGet, {"Banned words", FetchBannedWords}},
+    };
+    return exercises;
+}
+
+void EndpointLoadTest::Start(Ref<GameManagerService> game) {
+    Stop();
+    error.clear();
+    requestCount = responseCount = 0;
+    activeTasks = std::vector<Request>(std::size_t(std::max(plan.concurrent, 1)));
+    worker = Work(game);
+}
+
+Routine EndpointLoadTest::Work(Ref<GameManagerService> game) {
+    while (responseCount < plan.total && error.empty()) {
+        for (Request& request : activeTasks) {
+            if (request.task && request.task->IsEnded()) Count(request);
+            if (request.task || requestCount >= plan.total || !error.empty()) continue;
+            request = {++requestCount, MainLoop::Current().realTime, EndpointExercises().at(plan.endPoint).start(game, logins)};
+            co_await RealSeconds(plan.intervalMilliseconds / 1000.0);
+        }
+        co_await NextFrame();
+    }
+}
+
+void EndpointLoadTest::Count(Request& request) {
+    Task<> task = *std::exchange(request.task, std::nullopt);
+    ++responseCount;
+    task.state->seen = true;
+    if (!task.state->error) return;
+    try {
+        std::rethrow_exception(task.state->error);
+    } catch (const std::exception& failure) {
+        error = fmt::format("testbed request={} :{}", request.number, failure.what());
+    }
+}
+
+std::string EndpointLoadTest::ActiveRequests() const {
+    std::string text = "Active Requests -";
+    for (const Request& request : activeTasks) {
+        const bool takesLong = (MainLoop::Current().realTime - request.start) * 1000 > plan.longRunningMilliseconds;
+        text += request.task ? fmt::format("[{}{}] ", request.number, takesLong ? "!" : "") : "[-] ";
+    }
+    return text;
+}

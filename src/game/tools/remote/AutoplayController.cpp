@@ -1,0 +1,70 @@
+#include "AutoplayController.h"
+
+#include "engine/Engine.h"
+#include "engine/Screen.h"
+
+AutoplayController& AutoplayController::TheOne() {
+    if (auto controller = Engine::Current().Root().GetInChildren<AutoplayController>()) return *controller;
+    auto controller = LoadScreen<AutoplayController>(path);
+    controller->SetDebugUI(false);
+    return *controller;
+}
+
+void AutoplayController::Update(float) {
+    if (!currentTask.empty() || taskQueue.empty()) return;
+    AutoplayTask task = taskQueue.front();
+    taskQueue.pop_front();
+    StartRoutine(Play(std::move(task)));
+}
+
+Routine AutoplayController::Play(AutoplayTask task) {
+    currentTask = CurrentTaskText->text = task.name;
+    stop = CancelToken();
+    const double end = MainLoop::Current().time + task.timeout;
+    Task<AutoplayTaskResult> run = task.execute(stop);
+    while (!run.IsEnded() && MainLoop::Current().time < end) co_await EndOfFrame();
+
+    AutoplayTaskResult result = AutoplayTaskResult::Timeout;
+    if (run.IsEnded())
+        result = co_await run;
+    else
+        stop.Cancel();
+    Report(task.name, result);
+}
+
+void AutoplayController::Report(const std::string& task, AutoplayTaskResult result) {
+    const std::string outcome = ToJson(result);
+    Log(LogLevel::Info, fmt::format("AutoplayController {} result: {}", task, outcome));
+    LastTaskText->text = task;
+    LastTaskStatusText->text = outcome;
+    currentTask.clear();
+    CurrentTaskText->text = "";
+}
+
+void AutoplayController::StopCurrent() {
+    StopAllRoutines();
+    stop.Cancel();
+}
+
+void AutoplayController::ClearTasks() {
+    StopCurrent();
+    taskQueue.clear();
+    currentTask.clear();
+    CurrentTaskText->text = "";
+}
+
+void AutoplayController::SkipCurrentTask() {
+    if (currentTask.empty()) return;
+    StopCurrent();
+    Report(std::string(currentTask), AutoplayTaskResult::Skipped);
+}
+
+void AutoplayController::Describe(Fields& fields) {
+    fields("panel", panel).Required();
+    fields("CurrentTaskText", CurrentTaskText).Required();
+    fields("LastTaskText", LastTaskText).Required();
+    fields("LastTaskStatusText", LastTaskStatusText).Required();
+    fields.Operation("ClearTasks", &AutoplayController::ClearTasks).Required();
+    fields.Operation("SkipCurrentTask", &AutoplayController::SkipCurrentTask).Required();
+    fields.Operation("SetDebugUI", &AutoplayController::SetDebugUI).Required();
+}

@@ -1,0 +1,87 @@
+#include "WebsocketCommandService.h"
+
+#include "packages/CoreDebugLayer/DebugManager.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.CommandService.WebsocketCommandService");
+
+static void WriteToLog(const Json& config) {
+    struct DebugLogConfig {
+        std::string Type = "Info", Message;
+        void Describe(Fields& fields) {
+            fields("Type", Type);
+            fields("Message", Message);
+        }
+    } line;
+    FromJson(config, line, {.anyCase = true});
+    const LogLevel level = line.Type == "Warn" ? LogLevel::Warn : line.Type == "Error" ? LogLevel::Error : LogLevel::Info;
+    Log(level, line.Message);
+}
+
+WebsocketCommandService::WebsocketCommandService(Ref<GmRemoteTestingConnector> connector) : connector(connector) {
+    connector->OnMessageReceived.Add(this, &WebsocketCommandService::OnMessageReceived);
+    connector->OnDisconnect.Add(this, &WebsocketCommandService::OnDisconnect);
+    RegisterCommand("DebugLog", WriteToLog);
+}
+
+Task<bool> WebsocketCommandService::Init() {
+    if (!isEnabled) co_return false;
+    if (!attempt || attempt->IsEnded()) attempt = Connect();
+    co_return co_await *attempt;
+}
+
+Task<bool> WebsocketCommandService::Connect() {
+    const bool isOpen = connector->IsConnected() || co_await connector->ConnectAsync(2, 5000);
+    if (isOpen) isInitialised = true;
+    co_return isOpen;
+}
+
+Task<bool> WebsocketCommandService::StopListening() {
+    if (!connector->IsConnected() || !co_await connector->DisconnectAsync()) co_return false;
+    isInitialised = false;
+    co_return true;
+}
+
+Task<bool> WebsocketCommandService::Reconnect() {
+    if (attempt) co_await *attempt;
+    co_await connector->DisconnectAsync();
+    co_return co_await Init();
+}
+
+void WebsocketCommandService::Disable() {
+    isEnabled = false;
+    (void)StopListening();
+}
+
+void WebsocketCommandService::OnMessageReceived(const std::string& text) {
+    if (!isEnabled) return;
+    CommandConfig config;
+    try {
+        const Json message = ParseJson(text);
+        if (message.is_null()) return;
+        FromJson(message, config, {.anyCase = true, .unknown = [](const std::string& member) {
+                                       throw DataError("no command has the member " + member);
+                                   }});
+    } catch (const DataError& error) {
+        return debug.Error("[WebsocketCommandService] Command failed to deserialize: {}", error.what());
+    }
+    TryExecuteCommand(config);
+}
+
+bool WebsocketCommandService::TryExecuteCommand(const CommandConfig& config) {
+    auto command = commands.find(config.Name);
+    if (command == commands.end()) {
+        debug.Error("[WebsocketCommandHandler] No command registered to Name: {}", config.Name);
+        return false;
+    }
+    try {
+        Command(command->second)(config.Config);  // a copy, since it may register another in its place
+        return true;
+    } catch (const std::exception& error) {
+        debug.Error("[WebsocketCommandHandler] Error executing command: {}: {}", config.Name, error.what());
+        return false;
+    }
+}
+
+void WebsocketCommandService::OnDisconnect(CloseStatusCode reason) {
+    debug.Info("[WebsocketCommandService] Listener disconnecting because: {}", std::string(ToJson(reason)));
+}

@@ -1,0 +1,18 @@
+#include "GraphUI.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
+
+// A graph for each figure of the game's memory.
+class MemoryGrapherDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        auto service = ServiceManager::Get<MemoryGraphingService>();
+        if (!service) return void(AddLabel("Nobody follows the memory."));
+        AddButton("Capture a test event", [service] { service->CaptureEvent("Test"); });
+        AddButton("Mail all", [service] { service->SendMemoryReport(); });
+        for (const Tracker& tracker : service->Trackers()) {
+            AddHeading(tracker.description);
+            AddScreen<GraphUI>(GraphUI::path)->Init(tracker);
+            AddButton("Mail " + tracker.description, [&tracker] { MemoryGraphingService::SendTrackerLogsAsJson(tracker); });
+        }
+    }
+};
+DEBUG_PAGE(MemoryGrapherDebugPage);

@@ -1,0 +1,4 @@
+#pragma once
+#include "base/Base.h"
+
+void RegisterMemoryGrapher(Types& types);

@@ -1,0 +1,5 @@
+#include "RegisterUISpamBot.h"
+
+#include "UISpamTestRunner.h"
+
+void RegisterUISpamBot(Types& types) { types.Add<UISpamTestRunner>("Vantrel.UISpamBot.UISpamTestRunner"); }

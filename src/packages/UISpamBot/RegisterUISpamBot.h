@@ -1,0 +1,4 @@
+#pragma once
+#include "base/Base.h"
+
+void RegisterUISpamBot(Types& types);

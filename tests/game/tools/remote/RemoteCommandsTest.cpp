@@ -1,0 +1,52 @@
+// The local server drives a running game.
+#include "game/OnlineSession.h"
+#include "game/framework/Refs.h"
+#include "game/save/Player.h"
+#include "packages/CommandService/WebsocketCommandService.h"
+
+namespace {
+struct RemoteCommands : testing::Test {
+    TestServer server;
+    TemporaryFolder device;
+    OnlineSession session{device.path, server.settings};
+
+    void SetUp() override {
+        session.Connect();
+        session.StepUntil([] { return Project().CommandService->IsInitialised(); });
+        session.logged.Take();
+    }
+    void TearDown() override { EXPECT_EQ(session.logged.Take(), ""); }
+
+    void Send(const Json& command) { SendText(PrintJson(command)); }
+    void SendText(const std::string& text) {
+        server.With([&](World& world) {
+            for (auto& listener : world.listeners) world.letters.push_back({listener.socket, text});
+        });
+    }
+    static int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
+};
+}
+
+TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
+    for (const char* broken : {"", "{", "5", "[]", "null", R"({"Name": "SetCurrency", "Id": 1})", R"({"Name": "setcurrency"})",
+                               R"({"Name": "SetCurrency", "Config": {"Quantity": "many"}})", R"({"Name": "RunCoreGameTasks"})"})
+        SendText(broken);
+    Send({{"name", "SetCurrency"}, {"config", {{"item", "Coins"}, {"quantity", 4321}}}});
+    session.StepUntil([] { return Coins() == 4321; });
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    EXPECT_EQ(std::ranges::count(session.logged.Take(), '\n'), 7);
+}
+
+TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
+    Send({{"Name", "FullSkip"}});
+    session.StepUntil([] { return LevelServices::Current().levels.LevelIndex() == 23; });
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    Json tasks = {{"10", "WaitForSceneChangeTask"}, {"1", "CloseAllPopups"},  {"2", "OpenLevelTask"},
+                  {"3", "WaitForSceneChangeTask"},  {"4", "Nonsense"},        {"5", "WaitForGameplayReadyTask"},
+                  {"6", "SkipLevelTask"}};
+    Send({{"Name", "RunCoreGameTasks"}, {"Config", {{"OrderedTasks", tasks}}}});
+    EXPECT_TRUE(session.WaitFor([] { return LevelServices::Current().levels.LevelIndex() == 24; }, 120));
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    EXPECT_EQ(session.TextOf("LastTaskStatusText"), "Complete");
+    EXPECT_EQ(session.logged.Take(), "Invalid IAutoplayTask: Nonsense\n");
+}
