@@ -1,4 +1,5 @@
-// Drives the games that are logged in:  server command '{"Name": "SetCurrency", "Config": {"Item": "Coins", "Quantity": 9}}'
+// Drives the games that are logged in:  server command '{"Name": "SetCurrency", "Config": {"Item": "Coins", "Quantity":
+// 9}}'
 #include "server/World.h"
 
 static constexpr auto remoteCommandsChannel = "remote commands";

@@ -13,7 +13,9 @@ static void WriteToLog(const Json& config) {
         }
     } line;
     FromJson(config, line, {.anyCase = true});
-    const LogLevel level = line.Type == "Warn" ? LogLevel::Warn : line.Type == "Error" ? LogLevel::Error : LogLevel::Info;
+    const LogLevel level = line.Type == "Warn"    ? LogLevel::Warn
+                           : line.Type == "Error" ? LogLevel::Error
+                                                  : LogLevel::Info;
     Log(level, line.Message);
 }
 

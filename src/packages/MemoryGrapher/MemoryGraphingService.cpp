@@ -44,7 +44,9 @@ void MemoryGraphingService::CaptureEvent(const std::string& eventID) {
     if (settings.eventCaptureEnabled) Capture(eventID);
 }
 
-static void SendTrackedLogs(const Json& logs) { OpenDebugReportMail("Tracker logs", PrintJson(logs, /*indented=*/true)); }
+static void SendTrackedLogs(const Json& logs) {
+    OpenDebugReportMail("Tracker logs", PrintJson(logs, /*indented=*/true));
+}
 
 void MemoryGraphingService::SendTrackerLogsAsJson(const Tracker& tracker) { SendTrackedLogs(ToJson(tracker)); }
 

@@ -23,7 +23,9 @@ void FrameRateRingBuffer::UpdateDiagnostics(PerformanceDiagnostic& diagnostic) c
     std::ranges::copy_if(seconds, std::back_inserter(ranked), [](int frames) { return frames > 0; });
     if (ranked.empty()) return;
     std::ranges::sort(ranked);
-    auto percentile = [&](float part) { return float(ranked[std::size_t(std::nearbyint(float(ranked.size()) * part))]); };
+    auto percentile = [&](float part) {
+        return float(ranked[std::size_t(std::nearbyint(float(ranked.size()) * part))]);
+    };
     diagnostic = {.meanFPS = float(std::accumulate(ranked.begin(), ranked.end(), 0)) / float(seconds.size()),
                   .percentile1FPS = percentile(0.01f),
                   .percentile5FPS = percentile(0.05f),

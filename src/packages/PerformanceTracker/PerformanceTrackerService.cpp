@@ -38,8 +38,7 @@ void PerformanceTrackerService::StartGameplayTracking() { gameplay.buffer.Start(
 void PerformanceTrackerService::OnApplicationLoadingComplete() { loadTime = Now(); }
 
 void PerformanceTrackerService::SendReportEmail() const {
-    const Json report = {{"loadTime", loadTime},
-                         {"session", ToJson(session.diagnostic)},
-                         {"gameplay", ToJson(gameplay.diagnostic)}};
+    const Json report = {
+        {"loadTime", loadTime}, {"session", ToJson(session.diagnostic)}, {"gameplay", ToJson(gameplay.diagnostic)}};
     OpenDebugReportMail("Performance Report", PrintJson(report, /*indented=*/true));
 }

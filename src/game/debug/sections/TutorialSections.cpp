@@ -15,6 +15,4 @@ DEBUG_SECTION(SkipIntro) {
     });
 }
 
-DEBUG_SECTION(FullSkip) {
-    popup.AddButton("Full Skip", LevelCheats::FullSkip);
-}
+DEBUG_SECTION(FullSkip) { popup.AddButton("Full Skip", LevelCheats::FullSkip); }

@@ -8,8 +8,8 @@
 STARTUP_STEP(CreateCommandService) {
     auto& game = startup.Get<GameManagerService>();
     auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
-    auto& connector = startup.Make<GmRemoteTestingConnector>(&game.gmAuth, game.routeList.WebSocketDomain(),
-                                                             game.config, &sockets);
+    auto& connector =
+        startup.Make<GmRemoteTestingConnector>(&game.gmAuth, game.routeList.WebSocketDomain(), game.config, &sockets);
     Project().CommandService = &startup.MakeService<WebsocketCommandService>(&connector);
     if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) Project().CommandService->Disable();
 }

@@ -39,7 +39,8 @@ Routine EndpointLoadTest::Work(Ref<GameManagerService> game) {
         for (Request& request : activeTasks) {
             if (request.task && request.task->IsEnded()) Count(request);
             if (request.task || requestCount >= plan.total || !error.empty()) continue;
-            request = {++requestCount, MainLoop::Current().realTime, EndpointExercises().at(plan.endPoint).start(game, logins)};
+            request = {++requestCount, MainLoop::Current().realTime,
+                       EndpointExercises().at(plan.endPoint).start(game, logins)};
             co_await RealSeconds(plan.intervalMilliseconds / 1000.0);
         }
         co_await NextFrame();

@@ -22,7 +22,9 @@ public:
     void Start(Ref<GameManagerService> game);
     void Stop() { worker.Stop(); }
     bool IsRunning() const { return !worker.IsEnded(); }
-    std::string Counters() const { return fmt::format("{} requests sent - {} responses received", requestCount, responseCount); }
+    std::string Counters() const {
+        return fmt::format("{} requests sent - {} responses received", requestCount, responseCount);
+    }
     std::string ActiveRequests() const;  // by number, and with a mark when it takes long
     std::string error;
 

@@ -14,7 +14,7 @@ struct AutoplayTask {
 // them.
 class AutoplayController : public Component {
 public:
-    static constexpr auto path = "Testing/AutoplayTaskDebugView";
+    static constexpr auto path = "Prefabs/Debug/AutoplayTaskDebugView";
     static AutoplayController& TheOne();  // the one that there is, or a new one, hidden
 
     void AddTask(const AutoplayTask& task) { taskQueue.push_back(task); }

@@ -28,8 +28,9 @@ struct RemoteCommands : testing::Test {
 }
 
 TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
-    for (const char* broken : {"", "{", "5", "[]", "null", R"({"Name": "SetCurrency", "Id": 1})", R"({"Name": "setcurrency"})",
-                               R"({"Name": "SetCurrency", "Config": {"Quantity": "many"}})", R"({"Name": "RunCoreGameTasks"})"})
+    for (const char* broken :
+         {"", "{", "5", "[]", "null", R"({"Name": "SetCurrency", "Id": 1})", R"({"Name": "setcurrency"})",
+          R"({"Name": "SetCurrency", "Config": {"Quantity": "many"}})", R"({"Name": "RunCoreGameTasks"})"})
         SendText(broken);
     Send({{"name", "SetCurrency"}, {"config", {{"item", "Coins"}, {"quantity", 4321}}}});
     session.StepUntil([] { return Coins() == 4321; });
@@ -41,8 +42,12 @@ TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
     Send({{"Name", "FullSkip"}});
     session.StepUntil([] { return LevelServices::Current().levels.LevelIndex() == 23; });
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
-    Json tasks = {{"10", "WaitForSceneChangeTask"}, {"1", "CloseAllPopups"},  {"2", "OpenLevelTask"},
-                  {"3", "WaitForSceneChangeTask"},  {"4", "Nonsense"},        {"5", "WaitForGameplayReadyTask"},
+    Json tasks = {{"10", "WaitForSceneChangeTask"},
+                  {"1", "CloseAllPopups"},
+                  {"2", "OpenLevelTask"},
+                  {"3", "WaitForSceneChangeTask"},
+                  {"4", "Nonsense"},
+                  {"5", "WaitForGameplayReadyTask"},
                   {"6", "SkipLevelTask"}};
     Send({{"Name", "RunCoreGameTasks"}, {"Config", {{"OrderedTasks", tasks}}}});
     EXPECT_TRUE(session.WaitFor([] { return LevelServices::Current().levels.LevelIndex() == 24; }, 120));

@@ -1,5 +1,5 @@
-#include "PerformanceTrackerService.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/PerformanceTracker/PerformanceTrackerService.h"
 
 // Frame rates of the session and of the match, as they were last saved.
 class PerformanceTrackerPage : public DebugMenuPage {

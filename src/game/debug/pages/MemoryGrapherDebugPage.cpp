@@ -1,5 +1,5 @@
-#include "GraphUI.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/MemoryGrapher/GraphUI.h"
 
 // A graph for each figure of the game's memory.
 class MemoryGrapherDebugPage : public DebugMenuPage {
@@ -11,7 +11,8 @@ class MemoryGrapherDebugPage : public DebugMenuPage {
         for (const Tracker& tracker : service->Trackers()) {
             AddHeading(tracker.description);
             AddScreen<GraphUI>(GraphUI::path)->Init(tracker);
-            AddButton("Mail " + tracker.description, [&tracker] { MemoryGraphingService::SendTrackerLogsAsJson(tracker); });
+            AddButton("Mail " + tracker.description,
+                      [&tracker] { MemoryGraphingService::SendTrackerLogsAsJson(tracker); });
         }
     }
 };

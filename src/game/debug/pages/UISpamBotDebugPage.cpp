@@ -1,9 +1,9 @@
-#include "UISpamTestRunner.h"
 #include "engine/Engine.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/DebugMenuSystem/DebugMenuAccessButton.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/DebugMenuSystem/rows/SettingPanel.h"
+#include "packages/UISpamBot/UISpamTestRunner.h"
 
 // Lists the buttons on the screen, presses those that the tester leaves in the list, and says which of them threw.
 class UISpamBotDebugPage : public DebugMenuPage {
@@ -36,7 +36,8 @@ class UISpamBotDebugPage : public DebugMenuPage {
         SceneObject& object = candidate.button->Object();
         Ref<SceneObject> row = AddScreen("Prefabs/Debug/ClickableCandidate");
         row->Find("label")->Get<Label>()->text = TextShaper::Literal(object.name);
-        row->Find("parentLabel")->Get<Label>()->text = TextShaper::Literal(object.Parent() ? object.Parent()->name : "");
+        row->Find("parentLabel")->Get<Label>()->text =
+            TextShaper::Literal(object.Parent() ? object.Parent()->name : "");
         ShowPreview(*row->Find("previewImage"), candidate.preview);
         row->Find("remove")->Get<Button>()->click.Add(this, [this, index] {
             candidates[index].button = nullptr;
@@ -89,9 +90,9 @@ class UISpamBotDebugPage : public DebugMenuPage {
     void ShowResults(const UISpamTestRunner::Results& found) {
         results.clear();
         for (const UISpamTestRunner::SpamResult& result : found)
-            results.push_back(fmt::format("{} caused an exception {} times, starting from iteration {}. \n Exception: {}",
-                                          result.id, result.count, result.initialIterationCausedOn,
-                                          result.exceptionCaused));
+            results.push_back(
+                fmt::format("{} caused an exception {} times, starting from iteration {}. \n Exception: {}", result.id,
+                            result.count, result.initialIterationCausedOn, result.exceptionCaused));
         if (results.empty()) results.push_back("No issues found");
         DebugMenu& menu = ServiceManager::Get<DebugMenuService>()->Menu();
         menu.Show();
