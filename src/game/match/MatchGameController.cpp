@@ -112,6 +112,7 @@ bool MatchGameController::OnTapped(GridIndex cell) {
         return false;
     }
     if (!hasGameStarted || forcedOutcome || level.lossCondition.MovesRemaining().value_or(1) < 1) return false;
+    if (level.states.CurrentStateID() == "LevelWon") return false;  // a tap would put off its end
     if (!level.resolver->Layout.IsValidCoordinate(cell) || !playback.IsMoreGridResolvingEnabled()) return false;
     if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
 

@@ -1,6 +1,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeBench.h"
+#include "game/level/popups/LevelLostPopup.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/save/models/shop/AdsDataModel.h"
 #include "game/save/models/shop/AdsInterstitialDataModel.h"
@@ -158,8 +159,8 @@ TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
     EXPECT_FALSE(IsPageOpen());
     Wait(2);
     Scene().ForceLevelLose();
-    Press("CloseButton");
-    Press("CloseButton");  // now that one knows what goes with the level
+    auto isLost = [&] { return bool(CurrentPopup().As<LevelLostPopup>()); };
+    while (!WaitFor(isLost, 3)) Press("CloseButton");  // through all that tells what goes with the level
     Press("RetryAdButton");
     Press("CloseAdvertButton");
     Wait(2);

@@ -133,9 +133,10 @@ TEST(Startup, AKeyFileThatCannotBeReadIsTheErrorScreenAndNoNewKey) {
 
 TEST(Startup, AnExceptionThatIsOnlyLoggedShowsTheCodeOfItsMomentUntilTheFirstSceneComes) {
     Launch launch;
-    launch.Replace("CreateCommandService", [] { Guard("commands", [] { throw std::runtime_error("none"); }); });
+    launch.Replace("CreateAndInitAutofillDataProvider",
+                   [] { Guard("commands", [] { throw std::runtime_error("none"); }); });
     launch.game.Start();
-    EXPECT_EQ(launch.CodeOfErrorScreen(), "139");
+    EXPECT_EQ(launch.CodeOfErrorScreen(), "103");
     EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
     EXPECT_TRUE(launch.WaitFor([&] { return !launch.Find("errorView"); }));
 }

@@ -22,7 +22,9 @@ class RecipeEventDebugPage : public DebugMenuPage {
             TimeUtils::SetDebugTimeOffset(TimeUtils::GetDebugTimeOffset() + 1
                                           + MainMenu().FeaturedDishController->GetTimeUntilNextDish());
         });
-        AddButton("Open the popup", [] { RecipeEventPopup::Open("DEBUG"); });
+        AddButton("Open the popup", [] {
+            if (CurrentScene().PopupManager) RecipeEventPopup::Open("DEBUG");
+        });
     }
 };
 DEBUG_PAGE(RecipeEventDebugPage);

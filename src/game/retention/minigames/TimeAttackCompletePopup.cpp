@@ -11,6 +11,7 @@ void TimeAttackCompletePopup::Setup(const IMiniGames::Prize& prize) {
 }
 
 void TimeAttackCompletePopup::InitWithSpoofData() {
+    ClaimButtonPressed.Add(this, [this] { RewardHamperPopup::OnCloseButtonPressed(); });  // no scene follows
     Setup({.medal = 3, .payout = ItemQuantity{"Coin", 300}, .titleKey = "Info[MiniGame_TrifleTime]"});
 }
 

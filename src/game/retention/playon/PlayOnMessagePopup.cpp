@@ -1,6 +1,7 @@
 #include "PlayOnMessagePopup.h"
 
 #include "engine/Animator.h"
+#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 
@@ -42,7 +43,9 @@ Routine PlayOnMessagePopup::Lose() {
 void PlayOnMessagePopup::InitWithSpoofData() {
     const LevelServices& services = LevelServices::Current();
     SetOffer({services.playOns.TryGetPlayOnEntry(), PlayOnEntry{.extraMoves = 3}});
-    content = LoadObject("PlayOnMessages/Default", contentRoot.Get());
+    const bool isInstalled =
+        !Engine::Current().resources.List("PlayOnMessages", ".xml").empty();  // its pack may be to come
+    if (isInstalled) content = LoadObject("PlayOnMessages/Default", contentRoot.Get());
 }
 
 void PlayOnMessagePopup::Describe(Fields& fields) {

@@ -19,13 +19,6 @@ STARTUP_STEP(CreateAutobotController) {
     Project().autobotController->slots.completeAllTutorials = [] {
         Project().TutorialController->CompleteAllTutorials();
     };
-    Project().autobotController->slots.tryDismissTutorial = [] {
-        TutorialController& tutorials = *Project().TutorialController;
-        if (!tutorials.IsPlaying()) return false;
-        tutorials.CompleteAllTutorials();
-        tutorials.Reset();
-        return true;
-    };
     Project().autobotController->slots.skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); };
     Project().autobotController->slots.tryPressPopup = [](AbstractPopupController& popup) {
         const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;

@@ -49,7 +49,7 @@ static Task<AutoplayTaskResult> CloseAllPopups(CancelToken) {
     Ref<AutobotController> bot = Project().autobotController;
     if (!bot) co_return Failed;
     do {
-        while (!bot->TryBypassBlockingUI()) co_await NextFrame();
+        while (!bot->TryBypassBlockingUI() || bot->slots.isHomeFlowBusy()) co_await NextFrame();
         co_await Seconds(1);  // often the next one follows
     } while (!bot->TryBypassBlockingUI());
     co_return Complete;

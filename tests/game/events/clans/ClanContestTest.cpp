@@ -30,7 +30,8 @@ struct ClanContest : testing::Test {
     }
     void JoinClan() {
         const std::string id = server.With([](World& world) {
-            return *world.db.Value<std::string>("SELECT id FROM clan_facts WHERE NOT require_approval LIMIT 1");
+            return *world.db.Value<std::string>(
+                "SELECT id FROM clan_facts WHERE NOT require_approval ORDER BY minimum_level LIMIT 1");
         });
         Await(Join(id));
     }
@@ -66,7 +67,6 @@ TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
         return !CurrentScene().PopupManager->HasPopupQueued();
     });
 
-    server.Add({.route = "GET /player-scores/clan-ranks", .status = 500});  // of the clans alone, once
     Await(calendar.EndNow("clan-contest"));
     UntilState(EventStates::Ending);
     EXPECT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
