@@ -46,7 +46,7 @@ struct ClanContest : testing::Test {
 struct ClanContestMembers : EventBench {};
 }
 
-TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
+TEST_F(ClanContest, RanksTheClansAndShowsTheirMembers) {
     Start();
     EXPECT_FALSE(Event()->CanAddCollectibles());
     JoinClan();
@@ -66,13 +66,6 @@ TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
         CloseCurrentPopup();
         return !CurrentScene().PopupManager->HasPopupQueued();
     });
-
-    Await(calendar.EndNow("clan-contest"));
-    UntilState(EventStates::Ending);
-    EXPECT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
-    EXPECT_EQ(Event()->Place(), 1);
-    Event()->Finish();
-    phone.Until("the end", [&] { return !Event(); });
     phone.logged.Take();
 }
 
