@@ -42,6 +42,11 @@ static EventLeague RulesOf(World& world, const Leaderboard& board) {
     return rules;
 }
 
+// The same league always meets the same neighbours, at the same paces.
+static RandomNumberProvider DiceOf(const std::string& league) {
+    return RandomNumberProvider(std::int64_t(std::hash<std::string>()(league) | 1));
+}
+
 // Each neighbour has a pace of his own in each league, and few are fast.  A score grows by whole wins.
 void LetNeighboursPlay(World& world, const Leaderboard& board) {
     const EventLeague rules = RulesOf(world, board);
@@ -49,7 +54,7 @@ void LetNeighboursPlay(World& world, const Leaderboard& board) {
     const double days = std::max(
         0.0,
         std::chrono::duration<double, std::ratio<86400>>(std::min(world.Now(), board.ends) - board.starts).count());
-    RandomNumberProvider random(std::int64_t(std::hash<std::string>()(board.scoreType) | 1));
+    RandomNumberProvider random = DiceOf(board.scoreType);
     std::map<std::string, int> scores;
     for (const std::string& player : SamplePlayers(world)) {
         const double pace = std::lerp(rules.leastPerDay, rules.mostPerDay, std::pow(random.NextDouble(), 1.5));
@@ -85,8 +90,10 @@ static Leaderboard GroupWithRoom(World& world, const Leaderboard& league, int pl
     group.id = World::NewId("group");
     OpenLeaderboard(world, group);
     const int count = players - placesForPlayers;
+    const auto groups =
+        world.db.Value<int>("SELECT count(DISTINCT board) FROM league_groups WHERE league = ?", league.id);
     std::vector<std::string> neighbours = SamplePlayers(world);
-    RandomNumberProvider().ShuffleList(neighbours, count);
+    DiceOf(fmt::format("{} {}", league.id, *groups)).ShuffleList(neighbours, count);
     for (int i = 0; i < count; ++i) JoinLeaderboard(world, group, neighbours.at(i));
     return group;
 }
