@@ -167,12 +167,15 @@ static void StartNow(World& world, const std::string& name, int minutes) {
     if (!event.testerStarts.empty()) StartNow(world, event.testerStarts, minutes);
 }
 
+// Where a tester's event ends, the ordinary one whose place it had comes back: that ends, too.
 static void EndNow(World& world, const std::string& name) {
+    const DateTime now = world.Now();
     for (const Occurrence& occurrence : Calendar(world))
-        if (occurrence.event == name && occurrence.IsRunning(world.Now())) {
+        if (occurrence.event == name && occurrence.IsRunning(now)) {
             world.db.Run("INSERT OR REPLACE INTO testersEvents VALUES (?, ?, ?, ?)", name, occurrence.number,
-                         occurrence.startAt, world.Now());
-            MoveEndOfLeague(world, occurrence.League(), world.Now());
+                         occurrence.startAt, now);
+            MoveEndOfLeague(world, occurrence.League(), now);
+            return EndNow(world, name);
         }
 }
 

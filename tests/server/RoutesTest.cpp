@@ -228,4 +228,9 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; ");  // a fresh one, without the old progress
     EXPECT_EQ(command(R"({"end": "sprint"})")[0]["event"], "picnic");
     EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; race/729 in -96 h; race/730 in 24 h; ");
+
+    world.AdvanceClock(25h);  // the ordinary race runs, and must not come back in place of the tester's
+    command(R"({"start": "race"})");
+    for (const Json& event : command(R"({"end": "race"})"))
+        EXPECT_GT(DateTime::FromText(event["startAt"]), world.Now()) << event;
 }

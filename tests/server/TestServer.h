@@ -7,7 +7,7 @@ struct TestServer : GameServer {
     explicit TestServer(const std::string& folder = "", const std::string& content = "server/content")
         : GameServer({.folder = folder,
                       .content = content,
-                      .packs = content == Options().content ? PacksOfTheBuild() : "",  // what a test serves is all
+                      .packs = content == Options().content ? PacksOfTheBuild() : content + "/packs",
                       .recordsCalls = true}) {}
 
     static std::string PacksOfTheBuild() {

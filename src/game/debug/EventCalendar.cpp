@@ -7,6 +7,8 @@
 #include "packages/Localisation/LocalisationManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
+static constexpr int attempts = 5;  // on a busy machine a part of the catalogue may come too late
+
 // ---- Commands to the server ----
 
 void EventCalendar::Row::Describe(Fields& fields) {
@@ -32,8 +34,9 @@ Task<std::vector<EventCalendar::Row>> EventCalendar::Command(Json command) {
     HttpResponse answer = co_await surroundings.requestProvider->SendRequest(request);
     if (!answer.Success()) throw std::runtime_error("the server's calendar: " + answer.ErrorResultString + answer.Body);
     FromJson(ParseJson(answer.Body).at("events"), rows);
-    if (!command.empty()) {
-        co_await surroundings.content->FetchNow();
+    bool isUpToDate = command.empty();
+    for (int attempt = 0; !isUpToDate && attempt < attempts; ++attempt) {
+        isUpToDate = co_await surroundings.content->FetchNow();
         surroundings.service->RefreshEventsFromContentEngine();
     }
     co_return rows;

@@ -23,7 +23,9 @@ Task<> ContentEngineService::CompleteInitialisation() {
         surroundings.applicationFocusChanged.Add(this, &ContentEngineService::OnRegained);
         surroundings.connectivityService->OnConnectionStatusChanged.Add(this, &ContentEngineService::OnRegained);
     }
+    Ref<ContentEngineService> self = this;
     if (IsRequestingContent()) co_await pendingFetch;
+    if (!self) co_return;
 }
 
 void ContentEngineService::OnRegained(bool isRegained) {
@@ -51,6 +53,9 @@ Task<> ContentEngineService::Fetch() {
         catalog = *std::move(mock);
     else
         catalog = co_await FetchContentCatalog(surroundings.gameManagerService, eventsAcceptHeader);
+    hasFetchedAll = catalog.IsRemote() && !catalog.OtaCatalog.RequestFailed
+                    && std::ranges::none_of(catalog.EventCatalog.Catalog,
+                                            [](const auto& entry) { return entry.second.RequestFailed; });
     if (fetching == generation && catalog.IsRemote()) stagingContentData = std::move(catalog);
 }
 
@@ -84,10 +89,15 @@ Task<> ContentEngineService::SwitchUser() {
     co_await FetchNow();
 }
 
-Task<> ContentEngineService::FetchNow() {
+// A fetch that is under way may have asked before what the caller wants to see.
+Task<bool> ContentEngineService::FetchNow() {
+    Ref<ContentEngineService> self = this;
+    if (IsRequestingContent()) co_await pendingFetch;
+    if (!self) co_return false;
     lastRefreshDateTime = {};
     RequestRemoteContentData();
     co_await pendingFetch;
+    co_return self&& hasFetchedAll;
 }
 
 // ---- Publishing ----

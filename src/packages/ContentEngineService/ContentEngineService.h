@@ -33,7 +33,7 @@ public:
     Task<> CompleteInitialisation();  // the first fetch; from then on a regained focus or network brings another
     Task<> SwitchUser();              // forgets the former player's catalogue, and fetches
     void RequestRemoteContentData();  // fetches, unless the last time was less than the cooldown ago
-    Task<> FetchNow();                // whatever the cooldown
+    Task<bool> FetchNow();            // whatever the cooldown; false: something of the catalogue has not come
     void EnableAutomaticRefresh() { refreshEnabled = true; }
     void DisableAutomaticRefresh();  // also drops a fetch that is under way
 
@@ -65,5 +65,6 @@ private:
     Task<> pendingFetch;
     int generation = 0;  // a fetch of an earlier one is dropped when it ends
     DateTime lastRefreshDateTime;
+    bool hasFetchedAll = false;
     bool refreshEnabled = true, isInitialised = false;
 };

@@ -48,12 +48,13 @@ bool EventService::RefreshEventsFromContentEngine() {
     return true;
 }
 
+// An event that runs keeps its former content until the files of the new one are there, too.
 void EventService::RefreshEvents() {
     for (const Ref<LiveEvent>& event : GetAllEvents())
         if (!Listed(event->Id())) Drop(std::string(event->Id()));
     for (auto& [id, entry] : surroundings.contentEngineService->ContentData().EventCatalog.Catalog) {
         const bool isKnown = std::ranges::find(types, entry.ContentType, &LiveEventType::MediaType) != types.end();
-        if (isKnown && (GetEventById(id) || AllAssetsInstalledForEvent(id)))
+        if (isKnown && AllAssetsInstalledForEvent(id))
             if (!GuardEvent(id, [&] { TakeUp(entry); })) Drop(id);
     }
 }

@@ -36,7 +36,7 @@ TEST(TextPacks, ArriveByThemselvesFollowTheLanguageAndGoAgain) {
         language->SetCurrentLanguage("en");
 
         std::filesystem::remove_all(content.path + "/archives/2-loca-zip");
-        Task<> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
+        const Task<bool> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
         session.StepUntil([&] { return fetch.IsEnded(); });
         ServiceManager::Get<ContentEngineService>()->UpdateData();
         session.StepUntil([&] { return text("Prompt[Okay]") != "{1}"; });

@@ -84,6 +84,7 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     server.With([](World& world) { world.troubles.clear(); });
     EXPECT_GT(Event()->Place(), 0);
 
+    const Ref<FirstTryCompletionEvent> league = Event();
     Await(calendar.EndNow("first-try"));
     UntilState(EventStates::Ending);
     ASSERT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
@@ -97,5 +98,5 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     phone.Press("ClaimButton");
     phone.StepUntil([&] { return presenting.IsEnded(); });
     EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 1000);
-    phone.StepUntil([&] { return !Event(); });
+    phone.StepUntil([&] { return !league || league->IsInState(EventStates::Terminated); });
 }

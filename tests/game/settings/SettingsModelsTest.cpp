@@ -175,7 +175,7 @@ TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
         for (; !condition(); bot->Step()) std::this_thread::sleep_for(1ms);
     };
     auto refresh = [&] {
-        Task<> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
+        const Task<bool> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
         stepUntil([&] { return fetch.IsEnded(); });
         ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine();
     };

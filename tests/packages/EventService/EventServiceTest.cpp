@@ -71,6 +71,18 @@ struct Events : DevicesTest, IPlayerStateOwner {
         service->RefreshEventsFromContentEngine();
         return States();
     }
+    void PutPicture(const std::string& event, const std::string& file) {
+        ASSERT_TRUE(UnencryptedFileSystem(content.path).SaveFile("packs/events/" + event + "/" + file, "a picture"));
+    }
+    void Install() {  // all files of the catalogue
+        (void)files->LoadDLCManifest(EventContentManifest(catalogue->ContentData()));
+        while (!std::ranges::all_of(service->ListedEventIds(),
+                                    [&](auto& id) { return service->AllAssetsInstalledForEvent(id); })) {
+            for (const std::string& file : files->GetAllDLCFileIds()) files->SetDLCFileDownloadPriority(file, 1);
+            files->HandleUpdate(0);
+            Frame();
+        }
+    }
     std::string States() const {
         std::string list;
         for (auto& event : service->GetAllEvents())
@@ -120,6 +132,22 @@ TEST_F(Events, LeadFromWhatIsCollectedToAClaimedReward) {
     EXPECT_EQ(TypesOf(Picnic().Inbox.GetPendingNotifications()), "berry=berry ");
     EXPECT_EQ(Picnic().Inbox.GetPendingNotifications().back().Amount.value, 1);
     EXPECT_TRUE(Picnic().Progress.IsClaimed("R"));
+}
+
+TEST_F(Events, GoOnWithTheirFormerContentUntilAllNewFilesAreThere) {
+    PutPicture("picnic", "map-1.png");
+    Offer("picnic", "");
+    EXPECT_EQ(Refresh(), "");
+    Install();
+    EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
+
+    PutPicture("picnic", "map-2.png");
+    Offer("picnic", "", R"({"guests": 9})");
+    EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
+    EXPECT_EQ(Picnic().Components.view["guests"], 4);
+    Install();
+    Refresh();
+    EXPECT_EQ(Picnic().Components.view["guests"], 9);
 }
 
 TEST_F(Events, ReportTheirEndUntilTheServerHasTakenIt) {

@@ -46,7 +46,7 @@ struct ClanContest : testing::Test {
 struct ClanContestMembers : EventBench {};
 }
 
-TEST_F(ClanContest, RanksTheClansAndShowsTheirMembers) {
+TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
     Start();
     EXPECT_FALSE(Event()->CanAddCollectibles());
     JoinClan();
@@ -66,6 +66,14 @@ TEST_F(ClanContest, RanksTheClansAndShowsTheirMembers) {
         CloseCurrentPopup();
         return !CurrentScene().PopupManager->HasPopupQueued();
     });
+
+    const Ref<CompetitiveTeamEvent> contest = Event();
+    Await(calendar.EndNow("clan-contest"));
+    phone.Until("the final ranks", [&] { return contest->IsInState(EventStates::Ending); });
+    EXPECT_EQ(contest->ClaimablePrizes(), std::vector<std::string>{"R1"});
+    EXPECT_EQ(contest->Place(), 1);
+    contest->Finish();
+    phone.Until("the end", [&] { return !contest || contest->IsInState(EventStates::Terminated); });
     phone.logged.Take();
 }
 
