@@ -1,5 +1,9 @@
 #include "EventsRegistrar.h"
 
+#include "game/events/bingo/BingoAdMark.h"
+#include "game/events/bingo/BingoEventPopup.h"
+#include "game/events/bingo/BingoEventRewardPopup.h"
+#include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
 #include "game/events/clans/TeamEventMessagingForNonTeamMembersPopup.h"
@@ -29,13 +33,21 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
         Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
         Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
-        Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game),
+        Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game),
     };
 }
 
 void RegisterEvents(Types& types) {
     // ---- Of one type of event ----
     types.Add<AvatarPip>("Vantrel.HotStreak.AvatarPip");
+    types.Add<BingoAdMark>("Vantrel.Events.BingoAdMark");
+    types.Add<BingoBoardSpace>("Vantrel.Events.BingoBoardSpace");
+    types.Add<BingoEventBoard>("Vantrel.Events.BingoEventBoard");
+    types.Add<BingoEventPopup>("Vantrel.Events.BingoEventPopup");
+    types.Add<BingoEventRewardPopup>("Vantrel.Events.BingoEventRewardPopup");
+    types.Add<BingoEventShopPopup>("Vantrel.Events.BingoEventShopPopup");
+    types.Add<BingoPatternView>("Vantrel.Events.BingoPatternView");
+    types.Add<BingoShopItem>("Vantrel.Events.BingoShopItem");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
     types.Add<CompetitiveRaceEventDonkeyView>("Vantrel.Events.CompetitiveRaceEventDonkeyView");

@@ -198,7 +198,6 @@ static StartupRow HubFeatures() {
         "AddFirstTimePurchaseController",
         "AddPiggyBankEventController",
         "AddWinStreakEventController",
-        "AddBingoEventController",
         "AddSideMapEventController",
         "AddCrossPromoController",
         "AddOffersController",

@@ -22,6 +22,8 @@ public:
     using CatalogueQuery = std::function<bool(const std::string& item)>;
     RewardPayoutCollectionHelper(IPlayerInventory& inventory, GiftController& gifts, CatalogueQuery isInCatalogue);
 
+    bool Knows(const std::string& item) const { return isInCatalogue(item); }
+
     // Pays the inventory's part as one transaction, unless the receipt has been paid, and puts gifts into the inbox.
     // Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the gifts with it.
     // An item that the catalogue lacks is logged and left out.

@@ -1,6 +1,7 @@
 #include "EventsInLevels.h"
 
 #include "game/events/QJEventServiceHelper.h"
+#include "game/events/bingo/BingoEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
@@ -80,6 +81,12 @@ std::optional<int> EarningsOfEvents::FirstTryTrophiesToWin() const {
 std::optional<int> EarningsOfEvents::RaceProgressPerLevelWin() const {
     for (const auto& race : Of<CompetitiveRaceEvent>(GetActiveEvents(service)))
         if (race->HasCollectablesToLose()) return CompetitiveRaceEvent::ProgressPerLevelWin;
+    return std::nullopt;
+}
+
+std::optional<int> EarningsOfEvents::BingoCurrencyPerLevel() const {
+    for (const auto& bingo : Of<BingoEvent>(GetActiveEvents(service)))
+        if (bingo->IsEarning()) return bingo->GetCurrencyOnLevelWon();
     return std::nullopt;
 }
 

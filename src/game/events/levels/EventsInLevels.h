@@ -37,6 +37,7 @@ public:
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
     std::optional<int> FirstTryTrophiesToWin() const override;
     std::optional<int> RaceProgressPerLevelWin() const override;
+    std::optional<int> BingoCurrencyPerLevel() const override;
 
 private:
     int QuantityInLevel(GmcEventCollectibleType type) const;

@@ -22,6 +22,21 @@ bool TryOpenKitchenCustomization(const std::string& context, int navigationIndex
     return true;
 }
 
+void OpenKitchenAt(const std::string& optionId, const std::string& context, std::function<void()> onLeft) {
+    auto kitchen = KitchenCustomizationController::Find();
+    auto* look = kitchen ? kitchen->GetOptionData(optionId) : nullptr;
+    if (!look) return onLeft();
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    popups->CacheCurrentPopupQueue();
+    auto resume = [popups, onLeft = std::move(onLeft)] {
+        if (popups) popups->UseCachedPopupQueue();
+        onLeft();
+    };
+    if (!TryOpenKitchenCustomization(context, kitchen->GetCategoryIndex(look->CustomizationCategory))) return resume();
+    kitchen->mode->RegisterFlowExitAction(resume);
+    kitchen->mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, optionId);
+}
+
 void OpenKitchenSetsHub(const std::string& themeId) {
     auto kitchen = KitchenCustomizationController::Find();
     auto home = HomeServices::Current().screen;
@@ -48,18 +63,7 @@ bool BonusKitchen::IsLocked(const std::string& option) const {
 void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOption(option); }
 
 void BonusKitchen::OpenAt(const std::string& option) {
-    auto* look = kitchen.GetOptionData(option);
-    if (!look) return;
-    Ref<PopupManager> popups = CurrentScene().PopupManager;
-    popups->CacheCurrentPopupQueue();
-    auto resume = [popups] {
-        if (popups) popups->UseCachedPopupQueue();
-    };
-    if (!TryOpenKitchenCustomization("FirstTimePurchaseController.OpenKitchenCustomization",
-                                     kitchen.GetCategoryIndex(look->CustomizationCategory)))
-        return resume();
-    kitchen.mode->RegisterFlowExitAction(resume);
-    kitchen.mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, option);
+    OpenKitchenAt(option, "FirstTimePurchaseController.OpenKitchenCustomization");
 }
 
 // ---- Seasons ----

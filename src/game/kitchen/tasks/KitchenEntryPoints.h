@@ -6,6 +6,9 @@ class KitchenCustomizationController;
 
 // How other features lead the player into the kitchen.  The index is that of a page of the menu.
 bool TryOpenKitchenCustomization(const std::string& context, int navigationIndex);  // false: something is in the way
+// Shows that look in the drawer of its slot.  Waiting popups stay back until the player has left the kitchen; then
+// `onLeft` is called, at once if something is in the way.
+void OpenKitchenAt(const std::string& optionId, const std::string& context, std::function<void()> onLeft = [] {});
 void OpenKitchenSetsHub(const std::string& themeId = "");  // or a popup that says how the sets are unlocked
 
 // The kitchen as the first-purchase bonus and the seasons see it.

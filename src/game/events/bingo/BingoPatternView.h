@@ -1,0 +1,22 @@
+#pragma once
+#include "BingoEvent.h"
+#include "engine/Animator.h"
+#include "engine/Widgets.h"
+#include "game/framework/widgets/RewardView.h"
+
+// A pattern and what it wins, in the list above the card.
+class BingoPatternView : public Component {
+public:
+    void Setup(const BingoEvent& event, int patternId);
+    void UnlockItem();  // its pattern has just been completed
+    void Describe(Fields& fields) override;
+
+private:
+    void OnButtonPressed() { animator->Play("ShowTooltip"); }
+
+    Ref<Image> card, patternImage, exclusiveImage, tooltipBackgroundImage;
+    Ref<RewardView> reward;
+    Ref<SceneObject> exclusiveRibbon, completedMark;
+    Ref<Label> patternNameTooltipLabel, rewardNameTooltipLabel;
+    Ref<Animator> animator;
+};

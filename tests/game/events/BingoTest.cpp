@@ -1,0 +1,258 @@
+#include "game/events/bingo/BingoEvent.h"
+
+#include "EventBench.h"
+#include "game/events/bingo/BingoEventPopup.h"
+#include "game/events/bingo/BingoEventShopPopup.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+
+namespace {
+struct Bingo : EventBench {
+    static constexpr auto card = "BingoEventPopup", prize = "BingoEventRewardPopup", shop = "BingoEventShopPopup",
+                          teapot = "Premium_Teapot";
+    BingoEvent& bingo = Offer<BingoEvent>("bingo");
+    BingoEventSaveData& saved = bingo.GetSavedDataOfType<BingoEventSaveData>();
+    const BingoSegmentation& rules = bingo.CurrentSegmentation();
+
+    Bingo() {
+        saved.BingoBoardRngSeed = 42;
+        saved.UseOldBoardGenerationMethod = false;
+        saved.AlreadyShowedEventStartedPopup = true;
+        events.UpdateEvents();
+        bingo.Inbox.ConsumeAllNotifications();
+        bingo.DealBoard();
+    }
+    void GiveTickets(int count) { bingo.CollectItemById(BingoEvent::CollectibleId, unsigned(count)); }
+    void Cover(std::initializer_list<int> places) {
+        for (int place : places) saved.CollectedNumbers.push_back(bingo.GetBoard()[place]);
+    }
+    void OpenCard() {
+        OpenIdleHome();
+        bingo.OpenPopup<BingoEventPopup>("Test");
+        ASSERT_TRUE(OpensByItself(card));
+    }
+};
+}
+
+TEST_F(Bingo, PaysForWonLevelsOnceThePlayerKnowsWhatFor) {
+    MetaGameHandler& hub = *Project().MetaGameHandler;
+    saved.AlreadyShowedEventStartedPopup = false;
+    hub.LevelWon(GameProgressionMode::Standard);
+    EXPECT_EQ(bingo.Collected(), 0);
+    OpenHome();
+    GiveTickets(1);
+    bingo.Medallion()[0].Open("Test");
+    ASSERT_TRUE(OpensByItself("BingoEventStartPopup"));
+    Press("ContinueButton");
+    ASSERT_TRUE(OpensByItself(card));
+    hub.LevelWon(GameProgressionMode::SideMap);
+    hub.LevelLost(GameProgressionMode::Standard);
+    EXPECT_EQ(bingo.Collected(), 1);
+    hub.LevelWon(GameProgressionMode::Standard);
+    const int earned = bingo.GetCurrencyOnLevelWon();
+    EXPECT_GT(earned, 0);
+    EXPECT_EQ(bingo.Collected(), 1 + earned);
+    EXPECT_EQ(LevelServices::Current().earnings->BingoCurrencyPerLevel(), earned);
+}
+
+// What a save holds at any moment is a whole game: the batch is paid for, and each number of it is called once.
+TEST_F(Bingo, CallsTheRestOfABatchAfterTheGameWasKilled) {
+    Json onDisk;
+    struct : Tracked {
+    } listener;
+    Project().Player->OnStartUpdatingLocalSaveData.Add(&listener, [&] { onDisk = events.PlayerState.GetStateData(); });
+    GiveTickets(2 * rules.BingoPlayCost);
+    bingo.DebugLosingNumbers = true;
+    ASSERT_TRUE(bingo.BakeNewBatch());
+    EXPECT_FALSE(bingo.BakeNewBatch());  // pressed twice
+    const std::vector<int> batch = bingo.GetCallingNumbers();
+    ASSERT_EQ(batch.size(), 3u);
+    EXPECT_FALSE(bingo.CallNextNumber());
+
+    events.PlayerState.LoadStateData(onDisk);
+    EXPECT_EQ(bingo.GetCallingNumbers(), std::vector(batch.begin() + 1, batch.end()));
+    EXPECT_EQ(bingo.Collected(), rules.BingoPlayCost + rules.BingoCurrencyEarnedPerDud);
+    OpenCard();
+    ASSERT_TRUE(WaitFor([&] { return bingo.GetCallingNumbers().empty(); }));
+    EXPECT_EQ(bingo.Collected(), rules.BingoPlayCost + 3 * rules.BingoCurrencyEarnedPerDud);
+    Press("BingoBakeButton");
+    EXPECT_EQ(bingo.GetCallingNumbers().size(), 3u);
+}
+
+TEST_F(Bingo, StopsCallingForAPatternAndGoesOnAfterItsPrize) {
+    Cover({10});  // beside the middle stands one more, but no pair
+    GiveTickets(rules.BingoPlayCost);
+    ASSERT_TRUE(bingo.BakeNewBatch());
+    const int hit = bingo.GetBoard()[7];
+    saved.CallingNumbers = {hit, bingo.GetBoard()[0]};
+    OpenCard();
+    const int coins = Coins();
+    Press("BingoPrizeButton");
+    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(bingo.GetCallingNumbers().size(), 1u);
+    ASSERT_TRUE(OpensByItself(prize));
+    Press("BingoClaimButton");
+    ASSERT_TRUE(OpensByItself(card));
+    ASSERT_TRUE(WaitFor([&] { return bingo.GetCallingNumbers().empty(); }));
+    EXPECT_EQ(bingo.GetBoardProgress(), 4);
+    EXPECT_FALSE(bingo.ClaimPrize(1));
+    EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST_F(Bingo, SkipsAheadAtATap) {
+    GiveTickets(rules.BingoPlayCost);
+    bingo.DebugLosingNumbers = true;
+    OpenCard();
+    Press("BingoBakeButton");
+    const float start = time;
+    while (!bingo.GetCallingNumbers().empty()) {
+        Find("BingoEventPopup tapToSkip")->Get<Button>()->Press();
+        Step();
+    }
+    EXPECT_LT(time - start, 3);  // instead of five
+    ASSERT_TRUE(WaitFor([&] { return !Find("BingoEventPopup tapToSkip")->IsActive(); }));
+    EXPECT_EQ(TextOf("BingoEventPopup currencyBalance"), std::to_string(3 * rules.BingoCurrencyEarnedPerDud));
+}
+
+// Killed between the payment and the save, the game pays no second time.
+TEST_F(Bingo, PaysAPrizeOnce) {
+    Cover({7});
+    ASSERT_TRUE(bingo.FindPrizeToClaim());
+    const Json before = events.PlayerState.GetStateData();
+    const int coins = Coins();
+    EXPECT_TRUE(bingo.ClaimPrize(1));
+    events.PlayerState.LoadStateData(before);
+    EXPECT_TRUE(bingo.ClaimPrize(1));
+    EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST_F(Bingo, EndsWithAPieceForTheKitchenOrItsBackup) {
+    auto kitchen = KitchenCustomizationController::Find();
+    for (int place = 0; place < BingoCard::Size; ++place) Cover({place});
+    EXPECT_FALSE(kitchen->HasOptionUnlocked(teapot));
+    for (int id = 1; id <= 4; ++id) {
+        ASSERT_EQ(bingo.FindPrizeToClaim()->PatternId, id);
+        EXPECT_TRUE(bingo.ClaimPrize(id));
+    }
+    EXPECT_TRUE(kitchen->HasOptionUnlocked(teapot));
+    EXPECT_EQ(bingo.PrizeOf(4).ItemID, teapot);  // also now that the player has it
+    OpenHome();
+    ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return bingo.IsInState(EventStates::Terminated) && !Medallion(); }));
+
+    BingoEvent& next = Offer<BingoEvent>("bingo", [](EventModel& entry) { entry.ContentId = "next"; });
+    next.DealBoard();
+    auto& record = next.GetSavedDataOfType<BingoEventSaveData>();
+    record.CollectedNumbers = next.GetBoard();
+    record.ClaimedPatterns = {1, 2, 3};
+    const int coins = Coins();
+    ASSERT_EQ(next.FindPrizeToClaim()->PatternId, 4);
+    EXPECT_TRUE(next.ClaimPrize(4));
+    EXPECT_EQ(Coins(), coins + 500);
+}
+
+TEST_F(Bingo, SellsTicketsFromADailyStock) {
+    const BingoShopItemData &small = rules.BingoCurrencyCoinOffers[0], &large = rules.BingoCurrencyCoinOffers[2];
+    using enum BingoEvent::Purchase;
+    bingo.RestockShop();
+    IPlayerInventory& inventory = Project().Player->Inventory;
+    inventory.TryTake("Coin", Coins());
+    EXPECT_EQ(bingo.BuyCurrency(small), TooFewCoins);
+    inventory.Add("Coin", 1000);
+    EXPECT_EQ(bingo.BuyCurrency(small), Done);
+    EXPECT_EQ(bingo.BuyCurrency(large), OutOfStock);
+    EXPECT_EQ(Coins(), 1000 - small.Price);
+    EXPECT_EQ(bingo.Collected(), small.CurrencyAmount);
+    clock.skipped += 24h;
+    bingo.RestockShop();
+    EXPECT_EQ(bingo.BuyCurrency(large), Done);
+    bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow);
+    EXPECT_EQ(bingo.BuyCurrency(small), Closed);
+    EXPECT_EQ(Coins(), 1000 - small.Price - large.Price);
+}
+
+TEST_F(Bingo, GivesTicketsForAnAdvertAndThenWaits) {
+    OpenCard();
+    Press("BingoShopButton");
+    ASSERT_TRUE(OpensByItself(shop));
+    Press("BingoAdButton");
+    EXPECT_EQ(bingo.Collected(), rules.BingoCurrencyEarnedPerAd);
+    ASSERT_TRUE(WaitFor([&] { return !ObjectIdentifier::Find("BingoAdButton"); }));
+    EXPECT_FALSE(bingo.CanWatchAd());
+    Press("CloseButton");
+    EXPECT_TRUE(OpensByItself(card));
+}
+
+TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
+    bingo.EndTime = bingo.Now() - 1s;
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(card));
+    EXPECT_EQ(TextOf("BingoEventPopup title"), "Last chance!");
+    Press("BingoShopButton");
+    ASSERT_TRUE(OpensByItself(shop));
+    EXPECT_FALSE(bingo.CanWatchAd());
+    Press("CloseButton");
+    ASSERT_TRUE(OpensByItself(card));
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return bingo.IsInState(EventStates::Terminated) && !Medallion(); }));
+}
+
+TEST_F(Bingo, ClosesItsShopWithTheLastChance) {
+    bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow - 60);
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(card));
+    Press("BingoShopButton");
+    ASSERT_TRUE(OpensByItself(shop));
+    clock.skipped += 2min;
+    EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && bingo.IsInState(EventStates::Terminated); }));
+}
+
+TEST_F(Bingo, RefusesADocumentThatNobodyCanPlay) {
+    const Json sound = ParseJson(BingoEventData::GenerateJson());
+    auto offer = [&](const char* path, const Json& value) {
+        Json payload = sound;
+        payload["Segmentations"][0]["Configuration"][0]["Prize"] = {{"ItemID", "Coin"}, {"Quantity", 5}};
+        payload[Json::json_pointer(path)] = value;
+        Offer<BingoEvent>("bingo", [&](EventModel& entry) { entry.CustomPayload = payload; });
+    };
+    EXPECT_NO_THROW(offer("/ID", "sound"));
+    for (auto& [path, value] : std::map<const char*, Json>{{"/Segmentations", Json::array()},
+                                                           {"/Segmentations/0/HighestBingoNumber", 2'000'000'000},
+                                                           {"/Segmentations/0/AmountToCall", 0},
+                                                           {"/Segmentations/0/Configuration", Json::array()},
+                                                           {"/Segmentations/0/Configuration/0/Prize/ItemID", "Moon"}})
+        EXPECT_THROW(offer(path, value), DataError) << path;
+}
+
+// ---- What the calendar offers ----
+
+static int WinsUntil(int pattern, const BingoSegmentation& rules, RandomNumberProvider& random) {
+    const auto card = BingoCard::GenerateBoardNumbersFromSeed(random.Next(1000), rules.HighestBingoNumber, false);
+    std::vector<int> numbers(std::size_t(rules.HighestBingoNumber));
+    std::iota(numbers.begin(), numbers.end(), 1);
+    random.ShuffleList(numbers);
+    std::set<int> called = {card[BingoCard::Centre]};
+    for (int wins = 1, tickets = 0;; ++wins) {
+        tickets += rules.BingoCurrencyEarnedPerLevel;
+        for (; tickets >= rules.BingoPlayCost; tickets -= rules.BingoPlayCost)
+            for (int i = 0; i < rules.AmountToCall && !numbers.empty(); ++i, numbers.pop_back()) {
+                called.insert(numbers.back());
+                if (!std::ranges::count(card, numbers.back())) tickets += rules.BingoCurrencyEarnedPerDud;
+            }
+        const auto isCovered = [&](int place) { return called.contains(card[place]); };
+        if (!BingoCard::GetPatternsCompleted({rules.Configuration[pattern].Pattern}, isCovered).empty()) return wins;
+    }
+}
+
+TEST_F(Bingo, GivesTheFirstPrizeSoonAndTheLastInTime) {
+    RandomNumberProvider random(1);
+    std::vector<int> first, last;
+    for (int game = 0; game < 300; ++game) {
+        first.push_back(WinsUntil(0, rules, random));
+        last.push_back(WinsUntil(int(rules.Configuration.size()) - 1, rules, random));
+    }
+    EXPECT_GT(std::ranges::count_if(first, [](int wins) { return wins <= 5; }), 240);
+    EXPECT_GT(std::ranges::min(last), 12);
+    EXPECT_LT(std::ranges::max(last), 40);
+}
