@@ -49,6 +49,18 @@ void TellClanAbout(World& world, const std::string& clan, const std::string& pla
 
 // ---- The websocket ----
 
+// Everybody sees at once who comes and goes.
+static void TellCount(World& world, const std::string& clan) {
+    std::set<std::string> players;
+    for (const World::Listener& listener : world.listeners)
+        if (listener.channel == clan) players.insert(listener.player);
+    TellListeners(world, clan,
+                  {{"message_id", World::NewId("count")},
+                   {"message_type", "ADMIN:CONNECTION_COUNT"},
+                   {"message", std::to_string(int(players.size()) + NeighboursOnline(world, clan))},
+                   {"time_sent", world.Now().ToEpochSeconds() * 1000}});
+}
+
 static Answer EnterChannel(World& world, const Call& call) {
     RequireMember(world, call.Query("channel"), call.player);
     world.listeners.push_back({call.Url, call.Query("channel"), call.player});
@@ -57,7 +69,10 @@ static Answer EnterChannel(World& world, const Call& call) {
 
 static Answer LeaveChannel(World& world, const Call& call) {
     auto listener = std::ranges::find(world.listeners, call.Url, &World::Listener::socket);
-    if (listener != world.listeners.end()) world.listeners.erase(listener);
+    if (listener == world.listeners.end()) return {204};
+    const std::string clan = listener->channel;
+    world.listeners.erase(listener);
+    TellCount(world, clan);
     return {204};
 }
 
@@ -79,23 +94,12 @@ static Answer GetHistory(World& world, const std::string& clan) {
     return {.body = history};
 }
 
-static Answer CountConnections(World& world, const std::string& clan) {
-    std::set<std::string> players;
-    for (const World::Listener& listener : world.listeners)
-        if (listener.channel == clan) players.insert(listener.player);
-    const int count = int(players.size()) + NeighboursOnline(world, clan);
-    return {.body = {{"message_id", World::NewId("count")},
-                     {"message_type", "ADMIN:CONNECTION_COUNT"},
-                     {"message", std::to_string(count)},
-                     {"time_sent", world.Now().ToEpochSeconds() * 1000}}};
-}
-
 static Answer TakeText(World& world, const Call& call) {
     const std::string clan = call.Query("channel"), request = call.Member("message");
     RequireMember(world, clan, call.player);
     if (request == "sendmessage") return SendChatMessage(world, call, clan);
     if (request == "requesthistory") return GetHistory(world, clan);
-    if (request == "countconnections") return CountConnections(world, clan);
+    if (request == "countconnections") return TellCount(world, clan), Answer{204};
     throw Refusal{422, "no such request"};
 }
 

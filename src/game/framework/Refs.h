@@ -72,7 +72,6 @@ class MainMenuDebugMenuCreator;
 class MainMenuDebugUIController;
 class MainMenuSceneController;
 class MainMenuZorbelAnimationController;
-class MainNavigationTestMap;
 class MenuServices;
 class MetaGameHandler;
 class MusicTriggers;
@@ -193,7 +192,6 @@ struct ProjectRefs {
     Ref<::LocalExperimentService> LocalExperimentService;
     Ref<::LocalNotificationServiceInitialiser> LocalNotificationServiceInitialiser;
     Ref<::LocalSegmentationService> LocalSegmentationService;
-    Ref<::MainNavigationTestMap> MainNavigationTestMap;
     Ref<::MenuServices> MenuServices;
     Ref<::MetaGameHandler> MetaGameHandler;
     Ref<IMetaRegionsConfig> MetaRegionsConfig;

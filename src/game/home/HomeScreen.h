@@ -22,8 +22,8 @@ public:
     void BuildBootFlow() { BuildBootFlow(flowOrder); }
     void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
     void BuildEndOfContentEndedFlow();
-    void OnPositiveBreak(InterstitialBreaks moment);  // a good moment for an ad
-    void TellThatHomeIsIdle();                        // until a listener opens a popup
+    void OnPositiveBreak(InterstitialBreaks moment) override;
+    void TellThatHomeIsIdle();  // until a listener opens a popup
     bool LockTabMenuScrolling() const override;
 
     // ---- For steps and medallions ----

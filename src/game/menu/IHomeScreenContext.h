@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Scene.h"
+#include "game/framework/scenes/TransitionInterstitial.h"
 
 class IMenuPager;
 
@@ -13,6 +14,7 @@ public:
     virtual IMenuPager& Pager() const = 0;
     virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
 
+    virtual void OnPositiveBreak(InterstitialBreaks moment) = 0;  // a good moment for an ad
     virtual void OnPlayButtonPressed() = 0;
     // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
     virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;

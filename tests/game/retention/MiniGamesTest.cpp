@@ -101,7 +101,7 @@ TEST_F(MiniGames, TheSettingsTellThemApartAndABrokenOneIsNotStarted) {
     EXPECT_TRUE(logged.Take().contains("same level requirement found. Level index: 2"));
     ASSERT_EQ(own.MiniGames().size(), 2);
     StandAt(2);
-    EXPECT_EQ(own.AvailableMiniGame()->LevelId, "a");
+    EXPECT_FALSE(own.AvailableMiniGame());
 
     OpenHome();
     const MiniGameData miniGame = own.MiniGames()[0];

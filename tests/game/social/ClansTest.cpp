@@ -7,6 +7,7 @@
 #include "game/social/OwnClan.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/startup/routine/InitializationController.h"
@@ -169,7 +170,9 @@ TEST_F(Clans, KeepWhatThePlayerHasDoneDuringAFetch) {
 
 TEST_F(Clans, TellWhatOthersHaveDecided) {
     Start();
+    OpenPage();  // at home he would read it at once
     auto refresh = [&] {
+        Controller().MarkLatestClanStateChangeAsShown();
         Task<> task = Controller().RefreshCurrentClan();
         phone->Until("the clan", [&] { return task.IsEnded(); });
         return Controller().LatestClanStateChangeToShowPlayer();
@@ -196,7 +199,6 @@ TEST_F(Clans, TellWhatOthersHaveDecided) {
 
     // Whoever hands over himself is told nothing.
     change(lead);
-    Controller().MarkLatestClanStateChangeAsShown();
     EXPECT_EQ(Await(Controller().PromotePlayer(*FindClanMember(Controller().CurrentClanMembers(), clan.owner))),
               ClanOutcome::Done);
     EXPECT_FALSE(Controller().IsLocalPlayerOwnerOfCurrentClan());
@@ -208,6 +210,23 @@ TEST_F(Clans, TellWhatOthersHaveDecided) {
     EXPECT_EQ(change(remove), ClanStateChange::Kicked);
     EXPECT_EQ(Controller().CurrentClanId(), "");
     phone->logged.Take();  // he may have asked for something that only leaders get
+}
+
+TEST_F(Clans, TellOfAPromotionAtTheNextStartIfTheGameEndsBefore) {
+    Start();
+    OpenPage();
+    const ClanDataModel clan = OpenClan();
+    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    server.With(
+        [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
+    Task<> fetch = Controller().RefreshCurrentClan();
+    phone->Until("the clan", [&] { return fetch.IsEnded(); });
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::Promoted);
+    Project().Player->RequestWriteProgressSaveDataToExternal("Test", {.immediate = true});
+    phone.reset();
+    phone.emplace(device, server);
+    phone->Until("the news", [] { return CurrentPopup() && CurrentPopup().As<ClanStateChangedInfoPopup>(); });
+    EXPECT_TRUE(Cache().LastKnownAsLeaderOfClan);
 }
 
 TEST_F(Clans, AnswerOnceWhateverHappens) {

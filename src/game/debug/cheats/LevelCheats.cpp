@@ -9,6 +9,7 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/LevelSelectPopup.h"
+#include "game/progression/recipechallenge/RecipeEventController.h"
 #include "game/save/Player.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/firsthour/FTUEController.h"
@@ -43,10 +44,18 @@ void LevelCheats::JumpTo(int level) {
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
 }
 
+void LevelCheats::GiveStars(int stars) {
+    auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    const std::string dish = event ? event->DishToCook() : "";
+    if (dish.empty()) return;
+    if (const int missing = stars - event->GetStarsForDish(dish); missing > 0) event->GiveStars(dish, missing);
+}
+
 void LevelCheats::FullSkip() {
     Project().FTUEController->SkipFTUE();
     Project().TutorialController->CompleteAllTutorials();
     JumpTo(23);
+    GiveStars(66);
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

@@ -53,6 +53,12 @@ static bool IsOnePiece(const RewardPayout& payout) {
     return ItemCurrencyId::IsInfinite(payout.name) || payout.name == ItemCurrencyId::Avatar;
 }
 
+// Never more than there are coins.
+static int PiecesOfCoins(const RewardPayout& payout) {
+    if (payout.isGift) return payout.quantity;
+    return std::min(CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first, payout.quantity);
+}
+
 static bool IsHeldBack(const RewardPayout& payout) {
     return !payout.isGift && !IsOnePiece(payout) && payout.quantity > 0;
 }
@@ -99,9 +105,7 @@ void RewardPayoutCollectionHelper::Fly(const std::vector<PayoutFlight>& flights,
         else if (flight.payout.name != ItemCurrencyId::Coin)
             for (int unit = 0; unit < quantity; ++unit, flight.onStarted = nullptr) request(flight, 1, 1);
         else if (quantity > 0)
-            request(flight,
-                    flight.payout.isGift ? quantity : CollectionManager::GetBlockCoinValueAndQuantity(quantity).first,
-                    quantity);
+            request(flight, PiecesOfCoins(flight.payout), quantity);
     }
     endOne();
 }

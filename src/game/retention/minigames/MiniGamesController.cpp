@@ -24,6 +24,7 @@ MiniGamesController::MiniGamesController(Player& player, GlobalRemoteSettingsPro
 
 void MiniGamesController::UpdateSettings() {
     settings = remoteSettings.GetDataModelCopy<MiniGamesSettingsModel>();
+    hasLevel.clear();
     ListMiniGames();
 }
 
@@ -51,24 +52,40 @@ std::optional<MiniGameData> MiniGamesController::AvailableMiniGame() const {
     const int level = player.Models.GetFurthestUnlockedLevelIndex();
     auto found = std::ranges::find(miniGames, level, &MiniGameData::RequiredLevel);
     if (found == miniGames.end() || ProgressOf(found->LevelId).CompletionStatus != NotCompleted) return {};
-    return *found;
+    return HasLevel(*found) ? std::optional(*found) : std::nullopt;
+}
+
+bool MiniGamesController::HasLevel(const MiniGameData& miniGame) const {
+    auto known = hasLevel.find(miniGame.LevelId);
+    if (known == hasLevel.end()) known = hasLevel.emplace(miniGame.LevelId, ReadLevelOf(miniGame).has_value()).first;
+    return known->second;
+}
+
+void MiniGamesController::OnMenuStarted() {
+    isPlaying = false;
+    hasLevel.clear();
 }
 
 // ---- Playing one ----
 
-bool MiniGamesController::TryLoadLevel(const MiniGameData& miniGame) {
+std::optional<RawLevelData> MiniGamesController::ReadLevelOf(const MiniGameData& miniGame) const {
     auto text = SafeRelativePath(miniGame.Filename) ? readLevel(miniGame) : std::nullopt;
     if (!text || text->empty()) {
         Log(LogLevel::Error, "[MiniGamesController] levelJson was null");
-        return false;
+        return {};
     }
     try {
-        levelData = ParseLevelData(*text);
-        return true;
+        return ParseLevelData(*text);
     } catch (const DataError& error) {
         Log(LogLevel::Error, miniGame.Filename + ": " + error.what());
-        return false;
+        return {};
     }
+}
+
+bool MiniGamesController::TryLoadLevel(const MiniGameData& miniGame) {
+    auto level = ReadLevelOf(miniGame);
+    if (level) levelData = std::move(*level);
+    return level.has_value();
 }
 
 void MiniGamesController::TryStartMiniGame(const MiniGameData& miniGame) {

@@ -26,7 +26,7 @@ public:
     void TryStartMiniGame(const MiniGameData& miniGame) override;  // one that can't be started leads home
     void CompleteMiniGame(const std::string& levelId, MinigameResult result) override;
     void SkipMiniGame(const std::string& levelId) override;
-    void ForgetPlayedMiniGame() { isPlaying = false; }  // it was left without a result
+    void OnMenuStarted();  // a level may have been left without a result, and the file of another may have come
 
     Ref<AbstractPopupController> CreateCompletePopup(const Prize& prize, std::function<void()> onClaim) override;
 
@@ -37,7 +37,9 @@ public:
 private:
     void UpdateSettings();
     void ListMiniGames();
-    bool TryLoadLevel(const MiniGameData& miniGame);  // false: its file is missing or broken, and nothing has changed
+    std::optional<RawLevelData> ReadLevelOf(const MiniGameData& miniGame) const;  // none: it is missing or broken
+    bool TryLoadLevel(const MiniGameData& miniGame);                              // else nothing changes
+    bool HasLevel(const MiniGameData& miniGame) const;
     MiniGameProgressModel& ProgressOf(const std::string& levelId) const;
     void Save(const std::string& occasion);
 
@@ -45,7 +47,8 @@ private:
     GlobalRemoteSettingsProvider& remoteSettings;
     const ReadLevel readLevel;
     MiniGamesSettingsModel settings;
-    std::vector<MiniGameData> miniGames;  // those of the settings that can be told apart
+    std::vector<MiniGameData> miniGames;           // those of the settings that can be told apart
+    mutable std::map<std::string, bool> hasLevel;  // by level id; each is read once for a visit to home
 
     RawLevelData levelData;
     std::string currentLevelId;

@@ -131,6 +131,7 @@ void ClanController::Accept(State fetched) {
     isKnown = true;
     failedFetches = 0;
     EndFounding();
+    if (!IsLocalPlayerOwnerOfCurrentClan()) joinRequests.clear();
     CompareWithCache();
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
@@ -185,9 +186,16 @@ void ClanController::CompareWithCache() {
     WriteCache(*cache);
 }
 
+static bool IsOfRank(ClanStateChange change) {
+    return change == ClanStateChange::Promoted || change == ClanStateChange::Demoted;
+}
+
 void ClanController::TellRank(const ClanCacheDataModel& cache) {
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
-    if (cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) return;
+    if (cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) {
+        if (IsOfRank(change)) change = ClanStateChange::None;  // taken back before he has heard of it
+        return;
+    }
     if (IsLocalPlayerOwnerOfCurrentClan())
         change = ClanStateChange::Promoted;
     else if (!behaviour->PromotedAnother)
@@ -229,6 +237,16 @@ Task<> ClanController::ConfirmPendingRequest() {
     TellOthers();
 }
 
+// The rank is the one that the player has been told of, so that a restart loses no news.
+void ClanController::MarkLatestClanStateChangeAsShown() {
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    if (IsOfRank(change)) {
+        cache->LastKnownAsLeaderOfClan = change == ClanStateChange::Promoted;
+        cache->UpdateLastUpdatedTime();
+    }
+    change = ClanStateChange::None;
+}
+
 void ClanController::WriteCache(ClanCacheDataModel& cache) const {
     if (!state.clan && cache.LastKnownClanIdIsPendingJoinRequest) return;
     const bool mustHideTexts = cache.ShouldForceRandomiseClanDetails;
@@ -238,7 +256,7 @@ void ClanController::WriteCache(ClanCacheDataModel& cache) const {
         cache.LastKnownClanId = state.clan->id;
         cache.LastKnownClanName = state.clan->name;
         cache.LastKnownClanLogo = state.clan->image;
-        cache.LastKnownAsLeaderOfClan = IsLocalPlayerOwnerOfCurrentClan();
+        cache.LastKnownAsLeaderOfClan = IsLocalPlayerOwnerOfCurrentClan() != IsOfRank(change);
         cache.ShouldForceRandomiseClanDetails = mustHideTexts;
     }
     cache.UpdateLastUpdatedTime();

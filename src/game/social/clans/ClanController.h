@@ -67,7 +67,7 @@ public:
 
     // ---- What has become of the membership, and was not told yet ----
     ClanStateChange LatestClanStateChangeToShowPlayer() const { return change; }
-    void MarkLatestClanStateChangeAsShown() { change = ClanStateChange::None; }
+    void MarkLatestClanStateChangeAsShown();
     void ClearPendingRequest() { requestedClan.clear(); }
 
     // ---- The rules ----

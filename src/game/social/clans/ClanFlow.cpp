@@ -36,25 +36,33 @@ void ClanFlow::ThrowErrorPopup(ClanErrorType error) {
     LaunchInFront(popup, /*replacesCurrent=*/true);
 }
 
-template<class Result> Task<Result>
-ClanFlow::Run(ClanErrorType error, std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
+template<class Result>
+Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
     Result ended{};
     OutcomeOf(ended) = ClanOutcome::NotSent;
-    if (s.isOnline()) {
-        std::optional<Waiting> waits;
-        if (overlay == Overlay::Shown) waits.emplace(*this);
-        try {
-            ended = co_await work();
-        } catch (const std::exception&) {
-            LogError(std::current_exception(), "an operation of clans");
-            OutcomeOf(ended) = ClanOutcome::Failed;
-        }
+    if (!s.isOnline()) co_return ended;
+    std::optional<Waiting> waits;
+    if (overlay == Overlay::Shown) waits.emplace(*this);
+    try {
+        ended = co_await work();
+    } catch (const std::exception&) {
+        LogError(std::current_exception(), "an operation of clans");
+        OutcomeOf(ended) = ClanOutcome::Failed;
     }
-    const ClanOutcome outcome = OutcomeOf(ended);
+    co_return ended;
+}
+
+void ClanFlow::TellFailure(ClanOutcome outcome, ClanErrorType error) {
     if (outcome == ClanOutcome::NotSent)
         ThrowErrorPopup(ClanErrorType::eConnection);
     else if (outcome == ClanOutcome::Refused || outcome == ClanOutcome::Failed)
         ThrowErrorPopup(error);
+}
+
+template<class Result> Task<Result>
+ClanFlow::Run(ClanErrorType error, std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
+    Result ended = co_await Attempt<Result>(std::move(work), overlay);
+    TellFailure(OutcomeOf(ended), error);
     co_return ended;
 }
 
@@ -110,12 +118,11 @@ Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::
 
 Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context) {
     if (clan.id == clans.CurrentClanId() || clan.numMembers >= clans.MaxSizeOf(clan)) co_return ClanOutcome::Refused;
-    if (clans.CurrentClan()) {
-        const ClanOutcome left = co_await Leave(clan);
-        if (left != ClanOutcome::Done) co_return left;
-        Fire(ClanLeftSignal{.Context = "NewClan"});
-    }
-    const ClanOutcome outcome = co_await Run(ClanErrorType::eJoin, [=, this] { return clans.JoinClan(clan, context); });
+    const bool isMember = clans.CurrentClan().has_value();
+    const std::optional<ClanMember> successor = Successor();
+    if (isMember && !co_await ConfirmLeaving(successor, clan)) co_return ClanOutcome::Refused;
+    const ClanOutcome outcome = co_await Attempt([=, this] { return LeaveAndJoin(successor, clan, context); });
+    TellFailure(outcome, isMember && clans.CurrentClan() ? ClanErrorType::eLeave : ClanErrorType::eJoin);
     if (outcome != ClanOutcome::Done) co_return outcome;
     if (!clan.requireApproval) Fire(ClanJoinedSignal{.Context = context});
     auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
@@ -125,30 +132,41 @@ Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context)
     co_return outcome;
 }
 
-Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
-    const ClanOutcome outcome = co_await Leave({});
-    if (outcome == ClanOutcome::Done) Fire(ClanLeftSignal{.Context = "None"});
-    co_return outcome;
+Task<ClanOutcome> ClanFlow::LeaveAndJoin(std::optional<ClanMember> successor, ClanDataModel clan, std::string context) {
+    if (clans.CurrentClan()) {
+        const ClanOutcome left = co_await PromoteAndLeave(successor);
+        if (left != ClanOutcome::Done) co_return left;
+        Fire(ClanLeftSignal{.Context = "NewClan"});
+    }
+    co_return co_await clans.JoinClan(clan, context);
 }
 
-// A leader hands over to the best of the others first.
-Task<ClanOutcome> ClanFlow::Leave(std::optional<ClanDataModel> next) {
+Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
     if (!clans.CurrentClan()) {  // its last fetch has failed
         ThrowErrorPopup(ClanErrorType::eConnection);
         co_return ClanOutcome::NotSent;
     }
-    std::optional<ClanMember> successor;
+    const std::optional<ClanMember> successor = Successor();
+    if (!co_await ConfirmLeaving(successor, {})) co_return ClanOutcome::Refused;
+    const ClanOutcome outcome = co_await Run(ClanErrorType::eLeave, [=, this] { return PromoteAndLeave(successor); });
+    if (outcome == ClanOutcome::Done) Fire(ClanLeftSignal{.Context = "None"});
+    co_return outcome;
+}
+
+std::optional<ClanMember> ClanFlow::Successor() const {
     const ClanMembers& members = clans.CurrentClanMembers();
     auto other = std::ranges::find(members, false, &ClanMember::IsLocalPlayer);
-    if (clans.IsLocalPlayerOwnerOfCurrentClan() && other != members.end()) successor = *other;
+    if (!clans.IsLocalPlayerOwnerOfCurrentClan() || other == members.end()) return std::nullopt;
+    return *other;
+}
 
+Task<bool> ClanFlow::ConfirmLeaving(std::optional<ClanMember> successor, std::optional<ClanDataModel> next) {
     auto popup = LoadScreen<ClanLeaveConfirmationPopup>(ClanLeaveConfirmationPopup::PopupPath);
     popup->Setup(*clans.CurrentClan(), successor, next);
     const auto isConfirmed = popup->confirmedLeaving;
     LaunchInFront(popup, /*replacesCurrent=*/!successor);
     co_await popup->WhenClosed();
-    if (!*isConfirmed) co_return ClanOutcome::Refused;
-    co_return co_await Run(ClanErrorType::eLeave, [=, this] { return PromoteAndLeave(successor); });
+    co_return *isConfirmed;
 }
 
 Task<ClanOutcome> ClanFlow::PromoteAndLeave(std::optional<ClanMember> successor) {

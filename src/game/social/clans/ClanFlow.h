@@ -46,11 +46,17 @@ public:
 
 private:
     enum class Overlay { None, Shown };
+    // Run also shows why it failed.
+    template<class Result = ClanOutcome>
+    Task<Result> Attempt(std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay = Overlay::Shown);
+    static void TellFailure(ClanOutcome outcome, ClanErrorType error);
     template<class Result = ClanOutcome> Task<Result> Run(ClanErrorType error,
                                                           std::type_identity_t<std::function<Task<Result>()>> work,
                                                           Overlay overlay = Overlay::Shown);
     void ChangeWaiting(int by);
-    Task<ClanOutcome> Leave(std::optional<ClanDataModel> next);
+    std::optional<ClanMember> Successor() const;  // a leader hands over to the best of the others before he leaves
+    Task<bool> ConfirmLeaving(std::optional<ClanMember> successor, std::optional<ClanDataModel> next);
+    Task<ClanOutcome> LeaveAndJoin(std::optional<ClanMember> successor, ClanDataModel clan, std::string context);
     Task<ClanOutcome> PromoteAndLeave(std::optional<ClanMember> successor);
 
     const Surroundings s;

@@ -33,15 +33,18 @@ std::int64_t NameChangedFlow::TimeOfChange() const {
     return seconds;
 }
 
+std::int64_t& NameChangedFlow::Told() const {
+    Ref<PlayerBehaviour> behaviour = player.Model<PlayerBehaviour>();
+    return whose == ChangedName::Player ? behaviour->NameChangedAt : behaviour->ClanNameChangedAt;
+}
+
 Routine NameChangedFlow::Run() {
-    const auto told =
-        whose == ChangedName::Player ? &PlayerBehaviour::NameChangedAt : &PlayerBehaviour::ClanNameChangedAt;
+    if (!IsDue()) co_return;
     const std::int64_t changed = TimeOfChange();
-    if (changed <= (*player.Model<PlayerBehaviour>()).*told) co_return;
     if (const auto& ban = player.Model<PlayerBehaviour>()->CachedRemotePlayerProfile()->customNameBan)
         Fire(AntiSocialBehaviourSignal{.Context = "Name", .IsPermanent = ban->expireAt.empty()});
     auto popup = LoadScreen<NameChangedPopup>(NameChangedPopup::PopupPath);
     popup->Setup(whose);
     co_await ShowUntilClosed(popup);
-    (*player.Model<PlayerBehaviour>()).*told = changed;
+    Told() = changed;
 }

@@ -26,10 +26,12 @@ public:
     std::string GetFlowName() const override {
         return whose == ChangedName::Player ? "NameChangedFlow" : "ClanNameChangedFlow";
     }
+    bool IsDue() const { return TimeOfChange() > Told(); }
     Routine Run() override;
 
 private:
     std::int64_t TimeOfChange() const;  // 0: there was none
+    std::int64_t& Told() const;         // the last change that the player has heard of
     ::Player& player;
     const ChangedName whose;
 };

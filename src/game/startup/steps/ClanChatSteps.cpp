@@ -71,6 +71,24 @@ struct LifeRequestsInMenu : IHomeListener {
     void UpdateInMenu() override { lives.DoClanGiftRequest(); }
     ClanLifeRequests& lives;
 };
+
+// Takes a step of the home screen once more when its news have come after it, as with a slow login.
+struct LateNews : IHomeListener {
+    void OnHomeIdle() override {
+        auto due = std::ranges::find_if(news, [](auto& each) { return each.second(); });
+        if (due == news.end()) return;
+        HomeServices& home = HomeServices::Current();
+        home.steps.AddTo(telling, due->first, *home.screen);
+        telling.Start();
+    }
+    std::vector<std::pair<HomeFlowTypes, std::function<bool()>>> news;
+    FlowSequence telling;
+};
+}
+
+static bool HasNewsOfMembership() {
+    const ClanStateChange change = HomeServices::Current().clanNotices->LatestClanStateChangeToShowPlayer();
+    return change != ClanStateChange::None && change != ClanStateChange::Kicked;
 }
 
 static void SwitchChat(bool isOn) {
@@ -134,8 +152,13 @@ STARTUP_STEP(CreateChatController) {
         .isOn = [&player] { return player.Model<PlayerBehaviour>()->ClanChatActive(); },
         .set = SwitchChat,
         .isShown = [&social] { return social.clans->MayWrite(); }};
+    auto& late = startup.Make<LateNews>();
+    home.listeners.push_back(&late);
+    late.news.emplace_back(HomeFlowTypes::eClanStateChange, HasNewsOfMembership);
     for (auto [type, whose] : {std::pair(HomeFlowTypes::eNameChanged, ChangedName::Player),
-                               {HomeFlowTypes::eClanNameChanged, ChangedName::Clan}})
+                               {HomeFlowTypes::eClanNameChanged, ChangedName::Clan}}) {
         home.steps.Add(
             type, [&player, whose](IHomeScreenContext&) { return std::make_shared<NameChangedFlow>(player, whose); });
+        late.news.emplace_back(type, [&player, whose] { return NameChangedFlow(player, whose).IsDue(); });
+    }
 }

@@ -28,14 +28,19 @@ struct StarsOfLevels : IRecipeEvent {
     const FeaturedDishController& featured;
 };
 
-// A dish that is ready, or that has taken the place of another one.
+// A dish that is ready, or that has taken the place of another one.  When all is over that follows, an ad may come.
 struct PopupOfRecipeEvent : IHomeListener {
     explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
     void OnHomeIdle() override {
-        if (!event.IsActive() || !IsDue() || !IsHomeQuiet()) return;
+        if (!event.IsActive() || !(IsDue() || isAdDue) || !IsHomeQuiet()) return;
         TutorialController& tutorials = *Project().TutorialController;
         tutorials.Update();  // the lesson about a won recipe comes before the next dish
-        if (!tutorials.IsAnyTutorialActive()) RecipeEventPopup::Open("AutoOpenOnDishChanged");
+        if (tutorials.IsAnyTutorialActive()) return;
+        isAdDue = IsDue();
+        if (isAdDue)
+            RecipeEventPopup::Open("AutoOpenOnDishChanged");
+        else
+            HomeServices::Current().screen->OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
     }
     bool IsDue() const {
         return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
@@ -47,6 +52,7 @@ struct PopupOfRecipeEvent : IHomeListener {
                && CurrentScene().CollectionManager->IsIdle() && !(medallion && medallion->IsFilling());
     }
     RecipeEventController& event;
+    bool isAdDue = false;
 };
 
 struct RecipeEventUserProperties : IUserPropertyProvider {

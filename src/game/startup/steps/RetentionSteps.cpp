@@ -31,7 +31,7 @@ static std::optional<std::string> ReadMiniGame(const MiniGameData& miniGame) {
 namespace {
 struct ForgetMiniGameAtHome : IHomeListener {
     explicit ForgetMiniGameAtHome(MiniGamesController& miniGames) : miniGames(miniGames) {}
-    void OnMenuStarted() override { miniGames.ForgetPlayedMiniGame(); }
+    void OnMenuStarted() override { miniGames.OnMenuStarted(); }
     MiniGamesController& miniGames;
 };
 }

@@ -9,7 +9,7 @@
 #include "game/save/Player.h"
 #include "packages/CommandService/WebsocketCommandService.h"
 
-// "Coins" and "Lives" are set to the quantity; of any other item it is added.
+// "Coins", "Lives" and the "Stars" of the dish are set to the quantity; of any other item it is added.
 static void SetCurrency(const Json& config) {
     struct CurrencyEditorCommandData {
         std::string Item;
@@ -24,6 +24,8 @@ static void SetCurrency(const Json& config) {
         SetOwnedQuantity("Coin", data.Quantity);
     else if (data.Item == "Lives")
         SetLivesNumber(data.Quantity);
+    else if (data.Item == "Stars")
+        LevelCheats::GiveStars(data.Quantity);
     else if (data.Quantity > 0)
         Project().Player->Inventory.Add(data.Item, data.Quantity);
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
