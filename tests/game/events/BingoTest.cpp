@@ -9,7 +9,7 @@
 namespace {
 struct Bingo : EventBench {
     static constexpr auto card = "BingoEventPopup", prize = "BingoEventRewardPopup", shop = "BingoEventShopPopup",
-                          teapot = "Premium_Teapot";
+                          tower = "Premium_CupcakeTower";
     BingoEvent& bingo = Offer<BingoEvent>("bingo");
     BingoEventSaveData& saved = bingo.GetSavedDataOfType<BingoEventSaveData>();
     const BingoSegmentation& rules = bingo.CurrentSegmentation();
@@ -129,13 +129,13 @@ TEST_F(Bingo, PaysAPrizeOnce) {
 TEST_F(Bingo, EndsWithAPieceForTheKitchenOrItsBackup) {
     auto kitchen = KitchenCustomizationController::Find();
     for (int place = 0; place < BingoCard::Size; ++place) Cover({place});
-    EXPECT_FALSE(kitchen->HasOptionUnlocked(teapot));
+    EXPECT_FALSE(kitchen->HasOptionUnlocked(tower));
     for (int id = 1; id <= 4; ++id) {
         ASSERT_EQ(bingo.FindPrizeToClaim()->PatternId, id);
         EXPECT_TRUE(bingo.ClaimPrize(id));
     }
-    EXPECT_TRUE(kitchen->HasOptionUnlocked(teapot));
-    EXPECT_EQ(bingo.PrizeOf(4).ItemID, teapot);  // also now that the player has it
+    EXPECT_TRUE(kitchen->HasOptionUnlocked(tower));
+    EXPECT_EQ(bingo.PrizeOf(4).ItemID, tower);  // also now that the player has it
     OpenHome();
     ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
     ClosePopup();

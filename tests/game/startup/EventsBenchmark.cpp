@@ -1,6 +1,7 @@
 // What fourteen running events cost in a frame at home, what a refresh of the catalogue costs, and how long a popup
 // takes whose pictures are not loaded yet.
 #include "game/events/EventBench.h"
+#include "game/events/bingo/BingoEventPopup.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/home/EventsViewController.h"
@@ -49,3 +50,15 @@ static void PopupWithoutLoadedPictures(benchmark::State& state) {
     }
 }
 BENCHMARK(PopupWithoutLoadedPictures)->Unit(benchmark::kMillisecond);
+
+static void BingoCardWithoutLoadedPictures(benchmark::State& state) {
+    ManyEvents bench(1);
+    auto& bingo = bench.Offer<BingoEvent>("bingo");
+    for (auto _ : state) {
+        bingo.ReleasePictures();
+        auto popup = LoadScreen<BingoEventPopup>(BingoEventPopup::PopupPath);
+        popup->Setup(&bingo, "Benchmark");
+        popup->Object().Destroy();
+    }
+}
+BENCHMARK(BingoCardWithoutLoadedPictures)->Unit(benchmark::kMillisecond);

@@ -4,14 +4,17 @@
 
 // ---- A square ----
 
-void BingoBoardSpace::Setup(const BingoEvent& event, int number, int cupcakeId) {
-    tile->picture = event.Picture("EventPopupNumbersBackgroundImageRel");
-    shadow->picture = event.Picture("CupcakeShadowImageRel");
-    card->picture = event.GetCupcakeImage(cupcakeId);
+void BingoBoardSpace::Setup(const BingoEvent& shown, int number, int cupcake) {
+    event = &shown;
+    cupcakeId = cupcake;
+    tile->picture = event->Picture("EventPopupNumbersBackgroundImageRel");
     openNumber->text = cupcakeNumber->text = std::to_string(number);
 }
 
+// Pictures load when they are asked for, and a new card needs few of them.
 void BingoBoardSpace::PlaceCupcake(bool isSeen) {
+    shadow->picture = event->Picture("CupcakeShadowImageRel");
+    card->picture = event->GetCupcakeImage(cupcakeId);
     cupcake->SetActive(true);
     if (!isSeen) return;
     tileAnimator->Play("GameCardTileGlow");

@@ -7,7 +7,7 @@
 // A square of the card: its number, and once that is called a cupcake.
 class BingoBoardSpace : public Component {
 public:
-    void Setup(const BingoEvent& event, int number, int cupcakeId);
+    void Setup(const BingoEvent& shown, int number, int cupcake);
     void PlaceCupcake(bool isSeen);
     void ShowAsWon();
     void PlayIdleFlourish();
@@ -15,6 +15,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    Ref<const BingoEvent> event;
+    int cupcakeId = 0;
     Ref<Image> tile, shadow, card;
     Ref<Label> openNumber, cupcakeNumber;
     Ref<SceneObject> cupcake, wonTile;

@@ -100,6 +100,8 @@ void BingoEventPopup::CheckForPrizeWin(float delay, bool isOnStart) {
     bingoEventBoard->ShowPattern(*won);
     patterns.at(std::size_t(readyToClaim) - 1)->UnlockItem();
     const bool isLast = readyToClaim == int(patterns.size());
+    winRays->picture = event->Picture(isLast ? "MegaBingoCelebrationMaskImageRel" : "BingoCelebrationMaskImageRel");
+    winScene->picture = event->Picture(isLast ? "MegaBingoCelebrationImageRel" : "BingoCelebrationImageRel");
     Animator->Play(isLast ? "TapToContinueIn_MEGABINGO" : "TapToContinueIn");
     PlaySoundEffect(isLast ? "ui/bingo_mega_bingo_win" : "ui/bingo_bingo_win");
     confetti->SetActive(true);
@@ -277,6 +279,8 @@ void BingoEventPopup::Describe(Fields& fields) {
     fields("cupcakeImage", cupcakeImage).Required();
     fields("cupcakeBlurImage", cupcakeBlurImage).Required();
     fields("flyingCupcake", flyingCupcake).Required();
+    fields("winRays", winRays).Required();
+    fields("winScene", winScene).Required();
     fields("bakeSuccessfulSoundFx", bakeSuccessfulSoundFx);
     fields("bakeUnsuccessfulSoundFx", bakeUnsuccessfulSoundFx);
     fields("initialStart", initialStart);

@@ -67,7 +67,7 @@ private:
         boardAnimator;
     Ref<Label> callingCupcakeNumber, dudCurrencyRewardLabel, faqDescriptionLabel, currencyBalance, bakeButtonLabel,
         bakeCostLabel, getCurrencyButtonLabel;
-    Ref<Image> cupcakeImage, cupcakeBlurImage, flyingCupcake;
+    Ref<Image> cupcakeImage, cupcakeBlurImage, flyingCupcake, winRays, winScene;
     std::string bakeSuccessfulSoundFx, bakeUnsuccessfulSoundFx;
     float initialStart = 1.5f, timeBetweenCupcakes = 2, timeBetweenCupcakePlacementAndPatternCheck = 2.5f;
     float minIntervalBetweenRandomBoardShines = 3, maxIntervalBetweenRandomBoardShines = 7;

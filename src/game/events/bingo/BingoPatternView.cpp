@@ -1,24 +1,32 @@
 #include "BingoPatternView.h"
 
-void BingoPatternView::Setup(const BingoEvent& event, int patternId) {
-    const BingoRewardInformation& prize = event.PrizeOf(patternId);
-    const bool isBackup = &prize == &event.GetBingoConfigurationForPatternId(patternId)->BackupPrize;
-    const bool isCompleted = event.IsPatternCompleted(patternId);
+void BingoPatternView::Setup(const BingoEvent& shown, int id) {
+    event = &shown;
+    patternId = id;
+    const BingoRewardInformation& prize = event->PrizeOf(id);
+    const bool isCompleted = event->IsPatternCompleted(id), isForKitchen = !prize.KitchenItemId.empty();
     card->picture = isCompleted ? "card-done" : prize.IsRewardExclusive ? "card-gold" : "card-blue";
     completedMark->SetActive(isCompleted);
     exclusiveRibbon->SetActive(prize.IsRewardExclusive && !isCompleted);
-    patternImage->picture = event.Picture(fmt::format("RewardPattern{}Rel", patternId));
-    exclusiveImage->Object().SetActive(!prize.KitchenItemId.empty());
-    reward->Object().SetActive(prize.KitchenItemId.empty());
-    if (prize.KitchenItemId.empty())
-        reward->Show(prize.ItemID, prize.Quantity);
+    patternImage->picture = event->Picture(fmt::format("RewardPattern{}Rel", id));
+    exclusiveImage->Object().SetActive(isForKitchen);
+    reward->Object().SetActive(!isForKitchen);
+    if (isForKitchen)
+        exclusiveImage->picture = event->Picture(fmt::format("ExclusiveRewardImage{}Rel", id));
     else
-        exclusiveImage->picture = event.Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId));
+        reward->Show(prize.ItemID, prize.Quantity);
+}
+
+void BingoPatternView::OnButtonPressed() {
+    if (!event) return;
+    const BingoRewardInformation& prize = event->PrizeOf(patternId);
+    const bool isBackup = &prize == &event->GetBingoConfigurationForPatternId(patternId)->BackupPrize;
     tooltipBackgroundImage->picture =
-        event.Picture(prize.IsRewardExclusive ? "PatternViewExclusiveTooltipImageRel" : "PatternViewTooltipImageRel");
-    patternNameTooltipLabel->text = event.Text(fmt::format("Pattern{}NameRel", patternId));
+        event->Picture(prize.IsRewardExclusive ? "PatternViewExclusiveTooltipImageRel" : "PatternViewTooltipImageRel");
+    patternNameTooltipLabel->text = event->Text(fmt::format("Pattern{}NameRel", patternId));
     rewardNameTooltipLabel->text =
-        event.Text(fmt::format("{}{}Rel", isBackup ? "BackupPrize" : "PrizeName", patternId));
+        event->Text(fmt::format("{}{}Rel", isBackup ? "BackupPrize" : "PrizeName", patternId));
+    animator->Play("ShowTooltip");
 }
 
 void BingoPatternView::UnlockItem() {

@@ -7,12 +7,15 @@
 // A pattern and what it wins, in the list above the card.
 class BingoPatternView : public Component {
 public:
-    void Setup(const BingoEvent& event, int patternId);
+    void Setup(const BingoEvent& shown, int id);
     void UnlockItem();  // its pattern has just been completed
     void Describe(Fields& fields) override;
 
 private:
-    void OnButtonPressed() { animator->Play("ShowTooltip"); }
+    void OnButtonPressed();
+
+    Ref<const BingoEvent> event;
+    int patternId = 0;
 
     Ref<Image> card, patternImage, exclusiveImage, tooltipBackgroundImage;
     Ref<RewardView> reward;
