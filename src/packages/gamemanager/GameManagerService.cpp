@@ -288,16 +288,6 @@ Task<> GameManagerService::SwitchPlayerServiceStatesWithRemote(GetRelinkingPlaye
     (void)co_await Connect();
 }
 
-Task<> GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(GetRelinkingPlayersResult player) {
-    const std::string formerPlayerId = Id();
-    BecomePlayer(player.remotePlayer->persistentDataStore.Get<AuthData>()->Login());
-    (void)co_await Connect();
-    co_await InventoryService.UseLocalStateWithRemotePlayer(player.localInventoryState);
-    co_await PlayerStateService.UseLocalStateWithRemotePlayer(player.localPlayerState);
-    co_await PlayerProfileService.UseLocalStateWithRemotePlayer(player.localPlayerProfile);
-    (void)PlayerService.AssociatePlayer(Id(), formerPlayerId);
-}
-
 void GameManagerService::Reset() {
     std::string playerId = Id();
     for (auto& client : playerClients) client->LeavePlayer();
@@ -312,11 +302,6 @@ void GameManagerService::Reset() {
 Task<> GameManagerService::Refresh(std::vector<Task<>> tasks) {
     for (auto& client : playerClients) tasks.push_back(client->Refresh());
     co_await WhenAll(tasks);
-}
-
-Task<> GameManagerService::InvalidateAndRefresh() {
-    for (auto& client : playerClients) client->Invalidate();
-    return Refresh();
 }
 
 void GameManagerService::OnConnectionStatusChanged(bool hasConnectivity) {
@@ -345,8 +330,4 @@ void GameManagerService::RegisterUserIdEventConsumer(Ref<IUserIdEventConsumer> c
     if (std::ranges::find(userIdEventConsumers, consumer) != userIdEventConsumers.end()) return;
     userIdEventConsumers.push_back(consumer);
     if (std::string id = Id(); !id.empty()) consumer->OnUserIdChanged(id, UserIdEventType::UserIdAlreadySet);
-}
-
-void GameManagerService::UnregisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer) {
-    std::erase(userIdEventConsumers, consumer);
 }

@@ -44,12 +44,9 @@ public:
     Task<> SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret);
     // Becomes the player of a social account, with the server's copy of his data.  The caller reloads the game.
     Task<> SwitchPlayerServiceStatesWithRemote(GetRelinkingPlayersResult player);
-    // The same with this device's data, which then replace the server's copy.
-    Task<> SwitchPlayerServiceStatesWithLocalKeepGmId(GetRelinkingPlayersResult player);
     // A client for another player beside this one, with a folder of its own that goes with it.
     std::shared_ptr<GameManagerService> LogInBeside(const LoginResponseModel& login);
     void Reset();  // forgets the player; the next connection makes a new one
-    Task<> InvalidateAndRefresh();
 
     std::string Id() override;
     std::string DeviceId();
@@ -58,7 +55,6 @@ public:
     bool AuthenticatedAndOnline() override;
 
     void RegisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer);  // hears at once of a known player
-    void UnregisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer);
 
     Event<ResponseType> OnConnectResult;  // once for each connection
     Event<const std::string&> OnIdChanged;

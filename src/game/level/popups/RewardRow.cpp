@@ -24,8 +24,9 @@ void RewardRow::Show(const WinLoseItems& items, const std::string& sign) {
 }
 
 void RewardRow::ShrinkToFit() {
-    if (shown.empty()) return;
-    float needed = Object().Get<Row>()->spacing * float(shown.size() - 1);
+    static constexpr float margin = 24;
+    float needed = 0, available = Object().width - 2 * margin;
     for (auto& object : shown) needed += object->width;
-    for (auto& object : shown) object->scale = std::min(Object().width / needed, 1.0f);
+    if (!shown.empty()) available -= Object().Get<Row>()->spacing * float(shown.size() - 1);
+    for (auto& object : shown) object->scale = std::min(available / needed, 1.0f);
 }

@@ -32,15 +32,15 @@ struct StarsOfLevels : IRecipeEvent {
 struct PopupOfRecipeEvent : IHomeListener {
     explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
     void OnHomeIdle() override {
-        if (!event.IsActive() || !(IsDue() || isAdDue) || !IsHomeQuiet()) return;
+        if (!event.IsActive()) return;
+        isAdDue |= IsDue();
+        if (!isAdDue || !IsHomeQuiet()) return;
         TutorialController& tutorials = *Project().TutorialController;
         tutorials.Update();  // the lesson about a won recipe comes before the next dish
         if (tutorials.IsAnyTutorialActive()) return;
-        isAdDue = IsDue();
-        if (isAdDue)
-            RecipeEventPopup::Open("AutoOpenOnDishChanged");
-        else
-            HomeServices::Current().screen->OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
+        if (IsDue()) return RecipeEventPopup::Open("AutoOpenOnDishChanged");
+        isAdDue = false;
+        HomeServices::Current().screen->OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
     }
     bool IsDue() const {
         return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
