@@ -157,7 +157,8 @@ static void CheckEvents(const Resources& resources, std::vector<std::string>& co
     for (const EventModel& entry : calendar->AllEntries("en")) {
         const std::string place = "event " + entry.ContentId;
         const Json parts = entry.Content.components;
-        std::ranges::move(CheckItemIds(parts, place, isInCatalogue), std::back_inserter(complaints));
+        for (const Json* content : {&parts, &entry.CustomPayload})
+            std::ranges::move(CheckItemIds(*content, place, isInCatalogue), std::back_inserter(complaints));
         std::ranges::move(CheckProducts(parts, place, store), std::back_inserter(complaints));
     }
     for (const char* language : {"en", "de", "ja", "ar"})

@@ -7,6 +7,7 @@
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
 #include "game/events/clans/TeamEventMessagingForNonTeamMembersPopup.h"
+#include "game/events/collectshop/CollectShopPopups.h"
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/home/EventMedallion.h"
@@ -34,6 +35,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
         Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
         Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
         Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game),
+        Row<CollectShopEvent>(game),
     };
 }
 
@@ -50,6 +52,10 @@ void RegisterEvents(Types& types) {
     types.Add<BingoShopItem>("Vantrel.Events.BingoShopItem");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
+    types.Add<CollectShopEventDoubleCurrencyPopup>("Vantrel.Events.CollectShopEventDoubleCurrencyPopup");
+    types.Add<CollectShopEventPopup>("Vantrel.Events.CollectShopEventPopup");
+    types.Add<CollectShopItem>("Vantrel.Events.CollectShopItem");
+    types.Add<CollectShopNotEnoughStickersPopup>("Vantrel.Events.CollectShopNotEnoughStickersPopup");
     types.Add<CompetitiveRaceEventDonkeyView>("Vantrel.Events.CompetitiveRaceEventDonkeyView");
     types.Add<CompetitiveRaceEventMainPopup>("Vantrel.Events.CompetitiveRaceEventMainPopup");
     types.Add<CompetitiveRaceLeaderboardEntry>("Vantrel.Events.CompetitiveRaceLeaderboardEntry");

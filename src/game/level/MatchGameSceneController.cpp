@@ -188,6 +188,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     playback = std::make_unique<LevelPlayback>(content.playback, boardArea->Object(), *match3UI);
     const bool isBalancing = services.autobot == AutobotMode::Balancing;  // no frame is spent on waiting for a move
     playback->director.minimiseTimings = isBalancing;
+    playback->View().collectibleCurrencyPicture = setup.collectibleCurrencyPicture;
     LoadTutorials(setup);
     setup.provider = &services.matchGame.MatchGameControllerProvider;
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback,

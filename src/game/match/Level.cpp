@@ -46,6 +46,8 @@ void Level::SetResultsInAccount() {
     account.SetScoresAndStars(scoreController);
     account.SetObjectivePercentage(stage, *content);
     account.SetObjectiveGoalAndProgress(stage, *content);
+    if (setup.collectibleCurrency)
+        account.SetCollectEventTokensSpawnedInLevel(setup.collectibleCurrency->TotalTokensSpawned);
 }
 
 void Level::OnSuccessfulMove() {
@@ -76,6 +78,7 @@ void Level::OnSpecialCreated(Name templateID) {
 void Level::OnStageClosing(GridResolutionStage& stage) {
     if (isAbandoned) throw ResolutionError("the level is over");
     for (IObjectiveTracker* tracker : setup.trackers) tracker->TrackProgress(stage, account);
+    if (setup.collectibleCurrency) setup.collectibleCurrency->OnStageClosing(stage);
     account.UpdateCollectedTokens(stage);
 }
 

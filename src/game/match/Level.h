@@ -24,6 +24,7 @@ struct LevelSetup {
     std::map<std::string, int> activeWinStreakBoosts;   // how many of each; none in timed levels
     std::vector<GridIndex> highlightedTiles;            // by the level's tutorial
     std::optional<CollectibleCurrency> collectibleCurrency;
+    std::string collectibleCurrencyPicture;
     std::vector<IObjectiveTracker*> trackers;   // they outlive the level
     Ref<MatchGameControllerProvider> provider;  // may be empty
     bool shouldSaveCompleteTutorials = true;    // an editor's trial run sets it to false

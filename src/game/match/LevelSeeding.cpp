@@ -45,6 +45,21 @@ void CollectibleCurrencySettings::Describe(Fields& fields) {
     fields("MaxTokensOnBoard", MaxTokensOnBoard);
 }
 
+void FindCollectedCurrency(const GridResolutionStage& stage,
+                           const std::function<void(int amount, GridIndex cell)>& found) {
+    auto collect = [&](const GridEntity& entity) {
+        const int amount = entity ? stage.model.GetProperty(Property::CollectibleCurrency, entity) : 0;
+        if (amount > 0) found(amount, entity.Origin());
+    };
+    for (const auto& removed : stage.All<EntityRemovedData>())
+        if (removed.RemovalCause != EntityRemovalCause::ReplacedByRotarySpawner) collect(removed.entity);
+    for (const auto& change : stage.All<EntityTransformedData>())
+        if (change.transformType == TransformType::ReplaceEntity) collect(change.entity);
+    for (const auto& boost : stage.All<EntityPreGameBoostTransformData>())
+        for (const auto& change : boost.transformDataList) collect(change.originalEntity);
+    for (const auto& change : stage.All<EntityHeroMoveTransformData>()) collect(change.originalEntity);
+}
+
 void CollectibleCurrency::Add(GridEntityModel& board, NumericID token) {
     board.SetProperty(Property::CollectibleCurrency, token, Settings.CurrencyPerToken);
     ++SpawnedTokens;
@@ -71,4 +86,8 @@ void CollectibleCurrency::AddToSpawnedToken(GridResolver& resolver) {
     Rng.ShuffleList(candidates);
     bool isLucky = Rng.NextDouble() <= Settings.TokenWithCurrencySpawnChance;
     if (isLucky && !candidates.empty() && MayAdd()) Add(board, candidates[0]);
+}
+
+void CollectibleCurrency::OnStageClosing(const GridResolutionStage& stage) {
+    FindCollectedCurrency(stage, [this](int, GridIndex) { SpawnedTokens = std::max(SpawnedTokens - 1, 0); });
 }

@@ -24,6 +24,10 @@ struct CollectibleCurrencySettings {
     void Describe(Fields& fields);
 };
 
+// Names each token that leaves the board with currency.  One that hands it on to what takes its place keeps it.
+void FindCollectedCurrency(const GridResolutionStage& stage,
+                           const std::function<void(int amount, GridIndex cell)>& found);
+
 // The currency of an event that tokens carry.  Its draws are not those of the board.
 class CollectibleCurrency {
 public:
@@ -37,6 +41,7 @@ public:
 
     void AddToBoard(GridEntityModel& board);         // of a new level
     void AddToSpawnedToken(GridResolver& resolver);  // when a stage opens: to one at most
+    void OnStageClosing(const GridResolutionStage& stage);
 
 private:
     bool MayAdd() const {

@@ -29,6 +29,7 @@ struct ProgressBar : IPlayback {  // and what events collect
                                  .value_or(Name())
                                  .ToText()];
             earned["Bonus rockets"] += int(stage->All<EntityHeroMoveTransformData>().size());
+            FindCollectedCurrency(*stage, [this](int amount, GridIndex) { earned["Stickers"] += amount; });
         }
     }
     bool IsTimeAttackTargetMet() const override { return total > 0 && tokens >= total; }
@@ -55,10 +56,22 @@ struct Result {
     std::map<std::string, int> earned;
 };
 
+// As the collect shop of the calendar puts them on the boards.
+CollectibleCurrency Stickers(std::int64_t seed) {
+    static const auto settings = [] {
+        const auto file = ShippedData() / "../server/content/events/collect-shop/event.json";
+        CollectibleCurrencySettings read;
+        FromJson(ParseJson(ReadFile(file).value())["customPayload"]["CollectibleCurrencySettings"], read);
+        return read;
+    }();
+    return {settings, RandomNumberProvider(seed)};
+}
+
 template<class Player> Result Play(const std::shared_ptr<const MatchContent>& content, const RawLevelData& data,
                                    std::int64_t seed, auto... forPlayer) {
     ProgressBar bar(data);
-    MatchGameController controller(content, {.data = data, .seed = seed}, bar, false);
+    MatchGameController controller(content, {.data = data, .collectibleCurrency = Stickers(seed), .seed = seed}, bar,
+                                   false);
     Player player(controller, forPlayer...);
     Level& level = controller.level;
     Result result;
@@ -153,7 +166,7 @@ void PrintMedals(const std::string& player, const std::vector<Result>& results) 
 void PrintEarned(const std::string& name, const std::vector<Result>& results) {
     static constexpr const char* kinds[] = {"Rockets", "SpecialAreaBomb", "SpecialColorBomb", "Bonus rockets",
                                             "Blue",    "Green",           "Orange",           "Purple",
-                                            "Red",     "Yellow"};
+                                            "Red",     "Yellow",          "Stickers"};
     auto sum = [&](auto count) {
         double all = 0, won = 0;
         for (const Result& result : results)
@@ -184,7 +197,8 @@ int main(int count, char** words) {
     FromJson(ParseJson(ReadFile(ShippedData() / (std::string(botSettings.file) + ".json")).value()), botSettings);
 
     if (showsEarned) {
-        fmt::print("level                   left 3star rockt  bomb chili bonus  blue green orang purpl   red yello\n");
+        fmt::print(
+            "level                   left 3star rockt  bomb chili bonus  blue green orang purpl   red yello stick\n");
     } else {
         fmt::print("{:28} | {:17} | {:17} | {:31} | the bot's winning scores\n", "", "at random", "with care",
                    "the bot");

@@ -8,6 +8,7 @@ static std::string ItemNamedBy(const Json& record) {
         if (record.contains(member) && record[member].is_string()) return record[member];
     for (const char* member : {"itemId", "name"})
         if (record.contains("quantity") && record.contains(member) && record[member].is_string()) return record[member];
+    if (record.contains("ItemId") && record["ItemId"].is_string()) return record["ItemId"];
     return "";
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/bingo/BingoEvent.h"
+#include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
@@ -20,6 +21,18 @@ void EventsInLevels::AddToLevel(LevelSetup& setup) {
             trackers.push_back(std::make_unique<EventObjectiveTracker>(event, std::move(objective)));
     for (const auto& tracker : trackers) setup.trackers.push_back(tracker.get());
     setup.trackers.push_back(&rockets);
+    for (const auto& shop : Of<CollectShopEvent>(GetActiveEvents(service))) {
+        if (!shop->CanTrackObjectives()) continue;
+        setup.collectibleCurrency.emplace(shop->EventData().CollectibleCurrencySettings, RandomNumberProvider());
+        setup.collectibleCurrencyPicture = shop->Picture("InGameCollectibleCurrencyImageRel");
+    }
+}
+
+void EventsInLevels::CompleteCollectibleCurrencyLevel() {
+    Ref<MatchGameSceneController> scene = LevelServices::Current().matchGame.MatchGameSceneController;
+    if (scene && scene->IsPlaying())
+        scene->Controller().level.account.SetCollectEventTokensCollectedInLevel(
+            GetEventOfTypeProgress(GMCEventType::CollectShopEvent));
 }
 
 void EventsInLevels::SubmitProgressToEvent() {
@@ -76,6 +89,11 @@ void EventsInLevels::ShowAttemptPanel(SceneObject& place) {
 std::optional<int> EarningsOfEvents::FirstTryTrophiesToWin() const {
     Ref<FirstTryCompletionEvent> event = RunningFirstTry(service);
     return event ? std::optional(event->PointsOfThisLevel()) : std::nullopt;
+}
+
+bool EarningsOfEvents::IsCollectShopRunning() const {
+    return std::ranges::any_of(Of<CollectShopEvent>(GetActiveEvents(service)),
+                               [](const auto& shop) { return shop->CanTrackObjectives(); });
 }
 
 std::optional<int> EarningsOfEvents::RaceProgressPerLevelWin() const {

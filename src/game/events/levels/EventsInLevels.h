@@ -14,6 +14,7 @@ public:
     void AddToLevel(LevelSetup& setup) override;
     void SubmitProgressToEvent() override;
     void ResetTrackers() override;
+    void CompleteCollectibleCurrencyLevel() override;
     int GetEventOfTypeProgress(GMCEventType type) const;  // on the board of this level
     int CountedFor(const SharedEvent& event) const;
     void ChangeCount(const SharedEvent& event, int change);  // for testers
@@ -36,6 +37,7 @@ public:
     std::optional<HotStreak> CurrentHotStreak() const override;
     std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
     std::optional<int> FirstTryTrophiesToWin() const override;
+    bool IsCollectShopRunning() const override;
     std::optional<int> RaceProgressPerLevelWin() const override;
     std::optional<int> BingoCurrencyPerLevel() const override;
 

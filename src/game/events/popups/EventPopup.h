@@ -35,6 +35,7 @@ public:
 protected:
     virtual void OnSetup() {}
     virtual bool IsOver() const { return !shownEvent; }  // it then closes by itself
+    virtual void Report();                               // to analytics, once it has closed
     void CloseAndPlay();                                 // the next level
     void CountTo(DateTime end, const std::string& text, const std::string& endedText = "Info[Event_Ended]");
 
@@ -44,7 +45,6 @@ protected:
 private:
     virtual const char* ContextSuffix() const { return ""; }  // tells the event's popups apart for analytics
     virtual void Take(Ref<SharedEvent> given) = 0;
-    void Report();
     Ref<SharedEvent> shownEvent;
     Ref<AnimatedTimerLabel> countdown;
     std::string titleKey;  // of the event

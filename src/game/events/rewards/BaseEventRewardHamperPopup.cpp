@@ -47,7 +47,8 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
 // The name comes from the server: it chooses a folder there, and no other.
 Ref<Hamper> BaseEventRewardHamperPopup::MakeHamper(const std::string& name) {
     const std::string path = fmt::format("Events/Hampers/{}/RewardHamper", name);
-    const bool isName = !name.empty() && name.find_first_of("/\\.") == name.npos;
+    if (name.empty()) return fallbackHamper.Create(*hamperRoot);
+    const bool isName = name.find_first_of("/\\.") == name.npos;
     if (isName && Engine::Current().resources.Find(path, ".xml")) return LoadScreen<Hamper>(path, hamperRoot.Get());
     Log(LogLevel::Warn, fmt::format("Base Event Reward Hamper Popup: Failed to load reward hamper- {}.\nUsing fallback "
                                     "hamper instead",

@@ -18,13 +18,13 @@ Routine ClanStateChangeFlow::Run() {
 
 // ---- The events with a shop ----
 
-static Routine ShowPopupsOfCollectShops(HomeServices& home,
-                                        Ref<AbstractPopupController> (ICollectShopEvent::*showIfDue)()) {
+static Routine ShowPopupsOfCollectShops(HomeServices& home, void (ICollectShopEvent::*showIfDue)()) {
     if (home.IsFurnishing()) co_return;
-    std::vector<Task<>> shown;
-    for (const Ref<ICollectShopEvent>& event : home.availableCollectShopEvents())
-        if (auto popup = ((*event).*showIfDue)()) shown.push_back(popup->WhenClosed());
-    for (Task<>& closed : shown) co_await closed;
+    const std::vector<Ref<ICollectShopEvent>> events = home.availableCollectShopEvents();
+    for (const Ref<ICollectShopEvent>& event : events) {
+        if (event) ((*event).*showIfDue)();
+        while (event && event->IsShowingPopup()) co_await NextFrame();
+    }
 }
 
 Routine CollectShopIntroFlow::Run() {

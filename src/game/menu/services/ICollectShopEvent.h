@@ -1,12 +1,10 @@
 #pragma once
-#include "base/Base.h"
-
-class AbstractPopupController;
-
-// An event with a shop of its own, as the home screen's steps see it.  Each call launches its popup if that is due, and
-// remembers that it was shown.
-class ICollectShopEvent : public Tracked {
+// An event with a shop of its own, as the home screen's steps see it.  The first two launch a popup if that is due,
+// which may lead to others.
+class ICollectShopEvent {
 public:
-    virtual Ref<AbstractPopupController> CheckIfShouldShowIntroPopup() = 0;
-    virtual Ref<AbstractPopupController> TryShowDoubleCurrencyPopup() = 0;  // the currency collected so far, for an ad
+    virtual ~ICollectShopEvent() = default;
+    virtual void CheckIfShouldShowIntroPopup() = 0;
+    virtual void TryShowDoubleCurrencyPopup() = 0;  // the currency collected so far, for an ad
+    virtual bool IsShowingPopup() const = 0;        // until the last one has gone
 };

@@ -6,6 +6,8 @@
 #include "game/events/EventsRegistrar.h"
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
+#include "game/events/collectshop/CollectShopEvent.h"
+#include "game/events/collectshop/ProcessCollectShopCurrencyCollectionFlow.h"
 #include "game/events/home/ProcessEventCollectionFlow.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
@@ -120,6 +122,12 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
         service.RefreshEventsFromContentEngine();
         return std::make_shared<ProcessEventCollectionFlow>(medallions, &page.PlayButtonObject());
     });
+    home.steps.Add(HomeFlowTypes::eCollectShopEventCollection, [&](IHomeScreenContext& page) {
+        return std::make_shared<ProcessCollectShopCurrencyCollectionFlow>(medallions, &page.PlayButtonObject());
+    });
+    home.availableCollectShopEvents = [&service] {
+        return QJEventServiceHelper::Of<ICollectShopEvent>(QJEventServiceHelper::GetAvailableEvents(service));
+    };
 }
 
 STARTUP_STEP(CompleteEventServiceInit) { startup.Get<EventService>().RefreshEventsFromContentEngine(); }

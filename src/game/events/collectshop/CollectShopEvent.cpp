@@ -1,0 +1,328 @@
+#include "CollectShopEvent.h"
+
+#include "CollectShopPopups.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/levels/ObjectiveTrackers.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/EventRewardFlow.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
+
+EventKeys CollectShopEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr EventKey keys[] = {
+        {"CollectEventLabelRel", Text},
+        {"EventEndsInLabelRel", Text},
+        {"EventEndedLabelRel", Text},
+        {"EndedLabelRel", Text},
+        {"EndedDescriptionLabelRel", Text},
+        {"CompletedLabelRel", Text},
+        {"CompletedDescriptionLabelRel", Text},
+        {"ShopDescriptionLabelRel", Text},
+        {"EventIntroDescriptionLabelRel", Text},
+        {"YouHaveCollectedLabelRel", Text},
+        {"CollectShopDoubleCurrencyHeadingRel", Text},
+        {"CollectShopWatchAdToDoubleRel", Text},
+        {"NotEnoughStickersTitleLabelRel", Text},
+        {"NotEnoughStickersDescriptionLabelRel", Text},
+        {"MedallionImageRel", Picture},
+        {"InGameCollectibleCurrencyImageRel", Picture},
+        {"InGameCollectibleCurrencyCollectedImageRel", Picture},
+        {"DoubleCurrencyHeraldImageRel", Picture},
+        {"EventStartHeraldImageRel", Picture},
+        {"EventVictoryHeraldImageRel", Picture},
+        {"EventEndedHeraldImageRel", Picture},
+        {"NotEnoughTokensHeraldImageRel", Picture},
+        {"ShopHeraldImageRel", Picture},
+        {"CurrencyIconImageRel", Picture},
+        {"ButtonRoundImageRel", Picture},
+        {"ShopTitleBannerImageRel", Picture, {110, 0, 110, 0}},
+        {"ShopAwningImageRel", Picture},
+        {"RewardBackgroundImageRel", Picture},
+        {"optionalSeasonalAssetsZipRel", Folder},
+    };
+    return keys;
+}
+
+void CollectShopEvent::OnDataUpdated() {
+    if (!CustomPayload().is_object()) throw DataError("it has no shop");
+    CollectShopData given;
+    FromJson(CustomPayload(), given);
+    data = std::move(given);
+}
+
+// The record of a player who has not met this event yet.
+CollectShopEventSaveData& CollectShopEvent::Saved() const {
+    auto& saved = GetSavedDataOfType<CollectShopEventSaveData>();
+    if (saved.LevelSegmentation == CollectShopEventSaveData::NotBegun) {
+        saved.LevelSegmentation = game.player->LevelToPlay();
+        saved.CurrencyBalance = data.InitialCurrencyAmount;
+    }
+    return saved;
+}
+
+void CollectShopEvent::Save(const char* reason) const {
+    game.player->RequestWriteProgressSaveDataToExternal(reason, {.immediate = true, .forceOfflineSave = true});
+}
+
+// ---- Its life ----
+
+std::vector<FSMState> CollectShopEvent::States() {
+    using enum EventStateCategory;
+    using Self = CollectShopEvent;
+    const FSMTransition terminate = {EventStates::Terminated, When(&Self::IsFarewellSeen)};
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {terminate, {EventStates::Complete, When(&Self::IsEventEnded)}, {EventStates::Active, When(&Self::CanStart)}}},
+        {EventStates::Active, Active, {terminate, {EventStates::Complete, When(&Self::IsEndedOrCompleted)}}},
+        {EventStates::Complete, Ending, {terminate}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+bool CollectShopEvent::CanStart() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
+}
+
+bool CollectShopEvent::IsFarewellSeen() const {
+    return IsEventEnded() && !IsShowingPopup() && (Saved().AlreadyShowedEventEndedPopup || !IsVisible());
+}
+
+std::vector<MedallionFace> CollectShopEvent::Medallion() {
+    MedallionFace face = {.State = EventStates::Active,
+                          .Picture = "MedallionImageRel",
+                          .Background = "ButtonRoundImageRel",
+                          .Progress = [this] { return GetNormalisedProgress(); },
+                          .Badge =
+                              [this] {
+                                  const int count = NumberOfItemsPlayerCanPurchase();
+                                  return count > 0 ? std::to_string(count) : "";
+                              },
+                          .TakeNews = [this] { return HasBoughtAll() || !Saved().AlreadyShowedEventStartedPopup; },
+                          .Open = [this](auto& context) { OpenShop(context); }};
+    std::vector<MedallionFace> faces = {face};
+    face.State = EventStates::Complete;
+    face.Badge = {};
+    face.TakeNews = [this] { return HasBoughtAll() || !Saved().AlreadyShowedEventEndedPopup; };
+    faces.push_back(face);
+    return faces;
+}
+
+// ---- The shop ----
+
+static const ShopItemPack* PackFor(int level, const std::vector<ShopItemPack>& packs) {
+    const ShopItemPack* best = nullptr;
+    for (const ShopItemPack& pack : packs)
+        if (pack.PackLevelSegmentation <= level && (!best || pack.PackLevelSegmentation >= best->PackLevelSegmentation))
+            best = &pack;
+    return best;
+}
+
+// It stays the same for the whole event, also when the player rises.
+const ShopItemPack& CollectShopEvent::GetShopItemPack() const {
+    static const ShopItemPack none;
+    if (const ShopItemPack* pack = PackFor(Saved().LevelSegmentation, data.ShopItemPacks)) return *pack;
+    const int level = game.player->LevelToPlay();
+    const ShopItemPack* pack = PackFor(level, data.ShopItemPacks);
+    if (pack) Saved().LevelSegmentation = level;
+    return pack ? *pack : none;
+}
+
+bool CollectShopEvent::IsPurchased(const CollectShopItemData& item) const {
+    return std::ranges::count(Saved().PurchasedItems, item.ItemId) > 0;
+}
+
+int CollectShopEvent::NumberOfPurchasedItems() const {
+    return int(std::ranges::count_if(GetShopItemPack().PackItems, [this](auto& item) { return IsPurchased(item); }));
+}
+
+bool CollectShopEvent::HasBoughtAll() const {
+    const int items = int(GetShopItemPack().PackItems.size());
+    return items > 0 && NumberOfPurchasedItems() == items && !HasCompleted();
+}
+
+int CollectShopEvent::NumberOfItemsPlayerCanPurchase() const {
+    std::vector<CollectShopItemData> items = GetShopItemPack().PackItems;
+    std::ranges::stable_sort(items, {}, &CollectShopItemData::Price);
+    int balance = GetCurrentCurrency() - CollectedCurrency, count = 0;
+    for (const CollectShopItemData& item : items)
+        if (item.Price <= balance && !IsPurchased(item)) balance -= item.Price, ++count;
+    return count;
+}
+
+float CollectShopEvent::GetNormalisedProgress() const {
+    const auto items = GetShopItemPack().PackItems.size();
+    return items > 0 ? float(NumberOfPurchasedItems()) / float(items) : 0;
+}
+
+bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item) {
+    if (!IsInState(EventStates::Active) || IsPurchased(item) || item.Price > GetCurrentCurrency()) return false;
+    const std::vector<RewardPayout> payouts = {item.ToRewardPayout()};
+    const std::string receipt = fmt::format("{}/{}", Id(), item.ItemId);
+    if (game.payouts->GrantPayouts(payouts, RewardType::eCollectShopPurchasableItemGift, "Heading[CSEEvent_Title]",
+                                   receipt)
+        == GrantResult::Refused)
+        return false;
+    game.payouts->ReleasePayouts(payouts);
+    Saved().PurchasedItems.push_back(item.ItemId);
+    Saved().CurrencyBalance -= item.Price;
+    Save("Collect Shop Item Claimed");
+    Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->LevelToPlay(), item.ItemId});
+    OnShopItemPurchased.Raise();
+    return true;
+}
+
+SharedEvent::Reached CollectShopEvent::ReachedForAnalytics() const {
+    return {int(GetShopItemPack().PackItems.size()), NumberOfPurchasedItems()};
+}
+
+// ---- What levels bring ----
+
+bool CollectShopEvent::CanTrackObjectives() const {
+    return IsInState(EventStates::Active) && IsVisible() && !IsEventEnded();
+}
+
+std::vector<BoardObjective> CollectShopEvent::ObjectivesOnBoard() const {
+    if (!CanTrackObjectives()) return {};
+    return {{FindCollectedCurrency, Picture("InGameCollectibleCurrencyCollectedImageRel"), /*hasPriority=*/true}};
+}
+
+void CollectShopEvent::SubmitObjectiveProgress(int progress) {
+    if (auto doubling = DoubleReward()) progress = doubling->GetMultipliedRewardValue(progress);
+    Saved().CurrencyBalance += progress;
+    CollectedCurrency += progress;
+}
+
+void CollectShopEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
+    const int count = game.countedOnBoard(*this);
+    if (count > 0 && HasFlags(accepted, WinLossRewardIconFlag::CollectShop))
+        items.push_back(BaseEventMetaInfo::ItemOf(*this, Picture("CurrencyIconImageRel"), count));
+}
+
+std::string CollectShopEvent::TextWithSticker(std::string_view key) const {
+    const std::string sticker = fmt::format("<sprite name=\"{}\">", GetCollectibleSprite());
+    return LocalisationUtils::ReplaceNamedParamsFromKeyInText(Text(key), {{"sticker", sticker}});
+}
+
+void CollectShopEvent::DoubleCollectedCurrency() {
+    Saved().NextAvailableDoubleUpAd = Now() + std::chrono::minutes(data.TimeToShowAdInMinutes);
+    Saved().CurrencyBalance += CollectedCurrency;
+    CollectedCurrency *= 2;
+    Save("Collect Shop Currency Doubled");
+}
+
+// ---- Its popups ----
+
+void CollectShopEvent::OpenShop(const std::string& context) {
+    if (!presenting.IsEnded()) return;
+    if (HasBoughtAll())
+        presenting = PresentFinalReward();
+    else if (IsEventEnded())
+        OpenEndPopup(context);
+    else if (!Saved().AlreadyShowedEventStartedPopup)
+        OpenIntro(context);
+    else
+        OpenPopup<CollectShopEventPopup>(context);
+}
+
+void CollectShopEvent::OpenIntro(const std::string& context) {
+    Saved().AlreadyShowedEventStartedPopup = true;
+    auto popup = OpenPopup<BaseEventStartPopup>(context);
+    popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
+                 .title = Text("CollectEventLabelRel"),
+                 .description = TextWithSticker("EventIntroDescriptionLabelRel")});
+    popup->OnPopupClosingBegins.Add(this, [this] { OpenShop("CollectEvent_EventStartedPopup"); });
+}
+
+void CollectShopEvent::OpenEndPopup(const std::string& context) {
+    Saved().AlreadyShowedEventEndedPopup = true;
+    const bool isCompleted = HasCompleted();
+    OpenPopup<BaseEventEndPopup>(context)->Fill(
+        {.banner = Picture(isCompleted ? "EventVictoryHeraldImageRel" : "EventEndedHeraldImageRel"),
+         .title = Text(isCompleted ? "CompletedLabelRel" : "EndedLabelRel"),
+         .description = Text(isCompleted ? "CompletedDescriptionLabelRel" : "EndedDescriptionLabelRel"),
+         .button = isCompleted ? "Prompt[Generic_Great]" : "Prompt[Okay]"});
+}
+
+Task<> CollectShopEvent::PresentFinalReward() {
+    Ref<CollectShopEvent> self = this;
+    EventPrize prize = {.receipt = Id() + "/hamper",
+                        .isClaimable = [=] { return self && self->HasBoughtAll(); },
+                        .claim =
+                            [=] {
+                                if (self) self->Saved().EventCompletedByPlayer = self->Saved().ReceivedReward = true;
+                            }};
+    for (const CollectShopItemData& item : GetShopItemPack().RewardItems)
+        prize.credits.push_back({{.currency = item.ItemId, .creditType = item.ItemId, .quantity = item.Quantity}, {}});
+    EventRewardFlow flow(self, std::move(prize),
+                         {.title = Text("CollectEventLabelRel"),
+                          .background = Picture("RewardBackgroundImageRel"),
+                          .type = RewardType::eCollectShopFinalGift,
+                          .position = 1,
+                          .trophies = GetCurrentCurrency()});
+    co_await flow.Run();
+    if (!self || !HasCompleted()) co_return;
+    if (HomeServices::Current().IsFurnishing())
+        Saved().AlreadyShowedEventEndedPopup = true;
+    else
+        OpenEndPopup("OnRewardHamperOpened");
+}
+
+void CollectShopEvent::CheckIfShouldShowIntroPopup() {
+    if (CanTrackObjectives() && !Saved().AlreadyShowedEventStartedPopup) OpenIntro("HomeScreen");
+}
+
+void CollectShopEvent::TryShowDoubleCurrencyPopup() {
+    if (CanTrackObjectives() && CollectedCurrency > 0 && Now() >= Saved().NextAvailableDoubleUpAd)
+        OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
+}
+
+// ---- For testers ----
+
+std::vector<std::string> CollectShopEvent::Complaints() const {
+    std::vector<std::string> complaints = SharedEvent::Complaints();
+    if (data.ShopItemPacks.empty()) complaints.push_back("it has nothing to sell");
+    for (const ShopItemPack& pack : data.ShopItemPacks) {
+        const std::string place = fmt::format("the pack from level {}", pack.PackLevelSegmentation);
+        std::set<std::string> ids;
+        for (const CollectShopItemData& item : pack.PackItems) {
+            if (!ids.insert(item.ItemId).second)
+                complaints.push_back(fmt::format("{} has {} twice: they would be bought together", place, item.ItemId));
+            if (item.Price < 1 || item.Quantity < 1)
+                complaints.push_back(fmt::format("{}: {} has no price or no quantity", place, item.ItemId));
+        }
+        if (pack.PackItems.empty() || pack.RewardItems.empty())
+            complaints.push_back(place + " has no items or no reward");
+    }
+    return complaints;
+}
+
+void CollectShopEvent::ChangeCurrency(int change) {
+    Saved().CurrencyBalance = int(std::clamp<std::int64_t>(std::int64_t(GetCurrentCurrency()) + change, 0, INT_MAX));
+}
+
+void CollectShopEvent::ResetStickers() { Saved().CurrencyBalance = data.InitialCurrencyAmount; }
+
+void CollectShopEvent::ResetPurchasedItems() {
+    CollectShopEventSaveData fresh;
+    fresh.LevelSegmentation = Saved().LevelSegmentation;
+    fresh.NextAvailableDoubleUpAd = Saved().NextAvailableDoubleUpAd;
+    Saved() = std::move(fresh);
+}
+
+void CollectShopEvent::MakeUpStickers() {
+    Saved().LevelSegmentation = INT_MAX;
+    Saved().CurrencyBalance = 30;
+    Saved().PurchasedItems = {GetShopItemPack().PackItems.at(0).ItemId};
+    CollectedCurrency = 8;
+}

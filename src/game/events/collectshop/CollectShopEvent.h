@@ -1,0 +1,71 @@
+#pragma once
+#include "CollectShopData.h"
+#include "game/events/SharedEvent.h"
+#include "game/menu/services/ICollectShopEvent.h"
+
+// Some cubes carry a sticker, and whoever wins the level keeps those that were collected.  They buy what lies in the
+// event's shop; once it is empty, a hamper follows, and the event is completed.  The event itself sells and pays.
+class CollectShopEvent : public SharedEvent, public ICollectShopEvent {
+public:
+    static constexpr auto TypeAndVersion = "vantrel.events.collect-shop.event.qj.v1.3", EventName = "CollectShopEvent",
+                          ViewType = "collect-shop-view-v2";
+    using SharedEvent::SharedEvent;
+
+    GMCEventType EventType() const override { return GMCEventType::CollectShopEvent; }
+    EventKeys Keys() const override;
+    std::vector<MedallionFace> Medallion() override;
+    bool IsVisible() const override { return HasReachedVisibilityLevel() && !Saved().EventCompletedByPlayer; }
+    Reached ReachedForAnalytics() const override;
+    std::vector<std::string> Complaints() const override;
+
+    // ---- The shop ----
+    const CollectShopData& EventData() const { return data; }
+    const ShopItemPack& GetShopItemPack() const;  // without items while the player's level is below all packs
+    int GetCurrentCurrency() const { return Saved().CurrencyBalance; }
+    bool IsPurchased(const CollectShopItemData& item) const;
+    int NumberOfPurchasedItems() const;
+    int NumberOfItemsPlayerCanPurchase() const;  // with the stickers that home has shown, the cheapest first
+    float GetNormalisedProgress() const;
+    bool HandlePurchaseOfShopItem(const CollectShopItemData& item);  // pays and saves; false: nothing has changed
+    Event<> OnShopItemPurchased;
+    void OpenShop(const std::string& context);  // or what stands before or after it
+
+    // ---- What levels bring ----
+    int CollectedCurrency = 0;  // since home last showed it flying
+    bool CanTrackObjectives() const;
+    std::vector<BoardObjective> ObjectivesOnBoard() const override;
+    void SubmitObjectiveProgress(int progress) override;
+    void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+    std::string TextWithSticker(std::string_view key) const;  // "{sticker}" in it is the picture
+    std::string GetCollectibleSprite() const override { return Picture("CurrencyIconImageRel"); }
+    void DoubleCollectedCurrency();  // for an advert
+
+    // ---- For the home screen's steps ----
+    void CheckIfShouldShowIntroPopup() override;
+    void TryShowDoubleCurrencyPopup() override;
+    bool IsShowingPopup() const override { return HasOpenPopup() || !presenting.IsEnded(); }
+
+    // ---- For testers ----
+    void ChangeCurrency(int change);
+    void ResetStickers();
+    void ResetPurchasedItems();
+    void MakeUpStickers();  // and a purchase, to show its screens with
+
+private:
+    std::vector<FSMState> States() override;
+    void OnDataUpdated() override;
+    bool HasCompleted() const override { return Saved().EventCompletedByPlayer; }
+    bool CanStart() const;
+    bool IsEndedOrCompleted() const { return IsEventEnded() || HasCompleted(); }
+    bool IsFarewellSeen() const;
+    bool HasBoughtAll() const;
+
+    void OpenIntro(const std::string& context);
+    void OpenEndPopup(const std::string& context);
+    Task<> PresentFinalReward();
+    void Save(const char* reason) const;
+
+    CollectShopEventSaveData& Saved() const;
+    CollectShopData data;
+    Task<> presenting;  // the last hamper, and what follows it
+};
