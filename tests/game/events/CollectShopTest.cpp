@@ -14,11 +14,6 @@ struct CollectShops : EventBench {
         Saved().AlreadyShowedEventStartedPopup = true;
     }
 
-    void OpenShop() {
-        OpenIdleHome();
-        shop.OpenShop("Test");
-        ASSERT_TRUE(OpensByItself(shopPopup));
-    }
     void PressItem(std::size_t place) {
         const auto items = CurrentPopup()->Object().GetAll<CollectShopItem>();
         items.at(place)->Object().Find("buy")->Get<Button>()->Press();
@@ -64,7 +59,11 @@ TEST_F(CollectShops, IntroduceThemselvesSellOutAndAreCompleted) {
 }
 
 TEST_F(CollectShops, SendWhoeverHasTooFewStickersIntoALevel) {
-    OpenShop();
+    Saved().AlreadyShowedEventStartedPopup = false;
+    OpenHome();
+    ASSERT_TRUE(OpensByItself("BaseEventStartPopup"));
+    CurrentPopup()->Escape();
+    ASSERT_TRUE(OpensByItself(shopPopup));
     PressItem(0);
     ASSERT_TRUE(OpensByItself("CollectShopNotEnoughStickersPopup"));
     CurrentPopup()->Escape();
@@ -72,7 +71,8 @@ TEST_F(CollectShops, SendWhoeverHasTooFewStickersIntoALevel) {
     PressItem(0);
     ASSERT_TRUE(OpensByItself("CollectShopNotEnoughStickersPopup"));
     Press("FindStickersButton");
-    EXPECT_TRUE(OpensByItself("LevelSelectPopup"));
+    EXPECT_TRUE(OpensByItself("LevelSelectPopup"));  // once home has ended its steps
+    EXPECT_TRUE(HomePage().BootFlowCompleted());
     EXPECT_EQ(shop.NumberOfPurchasedItems(), 0);
 }
 

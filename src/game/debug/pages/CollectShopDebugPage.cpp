@@ -1,6 +1,7 @@
 // The collect shops: the player's stickers, and what was bought.
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/framework/Refs.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class CollectShopDebugPage : public DebugMenuPage {
@@ -13,7 +14,7 @@ class CollectShopDebugPage : public DebugMenuPage {
     }
 
     void ShowShop(Ref<CollectShopEvent> shop) {
-        AddHeading(shop->Text("CollectEventLabelRel"));
+        AddHeading(LocalisationUtils::GetLocalisedTextFromKey(shop->Text("CollectEventLabelRel")));
         AddLiveLabel([shop] {
             if (!shop) return std::string("It was dropped.");
             return fmt::format("{}\nSticker amount: {}\nBought: {} of {}", shop->CurrentState().Id,

@@ -41,12 +41,16 @@ void EventPopup::CountTo(DateTime end, const std::string& text, const std::strin
     countdown->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, endedText, text);
 }
 
+// The menu takes no presses before the popup is gone, nor while home still has something to show.
+static Task<> PlayOnceHomeIsReady() {
+    const Ref<IHomeScreenContext> home = HomeServices::Current().screen;
+    do co_await NextFrame();
+    while (home && !HomeServices::Current().TakesPresses());
+    if (home) home->OnPlayButtonPressed();
+}
+
 void EventPopup::CloseAndPlay() {
-    OnPopupClosed.Add(this, [] {  // the menu takes no presses before the popup is gone
-        MainLoop::Current().Post([] {
-            if (Ref<IHomeScreenContext> home = HomeServices::Current().screen) home->OnPlayButtonPressed();
-        });
-    });
+    OnPopupClosed.Add(this, [] { (void)PlayOnceHomeIsReady(); });
     OnCloseButtonPressed();
 }
 
