@@ -1,4 +1,4 @@
-// What the last offer to play on costs the frame in which it opens, after the player has declined the two before it.
+// How long the slowest frame takes between the player's second "no" and the last offer to play on.
 #include "game/RunningGame.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/retention/playon/PlayOnMessagePopup.h"
@@ -23,14 +23,17 @@ static void OpenTheLastOffer(benchmark::State& state) {
         LastOffer bench;
         bench.OpenLevel("17");
         bench.Scene().ForceLevelLose();
-        Clock::duration opening{};
+        Clock::duration slowest{};
         while (!bench.CurrentPopup().As<PlayOnMessagePopup>()) {
-            if (bench.CurrentPopup() && bench.CurrentPopup()->IsAtRest()) bench.CurrentPopup()->Escape();
             const auto begun = Clock::now();
+            if (bench.CurrentPopup() && bench.CurrentPopup()->IsAtRest()) {
+                bench.CurrentPopup()->Escape();
+                slowest = {};
+            }
             bench.Step();
-            opening = Clock::now() - begun;
+            slowest = std::max(slowest, Clock::now() - begun);
         }
-        state.counters["frame, ms"] = std::chrono::duration<double, std::milli>(opening).count();
+        state.counters["slowest frame, ms"] = std::chrono::duration<double, std::milli>(slowest).count();
     }
 }
 BENCHMARK(OpenTheLastOffer)->Unit(benchmark::kMillisecond)->Iterations(3);
