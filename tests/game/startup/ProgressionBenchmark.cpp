@@ -74,7 +74,7 @@ static void MoveWithRewardTrack(benchmark::State& state) {
     int found = 0;
     for (auto _ : state) {
         const auto taps = GetValidPlayerMatchActions(resolver);
-        if (taps.empty()) break;
+        if (taps.empty()) continue;
         const auto begun = Clock::now();
         PlayTap(resolver, taps.front()[0].Origin());
         Settle(resolver);
