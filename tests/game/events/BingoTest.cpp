@@ -3,7 +3,9 @@
 #include "EventBench.h"
 #include "game/events/bingo/BingoEventPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 
 namespace {
@@ -150,6 +152,29 @@ TEST_F(Bingo, EndsWithAPieceForTheKitchenOrItsBackup) {
     ASSERT_EQ(next.FindPrizeToClaim()->PatternId, 4);
     EXPECT_TRUE(next.ClaimPrize(4));
     EXPECT_EQ(Coins(), coins + 500);
+}
+
+TEST_F(Bingo, LeadsIntoTheKitchenToPlaceItsPiece) {
+    auto kitchen = KitchenCustomizationController::Find();
+    OpenIdleHome();
+    saved.CollectedNumbers = bingo.GetBoard();
+    saved.ClaimedPatterns = {1, 2, 3};
+    bingo.OpenPopup<BingoEventPopup>("Test");
+    Press("BingoPrizeButton");
+    Press("BingoUseNowButton");
+    EXPECT_TRUE(WaitFor([&] { return kitchen->mode->IsDrawerOpen(); }));
+    EXPECT_TRUE(kitchen->HasOptionUnlocked(tower));
+}
+
+TEST_F(Bingo, GivesTwiceAsManyTicketsWhileADoubleRewardIsForIt) {
+    Offer<DoubleCollectableEvent>("double-reward", [](EventModel& entry) {
+        entry.Content.componentViews[0]["data"]["targetEventRelData"] = "BingoEvent";
+        entry.Content.componentViews[0]["data"]["announcingTimePeriodRelData"] = 0;
+    });
+    events.UpdateEvents();
+    Project().MetaGameHandler->LevelWon(GameProgressionMode::Standard);
+    EXPECT_EQ(bingo.Collected(), 2 * bingo.GetCurrencyOnLevelWon());
+    EXPECT_EQ(Project().MetaGameHandler->GetItemsToWin({WinLossRewardIconFlag::Bingo}).size(), 1u);
 }
 
 TEST_F(Bingo, SellsTicketsFromADailyStock) {

@@ -112,8 +112,9 @@ void BingoEventPopup::CheckIfShouldCallNextNumber(float delay, bool isOnStart) {
     pending.Stop();
     if (event->GetCallingNumbers().empty()) {
         if (drawn.numbers > 0) FireBingoNumbersDrawnAnalytic("draw_end");
-        if (!isOnStart) GotoNormalPopupMode();
-        return;
+        if (isOnStart) return;
+        PlaySoundEffect("ui/bingo_oven_completed");
+        return GotoNormalPopupMode();
     }
     if (isOnStart) analyticContext = "returned_to_popup";
     GotoBakeMode();

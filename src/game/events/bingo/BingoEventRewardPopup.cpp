@@ -20,6 +20,7 @@ void BingoEventRewardPopup::ShowPrize(int patternId) {
         normalItem->Show(prize.ItemID, prize.Quantity);
     }
     StartRoutine(AttractToButton());
+    OnIntroStarted.Add(this, [this] { PlaySoundEffect("ui/bingo_rewardItem_entrance"); });
 }
 
 void BingoEventRewardPopup::InitWithSpoofData() {
