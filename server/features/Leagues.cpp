@@ -47,7 +47,25 @@ static RandomNumberProvider DiceOf(const std::string& league) {
     return RandomNumberProvider(std::int64_t(std::hash<std::string>()(league) | 1));
 }
 
-// Each neighbour has a pace of his own in each league, and few are fast.  A score grows by whole wins.
+// Few are fast.
+static constexpr double paceExponent = 1.5;
+static double MeanPerDay(const EventLeague& rules) {
+    return std::lerp(rules.leastPerDay, rules.mostPerDay, 1 / (paceExponent + 1));
+}
+
+// So that what an event asks of a clan can be set by the number of its members, each clan makes the same for each.
+static void EvenOutClans(World& world, const EventLeague& rules, std::map<std::string, double>& paces) {
+    std::map<std::string, std::vector<double*>> clans;
+    for (const Json& row : world.db.Rows("SELECT clan, player FROM score_clans JOIN regulars USING (player)"))
+        clans[row["clan"]].push_back(&paces[row["player"]]);
+    for (auto& [clan, members] : clans) {
+        double sum = 0;
+        for (double* pace : members) sum += *pace;
+        for (double* pace : members) *pace *= MeanPerDay(rules) * double(members.size()) / sum;
+    }
+}
+
+// Each neighbour has a pace of his own in each league.  A score grows by whole wins.
 void LetNeighboursPlay(World& world, const Leaderboard& board) {
     const EventLeague rules = RulesOf(world, board);
     if (rules.mostPerDay <= 0) return;
@@ -55,11 +73,13 @@ void LetNeighboursPlay(World& world, const Leaderboard& board) {
         0.0,
         std::chrono::duration<double, std::ratio<86400>>(std::min(world.Now(), board.ends) - board.starts).count());
     RandomNumberProvider random = DiceOf(board.scoreType);
+    std::map<std::string, double> paces;
+    for (const std::string& player : SamplePlayers(world))
+        paces[player] = std::lerp(rules.leastPerDay, rules.mostPerDay, std::pow(random.NextDouble(), paceExponent));
+    if (rules.groups == LeagueGroups::Clan) EvenOutClans(world, rules, paces);
     std::map<std::string, int> scores;
-    for (const std::string& player : SamplePlayers(world)) {
-        const double pace = std::lerp(rules.leastPerDay, rules.mostPerDay, std::pow(random.NextDouble(), 1.5));
+    for (auto& [player, pace] : paces)
         scores[player] = int(pace * days / rules.step + random.NextDouble()) * rules.step;
-    }
     SetPlayerScores(world, board.scoreType, scores);
 }
 
@@ -145,11 +165,12 @@ static Answer RegisterToLeague(World& world, const Call& call) {
 static Answer GetMyTeam(World& world, const Call& call) {
     auto group = GroupOf(world, LeagueOf(world, call), call.player);
     if (!group) throw Refusal{404, "the player is not in this league"};
-    const auto players = world.db.Value<int>("SELECT count(*) FROM board_players WHERE board = ?", group->id);
+    const auto players = world.db.Value<int>("SELECT count(*) FROM board_players WHERE board = ? AND joined <= ?",
+                                             group->id, group->starts);
     return {200,
             "application/vnd.vantrel.teams.team.v2+json",
             {{"playerRank", ToJson(RankOnLeaderboard(world, *group, call.player))},
-             {"participantsAtStartNumber", ToJson(players)},
+             {"participantsAtStartNumber", std::max(players.value_or(0), 1)},
              {"links", World::Links({{"team-leaderboard", group->Path()}})}}};
 }
 

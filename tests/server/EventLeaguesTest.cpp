@@ -1,3 +1,4 @@
+#include "packages/FileManagement/FileSystem.h"
 #include "server/WorldTest.h"
 #include "server/features/Leaderboards.h"
 
@@ -78,4 +79,32 @@ TEST_F(EventLeagues, AClanCanBeAGroupAndAllClansCanCompete) {
     const Json ranks = Ask(me, "GET " + clans)["scores"];
     EXPECT_GE(ranks.size(), 30u);
     EXPECT_GT(ranks[0]["score"], ranks[20]["score"]);
+}
+
+TEST_F(EventLeagues, EachClanOpensTwoChestsAloneAndTheThirdWithThePlayersHelp) {
+    EventFile event;
+    FromJson(ParseJson(*UnencryptedFileSystem("server/content").LoadFile("events/clan-goal/event.json")), event);
+    Open(*event.league);
+    Wait(1min);
+    std::map<std::string, Login> helpers;  // a player who has joined that clan
+    for (const Json& row : world->db.Rows("SELECT clan FROM score_clans GROUP BY clan ORDER BY clan LIMIT 8")) {
+        const Login& helper = helpers.emplace(row["clan"], NewPlayer()).first->second;
+        Report(helper, 0, row["clan"]);
+        Register(helper);
+    }
+    world->AdvanceClock(24h * 3 - 2min);
+    for (auto& [clan, helper] : helpers) {
+        helper = Login(Send("POST /players/login", PrintJson(helper.answer)).body);
+        const Json team = Ask(helper, "GET " + league + "/my-team");
+        const std::vector<int> scores = Scores(helper, team["links"][0]["href"]);
+        const int stars = std::accumulate(scores.begin(), scores.end(), 0);
+        auto needed = [&](int chest) {
+            const Json& values = event.components["goals"][chest]["data"]["rules"][0]["values"];
+            return team["participantsAtStartNumber"].get<int>() * values[0]["value"].get<int>()
+                   + values[1]["value"].get<int>();
+        };
+        EXPECT_GE(stars, needed(1)) << clan;
+        EXPECT_LT(stars, needed(2)) << clan;
+        EXPECT_GT(stars + 30, needed(2)) << clan;  // what ten levels a day bring
+    }
 }

@@ -5,6 +5,7 @@
 #include "game/events/bingo/BingoEventRewardPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/clans/CollaborativeTeamEventPopups.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
 #include "game/events/clans/TeamEventMessagingForNonTeamMembersPopup.h"
 #include "game/events/collectshop/CollectShopPopups.h"
@@ -35,7 +36,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
         Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
         Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
         Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game),
-        Row<CollectShopEvent>(game),
+        Row<CollaborativeTeamEvent>(game),  Row<CollectShopEvent>(game),
     };
 }
 
@@ -52,6 +53,11 @@ void RegisterEvents(Types& types) {
     types.Add<BingoShopItem>("Vantrel.Events.BingoShopItem");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
+    types.Add<CollaborativeTeamEventJoinPopup>("Vantrel.Events.CollaborativeTeamEventJoinPopup");
+    types.Add<CollaborativeTeamEventMainPopup>("Vantrel.Events.CollaborativeTeamEventMainPopup");
+    types.Add<CollaborativeTeamEventProgressBar>("Vantrel.Events.CollaborativeTeamEventProgressBar");
+    types.Add<CollaborativeTeamEventRewardChestView>("Vantrel.Events.CollaborativeTeamEventRewardChestView");
+    types.Add<CollaborativeTeamEventStartPopup>("Vantrel.Events.CollaborativeTeamEventStartPopup");
     types.Add<CollectShopEventDoubleCurrencyPopup>("Vantrel.Events.CollectShopEventDoubleCurrencyPopup");
     types.Add<CollectShopEventPopup>("Vantrel.Events.CollectShopEventPopup");
     types.Add<CollectShopItem>("Vantrel.Events.CollectShopItem");

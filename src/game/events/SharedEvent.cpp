@@ -59,6 +59,13 @@ Json SharedEvent::Document(std::string_view key) const {
     }
 }
 
+std::vector<std::string> SharedEvent::HampersIn(std::initializer_list<std::string_view> keys) const {
+    std::vector<std::string> bundles;
+    for (std::string_view key : keys)
+        if (const std::string hamper = Name(key); !hamper.empty()) bundles.push_back("Hampers_" + hamper);
+    return bundles;
+}
+
 bool SharedEvent::HasAllRequiredAssetBundles() const {
     const auto [essential, optional] = AssetBundles();
     if (essential.empty() && optional.empty()) return true;

@@ -150,6 +150,7 @@ public:
     void FireInteractionAnalytic(const std::string& context, const std::string& outcome) const;
 
 protected:
+    std::vector<std::string> HampersIn(std::initializer_list<std::string_view> keys) const;  // their packs
     bool TakeStartNews();  // a popup's reason to open by itself: the event has begun
     const EventSurroundings& game;
 

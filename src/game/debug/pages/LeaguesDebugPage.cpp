@@ -1,4 +1,5 @@
 // The events that rank players: where the player stands, and what the server last said.
+#include "game/events/clans/CollaborativeTeamEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
 #include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/framework/Refs.h"
@@ -43,6 +44,7 @@ class LeaguesDebugPage : public DebugMenuPage {
                 return league->Collected();
             });
         if (auto firstTry = league.As<FirstTryCompletionEvent>()) ShowAttempts(firstTry);
+        if (auto goal = league.As<CollaborativeTeamEvent>()) ShowChests(goal);
     }
 
     void ShowRace(Ref<CompetitiveRaceEvent> race) {
@@ -52,6 +54,7 @@ class LeaguesDebugPage : public DebugMenuPage {
                                       race->LocalRank())
                         : "It was dropped.";
         });
+        ShowRaces(race);
         for (const Racer& racer : race->CurrentRacers())
             AddMultiStepItem(racer.IsLocalPlayer ? "Own steps" : "Steps of " + racer.PlayerId, racer.Score, {1},
                              [race, id = racer.PlayerId](int step) {
@@ -63,6 +66,28 @@ class LeaguesDebugPage : public DebugMenuPage {
                                  race->SetLocalLeaderboardScore(id, score() + step);
                                  return score();
                              });
+    }
+
+    void ShowRaces(Ref<CompetitiveRaceEvent> race) {
+        AddIntValueEditor("Race", race->CurrentRaceIndex() + 1, 1, race->NumberOfRaces(), [race](int number) {
+            if (race) race->GetSavedDataOfType<CompetitiveRaceEventSaveData>().CurrentRaceIndex = number - 1;
+        });
+        AddButton("Begin all races anew", [race] {
+            if (race) race->GetSavedDataOfType<CompetitiveRaceEventSaveData>() = {};
+        });
+    }
+
+    void ShowChests(Ref<CollaborativeTeamEvent> goal) {
+        AddLiveLabel([goal] {
+            std::string text = goal ? fmt::format("The clan has {} stars.", goal->ClanStars()) : "";
+            if (goal)
+                for (const auto& chest : goal->Chests()) text += fmt::format(" {}: {}.", chest.rewardId, chest.stars);
+            return text;
+        });
+        AddButton("Close the chests again", [goal] {
+            if (goal)
+                for (const auto& chest : goal->Chests()) goal->Progress.Unclaim(chest.rewardId);
+        });
     }
 
     void ShowAttempts(Ref<FirstTryCompletionEvent> event) {

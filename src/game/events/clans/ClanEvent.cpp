@@ -1,5 +1,9 @@
 #include "ClanEvent.h"
 
+#include "game/events/home/MedallionFace.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
 #include "game/save/Player.h"
 #include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/social/SocialServices.h"
@@ -8,11 +12,77 @@
 
 ClanController& ClanEvent::Clans() const { return *game.social->clans; }
 
+// ---- Its life ----
+
+// Who has collected something is asked for first, as his first win may have come just before the end.  He goes on also
+// without the packs: his prize has another hamper then.
+std::vector<FSMState> ClanEvent::States() {
+    using enum EventStateCategory;
+    using Self = ClanEvent;
+    static constexpr auto checkEligibility = "CheckEligibilityState";
+    const FSMTransition loses = {EventStates::Terminated, WhenClanIsKnown(&Self::HasJoinedTooLate)},
+                        leaves = {EventStates::Terminated, WhenClanIsKnown(&Self::IsNotInClan)},
+                        takesPart = {EventStates::Participant, WhenClanIsKnown(&Self::IsParticipating)},
+                        ends = {EventStates::Terminated, WhenClanIsKnown(&Self::IsOver)},
+                        forfeits = {EventStates::Terminated, WhenClanIsKnown(&Self::IsForfeited)},
+                        settles = {EventStates::Terminated, WhenClanIsKnown(&Self::IsSettled)};
+    return {
+        {EventStates::PreAnnouncement,
+         Loading,
+         {{EventStates::Terminated, WhenClanIsKnown(&Self::IsFinished)},
+          {EventStates::Loading, WhenClanIsKnown(&Self::IsEventStarted)}}},
+        {EventStates::Loading,
+         Loading,
+         {takesPart,
+          ends,
+          {EventStates::Announcement, WhenClanIsKnown(&Self::CanBegin)},
+          {EventStates::Promote, WhenClanIsKnown(&Self::CanInvite)}},
+         [this] { (void)HasAllRequiredAssetBundles(); }},
+        {EventStates::Promote,
+         Active,
+         {{EventStates::Terminated, WhenClanIsKnown(&Self::IsNotPromotable)},
+          {checkEligibility, WhenClanIsKnown(&Self::IsInClan)},
+          ends}},
+        {checkEligibility, Active, {loses, {EventStates::Announcement, WhenClanIsKnown(&Self::IsInClan)}}},
+        {EventStates::Announcement,
+         Announcement,
+         {takesPart,
+          ends,
+          {Registering, WhenClanIsKnown(&Self::IsEventStarted)},
+          {EventStates::PreAnnouncement, WhenClanIsKnown(&Self::IsNotInClan)}}},
+        {Registering,
+         Announcement,
+         {loses, leaves, ends, {EventStates::Active, WhenClanIsKnown(&Self::IsRegistered)}},
+         {},
+         [this] { Board.Register(); }},
+        {EventStates::Active, Active, {loses, leaves, takesPart, ends}},
+        {EventStates::Participant,
+         Active,
+         {loses,
+          leaves,
+          {EventStates::Complete, WhenClanIsKnown(&Self::HasCompleted)},
+          {EventStates::Ending, WhenClanIsKnown(&Self::IsBoardFinal)}},
+         [this] {
+             Inbox.AddNotification({.Id = EventStates::Participant, .Type = Notification::EventStarted});
+             Board.Enter();
+         }},
+        {EventStates::Complete, Ending, {forfeits, settles}},
+        {EventStates::Ending, Ending, {forfeits, settles}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
 // ---- Who takes part ----
 
 bool ClanEvent::IsClanKnown() const { return Clans().HasUpdatedOnlineOrHasValidCachedClan(); }
 
 bool ClanEvent::IsInClan() const { return !Clans().CurrentClanId().empty(); }
+
+ClanDataModel ClanEvent::OwnClan() const {
+    if (Clans().CurrentClan()) return *Clans().CurrentClan();
+    const auto& known = *game.player->Model<ClanCacheDataModel>();
+    return {.id = known.JoinedClanId(), .name = known.LastKnownClanName, .image = known.LastKnownClanLogo};
+}
 
 bool ClanEvent::CanAddCollectibles() const {
     return RankedEvent::CanAddCollectibles() && !IsInState(EventStates::Promote) && IsClanKnown();
@@ -26,6 +96,22 @@ bool ClanEvent::HasJoinedTooLate() const {
 
 bool ClanEvent::IsPromotable() const {
     return IsVisible() && (IsInClan() || game.player->Model<ClanCacheDataModel>()->ClanJoinDates.empty());
+}
+
+MedallionFace ClanEvent::Invitation(const RankedEventLook& look, const std::string& words,
+                                    std::function<void(const std::string&)> open) const {
+    return {.State = EventStates::Promote,
+            .Picture = look.medallion,
+            .Background = look.background,
+            .Words = [words] { return words; },
+            .Open = std::move(open),
+            .NeedsServer = true};
+}
+
+void ClanEvent::ShowClans() {
+    if (Ref<IHomeScreenContext> home = HomeServices::Current().screen)
+        home->Pager().AutoScrollToTab(TabIconType::Social, /*force=*/true, IMenuPager::usualTimeScale,
+                                      /*panning=*/false);
 }
 
 // ---- What its members collect ----

@@ -4,7 +4,6 @@
 #include "TeamEventMessagingForNonTeamMembersPopup.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
-#include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/menu/AdPlacements.h"
 #include "game/social/SocialServices.h"
@@ -59,67 +58,7 @@ CompetitiveTeamEvent::CompetitiveTeamEvent(EventService& service, const EventSur
     Board.alsoFetch = [this] { return FetchClans(); };
 }
 
-EventBundles CompetitiveTeamEvent::AssetBundles() const {
-    const std::string hamper = Name("hamperFileNameRel");
-    return {.optional = hamper.empty() ? std::vector<std::string>() : std::vector{"Hampers_" + hamper}};
-}
-
 // ---- Its life ----
-
-// A player who takes part goes on also without the packs, as a prize has another hamper then.
-std::vector<FSMState> CompetitiveTeamEvent::States() {
-    using enum EventStateCategory;
-    using Self = CompetitiveTeamEvent;
-    static constexpr auto checkEligibility = "CheckEligibilityState";
-    const auto isEnded = WhenClanIsKnown(&Self::IsEventEnded), isIn = WhenClanIsKnown(&Self::IsParticipating),
-               hasNoClan = WhenClanIsKnown(&Self::IsNotInClan), isLate = WhenClanIsKnown(&Self::HasJoinedTooLate),
-               isStarted = WhenClanIsKnown(&Self::IsEventStarted);
-    return {
-        {EventStates::PreAnnouncement,
-         Loading,
-         {{EventStates::Terminated, WhenClanIsKnown(&Self::IsFinished)}, {EventStates::Loading, isStarted}}},
-        {EventStates::Loading,
-         Loading,
-         {{EventStates::Participant, isIn},
-          {EventStates::Terminated, isEnded},
-          {EventStates::Announcement, WhenClanIsKnown(&Self::CanBegin)},
-          {EventStates::Promote, WhenClanIsKnown(&Self::CanInvite)}},
-         [this] { (void)HasAllRequiredAssetBundles(); }},
-        {EventStates::Promote,
-         Active,
-         {{EventStates::Terminated, WhenClanIsKnown(&Self::IsNotPromotable)},
-          {checkEligibility, WhenClanIsKnown(&Self::IsInClan)},
-          {EventStates::Terminated, isEnded}}},
-        {checkEligibility,
-         Active,
-         {{EventStates::Terminated, isLate}, {EventStates::Announcement, WhenClanIsKnown(&Self::IsInClan)}}},
-        {EventStates::Announcement,
-         Announcement,
-         {{EventStates::Terminated, isEnded}, {Registering, isStarted}, {EventStates::PreAnnouncement, hasNoClan}}},
-        {Registering,
-         Announcement,
-         {{EventStates::Active, When(&Self::IsRegistered)}, {EventStates::Terminated, isEnded}},
-         {},
-         [this] { Board.Register(); }},
-        {EventStates::Active,
-         Active,
-         {{EventStates::Terminated, isLate},
-          {EventStates::Terminated, hasNoClan},
-          {EventStates::Participant, isIn},
-          {EventStates::Terminated, isEnded}}},
-        {EventStates::Participant,
-         Active,
-         {{EventStates::Terminated, isLate},
-          {EventStates::Terminated, hasNoClan},
-          {EventStates::Ending, WhenClanIsKnown(&Self::IsBoardFinal)}},
-         [this] {
-             Inbox.AddNotification({.Id = EventStates::Participant, .Type = Notification::EventStarted});
-             Board.Enter();
-         }},
-        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsSettled)}}},
-        {EventStates::Terminated, Terminated},
-    };
-}
 
 void CompetitiveTeamEvent::Finish() {
     Saved().EventTerminated = true;
@@ -129,48 +68,22 @@ void CompetitiveTeamEvent::Finish() {
 // ---- Its medallion and popups ----
 
 std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
-    const MedallionFace face = {.Picture = "medallionActiveImageRel",
-                                .Background = "ButtonRoundImageRel",
-                                .EndedText = Text("eventEndedLabelRel"),
-                                .Open = [this](auto& context) { OpenNotice(context); },
-                                .NeedsServer = true};
-    MedallionFace invitation = face, announced = face, registering = face, active = face, running = face, ended = face;
-    invitation.State = EventStates::Promote;
-    invitation.Words = [this] { return Text("teamEventMessagingMedallionLabelRel"); };
-    announced.State = EventStates::Announcement;
-    announced.CountsTo = [this] { return StartTime; };
-    announced.TimeText = Text("eventstartsInLabelRel");
-    registering.State = Registering;
-    registering.Words = [] { return "Info[Generic_Loading]"; };
-    active.State = EventStates::Active;
-    active.TakeNews = [this] { return TakeStartNews(); };
-
-    running.State = EventStates::Participant;
-    running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
-    running.TakeNews = [this] { return Board.IsReachable() && HasRows() && TakeStartNews(); };
-    ended.State = EventStates::Ending;
-    ended.Picture = "medallionCompleteImageRel";
-    ended.Words = [this] { return Text(ClaimablePrizes().empty() ? "eventEndedLabelRel" : "openLabelRel"); };
-    ended.Badge = running.Badge;
-    ended.TakeNews = [this] { return Board.IsReachable() && !IsFinished(); };
-    for (MedallionFace* board : {&running, &ended})
-        board->Open = [this](auto& context) { OpenPopup<CompetitiveTeamEventMainPopup>(context); };
-    return {invitation, announced, registering, active, running, ended};
-}
-
-void CompetitiveTeamEvent::OpenNotice(const std::string& context) {
-    const std::string banner = Picture("eventPopupBannerImageRel");
-    if (IsInState(EventStates::Promote))
+    static constexpr RankedEventLook look = {
+        .medallion = "medallionActiveImageRel",
+        .medallionAtEnd = "medallionCompleteImageRel",
+        .background = "ButtonRoundImageRel",
+        .ended = "eventEndedLabelRel",
+        .open = "openLabelRel",
+        .banner = "eventPopupBannerImageRel",
+        .started = {"startPopupTitleLabelRel", "startPopupDescriptionLabelRel"},
+        .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
+        .startsIn = "eventstartsInLabelRel",
+        .announced = {"announcingPopupTitleLabelRel", "announcingPopupDescriptionLabelRel"}};
+    auto faces = FacesOf(look, [this](auto& context) { OpenPopup<CompetitiveTeamEventMainPopup>(context); });
+    faces.push_back(Invitation(look, Text("teamEventMessagingMedallionLabelRel"), [this](auto& context) {
         OpenPopup<TeamEventMessagingForNonTeamMembersPopup>(context);
-    else if (IsInState(EventStates::Active))
-        OpenPopup<BaseEventStartPopup>(context)->Fill(
-            {banner, Text("startPopupTitleLabelRel"), Text("startPopupDescriptionLabelRel")});
-    else if (IsInState(EventStates::Announcement))
-        OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
-            {banner, Text("announcingPopupTitleLabelRel"), Text("announcingPopupDescriptionLabelRel")});
-    else
-        OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
-            {banner, Text("stillRegisteringPopupTitleLabelRel"), Text("stillRegisteringPopupDescriptionLabelRel")});
+    }));
+    return faces;
 }
 
 EventRewardLook CompetitiveTeamEvent::PrizeLook() const {

@@ -20,13 +20,12 @@ public:
 
     GMCEventType EventType() const override { return GMCEventType::CompetitiveTeamEvent; }
     EventKeys Keys() const override;
-    EventBundles AssetBundles() const override;
+    EventBundles AssetBundles() const override { return {.optional = HampersIn({"hamperFileNameRel"})}; }
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
     std::vector<GMCEventType> RelatedMedallionEventTypes() const override {
         return {GMCEventType::CollaborativeTeamEvent};
     }
-    bool IsVisible() const override { return HasReachedVisibilityLevel() && (IsInClan() || IsEventStarted()); }
     void AddUserProperties(Json& properties) const override;
     std::vector<std::string> Complaints() const override;
 
@@ -52,14 +51,9 @@ public:
     CompetitiveClanLeaderboardModule league{*this, game.boards};
 
 private:
-    std::vector<FSMState> States() override;
     bool HasCompleted() const override { return false; }
     EventRewardLook PrizeLook() const override;
 
-    bool CanBegin() const { return IsInClan() && IsEventStarted() && HasAllRequiredAssetBundles(); }
-    bool CanInvite() const { return IsVisible() && IsEventStarted() && HasAllRequiredAssetBundles(); }
-    bool IsParticipating() const { return Collected() > 0 && IsRegistered(); }
     Task<bool> FetchClans();
-    void OpenNotice(const std::string& context);
     CompetitiveTeamEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveTeamEventSaveData>(); }
 };

@@ -1,8 +1,5 @@
 #include "TeamEventMessagingForNonTeamMembersPopup.h"
 
-#include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
-#include "game/menu/pages/IMenuPager.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 
@@ -16,9 +13,7 @@ void TeamEventMessagingForNonTeamMembersPopup::OnSetup() {
 void TeamEventMessagingForNonTeamMembersPopup::OnViewTeamsPressed() {
     outcome = "ViewTeams";
     OnCloseButtonPressed();
-    if (Ref<IHomeScreenContext> home = HomeServices::Current().screen)
-        home->Pager().AutoScrollToTab(TabIconType::Social, /*force=*/true, IMenuPager::usualTimeScale,
-                                      /*panning=*/false);
+    event->ShowClans();
 }
 
 void TeamEventMessagingForNonTeamMembersPopup::Describe(Fields& fields) {

@@ -3,7 +3,6 @@
 #include "FirstTryCompletionEventMainPopup.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
-#include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
@@ -63,11 +62,6 @@ EventKeys FirstTryCompletionEvent::Keys() const {
     return keys;
 }
 
-EventBundles FirstTryCompletionEvent::AssetBundles() const {
-    const std::string hamper = Name("HamperFileNameRel");
-    return {.optional = hamper.empty() ? std::vector<std::string>() : std::vector{"Hampers_" + hamper}};
-}
-
 // ---- Its life ----
 
 // A player who takes part goes on also without the packs, as a prize has another hamper then.
@@ -93,7 +87,7 @@ std::vector<FSMState> FirstTryCompletionEvent::States() {
         {EventStates::Active, Active, {{EventStates::Terminated, isEnded}, {Registering, When(&Self::HasPoints)}}},
         {Registering,
          Active,
-         {{EventStates::Terminated, isEnded}, {EventStates::Participant, When(&Self::IsRegistered)}},
+         {{EventStates::Terminated, When(&Self::IsClosed)}, {EventStates::Participant, When(&Self::IsRegistered)}},
          {},
          [this] { Board.Register(); }},
         {EventStates::Participant,
@@ -129,45 +123,18 @@ void FirstTryCompletionEvent::Finish() {
 // ---- Its medallion and popups ----
 
 std::vector<MedallionFace> FirstTryCompletionEvent::Medallion() {
-    const MedallionFace face = {.Picture = "MedallionImageActiveRel",
-                                .Background = "ButtonRoundImageRel",
-                                .EndedText = Text("eventEndedLabelRel"),
-                                .NeedsServer = true};
-    MedallionFace announced = face, active = face, registering = face, running = face, ended = face;
-    announced.State = EventStates::Announcement;
-    announced.CountsTo = [this] { return StartTime; };
-    announced.TimeText = Text("eventStartsInLabelRel");
-    active.State = EventStates::Active;
-    active.TakeNews = [this] { return TakeStartNews(); };
-    registering.State = Registering;
-    registering.Words = [] { return "Info[Generic_Loading]"; };
-    for (MedallionFace* notice : {&announced, &active, &registering})
-        notice->Open = [this](auto& context) { OpenNotice(context); };
-
-    running.State = EventStates::Participant;
-    running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
-    running.TakeNews = [this] { return Board.IsReachable() && TakeStartNews(); };
-    ended.State = EventStates::Ending;
-    ended.Picture = "MedallionImageCompleteRel";
-    ended.Words = [this] { return Text(ClaimablePrizes().empty() ? "eventEndedLabelRel" : "openLabelRel"); };
-    ended.Badge = running.Badge;
-    ended.TakeNews = [this] { return Board.IsReachable() && !IsFinished(); };
-    for (MedallionFace* board : {&running, &ended})
-        board->Open = [this](auto& context) { OpenPopup<FirstTryCompletionEventMainPopup>(context); };
-    return {announced, active, registering, running, ended};
-}
-
-void FirstTryCompletionEvent::OpenNotice(const std::string& context) {
-    const std::string herald = Picture("EventStartHeraldImageRel");
-    if (IsInState(EventStates::Active))
-        OpenPopup<BaseEventStartPopup>(context)->Fill(
-            {herald, Text("eventStartPopupTitleLabelRel"), Text("eventStartPopupDescriptionLabelRel")});
-    else if (IsInState(EventStates::Announcement))
-        OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
-            {herald, Text("eventAnnouncingPopupTitleLabelRel"), Text("eventAnnouncingPopupDescriptionLabelRel")});
-    else
-        OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
-            {herald, Text("stillRegisteringPopupTitleLabelRel"), Text("stillRegisteringPopupDescriptionLabelRel")});
+    static constexpr RankedEventLook look = {
+        .medallion = "MedallionImageActiveRel",
+        .medallionAtEnd = "MedallionImageCompleteRel",
+        .background = "ButtonRoundImageRel",
+        .ended = "eventEndedLabelRel",
+        .open = "openLabelRel",
+        .banner = "EventStartHeraldImageRel",
+        .started = {"eventStartPopupTitleLabelRel", "eventStartPopupDescriptionLabelRel"},
+        .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
+        .startsIn = "eventStartsInLabelRel",
+        .announced = {"eventAnnouncingPopupTitleLabelRel", "eventAnnouncingPopupDescriptionLabelRel"}};
+    return FacesOf(look, [this](auto& context) { OpenPopup<FirstTryCompletionEventMainPopup>(context); });
 }
 
 EventRewardLook FirstTryCompletionEvent::PrizeLook() const {

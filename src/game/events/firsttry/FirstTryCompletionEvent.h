@@ -26,7 +26,7 @@ public:
 
     GMCEventType EventType() const override { return GMCEventType::FirstTryCompletionEvent; }
     EventKeys Keys() const override;
-    EventBundles AssetBundles() const override;
+    EventBundles AssetBundles() const override { return {.optional = HampersIn({"HamperFileNameRel"})}; }
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
     bool IsVisible() const override { return HasReachedVisibilityLevel(); }
@@ -64,7 +64,6 @@ private:
     bool CanLoad() const;
     bool CanBegin() const;
     bool Counts(GameProgressionMode mode) const;
-    void OpenNotice(const std::string& context);
     FirstTryCompletionEventSaveData& Saved() const { return GetSavedDataOfType<FirstTryCompletionEventSaveData>(); }
 
     LeagueLeaderboardModule league{*this, game.boards};

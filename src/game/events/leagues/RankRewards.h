@@ -16,7 +16,6 @@ public:
 
     std::vector<std::string> IdsAt(int place) const;       // of the rewards
     std::vector<RewardCredit> CreditsAt(int place) const;  // of all of them, without what an advert adds
-    bool DoesRankHaveReward(int place) const { return !CreditsAt(place).empty(); }
 
 private:
     struct Range {

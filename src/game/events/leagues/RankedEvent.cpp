@@ -1,5 +1,7 @@
 #include "RankedEvent.h"
 
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewardFlow.h"
 #include "game/social/leaderboards/BoardRows.h"
 
@@ -34,6 +36,50 @@ void RankedEvent::PutOnRow(RankedRow& row) const {
     row.prize = Prizes.CreditsAt(row.rank);
 }
 
+// ---- Its medallion ----
+
+template<class Popup> static std::function<void(const std::string&)>
+OpensNotice(Ref<RankedEvent> event, const char* banner, RankedEventLook::Notice words) {
+    return [=](const std::string& context) {
+        event->OpenPopup<Popup>(context)->Fill(
+            {event->Picture(banner), event->Text(words.title), event->Text(words.text)});
+    };
+}
+
+std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
+                                                std::function<void(const std::string&)> openBoard) {
+    const MedallionFace face = {
+        .Picture = look.medallion, .Background = look.background, .EndedText = Text(look.ended), .NeedsServer = true};
+    std::vector<MedallionFace> faces;
+    if (look.startsIn) {
+        MedallionFace& announced = faces.emplace_back(face);
+        announced.State = EventStates::Announcement;
+        announced.CountsTo = [this] { return StartTime; };
+        announced.TimeText = Text(look.startsIn);
+        announced.Open = OpensNotice<BaseEventAnnouncingPopup>(this, look.banner, look.announced);
+    }
+    MedallionFace registering = face, started = face, running = face, ended = face;
+    registering.State = Registering;
+    registering.Words = [] { return "Info[Generic_Loading]"; };
+    registering.Open = OpensNotice<BaseEventStillRegisteringPopup>(this, look.banner, look.registering);
+    started.State = EventStates::Active;
+    started.TakeNews = [this] { return TakeStartNews(); };
+    started.Open = OpensNotice<BaseEventStartPopup>(this, look.banner, look.started);
+
+    running.State = EventStates::Participant;
+    running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
+    running.TakeNews = [this] { return Board.IsReachable() && HasRows() && TakeStartNews(); };
+    running.Open = openBoard;
+    ended.State = EventStates::Ending;
+    ended.Picture = look.medallionAtEnd;
+    ended.Words = [this, look] { return Text(ClaimablePrizes().empty() ? look.ended : look.open); };
+    ended.Badge = running.Badge;
+    ended.TakeNews = [this] { return Board.IsReachable() && HasRows() && !IsFinished(); };
+    ended.Open = openBoard;
+    for (const MedallionFace& other : {registering, started, running, ended}) faces.push_back(other);
+    return faces;
+}
+
 // ---- After the end ----
 
 std::vector<std::string> RankedEvent::ClaimablePrizes() const {
@@ -47,11 +93,13 @@ Task<> RankedEvent::PresentPrizes() {
     Ref<RankedEvent> self = this;
     for (const std::string& id : ClaimablePrizes()) {
         if (!self) co_return;
-        EventRewardFlow flow(self, id, PrizeLook());
+        EventRewardFlow flow(self, id, PrizeLookOf(id));
         co_await flow.Run();
     }
-    if (self && ClaimablePrizes().empty()) Finish();
+    if (self && HasRows() && ClaimablePrizes().empty()) Finish();
 }
+
+EventRewardLook RankedEvent::PrizeLookOf(const std::string&) const { return PrizeLook(); }
 
 std::vector<std::string> RankedEvent::Complaints() const {
     std::vector<std::string> complaints = SharedEvent::Complaints();

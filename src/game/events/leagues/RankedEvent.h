@@ -12,6 +12,19 @@ struct RankedRow : RankView::Entry {
     std::vector<RewardCredit> prize = {};  // of this place
 };
 
+// How a type calls what its medallion and its notices show.
+struct RankedEventLook {
+    const char *medallion, *medallionAtEnd, *background;  // pictures
+    const char *ended, *open;                             // words under the medallion
+    struct Notice {
+        const char *title, *text;
+    };
+    const char* banner;  // of all notices
+    Notice started, registering;
+    const char* startsIn = nullptr;  // none: the event is not announced
+    Notice announced = {};
+};
+
 // Base of the events that rank players on a board and pay their places.  A type has a LeaderboardModule as a member,
 // and the state Registering, in which it calls Board.Register().  README.md shows how one is made.
 class RankedEvent : public SharedEvent {
@@ -29,7 +42,7 @@ public:
     // ---- After the end ----
     virtual bool IsFinished() const = 0;  // the player has seen the result, and has his prize
     virtual void Finish() = 0;
-    std::vector<std::string> ClaimablePrizes() const;
+    virtual std::vector<std::string> ClaimablePrizes() const;
     Task<> PresentPrizes();  // in hampers, which pay them; then the event is finished
 
     Reached ReachedForAnalytics() const override { return {1, Place()}; }
@@ -39,12 +52,16 @@ public:
 
 protected:
     virtual EventRewardLook PrizeLook() const = 0;
+    virtual EventRewardLook PrizeLookOf(const std::string& rewardId) const;  // if not all are presented alike
+    // The medallion that most of them have: the player's place while the event runs, and then his prize.
+    std::vector<MedallionFace> FacesOf(const RankedEventLook& look, std::function<void(const std::string&)> openBoard);
     void OnDataUpdated() override { Prizes.Read(Progress); }
     void OnUpdate() override {
         if (!IsInState(EventStates::Terminated)) Board.Update();
     }
     bool IsBoardFinal() const { return Board.IsFinal(); }
     bool IsRegistered() const { return Board.IsRegistered(); }
+    bool IsClosed() const { return IsEventEnded() || Board.HasComeTooLate(); }  // for who is not registered yet
     bool IsSettled() const { return IsFinished() && !Inbox.HasPendingNotifications(); }
     void PutOnRow(RankedRow& row) const;  // what Rows() adds to each
 };

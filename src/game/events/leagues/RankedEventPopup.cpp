@@ -30,7 +30,7 @@ void RankedEventPopup::OnSetup() {
 void RankedEventPopup::Update(float seconds) {
     PopupOf::Update(seconds);
     if (!event || IsClosing()) return;
-    const bool isNowEnded = event->IsInState(EventStates::Ending);
+    const bool isNowEnded = event->Category() == EventStateCategory::Ending;
     if (isEnded != isNowEnded) ShowFace(isNowEnded);
 }
 
@@ -69,7 +69,7 @@ void RankedEventPopup::OnClaimButtonPressed() {
 }
 
 void RankedEventPopup::OnCloseButtonPressed() {
-    if (!IsClosing() && event && event->IsInState(EventStates::Ending)) (void)event->PresentPrizes();
+    if (!IsClosing() && event && event->Category() == EventStateCategory::Ending) (void)event->PresentPrizes();
     PopupOf::OnCloseButtonPressed();
 }
 

@@ -22,6 +22,7 @@ protected:
         if (!sample->HasRows()) MakeUpRanks(*sample);
         Setup(sample, "Debug");
     }
+    virtual void MakeUpRanks(RankedEvent& event);
     void OnSetup() override;
     virtual std::vector<RankedRow> Rows() const { return event->Rows(); }
     Ref<Label> infoText;  // behind the button with an "i"
@@ -29,7 +30,6 @@ protected:
 private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
-    virtual void MakeUpRanks(RankedEvent& event);
     void ShowFace(bool isEnded);
     void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
     void OnClaimButtonPressed();

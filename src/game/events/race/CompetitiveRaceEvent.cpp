@@ -88,12 +88,9 @@ CompetitiveRaceEvent::CompetitiveRaceEvent(EventService& service, const EventSur
 }
 
 EventBundles CompetitiveRaceEvent::AssetBundles() const {
-    std::vector<std::string> hampers;
-    for (const char* key : {"HamperBronzeFileNameRel", "HamperSilverFileNameRel", "HamperGoldFileNameRel"})
-        if (const std::string hamper = Name(key); !hamper.empty()) hampers.push_back("Hampers_" + hamper);
     const std::string racer = Name("DonkeyCharacterFileNameRel");
     return {.essential = racer.empty() ? std::vector<std::string>() : std::vector{"RaceEvent_" + racer},
-            .optional = hampers};
+            .optional = HampersIn({"HamperBronzeFileNameRel", "HamperSilverFileNameRel", "HamperGoldFileNameRel"})};
 }
 
 std::string CompetitiveRaceEvent::DonkeyPath() const {

@@ -36,6 +36,7 @@ public:
     // ---- The present race ----
     BoardFeed Board{*this, game};
     int CurrentRaceIndex() const { return Saved().CurrentRaceIndex; }
+    int NumberOfRaces() const { return int(prizes.size()); }
     int RaceGoal() const { return int(Number("RaceGoalRel")); }
     const std::vector<Racer>& CurrentRacers() const { return racers; }
     std::vector<RankView::Entry> Rows() const;  // what the screen shows of each racer

@@ -1,53 +1,14 @@
-#include "game/account/Phone.h"
+#include "ClanEventPhone.h"
 #include "game/events/EventBench.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
-#include "game/social/SocialServices.h"
-#include "game/social/clans/ClanController.h"
 
 namespace {
-// With the clans of a server, which compete in its league.
-struct ClanContest : testing::Test {
-    TestServer server;
-    TemporaryFolder device;
-    Phone phone{device, server};
-    EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
-
-    void Await(const AnyTask& task) {
-        phone.Until("an answer", [&] { return task.IsEnded(); });
-    }
-    static Ref<CompetitiveTeamEvent> Event() {
-        return Project().EventService->GetEarliestEventByType<CompetitiveTeamEvent>();
-    }
-    static ClanController& Clans() { return *SocialServices::Current().clans; }
-    void UntilState(const char* state) {
-        phone.Until(state, [&] { return Event() && Event()->IsInState(state); });
-    }
-    void Start() {
-        RunningGame::HaveGifts();
-        phone.Reach(30);
-        Await(calendar.StartNow("clan-contest", 60));
-        UntilState(EventStates::Promote);
-    }
-    void JoinClan() {
-        const std::string id = server.With([](World& world) {
-            return *world.db.Value<std::string>(
-                "SELECT id FROM clan_facts WHERE NOT require_approval ORDER BY minimum_level LIMIT 1");
-        });
-        Await(Join(id));
-    }
-    static Task<> Join(std::string id) {
-        const auto clan = co_await Clans().GetClanData(id);
-        (void)co_await Clans().JoinClan(clan.data.clan, "a test");
-    }
-    void CloseCurrentPopup() {
-        if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
-    }
-};
+struct ClanContest : ClanEventPhone<CompetitiveTeamEvent> {};
 struct ClanContestMembers : EventBench {};
 }
 
 TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
-    Start();
+    Start("clan-contest");
     EXPECT_FALSE(Event()->CanAddCollectibles());
     JoinClan();
     UntilState(EventStates::Active);
@@ -78,7 +39,7 @@ TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
 }
 
 TEST_F(ClanContest, IsOverForWhoChangesClans) {
-    Start();
+    Start("clan-contest");
     phone.Until("another second", [] { return Event()->Now() > Event()->StartTime + 1s; });
     server.With([me = Phone::Id()](World& world) { world.db.Run("INSERT INTO clan_veterans VALUES (?)", me); });
     JoinClan();

@@ -1,0 +1,97 @@
+#include "CollaborativeTeamEventPopups.h"
+
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanTexts.h"
+
+// ---- The goal ----
+
+static std::string TextWithGoal(const CollaborativeTeamEvent& event, const char* key) {
+    return LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(event.Text(key), event.Chests().back().stars);
+}
+
+void CollaborativeTeamEventMainPopup::OnSetup() {
+    RankedEventPopup::OnSetup();
+    Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
+    const ClanDataModel clan = goal->IsInClan() ? goal->OwnClan() : SampleClan();
+    CountTo(goal->EndTime, goal->Text("eventEndsInLabelRel"), goal->Text("eventEndedLabelRel"));
+    description->text = TextWithGoal(*goal, "eventStartPopupDescriptionLabelRel");
+    infoText->text = TextWithGoal(*goal, "toolTipDescriptionLabelRel");
+    clanName->text = ShownName(clan);
+    clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
+    progressBar->Show(goal);
+    for (const auto& chest : progressBar->chests)
+        chest->OnClaim.Add(this, &CollaborativeTeamEventMainPopup::HandleReward);
+    goal->NoteSeen();
+}
+
+void CollaborativeTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
+    constexpr int members = 12;
+    RankedEventPopup::MakeUpRanks(shown);
+    auto& league = shown.GetSavedDataOfType<SavedDataTeamLeaderboard>();
+    league.LeaderboardUrl = "sample";
+    league.ParticipantsCount = members;
+    std::vector<ScoreModel>& scores = shown.Leaderboard->LeaderboardRanksData.scores;
+    scores.resize(members);
+    for (ScoreModel& score : scores) score.rankedScore = 2 * (members - score.rank);
+}
+
+// After the end the prizes come one after the other.
+void CollaborativeTeamEventMainPopup::HandleReward(const std::string& rewardId) {
+    if (IsClosing() || !event) return;
+    outcome = "ClaimButtonPressed";
+    if (event->Category() != EventStateCategory::Ending)
+        (void)event.As<CollaborativeTeamEvent>()->PresentChest(rewardId);
+    OnCloseButtonPressed();
+}
+
+void CollaborativeTeamEventMainPopup::OnTeamInfoPressed() {
+    if (event)
+        (void)SocialServices::Current().clanFlow->TryShowRemoteClanInfoPopup(
+            event.As<CollaborativeTeamEvent>()->OwnClan().id, "MyClanInfoPanel");
+}
+
+void CollaborativeTeamEventMainPopup::Describe(Fields& fields) {
+    RankedEventPopup::Describe(fields);
+    fields("progressBar", progressBar).Required();
+    fields("description", description).Required();
+    fields("clanName", clanName).Required();
+    fields("clanBadge", clanBadge).Required();
+    fields.Operation("OnTeamInfoPressed", &CollaborativeTeamEventMainPopup::OnTeamInfoPressed).Required();
+}
+
+// ---- Before it ----
+
+void CollaborativeTeamEventJoinStartPopup::InitWithSpoofData() {
+    if (auto sample = SampleOf<CollaborativeTeamEvent>()) Setup(sample, "Debug");
+}
+
+void CollaborativeTeamEventJoinStartPopup::OnSetup() {
+    Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
+    Fill({goal->Picture("eventStartPopupBannerImageRel"), goal->Text("eventMainPopupTitleLabelRel"), Words(*goal)});
+    ribbon->picture = goal->Picture("topRibbonImageRel");
+    body->picture = goal->Picture("startPopupBackgroundPanelImageRel");
+    CountTo(goal->EndTime, goal->Text("eventEndsInLabelRel"), goal->Text("eventEndedLabelRel"));
+}
+
+void CollaborativeTeamEventJoinStartPopup::Describe(Fields& fields) {
+    BaseEventPopup::Describe(fields);
+    fields("ribbon", ribbon).Required();
+    fields("body", body).Required();
+}
+
+std::string CollaborativeTeamEventStartPopup::Words(const CollaborativeTeamEvent& goal) const {
+    return TextWithGoal(goal, "eventStartPopupDescriptionLabelRel");
+}
+
+// Children have no chat.
+std::string CollaborativeTeamEventJoinPopup::Words(const CollaborativeTeamEvent& goal) const {
+    return goal.Text(SocialServices::Current().clans->MayWrite() ? "teamEventJoinClanDescriptionLabelRel"
+                                                                 : "teamEventJoinClanDescriptionNoChatLabelRel");
+}
+
+void CollaborativeTeamEventJoinPopup::OnContinueButtonPressed() {
+    outcome = "ViewTeams";
+    OnCloseButtonPressed();
+    event.As<ClanEvent>()->ShowClans();
+}
