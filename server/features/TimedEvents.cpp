@@ -63,8 +63,9 @@ static std::vector<Occurrence> TestersRuns(World& world) {
     return occurrences;
 }
 
-// While a tester's event runs, it takes the place of all others of its type.
-static std::vector<Occurrence> Calendar(World& world) {
+// While a tester's event runs, it takes the place of all others of its type.  To read all events takes time: whoever
+// asks for one gives its name.
+static std::vector<Occurrence> Calendar(World& world, const std::string& only = "") {
     const std::vector<Occurrence> testers = TestersRuns(world);
     std::set<std::string> taken;
     std::vector<Occurrence> calendar;
@@ -77,7 +78,7 @@ static std::vector<Occurrence> Calendar(World& world) {
         }
     for (const std::string& path : world.content.List("events/")) {
         const std::string name = Split(path, "/").at(1);
-        if (path != PathOf(name)) continue;
+        if (path != PathOf(name) || (!only.empty() && name != only)) continue;
         const EventFile event = FindEvent(world, name);
         if (taken.contains(event.type)) continue;
         for (Occurrence& occurrence : RunsOfTheFortnight(world, name, event)) {
@@ -107,7 +108,7 @@ Json ListedEvents(World& world, const std::string& player) {
 // ---- One event ----
 
 static Occurrence CalledOccurrence(World& world, const Call& call) {
-    for (const Occurrence& occurrence : Calendar(world))
+    for (const Occurrence& occurrence : Calendar(world, call.parts.at("event")))
         if (occurrence.event == call.parts.at("event") && std::to_string(occurrence.number) == call.parts.at("run"))
             return occurrence;
     throw Refusal{404, "no such event"};
@@ -170,7 +171,7 @@ static void StartNow(World& world, const std::string& name, int minutes) {
 // Where a tester's event ends, the ordinary one whose place it had comes back: that ends, too.
 static void EndNow(World& world, const std::string& name) {
     const DateTime now = world.Now();
-    for (const Occurrence& occurrence : Calendar(world))
+    for (const Occurrence& occurrence : Calendar(world, name))
         if (occurrence.event == name && occurrence.IsRunning(now)) {
             world.db.Run("INSERT OR REPLACE INTO testersEvents VALUES (?, ?, ?, ?)", name, occurrence.number,
                          occurrence.startAt, now);

@@ -116,6 +116,8 @@ std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
         face.OfflineText = offline;
         if (face.State == EventStates::Active)
             face.Open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
+        if (face.State == EventStates::Complete || face.State == EventStates::Ending)
+            face.Words = [this] { return ClaimablePrizes().empty() ? Text("eventEndedLabelRel") : "Prompt[OpenGift]"; };
         if (face.State != EventStates::Participant) continue;
         face.Badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
         face.Progress = [this] {

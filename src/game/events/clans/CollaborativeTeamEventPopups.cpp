@@ -14,7 +14,9 @@ void CollaborativeTeamEventMainPopup::OnSetup() {
     RankedEventPopup::OnSetup();
     Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
     const ClanDataModel clan = goal->IsInClan() ? goal->OwnClan() : SampleClan();
-    CountTo(goal->EndTime, goal->Text("eventEndsInLabelRel"), goal->Text("eventEndedLabelRel"));
+    const bool isOver = goal->Category() == EventStateCategory::Ending;  // perhaps before its time
+    CountTo(isOver ? goal->StartTime : goal->EndTime, goal->Text("eventEndsInLabelRel"),
+            goal->Text("eventEndedLabelRel"));
     description->text = TextWithGoal(*goal, "eventStartPopupDescriptionLabelRel");
     infoText->text = TextWithGoal(*goal, "toolTipDescriptionLabelRel");
     clanName->text = ShownName(clan);

@@ -23,7 +23,8 @@ template<class T> struct ClanEventPhone : testing::Test {
     void Start(const std::string& event) {
         RunningGame::HaveGifts();
         phone.Reach(30);
-        Await(calendar.StartNow(event, 60));
+        do Await(calendar.StartNow(event, 60));  // on a busy machine its content may come too late
+        while (!Event());
         UntilState(EventStates::Promote);
     }
     void JoinClan() {
