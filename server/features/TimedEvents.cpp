@@ -3,8 +3,7 @@
 
 #include "Leaderboards.h"
 
-static const DateTime firstMonday = DateTime::FromText("2026-01-05T00:00:00Z");
-static constexpr Duration day = 24h, fortnight = 14 * day;
+static constexpr Duration day = 24h;
 static constexpr Duration listedBefore = day, listedAfter = 7 * day;  // an event that is not listed is forgotten
 static constexpr int firstTestersRun = 1'000'000;
 
@@ -44,12 +43,13 @@ static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::strin
     if (event.runs.empty())
         return {{name, 0, DateTime::FromText("2020-01-01T00:00:00Z"), DateTime::FromText("2100-01-01T00:00:00Z")}};
     std::vector<Occurrence> occurrences;
-    const int present = int((world.Now() - firstMonday) / fortnight), count = int(event.runs.size());
+    const int present = int((world.Now() - EventFile::firstMonday) / EventFile::fortnight),
+              count = int(event.runs.size());
     for (int round = std::max(present - 1, 0); round <= present + 1; ++round)
         for (int i = 0; i < count; ++i) {
-            const DateTime monday = firstMonday + fortnight * round;
             const EventFile::Run& run = event.runs[i];
-            occurrences.push_back({name, round * count + i, monday + day * (run.from - 1), monday + day * run.to, run});
+            const auto [start, end] = run.In(round);
+            occurrences.push_back({name, round * count + i, start, end, run});
         }
     return occurrences;
 }

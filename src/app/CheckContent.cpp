@@ -7,7 +7,8 @@
 #include "game/debug/EventCalendar.h"
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
-#include "game/events/SharedEvent.h"
+#include "game/events/chefleague/ChefLeagueCheck.h"
+#include "game/events/chefleague/EndOfContentGMCEvent.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/themes/ThemeConfig.h"
 #include "game/framework/themes/ThemeListener.h"
@@ -172,6 +173,24 @@ static void CheckEvents(const Resources& resources, std::vector<std::string>& co
             }
 }
 
+// The settings say when the Chef League takes place, and the calendar has the server's part of it.
+static void CheckLeagueAfterLastLevel(std::vector<std::string>& complaints) {
+    const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<LegacyQJEventServiceSettingsModel>();
+    std::vector<EventCycle> leagues;
+    const Ref<EventCalendar> calendar = ServiceManager::Get<EventCalendar>();
+    EndOfContentEventData levels;
+    for (const auto& event : Project().EventService->GetAllEvents())
+        if (auto league = event.As<EndOfContentGMCEvent>()) {
+            levels = league->EventData();
+            for (const EventFile::Run& run : calendar->RunsOf(league->Id())) {
+                const auto [start, end] = run.In(0);
+                leagues.push_back({start.ToEpochSeconds(), end.ToEpochSeconds()});
+            }
+        }
+    for (const std::string& complaint : CheckChefLeague(settings, *Project().LevelLibrary, leagues, levels))
+        complaints.push_back("the Chef League: " + complaint);
+}
+
 static void CheckLocalExperiments(const Resources& resources, std::vector<std::string>& complaints) {
     auto readLevel = [&](const std::string& file) {
         return resources.ReadText(file, ".json").transform([](auto text) { return ParseLevelData(text); });
@@ -245,6 +264,7 @@ bool CheckContent(Game& game) {
     CheckStartup(game, complaints);
     CheckGameSettings(engine.resources, complaints);
     CheckEvents(engine.resources, complaints);
+    CheckLeagueAfterLastLevel(complaints);
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);
     CheckRecipeBook(engine, complaints);

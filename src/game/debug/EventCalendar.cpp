@@ -2,7 +2,6 @@
 
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
-#include "packages/EventFiles/EventFile.h"
 #include "packages/FileManagement/FileSystem.h"
 #include "packages/Localisation/LocalisationManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
@@ -44,9 +43,18 @@ Task<std::vector<EventCalendar::Row>> EventCalendar::Command(Json command) {
 
 // ---- Samples ----
 
-EventModel EventCalendar::Read(const std::filesystem::path& folder, const std::string& language) const {
+static EventFile FileIn(const std::filesystem::path& folder) {
     EventFile file;
     FromJson(ParseJson(UnencryptedFileSystem(folder).LoadFile("event.json").value_or("")), file);
+    return file;
+}
+
+std::vector<EventFile::Run> EventCalendar::RunsOf(const std::string& event) const {
+    return FileIn(surroundings.events / event).runs;
+}
+
+EventModel EventCalendar::Read(const std::filesystem::path& folder, const std::string& language) const {
+    const EventFile file = FileIn(folder);
     const std::string name = folder.filename(), pictures = surroundings.pictures / name;
     EventContentResponse content;
     FromJson(file.ContentFor(name, {}, language, EventFile::DownloadsIn(pictures, "sample:" + pictures + "/")),

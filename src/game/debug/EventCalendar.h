@@ -1,4 +1,5 @@
 #pragma once
+#include "packages/EventFiles/EventFile.h"
 #include "packages/EventService/EventService.h"
 
 #include <filesystem>
@@ -31,7 +32,8 @@ public:
     Task<std::vector<Row>> Rows();
 
     std::vector<EventModel> AllEntries(const std::string& language) const;  // as the server would send them now
-    void TakeUpSamples() const;                                             // begins them all, without the server
+    std::vector<EventFile::Run> RunsOf(const std::string& event) const;
+    void TakeUpSamples() const;  // begins them all, without the server
 
 private:
     Task<std::vector<Row>> Command(Json command);

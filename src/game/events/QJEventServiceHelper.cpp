@@ -29,7 +29,7 @@ QJEventServiceHelper::GetVisibleEventsToShowAsMedallions(const EventService& ser
         const std::vector<GMCEventType> related = event->RelatedMedallionEventTypes();
         const bool isTaken = !event->MultipleEventInstancesAllowed() && taken.contains(event->EventType());
         const bool isRelated = std::ranges::any_of(related, [&](GMCEventType type) { return taken.contains(type); });
-        if (isTaken || isRelated || !event->IsVisible()) continue;
+        if (isTaken || isRelated || !event->HasMedallion() || !event->IsVisible()) continue;
         taken.insert(event->EventType());
         taken.insert(related.begin(), related.end());
         shown.push_back(event);

@@ -153,7 +153,7 @@ void SharedEvent::Launch(Ref<AbstractPopupController> popup) {
 
 bool SharedEvent::HasReachedVisibilityLevel() const {
     const std::optional<int> level = Components.Criterion("visibility-level");
-    return level && game.player->LevelToPlay() >= *level;
+    return level && game.player->ReachedLevel() >= *level;
 }
 
 // ---- What is collected ----

@@ -15,6 +15,7 @@ class GameIapService;
 class LeaderboardsService;
 class Player;
 class QJContentSystem;
+class QJEventService;
 class RewardPayoutCollectionHelper;
 class SharedEvent;
 struct BoardObjective;
@@ -34,8 +35,9 @@ struct EventSurroundings {
 
     // ---- For events that rank players ----
     Ref<LeaderboardsService> boards;
-    Ref<const BoardRows> boardRows;         // what the screen shows of a player's or clan's row
-    Ref<const SocialServices> social;       // his clan
+    Ref<const BoardRows> boardRows;    // what the screen shows of a player's or clan's row
+    Ref<const SocialServices> social;  // his clan
+    Ref<const QJEventService> settingsEvents;
     std::function<Task<>()> publishScores;  // to the server, which ranks them
     std::function<int()> boardRefreshSeconds = [] { return 60; };
 
@@ -82,6 +84,7 @@ public:
     virtual GMCEventType EventType() const = 0;
     virtual EventKeys Keys() const = 0;
     virtual std::vector<MedallionFace> Medallion() = 0;
+    virtual bool HasMedallion() const { return true; }  // false: home has a place of its own for the event
     virtual std::vector<EventCollectible> Collectibles() const { return {}; }
     virtual std::vector<GMCEventType> RelatedMedallionEventTypes() const { return {}; }  // hidden while its own shows
     virtual bool MultipleEventInstancesAllowed() const { return false; }

@@ -18,7 +18,7 @@ void RecordEntryAnalytics(Player& player, const AppVersion& version) {
         Fire(FirstLaunchSignal{});
     }
     int days = behaviour.DaysSinceInstall(), daysInARow = behaviour.GetUpdatedDaysInARowReturned();
-    int level = player.LevelToPlay();
+    int level = player.ReachedLevel();
     FireOnce(behaviour.PotentialSpender, days > 0 && player.Inventory.GetQuantity("Coin") < 100,
              PotentialSpenderSignal{});
     FireOnce(behaviour.Returned1DayAfterInstall, days == 1, D1RetainedSignal{});

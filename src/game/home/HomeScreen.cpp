@@ -169,7 +169,7 @@ void HomeScreen::Focused(FocusState state) {
     Tab::Focused(state);
     if (!IsFocused() || !hasBeenUnfocused) return;
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("ReturnToHomeScreen", player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("ReturnToHomeScreen", player.ReachedLevel());
     std::string dialogue = std::exchange(dialogueToPlayAfterRecipe, "");
     if (!dialogue.empty() && services->mascot) services->mascot->ShowDialogue(dialogue, /*withAnimations=*/true, 0);
 }

@@ -21,7 +21,7 @@ public:
     // Each replaces the present sequence.  The side map passes an order of its own.
     void BuildBootFlow() { BuildBootFlow(flowOrder); }
     void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
-    void BuildEndOfContentEndedFlow();
+    void BuildEndOfContentEndedFlow() override;
     void OnPositiveBreak(InterstitialBreaks moment) override;
     void TellThatHomeIsIdle();  // until a listener opens a popup
     bool LockTabMenuScrolling() const override;
@@ -36,7 +36,7 @@ public:
     IMedallionController& GetHomeTabMedallionController() override { return *medallionController; }
     Ref<SceneObject> AddMedallion(const MedallionRow& row);
     ::PlayButton& PlayButton() const { return *playButton; }
-    void SwitchEnvironment(HomeScreenEnvironmentEnum type) { environments->SwitchEnvironment(type); }
+    void SwitchEnvironment(HomeScreenEnvironmentEnum type) override { environments->SwitchEnvironment(type); }
 
     // ---- Buttons ----
     void OnPlayButtonPressed() override;

@@ -14,11 +14,11 @@ PlayChoice ChooseWhatToPlay(const LevelServices& levels, const HomeServices& hom
     if (AreMoreLevelsComing(levels, home)) return PlayChoice::ComingSoonPopup;
     if (levels.miniGames && levels.miniGames->AvailableMiniGame()) return PlayChoice::MiniGamePopup;
     bool isInGroupA = !levels.tutorials || levels.tutorials->IsInGroupA();
-    return isInGroupA || levels.player->LevelToPlay() >= firstLevelWithPopup ? PlayChoice::LevelPopup
-                                                                             : PlayChoice::Level;
+    return isInGroupA || levels.player->ReachedLevel() >= firstLevelWithPopup ? PlayChoice::LevelPopup
+                                                                              : PlayChoice::Level;
 }
 
 bool AreMoreLevelsComing(const LevelServices& levels, const HomeServices& home) {
     auto league = home.League();
-    return league ? league->showUnlockSoon : levels.player->LevelToPlay() > levels.levels.GetLevelCount();
+    return league ? league->showUnlockSoon : levels.player->ReachedLevel() > levels.levels.GetLevelCount();
 }

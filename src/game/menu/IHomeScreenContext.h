@@ -4,6 +4,8 @@
 
 class IMenuPager;
 
+ENUM(HomeScreenEnvironmentEnum, eDefault, eFTUE, eEndOfContent, eSideMap);
+
 // The home page, as its steps, its medallions and the features of earlier rooms see it.
 class IHomeScreenContext {
 public:
@@ -14,7 +16,9 @@ public:
     virtual IMenuPager& Pager() const = 0;
     virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
 
-    virtual void OnPositiveBreak(InterstitialBreaks moment) = 0;  // a good moment for an ad
+    virtual void SwitchEnvironment(HomeScreenEnvironmentEnum type) = 0;  // the backdrop, best behind a curtain
+    virtual void BuildEndOfContentEndedFlow() = 0;                       // the menu rests for a moment
+    virtual void OnPositiveBreak(InterstitialBreaks moment) = 0;         // a good moment for an ad
     virtual void OnPlayButtonPressed() = 0;
     // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
     virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;

@@ -2,8 +2,9 @@
 #include "base/Base.h"
 
 // The event that takes over after the last level, as the player's progress sees it.
-class IEndOfContent : public Tracked {
+class IEndOfContent {
 public:
+    virtual ~IEndOfContent() = default;
     struct State {
         std::optional<int> levelIndex;  // the level that the event has chosen, without a win offset
         int barrierLevel = 0;           // the main progression goes no further

@@ -14,6 +14,8 @@ Player::Player(GameDataModelProvider& models, IPlayerInventory& inventory, Playe
     controller.OnModelsRead.Add(this, &Player::TellEndSessionTime);
 }
 
+int Player::ReachedLevel() const { return std::max(Models.GetFurthestUnlockedLevelIndex(), 1); }
+
 int Player::LevelToPlay() const { return std::max(Model<MatchTwoLevelsProgressModel>()->CurrentLevelIndexToPlay(), 1); }
 
 void Player::SetLevelToPlay(int level) {

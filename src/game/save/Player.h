@@ -20,7 +20,8 @@ public:
     IPlayerInventory& Inventory;
     template<class T> Ref<T> Model() const { return Models.Get<T>(); }  // valid until the next load
 
-    int LevelToPlay() const;
+    int ReachedLevel() const;        // the first that is not won yet: what levels unlock goes by it
+    int LevelToPlay() const;         // the same one, until an earlier level returns as a stage of the Chef League
     void SetLevelToPlay(int level);  // for testers and tools
 
     void AddReward(const std::vector<ItemQuantity>& items);

@@ -10,6 +10,7 @@
 #include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
 #include "game/events/EventsRegistrar.h"
+#include "game/events/chefleague/ChefLeagueRegistrar.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"
@@ -66,6 +67,7 @@ static void RegisterTypes(Types& types) {
     RegisterKitchenTasks(types);
     RegisterSocial(types);
     RegisterEvents(types);
+    RegisterChefLeague(types);
     RegisterProgression(types);
     RegisterRetention(types);
     RegisterHome(types);

@@ -1,5 +1,12 @@
 #include "EventFile.h"
 
+const DateTime EventFile::firstMonday = DateTime::FromText("2026-01-05T00:00:00Z");
+
+EventFile::Run::Times EventFile::Run::In(int round) const {
+    const DateTime monday = firstMonday + fortnight * round;
+    return {monday + 24h * (from - 1), monday + 24h * to};
+}
+
 void EventFile::Run::Describe(Fields& fields) {
     fields("from", from);
     fields("to", to);

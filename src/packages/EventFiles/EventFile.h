@@ -17,12 +17,19 @@ struct EventLeague {
 // A timed event as it is written by hand: server/content/events/README.md explains the members.  The local game server
 // and the testers' samples turn it into what the game is sent.
 struct EventFile {
+    static const DateTime firstMonday;
+    static constexpr Duration fortnight = 14 * 24h;
+
     // One of the times at which the event takes place, and what is different then.
     struct Run {
         int from = 1, to = 14;  // days of the fortnight, with the last one
         Json view = Json::object();
         int number = 0;  // among all times
         bool isForEveryLevel = false;
+        struct Times {
+            DateTime start, end;
+        };
+        Times In(int round) const;  // of the fortnights since the first Monday
         void Describe(Fields& fields);
     };
     // What the player gets once the number of collected items compares with `at` ("= 3", ">= 40"), or for a place in

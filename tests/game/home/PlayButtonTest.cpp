@@ -48,7 +48,9 @@ TEST_F(HomePlayButton, RollsOnAfterAWinAndPutsOnTheFrameOfAHardLevel) {
     EXPECT_FALSE(Find("hardFrame")->IsActive());
 }
 
-TEST_F(HomePlayButton, SaysThatMoreAreComingWhenTheLastLevelIsWon) {
+TEST_F(HomePlayButton, SaysThatMoreAreComingWhenNothingFollowsTheLastLevel) {
+    home.league = nullptr;
+    Project().EndOfContent = nullptr;
     OpenHomeAfterWinning(services.levels.GetLevelCount());
     Press("PlayButton");
     EXPECT_EQ(TextOf("playLevel"), "More soon!");

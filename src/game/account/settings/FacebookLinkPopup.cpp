@@ -16,7 +16,7 @@ static void Report(const char* outcome) {
 }
 
 void FacebookLinkPopup::ShowIfDue(Player& player, const GlobalRemoteSettingsProvider& remoteSettings) {
-    const int lastLevel = player.LevelToPlay() - 1;
+    const int lastLevel = player.ReachedLevel() - 1;
     auto behaviour = player.Model<PlayerBehaviour>();
     const auto settings = remoteSettings.GetDataModelCopy<FacebookLinkSettingsModel>();
     if (!std::ranges::count(settings.levelsToPrompt, lastLevel) || behaviour->LevelFacebookWasShown >= lastLevel)

@@ -14,6 +14,6 @@ DEBUG_SECTION(LevelUp) {
 DEBUG_SECTION(SyncPlayerLevel) {
     popup.AddButton("Sync Player Level", [] {
         if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>())
-            experience->SyncPlayerLevel(Project().Player->LevelToPlay());
+            experience->SyncPlayerLevel(Project().Player->ReachedLevel());
     });
 }

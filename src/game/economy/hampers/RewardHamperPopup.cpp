@@ -36,7 +36,7 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 }
 
 void RewardHamperPopup::InitWithSpoofData() {
-    const int level = RewardServices::Current().menu.player->LevelToPlay();
+    const int level = RewardServices::Current().menu.player->ReachedLevel();
     SetupReward(Project().RewardManager->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
 }
 
@@ -54,7 +54,7 @@ void RewardHamperPopup::Show() {
 void RewardHamperPopup::Begin() {
     hasBegun = true;
     MenuServices& services = RewardServices::Current().menu;
-    if (const int level = services.player->LevelToPlay(); !kind.funnelStep.empty())
+    if (const int level = services.player->ReachedLevel(); !kind.funnelStep.empty())
         services.player->Model<PlayerBehaviour>()->TryFireFTUEAnalytic(fmt::format("Level{}{}", level, kind.funnelStep),
                                                                        level);
     OnFirstShow();

@@ -160,7 +160,7 @@ RewardManager::LevelRewardProgress RewardManager::GetLevelRewardProgress(int cur
 int RewardManager::LevelRewardProgression() const { return player.Model<MetaProgressModel>()->LevelRewardProgression; }
 
 void RewardManager::SyncLevelRewardProgress() {
-    const int level = player.LevelToPlay();
+    const int level = player.ReachedLevel();
     if (std::exchange(player.Model<MetaProgressModel>()->LevelRewardProgression, level) != level)
         player.RequestWriteProgressSaveDataToExternal(depotSaveReason, {.forceOfflineSave = true});
 }
@@ -175,7 +175,7 @@ void RewardManager::CreateLevelReward(int level) {
 
 // The home screen creates a level reward when its ring has filled.  A run that ended before that still owes it.
 void RewardManager::ValidateLevelRewards() {
-    const int level = player.LevelToPlay();
+    const int level = player.ReachedLevel();
     if (LevelRewardProgression() == level) return;
     if (!HasUnredeemedLevelReward() && IsRewardLevel(level)) CreateLevelReward(level);
     SyncLevelRewardProgress();

@@ -22,7 +22,7 @@ Task<> XPManager::Init() {
 
 void XPManager::LevelWon(GameProgressionMode mode) {
     if (mode == GameProgressionMode::SideMap || (services.isPlayingMiniGame && services.isPlayingMiniGame())) return;
-    const int before = GetUserLevel(), wonLevel = player.LevelToPlay();
+    const int before = GetUserLevel(), wonLevel = player.ReachedLevel();
     AddExperience(GetExperienceForLevel(wonLevel), wonLevel >= firstLevelWithUnclaimedXp);
     QueueRewards(before + 1, GetUserLevel());
     Save();
@@ -52,7 +52,7 @@ std::optional<int> XPManager::GetRewardIdIfAny(int playerLevel) {
         std::erase_if(candidates, [](const Reward* reward) { return reward->playerLevel != 0; });
         return candidates;
     };
-    return rewards.CreateReward(RewardType::ePlayerXP, player.LevelToPlay(),
+    return rewards.CreateReward(RewardType::ePlayerXP, player.ReachedLevel(),
                                 {.takeOwnership = true, .filter = onlyGeneral});
 }
 

@@ -63,7 +63,7 @@ void CollectShopEvent::OnDataUpdated() {
 CollectShopEventSaveData& CollectShopEvent::Saved() const {
     auto& saved = GetSavedDataOfType<CollectShopEventSaveData>();
     if (saved.LevelSegmentation == CollectShopEventSaveData::NotBegun) {
-        saved.LevelSegmentation = game.player->LevelToPlay();
+        saved.LevelSegmentation = game.player->ReachedLevel();
         saved.CurrencyBalance = data.InitialCurrencyAmount;
     }
     return saved;
@@ -132,7 +132,7 @@ static const ShopItemPack* PackFor(int level, const std::vector<ShopItemPack>& p
 const ShopItemPack& CollectShopEvent::GetShopItemPack() const {
     static const ShopItemPack none;
     if (const ShopItemPack* pack = PackFor(Saved().LevelSegmentation, data.ShopItemPacks)) return *pack;
-    const int level = game.player->LevelToPlay();
+    const int level = game.player->ReachedLevel();
     const ShopItemPack* pack = PackFor(level, data.ShopItemPacks);
     if (pack) Saved().LevelSegmentation = level;
     return pack ? *pack : none;
@@ -177,7 +177,7 @@ bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item)
     Saved().PurchasedItems.push_back(item.ItemId);
     Saved().CurrencyBalance -= item.Price;
     Save("Collect Shop Item Claimed");
-    Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->LevelToPlay(), item.ItemId});
+    Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->ReachedLevel(), item.ItemId});
     OnShopItemPurchased.Raise();
     return true;
 }

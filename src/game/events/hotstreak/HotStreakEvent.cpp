@@ -100,7 +100,7 @@ std::vector<FSMState> HotStreakEvent::States() {
 }
 
 bool HotStreakEvent::IsVisible() const {
-    return game.player->LevelToPlay() >= Components.Criterion("visibility-level").value_or(0);
+    return game.player->ReachedLevel() >= Components.Criterion("visibility-level").value_or(0);
 }
 
 bool HotStreakEvent::IsTerminated() const {

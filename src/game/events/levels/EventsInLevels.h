@@ -5,11 +5,16 @@
 #include "game/match/ILevelEarnings.h"
 
 struct LevelServices;
+class QJEventService;
 
 // The running events, as levels see them.
 class EventsInLevels : public ILiveEvents {
 public:
     explicit EventsInLevels(const EventService& service) : service(service) {}
+
+    Ref<const QJEventService> settingsEvents;
+    std::optional<EndOfContent> EndOfContentEvent() const override;
+    std::optional<int> GetLevelNumber(bool withWinOffset) const override;
 
     void AddToLevel(LevelSetup& setup) override;
     void SubmitProgressToEvent() override;

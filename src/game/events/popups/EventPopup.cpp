@@ -4,6 +4,7 @@
 #include "game/menu/IHomeScreenContext.h"
 
 void EventSkin::Wear(const SharedEvent& event) {
+    if (key.empty()) return;  // a frame leaves it to its user
     if (Ref<Image> image = Object().Get<Image>()) image->picture = event.Picture(key);
     if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
 }

@@ -75,7 +75,7 @@ std::vector<FSMState> RewardTrackEvent::States() {
 }
 
 bool RewardTrackEvent::HasReached(const char* criterion) const {
-    return game.player->LevelToPlay() >= Components.Criterion(criterion).value_or(0);
+    return game.player->ReachedLevel() >= Components.Criterion(criterion).value_or(0);
 }
 
 // A player takes part in one track at a time.

@@ -28,7 +28,7 @@ std::vector<EventCollectible> SeasonPassEvent::Collectibles() const {
 
 bool SeasonPassEvent::IsVisible() const {
     const std::optional<int> level = Components.Criterion("required-level");
-    return !Saved().Terminated && IsEventStarted() && level && game.player->LevelToPlay() >= *level;
+    return !Saved().Terminated && IsEventStarted() && level && game.player->ReachedLevel() >= *level;
 }
 
 bool SeasonPassEvent::HasUnclaimedRewards() const {

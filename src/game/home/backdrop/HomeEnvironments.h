@@ -1,8 +1,7 @@
 #pragma once
 #include "MenuEnvironment.h"
 #include "engine/Template.h"
-
-ENUM(HomeScreenEnvironmentEnum, eDefault, eFTUE, eEndOfContent, eSideMap);
+#include "game/menu/IHomeScreenContext.h"
 
 // The backdrops of the home page, of which one is shown at a time: a layer behind the mascot and one in front of him.
 // A backdrop that the screen's file does not name is replaced by the default kitchen.

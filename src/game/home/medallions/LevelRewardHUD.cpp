@@ -8,12 +8,18 @@
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 
+// In the Chef League no new level is reached, and its medallion stands in this place.
+void LevelRewardHUD::ShowOutsideLeague() { Object().SetActive(!HomeServices::Current().IsLeagueShowing()); }
+
 // A merge may bring a gift from another device, or find that it was opened there.
 void LevelRewardHUD::Created() {
+    if (auto& themes = Project().ThemeManager) themes->OnThemeChanged.Add(this, &LevelRewardHUD::ShowOutsideLeague);
+    ShowOutsideLeague();
     Project().Player->Models.OnNewDataModelsSet.Add(this, [this] {
         if (!onFillComplete) Setup();
     });

@@ -19,6 +19,7 @@ public:
 
 private:
     void OnClicked();
+    void ShowOutsideLeague();
     void OnFillComplete();
 
     Ref<Label> unlockLevelText;

@@ -13,7 +13,7 @@ void RecipeBookTab::Focused(FocusState state) {
     UnlockableTab::Focused(state);
     if (!IsFocused()) return;
     Player& player = *LevelServices::Current().player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("RecipeBookOpened", player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("RecipeBookOpened", player.ReachedLevel());
     CheckForNewUnlocks();
 }
 

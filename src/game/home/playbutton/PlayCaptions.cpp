@@ -25,7 +25,7 @@ PlayCaptions::Caption PlayCaptions::BeforeWin() const {
 
     // LevelRewardProgression is the level of the previous visit until the gift's step updates it, and 0 at first.
     int previous = std::max(services.player->Model<MetaProgressModel>()->LevelRewardProgression, 1);
-    bool hasWon = previous < services.player->LevelToPlay() && previous <= services.levels.GetLevelCount();
+    bool hasWon = previous < services.player->ReachedLevel() && previous <= services.levels.GetLevelCount();
     if (hasWon && !(league && league->showUnlockSoon)) return OfLevel(previous);
     return miniGame ? OfLevel(services.levels.LevelIndex()) : Now();
 }

@@ -10,7 +10,7 @@
 
 bool RateUsFlow::IsAFixedLevelToShow() const {
     constexpr int firstFixedLevel = 10;  // whatever the settings say
-    const int wonLevel = player.LevelToPlay() - 1;
+    const int wonLevel = player.ReachedLevel() - 1;
     return wonLevel == firstFixedLevel
            || std::ranges::count(remoteSettings.GetDataModelCopy<RateUsSettingsModel>().FixedLevels, wonLevel) > 0;
 }
@@ -20,7 +20,7 @@ void RateUsFlow::SetShouldShowRating() { player.Model<PlayerBehaviour>()->Should
 void RateUsFlow::TryShowFlow() {
     PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
     if (!std::exchange(behaviour.ShouldShowRating, false) || TimeUtils::GetUtcNow() < behaviour.RatingCooldown) return;
-    behaviour.LastLevelRateGameFlowTriggered = player.LevelToPlay();
+    behaviour.LastLevelRateGameFlowTriggered = player.ReachedLevel();
     Show(behaviour.RatingType == LastRatingType::Declined ? RateUsPopupState::Secondary : RateUsPopupState::Initial);
 }
 

@@ -9,7 +9,7 @@
 
 Routine ProgressXPFlow::Run() {
     constexpr int firstLevelWithExperience = 5;  // what a new player earns before it is shown together
-    if (player.LevelToPlay() < firstLevelWithExperience) co_return;
+    if (player.ReachedLevel() < firstLevelWithExperience) co_return;
     if (const int unclaimed = xpManager.GetUnclaimedXP(); unclaimed > 0) co_await FillBar(unclaimed);
 
     // Without new experience, these are left from a visit that was cut short.

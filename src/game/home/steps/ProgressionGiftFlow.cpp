@@ -7,7 +7,7 @@
 #include "game/menu/steps/StepWaits.h"
 
 Routine ProgressionGiftFlow::Run() {
-    const int level = player.LevelToPlay();
+    const int level = player.ReachedLevel();
     if (rewardManager.LevelRewardProgression() == level) co_return;
     const bool isGiftWaiting = rewardManager.HasUnredeemedLevelReward();
     if (isGiftWaiting && rewardManager.GetLevelRewardProgress(level - 1).nextRewardLevel == level)

@@ -7,7 +7,7 @@
 Routine SeasonalCustomizationOptionsFlow::Run() {
     Ref<ISeasonalKitchen> kitchen = home.seasonalKitchen;
     const Season* season = seasons.GetCurrentSeason();
-    if (!kitchen || !season || player.LevelToPlay() < kitchen->SeasonalOptionsUnlockLevel()) co_return;
+    if (!kitchen || !season || player.ReachedLevel() < kitchen->SeasonalOptionsUnlockLevel()) co_return;
     bool hasNewOptions = false;
     for (const std::string& option : season->seasonCustomizationOptions)
         hasNewOptions |= kitchen->TryUnlockOption(option);

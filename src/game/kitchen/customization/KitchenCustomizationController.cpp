@@ -67,7 +67,7 @@ Ref<AbstractPopupController> KitchenCustomizationController::CreateEarnCurrencyP
 void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     quantityEarnedFromLevel = 0;
     if (progression != GameProgressionMode::Standard || isPlayingMiniGame()) return;
-    WaitForAnimation = player.LevelToPlay() > secondKitchenTutorialLevel;
+    WaitForAnimation = player.ReachedLevel() > secondKitchenTutorialLevel;
     Kitchen().Cash = std::min(GetCurrentCash(), MaxCash - CashPerLevel) + CashPerLevel;
     Kitchen().LastUpdated = TimeUtils::GetUtcNow();
     quantityEarnedFromLevel = CashPerLevel;
@@ -119,7 +119,7 @@ std::vector<CustomizationTaskModel> KitchenCustomizationController::GetAvailable
     if (!group) return {};
     auto isCompleted = [&](const std::string& id) { return Contains(GetCompletedTasksIds(), id); };
     std::erase_if(group->GroupTasks, [&](const CustomizationTaskModel& task) {
-        return isCompleted(task.TaskId) || task.MinLevelRequirement > player.LevelToPlay()
+        return isCompleted(task.TaskId) || task.MinLevelRequirement > player.ReachedLevel()
                || !std::ranges::all_of(task.TaskCompletionRequirements, isCompleted);
     });
     return group->GroupTasks;
@@ -169,7 +169,7 @@ void KitchenCustomizationController::CompleteGroup(Celebration celebration) {
     const bool isSkipped = std::exchange(kitchen.SkipCelebration, false);
     if (isSkipped || celebration == Celebration::No) return;
     kitchen.RewardHamperVisualId = 0;
-    rewards.CreateReward(RewardType::eCustomizationTaskGroup, player.LevelToPlay(), {});
+    rewards.CreateReward(RewardType::eCustomizationTaskGroup, player.ReachedLevel(), {});
     player.Model<DailyRewardModel>()->MarkRewardGiven();
 }
 
@@ -366,7 +366,7 @@ void KitchenCustomizationController::ResetKitchenToSystemDefaultVisuals() {
     if (SelectDefaultLooks()) SaveProgress();
 }
 
-bool KitchenCustomizationController::HasReachedUnlockLevel() const { return player.LevelToPlay() >= UnlockLevel(); }
+bool KitchenCustomizationController::HasReachedUnlockLevel() const { return player.ReachedLevel() >= UnlockLevel(); }
 
 bool KitchenCustomizationController::CanCustomizeKitchen() const {
     return std::ranges::any_of(Kitchen().AllCustomizationOptions, [](const CustomizationOptionModel& option) {

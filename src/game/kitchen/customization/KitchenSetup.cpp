@@ -78,8 +78,8 @@ void KitchenCustomizationController::RecordCompletedGroupsAndSets() {
 
 void KitchenCustomizationController::SetUpFirstTime() {
     Kitchen().FirstSetupComplete = true;
-    if (player.LevelToPlay() <= 1) return;
-    Kitchen().Cash = std::min((player.LevelToPlay() - 1) * CashPerLevel, MaxCash);
+    if (player.ReachedLevel() <= 1) return;
+    Kitchen().Cash = std::min((player.ReachedLevel() - 1) * CashPerLevel, MaxCash);
     BuyWholeGroups();
     if (!Kitchen().CompletedTaskGroupsIds.empty()) Kitchen().SkipCelebration = true;
 }

@@ -131,7 +131,7 @@ void CustomizationTasksPopup::OnUnlockPressed(Ref<CustomizationTask> row) {
     outcome = "Task Purchased";
     Fire(CashSpentSignal{{{"context", "Task List"},
                           {"cash_spent", boughtTask.CashPrice},
-                          {"level_id", Project().Player->LevelToPlay()},
+                          {"level_id", Project().Player->ReachedLevel()},
                           {"purchase", boughtTask.TaskId}}});
 
     PlaySoundEffect("ui/task_completion");

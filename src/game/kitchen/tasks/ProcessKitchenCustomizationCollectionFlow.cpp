@@ -25,7 +25,7 @@ Routine ProcessKitchenCustomizationCollectionFlow::CollectCash() {
     const int quantity = kitchen.GetCollectedQuantityPreviousLevel();
     kitchen.ResetCollectedQuantityPreviousLevel();
     auto counter = Engine::Current().Root().GetInChildren<KitchenCashView>();
-    if (quantity > 0 && counter && player.LevelToPlay() > lastLevelWithoutFlight) {
+    if (quantity > 0 && counter && player.ReachedLevel() > lastLevelWithoutFlight) {
         co_await FlyUntil(
             Landing::Last,
             {.type = "Cash", .start = startPoint, .end = counter->VfxTargetObject(), .vfxQuantity = quantity});

@@ -9,7 +9,7 @@ void InGameBoostButton::SetUp(MatchGameController& newMatch) {
     boostData = match->level.content->inGameBoosts.GetData(currencyID);
     LevelServices& services = LevelServices::Current();
     bool followsProgress = services.player && !services.levels.IsDebugLevel();  // the editor has no player
-    bool isLocked = !boostData || (followsProgress && services.player->LevelToPlay() < boostData->unlockLevel);
+    bool isLocked = !boostData || (followsProgress && services.player->ReachedLevel() < boostData->unlockLevel);
     state = isLocked ? ButtonState::Locked : ButtonState::Normal;
     if (boostData) ShowUnlockLevel(boostData->unlockLevel);
     services.inventory->OnItemChanged.Remove(this, &InGameBoostButton::OnItemChanged);

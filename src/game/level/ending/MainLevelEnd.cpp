@@ -79,7 +79,7 @@ void MainLevelEnd::ShowLevelCompletePopup(bool isSkipped) {
 void MainLevelEnd::CatchUpLevelReward() {
     Ref<ILevelRewards> rewards = services.rewards;
     if (!rewards) return;
-    int level = services.player->LevelToPlay();
+    int level = services.player->ReachedLevel();
     if (rewards->LevelRewardProgression() != level && !rewards->HasUnredeemedLevelReward()
         && rewards->IsRewardLevel(level))
         rewards->CreateLevelReward(level);

@@ -76,7 +76,7 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     StopLine();
     OnDialogueStarted.Raise();
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(dialogue.DialogueId, player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(dialogue.DialogueId, player.ReachedLevel());
 
     currentDialogue = dialogue;
     displayTextInTime = inTime;

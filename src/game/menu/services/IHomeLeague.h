@@ -2,8 +2,9 @@
 #include "base/Base.h"
 
 // The end-of-content event: the league for players who have won all levels.
-class IHomeLeague : public Tracked {
+class IHomeLeague {
 public:
+    virtual ~IHomeLeague() = default;
     struct State {
         bool isActive = false, isVisible = false;
         bool needsIntro = false, willEnterEoc = false, showUnlockSoon = false;

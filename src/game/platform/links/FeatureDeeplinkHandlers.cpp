@@ -45,7 +45,7 @@ bool ProductPlacementDeeplinkHandler::Handle(const DeepLinkData& link, bool insi
     const std::int64_t now = TimeUtils::GetUtcNow();
     if (chosen == all.end() || now < chosen->startDate || now >= chosen->endDate) {
         DeepLinkingUtils::OpenEventInactivePopup(placementPage);
-    } else if (player.LevelToPlay() < chosen->validation.MinLevelReached) {
+    } else if (player.ReachedLevel() < chosen->validation.MinLevelReached) {
         DeepLinkingUtils::OpenLevelTooLowPopup(placementPage, chosen->validation.MinLevelReached);
     } else if (Ref<AbstractPopupController> popup = products.CreatePopup(chosen->id)) {
         Fire(GenericEventSignal{"product_placement_viewed",
@@ -105,7 +105,7 @@ bool RecipeChallengeDeeplinkHandler::Handle(const DeepLinkData&, bool insideLeve
         "Heading[RecipeChallenge]"};
     if (insideLevel)
         DeepLinkingUtils::OpenInsideLevelPopup(page);
-    else if (player.LevelToPlay() < unlockLevel())
+    else if (player.ReachedLevel() < unlockLevel())
         DeepLinkingUtils::OpenLevelTooLowPopup(page, unlockLevel());
     else if (!HomeServices::Current().IsFurnishing())
         openPopup();

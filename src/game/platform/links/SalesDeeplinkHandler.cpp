@@ -23,7 +23,7 @@ bool SalesDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) {
         DeepLinkingUtils::OpenEventInactivePopup(salePage);
     } else if (insideLevel) {
         DeepLinkingUtils::OpenInsideLevelPopup(salePage);
-    } else if (const auto& rules = sale->validationCriteria; rules && player.LevelToPlay() < rules->MinLevelReached) {
+    } else if (const auto& rules = sale->validationCriteria; rules && player.ReachedLevel() < rules->MinLevelReached) {
         DeepLinkingUtils::OpenLevelTooLowPopup(salePage, rules->MinLevelReached);
     } else if (rules && !rules->IsValid(true)) {
         DeepLinkingUtils::OpenEventInactivePopup(salePage);

@@ -12,7 +12,7 @@ LocalNotificationsSettingsModel QJNotificationsSettingsProvider::Model() const {
 bool QJNotificationsSettingsProvider::IsReminderDue() const {
     const auto model = Model();
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
-    if (!behaviour.HasSeenFirstReminder && player.LevelToPlay() == model.FirstNotificationReminderLevel) return true;
+    if (!behaviour.HasSeenFirstReminder && player.ReachedLevel() == model.FirstNotificationReminderLevel) return true;
     const DateTime endOfCooldown =
         behaviour.TimeSinceNotificationReminder + model.FirstNotificationReminderCooldown.duration;
     return (behaviour.HasSeenFirstReminder && TimeUtils::GetDateTimeUtcNow() >= endOfCooldown)
@@ -22,7 +22,7 @@ bool QJNotificationsSettingsProvider::IsReminderDue() const {
 bool QJNotificationsSettingsProvider::IsRepeatedReminderDue() const {
     const auto model = Model();
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
-    if (player.LevelToPlay() < model.FirstNotificationReminderLevel) return false;
+    if (player.ReachedLevel() < model.FirstNotificationReminderLevel) return false;
     return player.Models.GetFurthestUnlockedLevelIndex()
                >= behaviour.LastLevelNotificationsReminderSeen + model.LevelSinceNotificationReminder
            || TimeUtils::GetDateTimeUtcNow()

@@ -43,7 +43,7 @@ bool CrossPromoController::ShouldShowHomeScreenMedallion() const {
         return false;
     auto segment = Segment();
     return segment && segment->ShowHomeScreenMedallion
-           && player.LevelToPlay() >= segment->HomeScreenMedallionRequiredLevel;
+           && player.ReachedLevel() >= segment->HomeScreenMedallionRequiredLevel;
 }
 
 int CrossPromoController::MedallionCycleTimeSeconds() const {

@@ -46,7 +46,7 @@ bool AdsPlacementService::IsAdAvailableForPlacement(const std::string& placement
     const bool isSpenderServed = behaviour->LastPurchaseDate + rules->SecondsSinceLastPurchase <= now
                                  && player.Inventory.GetQuantity(ItemCurrencyId::Coin) >= rules->CurrencyBalance;
     return (!behaviour->Spender || isSpenderServed) && behaviour->FirstBootDate + rules->SecondsSinceInstall <= now
-           && rules->FurthestPassedLevel <= player.LevelToPlay() && !IsCapReached(placement, *rules)
+           && rules->FurthestPassedLevel <= player.ReachedLevel() && !IsCapReached(placement, *rules)
            && SecondsOfCoolDown(placement, *rules) == 0;
 }
 

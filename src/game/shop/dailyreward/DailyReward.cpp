@@ -15,7 +15,7 @@ static constexpr std::int64_t longestWaitForLoadedAd = 59;  // seconds
 
 bool DailyReward::IsVisible() const {
     const AdPlacementConfiguration* rules = placements.GetConfigurationForPlacement(AdPlacements::DailyReward);
-    return rules && rules->FurthestPassedLevel < menu.player->LevelToPlay();
+    return rules && rules->FurthestPassedLevel < menu.player->ReachedLevel();
 }
 
 std::int64_t DailyReward::GetTimeUntilCanClaimNextDailyReward() const {
@@ -34,7 +34,7 @@ void DailyReward::PreCacheAd() {
 
 // The home screen finds the reward in the depot, should its popup never come.
 void DailyReward::CreateRewardAndOpenPopup() {
-    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->LevelToPlay(), {});
+    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {});
     if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
     menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});

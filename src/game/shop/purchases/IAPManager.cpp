@@ -170,7 +170,7 @@ void IAPManager::UpdatePlayerBehaviour() {
     Ref<PlayerBehaviour> behaviour = player.Model<PlayerBehaviour>();
     behaviour->LastPurchaseDate = TimeUtils::GetUtcNow();
     if (!std::exchange(behaviour->Spender, true))
-        behaviour->LevelOfFirstPurchase = player.LevelToPlay();
+        behaviour->LevelOfFirstPurchase = player.ReachedLevel();
     else if (!std::exchange(behaviour->RepeatedSpender, true))
         Fire(RepeatedSpenderSignal{});
 }

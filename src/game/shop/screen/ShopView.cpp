@@ -95,7 +95,7 @@ Ref<ShopItemView> ShopView::ViewOf(const ShopItem& item) {
 void ShopView::RefreshShop() {
     shop->RefreshSettings();
     const Shop::Curated list = curated ? shop->GetCuratedItems() : Shop::Curated{shop->GetItems()};
-    const int level = Project().Player->LevelToPlay();
+    const int level = Project().Player->ReachedLevel();
     const std::vector<std::string>& seen = PlayerInShop()->SeenShopBundles;
     RefreshBanner();
 

@@ -52,7 +52,7 @@ int ClanController::MaxSizeOf(const ClanDataModel& clan) const {
 }
 
 bool ClanController::IsLevelLocked() const {
-    return CurrentClanId().empty() && s.player.LevelToPlay() <= rules.unlockLevel;
+    return CurrentClanId().empty() && s.player.ReachedLevel() <= rules.unlockLevel;
 }
 
 bool ClanController::MayWrite() const { return s.ages.HasReachedAgeOfConsent(GateType::COPPA_Over13); }

@@ -135,7 +135,7 @@ void ClanForm::Update(float seconds) {
 }
 
 void ClanForm::StepLevel(int by) {
-    clan.minimumLevel = std::clamp(clan.minimumLevel + by, 1, SocialServices::Current().player->LevelToPlay());
+    clan.minimumLevel = std::clamp(clan.minimumLevel + by, 1, SocialServices::Current().player->ReachedLevel());
     UpdateView();
 }
 

@@ -143,7 +143,7 @@ void LeaderboardTab::Focused(FocusState state) {
     if (!s || IsFocused() == wasFocused) return;
     if (!IsFocused()) return SendInteraction();
     secondsOnPlayers = secondsOnClans = 0;
-    s->player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("LeaderboardOpened", s->player.LevelToPlay());
+    s->player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("LeaderboardOpened", s->player.ReachedLevel());
 }
 
 void LeaderboardTab::SendInteraction() {

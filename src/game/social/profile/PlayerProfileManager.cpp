@@ -176,7 +176,7 @@ void PlayerProfileManager::Merge(const ServerPlayerProfile& other) {
 
 Task<> PlayerProfileManager::SyncValuesTask(Boards boards) {
     TakeUpPlayer();
-    profile.levelsPlayed = player.LevelToPlay();
+    profile.levelsPlayed = player.ReachedLevel();
     profile.level = playerLevel();
     const auto age = TimeUtils::GetUtcNow() - player.Model<PlayerBehaviour>()->FirstBootDate;
     Scores scores = {{"trophies", GetTrophyValue()},

@@ -1,6 +1,7 @@
 // The play-testing bot, which does nothing until a tester starts it.
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/home/HomeScreen.h"
+#include "game/settings/targeting/IPlayerFacts.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tools/bot/AutobotController.h"
 #include "game/tutorial/TutorialController.h"
@@ -20,6 +21,7 @@ STARTUP_STEP(CreateAutobotController) {
         Project().TutorialController->CompleteAllTutorials();
     };
     Project().autobotController->slots.skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); };
+    Project().autobotController->slots.endOfContentBarrier = startup.Get<IPlayerFacts>().endOfContentBarrier;
     Project().autobotController->slots.tryPressPopup = [](AbstractPopupController& popup) {
         const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
         if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last

@@ -1,11 +1,13 @@
 // The timed events, and what levels, the hub and the home screen know of them.
 #include "LevelEarnings.h"
 #include "game/debug/EventCalendar.h"
+#include "game/debug/cheats/ChefLeagueCheats.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/events/EventLocalizationManager.h"
 #include "game/events/EventsRegistrar.h"
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
+#include "game/events/chefleague/ChefLeagueRegistrar.h"
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/collectshop/ProcessCollectShopCurrencyCollectionFlow.h"
 #include "game/events/home/ProcessEventCollectionFlow.h"
@@ -39,7 +41,10 @@ STARTUP_STEP(IntegrateEventService) {
                                    .dlcService = &startup.Get<DLCService>(),
                                    .timeService = &startup.Make<TimeProvider>()});
     Project().EventService = &service;
-    service.Register(EventTypes(startup.Make<EventSurroundings>()));
+    auto& surroundings = startup.Make<EventSurroundings>();
+    std::vector<LiveEventType> types = EventTypes(surroundings);
+    types.push_back(ChefLeagueType(surroundings));
+    service.Register(std::move(types));
     auto& monitor = startup.MakeService<EventDownloadableAssetsMonitorService>(
         EventAssets{.eventIds = [&] { return service.ListedEventIds(); },
                     .areInstalled = [&](auto& id) { return service.AllAssetsInstalledForEvent(id); },
@@ -138,6 +143,7 @@ STARTUP_TASK(StartTestersEvent) {
     if (event[0].empty()) co_return;
     const int minutes = event.size() > 1 ? std::atoi(event[1].c_str()) : 60;
     (void)co_await startup.Get<EventCalendar>().StartNow(event[0], minutes);
+    if (event[0] == "chef-league") ChefLeagueCheats::SkipToEndOfContent();
 }
 
 STARTUP_TASK(QjEventServiceInitialiser) {

@@ -40,7 +40,7 @@ struct LooksToDownload : IKitchenOptions {
         constexpr int passes = 8;
         const TaskIds& completed = kitchen.GetCompletedTasksIds();
         return KitchenCustomizationUtils::GetOptionIDsThatUnlockWithPrerequisites(
-            kitchen.GetAllTasks(), std::min(player.LevelToPlay(), std::numeric_limits<int>::max() - levels) + levels,
+            kitchen.GetAllTasks(), std::min(player.ReachedLevel(), std::numeric_limits<int>::max() - levels) + levels,
             {completed.begin(), completed.end()}, passes);
     }
     const KitchenCustomizationController& kitchen;

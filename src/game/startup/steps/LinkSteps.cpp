@@ -42,7 +42,7 @@ STARTUP_STEP(SetupDeepLinkingService) {
 
 static bool OpenEvent(GMCEventType type, const LandingPage& page, bool insideLevel) {
     const EventLinkAnswer answer =
-        FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->LevelToPlay());
+        FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->ReachedLevel());
     if (answer.kind == EventLinkAnswer::IsInLevel) DeepLinkingUtils::OpenInsideLevelPopup(page);
     if (answer.kind == EventLinkAnswer::LevelTooLow) DeepLinkingUtils::OpenLevelTooLowPopup(page, answer.level);
     if (answer.kind == EventLinkAnswer::StartsSoon) DeepLinkingUtils::OpenEventStartsSoonPopup(page);

@@ -32,7 +32,7 @@ static void ShowHelp() {
     const Player& player = *Project().Player;
     const bool isSpender = player.Model<PlayerBehaviour>()->Spender;
     Project().CustomerSupportServiceController->SetMetaData(
-        {{"furthest_level_reached", std::to_string(player.LevelToPlay())},
+        {{"furthest_level_reached", std::to_string(player.ReachedLevel())},
          {"isSpender", isSpender ? "true" : "false"}});
     Project().CustomerSupport->ShowFAQs();
 }

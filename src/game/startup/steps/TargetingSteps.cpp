@@ -62,7 +62,7 @@ STARTUP_STEP(InitValidationCriteria) {
     facts.clanId = [&models] { return models.Get<ClanCacheDataModel>()->JoinedClanId(); };
     LevelServices& services = LevelServices::Current();
     facts.playerGmId = [&gameManager = startup.Get<GameManagerService>()] { return gameManager.Id(); };
-    facts.level = [&services] { return services.player->LevelToPlay(); };
+    facts.level = [&services] { return services.player->ReachedLevel(); };
     facts.itemQuantity = [&services](const std::string& item) { return services.inventory->GetShownQuantity(item); };
     Project().PlayerTargeting->IsInitialised = true;
 }

@@ -11,7 +11,7 @@ public:
         services.levels.SetLevelIndex(level);
     }
     // The loaded level stays the last one when that is won: only the player's progress tells that the range is over.
-    int GetLevel() const { return std::max(services.levels.LevelIndex(), services.player->LevelToPlay()); }
+    int GetLevel() const { return std::max(services.levels.LevelIndex(), services.player->ReachedLevel()); }
 
 private:
     LevelServices& services;

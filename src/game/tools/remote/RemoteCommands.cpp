@@ -1,6 +1,7 @@
 #include "RemoteCommands.h"
 
 #include "MainNavigationTasks.h"
+#include "game/debug/cheats/ChefLeagueCheats.h"
 #include "game/debug/cheats/InventoryCheats.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/framework/Refs.h"
@@ -54,4 +55,5 @@ void RegisterRemoteCommands(WebsocketCommandService& service) {
     service.RegisterCommand("FullSkip", [](const Json&) { LevelCheats::FullSkip(); });
     service.RegisterCommand("RunCoreGameTasks", RunCoreGameTasks);
     service.RegisterCommand("SetCurrency", SetCurrency);
+    service.RegisterCommand("SkipToEndOfContent", [](const Json&) { ChefLeagueCheats::SkipToEndOfContent(); });
 }

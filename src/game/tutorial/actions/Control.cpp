@@ -29,7 +29,7 @@ TUTORIAL_ACTION(JumpToIndex);
 struct TriggerFtueStep : ITutorialAction {  // for analytics
     void Do(TutorialController&) override {
         Player& player = *Project().Player;
-        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(FtueStep, player.LevelToPlay());
+        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(FtueStep, player.ReachedLevel());
     }
     void Describe(Fields& fields) override { fields("FtueStep", FtueStep); }
     std::string FtueStep;

@@ -114,7 +114,7 @@ struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when 
     Routine Invoke(Ref<TutorialController> tutorials) override {
         tutorials->PlayAudio(AudioId, AudioDelay);
         Player& player = *Project().Player;
-        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.LevelToPlay());
+        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.ReachedLevel());
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
         prompt.Show(TextID, Position, {OffsetX, OffsetY}, SkipAnimation);
         if (ShowBottomText) prompt.ShowBottomText(BottomTextYOffset);

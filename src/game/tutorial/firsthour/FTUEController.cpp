@@ -17,7 +17,7 @@ FTUEState FTUEController::RefreshFTUEState() {
     using enum FTUEState;
     constexpr int levelOfWorktop = 4;
     const FTUEModel& flags = Flags();
-    const int level = player.LevelToPlay();
+    const int level = player.ReachedLevel();
     if (flags.Finished) return eFTUEFinished;
     if (level <= 1) return eFirstStart;
     if (level <= Settings().maxSequentialLevel) return eSequentialLevels;
@@ -52,14 +52,14 @@ Ref<AbstractPopupController> FTUEController::getNextPopup(std::function<void()> 
 }
 
 void FTUEController::TryFireFTUEAnalytic(const std::string& step) {
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(step, player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(step, player.ReachedLevel());
 }
 
 // ---- Rewards ----
 
 bool FTUEController::RewardUnlocked(const std::string& rewardId) const {
     const MatchContent& rules = *LevelServices::Current().Content().match;
-    const int level = player.LevelToPlay();
+    const int level = player.ReachedLevel();
     if (auto* boost = rules.inGameBoosts.GetData(rewardId); boost && boost->unlockLevel > level) return false;
     return !rules.preGameBoosts.GetData(rewardId) || rules.preGameBoosts.UnlockLevel <= level;
 }

@@ -48,7 +48,7 @@ void RecipeBook::Update(float) {
 
 int RecipeBook::UnlockLevel() const { return Recipes().bookUnlockLevel; }
 bool RecipeBook::HasReachedUnlockLevel() const {
-    return LevelServices::Current().player->LevelToPlay() >= UnlockLevel();
+    return LevelServices::Current().player->ReachedLevel() >= UnlockLevel();
 }
 
 // ---- The list ----
@@ -126,7 +126,7 @@ void RecipeBook::ShowRecipeBook() {
         {.EventName = "recipe_viewed", .Properties = {{"recipe_name", dishId}, {"time_spent", seconds}}}});
     Recipes().AddRecipeViewTime(seconds);
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("TutorialRecipeViewed", player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("TutorialRecipeViewed", player.ReachedLevel());
     OnContentChanged();  // its page is no longer new, and what was won meanwhile is revealed
 }
 

@@ -82,7 +82,7 @@ void ClanTeamInfoPopup::OnJoinButtonPressed() {
     }
     if (clans.IsLevelLocked()) return Refuse("Info[Clans_MinLevelNotReachedAlert]", {clans.Settings().unlockLevel});
     if (clan.numMembers >= clans.MaxSizeOf(clan)) return Refuse("Info[Clans_TeamFullAlert]");
-    if (social.player->LevelToPlay() < clan.minimumLevel)
+    if (social.player->ReachedLevel() < clan.minimumLevel)
         return Refuse("Info[Clans_MinLevelNotReachedAlert]", {clan.minimumLevel - 1});
     (void)Join();
 }

@@ -104,6 +104,6 @@ Ref<PlayerProfileMiniPopup> PlayerProfileMiniPopup::Create() {
 
 void PlayerProfileMiniPopup::SaveAndDismiss() {
     Player& player = *SocialServices::Current().player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.LevelToPlay());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.ReachedLevel());
     BasePlayerProfilePopup::SaveAndDismiss();
 }

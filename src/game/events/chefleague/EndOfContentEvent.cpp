@@ -1,0 +1,322 @@
+#include "EndOfContentEvent.h"
+
+#include "EndOfContentGMCEvent.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/events/QJEventServiceHelper.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+#include "game/social/profile/PlayerProfileManager.h"
+
+using TimeUtils::GetUtcNow;
+
+static constexpr int mostTrophies = 1'000'000;  // a broken save may have any number
+
+EventProgressModel& EndOfContentEvent::Model() const { return *game.level.player->Model<EventProgressModel>(); }
+
+EndOfContentEvent::EndOfContentEvent(const QJSegmentedEventDefinitionGroup& group, const Surroundings& game)
+    : group(group),
+      game(game) {
+    game.level.remoteSettings.OnRemoteSettingsUpdated.Add(this, &EndOfContentEvent::TakeSettings);
+    TakeSettings();
+}
+
+void EndOfContentEvent::TakeSettings() {
+    rewardSteps = game.level.remoteSettings.GetDataModelCopy<EndOfContentAdRewardSettingsModel>();
+}
+
+// ---- Its definition ----
+
+std::unique_ptr<EndOfContentEvent> EndOfContentEvent::Create(const QJSegmentedEventDefinitionGroup& group,
+                                                             const Surroundings& game) {
+    std::unique_ptr<EndOfContentEvent> event(new EndOfContentEvent(group, game));
+    if (const char* complaint = event->ChooseDefinition()) {
+        Log(LogLevel::Error, fmt::format("The event {} can't take place: {}", group.id, complaint));
+        return nullptr;
+    }
+    if (event->IsSimulated()) event->MakeUpNeighbours();
+    return event;
+}
+
+// A running cycle keeps the definition with which it began.
+const char* EndOfContentEvent::ChooseDefinition() {
+    const std::int64_t time = IsActive() ? Stored<std::int64_t>(Keys::Start, -1) : -1;
+    auto chosen = std::ranges::find_if(group.segmentedEventDefinitions,
+                                       [&](const auto& each) { return each.validationCriteria.IsValid(true, time); });
+    if (chosen == group.segmentedEventDefinitions.end()) return "no definition is for this player";
+    if (const char* complaint = EventCycle::ComplaintAbout(chosen->eventDefinition)) return complaint;
+    definition = chosen->eventDefinition;
+    definition.repeatCount = Stored(Keys::RepeatsLeft, definition.repeatCount);
+    return nullptr;
+}
+
+// ---- Its cycles ----
+
+EventCycle EndOfContentEvent::Scheduled() const {
+    if (definition.repeatCount != 0) return EventCycle::At(definition, GetUtcNow());
+    const auto start = Stored<std::int64_t>(Keys::Start, definition.start);
+    return {start, start + EventCycle::LengthOf(definition)};
+}
+
+EventCycle EndOfContentEvent::Cycle() const {
+    if (!IsActive()) return Scheduled();
+    const auto start = Stored<std::int64_t>(Keys::Start, definition.start);
+    return {start, start + EventCycle::LengthOf(definition)};
+}
+
+std::int64_t EndOfContentEvent::EndTime() const {
+    const std::int64_t end = Cycle().end;
+    return IsActive() ? std::min(Stored<std::int64_t>(Keys::End, end), end) : end;
+}
+
+Duration EndOfContentEvent::TimeToFinish() const {
+    return std::chrono::seconds(std::max<std::int64_t>(EndTime() - GetUtcNow(), 0));
+}
+
+bool EndOfContentEvent::IsForThisPlayer() const {
+    auto isWithin = [](int value, int least, int most) { return value >= least && (most < 1 || value <= most); };
+    return isWithin(game.playerLevel(), definition.minPlayerLevel, definition.maxPlayerLevel)
+           && isWithin(game.level.player->ReachedLevel(), definition.minProgressLevel, definition.maxProgressLevel);
+}
+
+bool EndOfContentEvent::CanActivate() const {
+    const std::int64_t now = GetUtcNow();
+    return !IsActive() && now >= Stored<std::int64_t>(Keys::CooldownEnd) && Scheduled().Contains(now)
+           && IsForThisPlayer();
+}
+
+void EndOfContentEvent::Activate() {
+    const EventCycle cycle = Scheduled();
+    Store(Keys::IntroductionTime, Stored(Keys::IntroductionTime, cycle.start));
+    Store(Keys::Start, cycle.start);
+    Store(Keys::End, cycle.end);
+    Store(Keys::IsSimulated, false);
+    Store(Keys::Active, true);
+    Store(Keys::Barrier, GetBarrier());
+    nextStage.reset();
+}
+
+void EndOfContentEvent::Update() {
+    if (CanActivate()) Activate();
+    if (!IsVisible() || IsSimulated()) return;
+    if (!league) FindLeague();
+    if (league) Store(Keys::End, league->EndTime.ToEpochSeconds());
+}
+
+bool EndOfContentEvent::CanEnd() const {
+    return IsActive() && TimeToFinish() < 1s && !game.level.home->IsFurnishing() && !game.level.IsPlayingSideMap();
+}
+
+bool EndOfContentEvent::UpdateEventState() {
+    hidden = false;
+    if (!CanEnd()) return false;
+    End();
+    return true;
+}
+
+void EndOfContentEvent::End() {
+    const std::int64_t end = Cycle().end;
+    if (IsSimulated() && GetProgress() > 0) Model().AddLeaderboardResult(GetLeaderboard());
+    neighbours.clear();
+    league = nullptr;
+    levels.reset();
+    nextStage.reset();
+    isNew = false;
+    winOffset = 0;
+    for (const char* flag : {Keys::Active, Keys::Visible, Keys::NeedsIntro}) Store(flag, false);
+    Store(Keys::ProgressAtLastReward, 0);
+    if (OwnTrophies() != 0) Model().SetProgress(group.id, 0);
+    (void)ChooseDefinition();  // where none fits any more, the last one goes on
+    if (definition.repeatCount != 0) {
+        Store(Keys::Start, Scheduled().start);
+        if (definition.repeatCount > 0) Store(Keys::RepeatsLeft, --definition.repeatCount);
+        if (definition.cooldown > 0) Store(Keys::CooldownEnd, end + definition.cooldown);
+        Update();
+    }
+    game.level.levels.SetLevelIndex(game.level.player->LevelToPlay());
+}
+
+bool EndOfContentEvent::ShowUnlockSoon() const {
+    const int step = definition.eocAutoLevelBarrierIncrease, count = game.level.levels.GetLevelCount();
+    const int missing = GetBarrier() - count;
+    if (IsVisible() || step <= 0 || missing <= 0 || !Stored<std::int64_t>(Keys::IntroductionTime)) return false;
+    return game.level.player->ReachedLevel() > count + missing - (missing + step - 1) / step * step;
+}
+
+// ---- The barrier ----
+
+int EndOfContentEvent::GetBarrier() const {
+    const std::int64_t cycles =
+        definition.repeatTime > 0 ? (Cycle().start - definition.cycleStart) / definition.repeatTime : 0;
+    return Stored<int>(Keys::BarrierOffset) + definition.eocLevelBarrier
+           + definition.eocAutoLevelBarrierIncrease * int(std::max<std::int64_t>(cycles, 0));
+}
+
+void EndOfContentEvent::ChangeBarrier(int by) {
+    Store(Keys::BarrierOffset, Stored<int>(Keys::BarrierOffset) + by);
+    Store(Keys::Barrier, GetBarrier());
+    levels.reset();
+}
+
+// ---- In a level ----
+
+void EndOfContentEvent::LevelEntered() {
+    winOffset = 0;
+    isNew = false;
+}
+
+void EndOfContentEvent::LevelWon() {
+    nextStage.reset();
+    if (!IsVisible()) return TrySetVisible();
+    winOffset = -1;
+    Model().SetProgress(group.id, float(OwnTrophies() + definition.scorePerAction));
+    if (league) league->AddProgress(definition.scorePerAction);
+}
+
+void EndOfContentEvent::TrySetVisible() {
+    if (IsActive() && !hidden && game.level.player->ReachedLevel() >= GetBarrier()) SetVisible();
+}
+
+void EndOfContentEvent::SetVisible() {
+    hidden = isNew = true;
+    winOffset = 0;
+    Model().SetProgress(group.id, 0);
+    Store(Keys::ProgressAtLastReward, 0);
+    Store(Keys::NeedsIntro, true);
+    Store(Keys::Visible, true);
+}
+
+// The cycle is one of his own, so that it holds any league that he has just begun.
+void EndOfContentEvent::BeginForTesters() {
+    constexpr int before = 3600;
+    league = nullptr;
+    levels.reset();
+    Activate();
+    Store(Keys::Start, GetUtcNow() - before);
+    Store(Keys::End, Cycle().end);
+    SetVisible();
+}
+
+// ---- Its stages ----
+
+std::optional<int> EndOfContentEvent::GetLevelNumber(bool useWinOffset) const {
+    if (!IsVisible()) return std::nullopt;
+    return std::max(StagesWon() + 1 + (useWinOffset ? winOffset : 0), 1);
+}
+
+const EndOfContentEventData* EndOfContentEvent::Rhythm() const {
+    const bool isAsked =
+        Model().TryGetMetadata<EocShuffleMode>(group.id, Keys::ShuffleMode) == EocShuffleMode::SawtoothRandom;
+    return isAsked && league && !league->EventData().loopingLevelsDifficulties.empty() ? &league->EventData() : nullptr;
+}
+
+std::optional<ReplayLevels::Stage> EndOfContentEvent::StageToPlay() {
+    if (!IsVisible()) return std::nullopt;
+    if (!levels) levels.emplace(definition, GetBarrier(), game.level.levels.Library(), Cycle().start, Rhythm());
+    if (!nextStage) nextStage = levels->At(StagesWon());
+    return nextStage;
+}
+
+// ---- The league ----
+
+void EndOfContentEvent::FindLeague() {
+    const EventCycle cycle = Cycle();
+    for (const auto& event : game.leagues.GetAllEvents()) {
+        Ref<EndOfContentGMCEvent> found = event.As<EndOfContentGMCEvent>();
+        if (!found || found->IsEventEnded() || !found->LiesWithin(cycle)) continue;
+        league = found;
+        levels.reset();  // it may bring a rhythm of its own
+        found->AddMissingTrophies(OwnTrophies());
+        if (const auto mode = found->EventData().ShuffleMode;
+            Model().TryGetMetadata<EocShuffleMode>(group.id, Keys::ShuffleMode) != mode)
+            Model().SetMetadata(group.id, Keys::ShuffleMode, mode);
+        return;
+    }
+}
+
+void EndOfContentEvent::MakeUpNeighbours() {
+    int seed = Stored<int>(Keys::Seed);
+    if (seed == 0) Store(Keys::Seed, seed = std::max(RandomNumberProvider().Next(), 1));
+    RandomNumberProvider random(seed);
+    neighbours.clear();
+    for (EventBot& bot : EventBotBuilder::CreateBots(definition, random)) neighbours.push_back({{}, std::move(bot)});
+    for (Neighbour& neighbour : neighbours)
+        neighbour.profile = game.profiles.GetRandomServerPlayerProfile(random.Next(INT_MAX));
+}
+
+// Of players with equal trophies the neighbours come first.
+EventLeaderboard EndOfContentEvent::GetLeaderboard() const {
+    EventLeaderboard board = {.Definition = definition};
+    const std::int64_t now = GetUtcNow(), start = Cycle().start;
+    for (const Neighbour& neighbour : neighbours)
+        board.Players.push_back({neighbour.profile, neighbour.bot.ScoreAt(now, start, definition.scorePerAction)});
+    board.Players.push_back({game.profiles.Profile(), GetProgress()});
+    std::ranges::stable_sort(board.Players, std::greater(), &EventPlayer::CurrentScore);
+    return board;
+}
+
+int EndOfContentEvent::Rank() const {
+    if (GetProgress() == 0) return 0;
+    if (!IsSimulated()) return league ? league->Place() : 0;
+    const EventLeaderboard board = GetLeaderboard();
+    auto isOwn = [&](const EventPlayer& player) { return player.Profile.gmId == game.profiles.Profile().gmId; };
+    return int(std::ranges::find_if(board.Players, isOwn) - board.Players.begin()) + 1;
+}
+
+std::string EndOfContentEvent::RankText() const {
+    if (GetProgress() < 1) return isNew ? "Info[New]" : "";
+    return Rank() > 0 ? fmt::format("#{}", Rank()) : "";
+}
+
+// ---- Trophies ----
+
+int EndOfContentEvent::OwnTrophies() const {
+    const float stored = Model().GetProgress(group.id).value_or(0);
+    return stored > 0 ? int(std::nearbyint(std::min(stored, float(mostTrophies)))) : 0;
+}
+
+int EndOfContentEvent::GetProgress() const { return league ? league->Collected() : OwnTrophies(); }
+
+std::optional<int> EndOfContentEvent::TryGetWonTrophies() const {
+    const int trophies = definition.scorePerAction * -winOffset;
+    if (!IsVisible() || trophies <= 0) return std::nullopt;
+    auto doubling = DoubleRewardFor(game.leagues, GMCEventType::EndOfContentGMCEvent);
+    return doubling ? doubling->GetMultipliedRewardValue(trophies) : trophies;
+}
+
+std::optional<EndOfContentEvent::RewardStep> EndOfContentEvent::NextReward() const {
+    const int claimed = std::clamp(Stored<int>(Keys::ProgressAtLastReward), 0, mostTrophies);
+    RewardStep step;
+    for (int threshold : rewardSteps.trophyRequirements) {
+        step = {step.to, threshold};
+        if (threshold > claimed) return step;
+    }
+    const int length = step.to - step.from;
+    if (!rewardSteps.loopTopTier || length <= 0) return std::nullopt;
+    const int from = step.to + (claimed - step.to) / length * length;
+    return RewardStep{from, from + length};
+}
+
+float EndOfContentEvent::GetNormalisedProgress(bool withoutNewTrophies) const {
+    const std::optional<RewardStep> next = NextReward();
+    if (!next || next->to < 1) return 0;
+    const int shown = GetProgress() - (withoutNewTrophies ? TryGetWonTrophies().value_or(0) : 0);
+    return std::clamp(float(shown - next->from) / float(next->to - next->from), 0.0f, 1.0f);
+}
+
+// The mark and the reward go into the same save.
+std::optional<int> EndOfContentEvent::ClaimReward() {
+    if (!CanClaimProgressReward()) return std::nullopt;
+    Player& player = *game.level.player;
+    auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(), {.takeOwnership = true});
+    if (!reward) return std::nullopt;
+    Store(Keys::ProgressAtLastReward, GetProgress());
+    player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
+    return reward;
+}
+
+bool EndOfContentEvent::CanClaimProgressReward() const {
+    const std::optional<RewardStep> next = NextReward();
+    return next && next->to >= 1 && GetProgress() >= next->to;
+}

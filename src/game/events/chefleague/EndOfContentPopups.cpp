@@ -1,0 +1,66 @@
+#include "EndOfContentPopups.h"
+
+#include "QJEventService.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/widgets/GoalBar.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+
+static Ref<EndOfContentEvent> ShownEvent() {
+    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    return events ? events->ActiveEndOfContent() : nullptr;
+}
+
+// ---- The welcome ----
+
+Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
+    auto popup = LoadScreen<EndOfContentStartPopup>(PopupPath);
+    popup->Setup(ShownEvent());
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    return popup;
+}
+
+void EndOfContentStartPopup::Setup(Ref<const EndOfContentEvent> event) {
+    countdown->SetupTimerVerbose([event] { return event ? event->TimeToFinish() : Duration(); },
+                                 TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+}
+
+void EndOfContentStartPopup::InitWithSpoofData() { Setup(ShownEvent()); }
+
+void EndOfContentStartPopup::OnPlayPressed() {
+    OnPopupClosed.Add(this, [] {
+        if (auto home = HomeServices::Current().screen) home->OnPlayButtonPressed();
+    });
+    OnCloseButtonPressed();
+}
+
+void EndOfContentStartPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("countdown", countdown).Required();
+    fields.Operation("OnPlayPressed", &EndOfContentStartPopup::OnPlayPressed).Required();
+}
+
+// ---- The table ----
+
+void EndOfContentLeaderboardPopup::OnSetup() {
+    title->text = "Heading[EOCEvent_Title]";
+    RankedEventPopup::OnSetup();
+    ShowProgress();
+}
+
+void EndOfContentLeaderboardPopup::ShowProgress() {
+    Ref<EndOfContentEvent> own = ShownEvent();
+    const auto step = own ? own->NextReward() : std::nullopt;
+    rewardProgress->Object().SetActive(step.has_value());
+    if (!step) return;
+    rewardProgress->Show(own->GetProgress() - step->from, step->to - step->from);
+    infoText->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText("Info[EOCLevelRewards_Explanation]",
+                                                                        {{"TrophyNum", step->to - step->from}});
+}
+
+void EndOfContentLeaderboardPopup::Describe(Fields& fields) {
+    RankedEventPopup::Describe(fields);
+    fields("rewardProgress", rewardProgress).Required();
+}

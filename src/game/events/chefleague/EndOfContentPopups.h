@@ -1,0 +1,48 @@
+#pragma once
+#include "EndOfContentGMCEvent.h"
+#include "game/economy/hampers/RewardHamperPopup.h"
+#include "game/events/leagues/RankedEventPopup.h"
+#include "game/menu/AdPlacements.h"
+
+class EndOfContentEvent;
+class GoalBar;
+
+// Welcomes the player to the Chef League, and leads to its next stage.
+class EndOfContentStartPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/EndOfContentStartPopup";
+    static Ref<EndOfContentStartPopup> Open();
+    void InitWithSpoofData() override;
+    void Describe(Fields& fields) override;
+
+private:
+    void Setup(Ref<const EndOfContentEvent> event);
+    void OnPlayPressed();
+    Ref<AnimatedTimerLabel> countdown;
+};
+
+// The league's table, and the way to the next hamper; after the end the first three and the player's prize.
+class EndOfContentLeaderboardPopup : public RankedEventPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/EndOfContentLeaderboardPopup";
+    void InitWithSpoofData() override { SetupSample<EndOfContentGMCEvent>(); }
+    void Describe(Fields& fields) override;
+
+private:
+    void OnSetup() override;
+    void ShowProgress();
+    Ref<GoalBar> rewardProgress;
+};
+
+// What the trophies have brought: a step of the league's ring.
+class EndOfContentRewardHamperPopup : public RewardHamperPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/EOCProgressionRewardHamperPopup";
+    EndOfContentRewardHamperPopup()
+        : RewardHamperPopup({RewardType::eLevelReward, AdPlacements::EndOfContentEventReward, "end of content reward",
+                             "ZorbelGiftTapOpen"}) {}
+    void SetupReward(int rewardId) override {
+        RewardHamperPopup::SetupReward(rewardId);
+        hamper->OverrideRewardType(RewardType::eEocProgressReward);
+    }
+};

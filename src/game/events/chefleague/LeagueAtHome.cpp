@@ -1,0 +1,131 @@
+#include "LeagueAtHome.h"
+
+#include "EndOfContentPopups.h"
+#include "QJEventService.h"
+#include "VIPLeagueHUD.h"
+#include "game/events/QJEventServiceHelper.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/themes/ThemeManager.h"
+#include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
+
+using enum HomeScreenEnvironmentEnum;
+
+LeagueAtHome::LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level)
+    : events(events),
+      leagues(leagues),
+      level(level) {
+    Project().ThemeManager->OnThemeChanged.Add(this, &LeagueAtHome::OnThemeChanged);
+}
+
+// ---- For the home screen ----
+
+std::optional<IHomeLeague::State> LeagueAtHome::LeagueState() const {
+    Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+    if (!event) return std::nullopt;
+    return State{.isActive = true,
+                 .isVisible = event->IsVisible(),
+                 .needsIntro = event->NeedsIntro(),
+                 .willEnterEoc = HasToBeDressed() && !isDressed,
+                 .showUnlockSoon = event->ShowUnlockSoon(),
+                 .stage = event->GetLevelNumber(/*useWinOffset=*/false),
+                 .stageBeforeWin = event->GetLevelNumber(/*useWinOffset=*/true)};
+}
+
+void LeagueAtHome::ResetHidden() {
+    if (auto event = events.ActiveEndOfContent()) event->ResetHidden();
+}
+
+void LeagueAtHome::OnHomeIdle() {
+    for (const auto& league : QJEventServiceHelper::Of<EndOfContentGMCEvent>(
+             QJEventServiceHelper::GetEvents(leagues, {EventStateCategory::Ending})))
+        if (!league->IsFinished() && !league->HasOpenPopup())
+            return league->OpenFor("AutoOpenedLeagueEndedWhileOnMainMenu");
+}
+
+void LeagueAtHome::UpdateEventStates() {
+    Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+    if (event && event->UpdateEventState())
+        Undress([this] { level.home->screen->BuildEndOfContentEndedFlow(); });
+    else if (HasToBeDressed() && !isDressed)
+        Dress();
+    else if (!HasToBeDressed())
+        Undress();
+}
+
+// ---- Its clothes ----
+
+bool LeagueAtHome::HasToBeDressed() const {
+    Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+    return event && event->IsVisible() && !level.home->IsFurnishing();
+}
+
+void LeagueAtHome::TakeUpPlayer() {
+    behindCurtain = nullptr;
+    Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+    const bool isIn = event && event->IsVisible() && !event->NeedsIntro();
+    if (isDressed && !isIn) ChangeTheme(false, nullptr);
+    if (!isDressed && isIn) ChangeTheme(true, nullptr);
+}
+
+void LeagueAtHome::Dress(std::function<void()> action) {
+    ChangeTheme(true, [this, action] {
+        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        if (!event) return;
+        level.levels.SetLevelIndex(level.player->LevelToPlay());
+        const bool isNewcomer = event->NeedsIntro();
+        event->SetNeedsIntro(false);
+        ShowScenery(eEndOfContent);
+        if (Ref<VIPLeagueHUD> medallion = Medallion(); medallion && isNewcomer) medallion->WelcomeNewcomer();
+        if (action) action();
+    });
+}
+
+void LeagueAtHome::Undress(std::function<void()> action) {
+    if (!isDressed) return;
+    ChangeTheme(false, [this, action] {
+        ShowScenery(eDefault);
+        if (action) action();
+    });
+}
+
+// The curtain is that of the theme.  Under another one, such as the side map's, none closes.
+void LeagueAtHome::ChangeTheme(bool isForLeague, std::function<void()> action) {
+    ThemeManager& themes = *Project().ThemeManager;
+    const std::string before = themes.GetThemeId();
+    behindCurtain = std::move(action);
+    isDressed = isForLeague;
+    if (isForLeague)
+        themes.SetTheme(theme = events.ActiveEndOfContent()->Definition().theme);
+    else
+        themes.UnsetTheme(theme);
+    if (themes.GetThemeId() == before) OnThemeChanged();
+}
+
+void LeagueAtHome::OnThemeChanged() {
+    if (auto action = std::exchange(behindCurtain, nullptr)) action();
+}
+
+void LeagueAtHome::ShowScenery(HomeScreenEnvironmentEnum environment) const {
+    if (!level.home->screen) return;  // the player has gone before the curtain was closed
+    level.home->screen->SwitchEnvironment(environment);
+    if (auto medallion = Medallion()) medallion->Setup();
+}
+
+Ref<VIPLeagueHUD> LeagueAtHome::Medallion() const {
+    return level.home->screen ? level.home->screen->Find<VIPLeagueHUD>() : nullptr;
+}
+
+// ---- The kitchen, which the league's scenery hides ----
+
+bool LeagueAtHome::MakeWayForKitchen(std::function<void()> onGone) {
+    if (!isDressed) return false;
+    Undress(std::move(onGone));
+    return true;
+}
+
+bool LeagueAtHome::ReturnAfterKitchen() {
+    if (!HasToBeDressed() || isDressed) return false;
+    Dress();
+    return true;
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/services/IHomeLeague.h"
+#include "game/menu/services/IHomeListener.h"
+
+class EventService;
+class LevelServices;
+class QJEventService;
+class VIPLeagueHUD;
+
+// The home screen in the time of the Chef League.  It is dressed for the league behind a curtain, and undressed again
+// when that ends or the player furnishes his kitchen.
+class LeagueAtHome : public IHomeListener, public IHomeLeague {
+public:
+    LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level);
+    void TakeUpPlayer();  // between two scenes, when the events were made anew
+
+    std::optional<State> LeagueState() const override;
+    void ResetHidden() override;
+    bool MakeWayForKitchen(std::function<void()> onGone) override;
+    bool ReturnAfterKitchen() override;
+
+    void UpdateEventStates() override;
+    void OnHomeIdle() override;
+
+private:
+    bool HasToBeDressed() const;
+    void Dress(std::function<void()> behindCurtain = nullptr);
+    void Undress(std::function<void()> behindCurtain = nullptr);
+    void ChangeTheme(bool isForLeague, std::function<void()> action);
+    void OnThemeChanged();
+    Ref<VIPLeagueHUD> Medallion() const;
+    void ShowScenery(HomeScreenEnvironmentEnum environment) const;
+
+    const QJEventService& events;
+    const EventService& leagues;
+    LevelServices& level;
+    std::string theme;
+    bool isDressed = false;
+    std::function<void()> behindCurtain;
+};

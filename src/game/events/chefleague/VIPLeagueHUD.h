@@ -1,0 +1,34 @@
+#pragma once
+#include "game/framework/progress/RadialProgressBar.h"
+#include "game/framework/time/TimerLabel.h"
+#include "game/menu/services/IHomeWidgets.h"
+
+class EndOfContentEvent;
+
+// The medallion of the Chef League.  Its ring fills with trophies up to the next hamper, which a tap then opens;
+// otherwise it leads to the table.
+class VIPLeagueHUD : public Component, public IVIPLeagueHUD {
+public:
+    void Setup();                                            // also when home is dressed for the league, and undressed
+    void WelcomeNewcomer() { StartRoutine(OpenWelcome()); }  // once the curtain has opened
+
+    std::optional<int> TryGetWonTrophies() override;
+    Ref<SceneObject> VfxTarget() const override { return &ring->Object(); }
+    void ShowWonTrophies() override;
+
+    void Created() override { Setup(); }
+    void Update(float seconds) override;
+    void Describe(Fields& fields) override;
+
+private:
+    static Routine OpenWelcome();
+    void OnPressed();
+    void ShowConnectionStatePopup();
+    void OpenHamper(int rewardId);
+
+    Ref<EndOfContentEvent> event;  // while the player is in it
+    Ref<TimerLabel> timeLabel;
+    Ref<Label> positionLabel;
+    Ref<SceneObject> countdownRoot, openButton;
+    Ref<RadialProgressBar> ring;
+};

@@ -1,0 +1,88 @@
+// What comes after the last level, and who else asks for it.
+#include "LevelEarnings.h"
+#include "game/analytics/AnalyticsService.h"
+#include "game/economy/rewards/XPManager.h"
+#include "game/events/chefleague/EndVIPLeagueFlow.h"
+#include "game/events/chefleague/LeagueAtHome.h"
+#include "game/events/chefleague/QJEventService.h"
+#include "game/framework/application/UpdateController.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/HomeServices.h"
+#include "game/settings/targeting/IPlayerFacts.h"
+#include "game/social/profile/PlayerProfileManager.h"
+#include "game/startup/routine/Startup.h"
+
+namespace {
+struct ChefLeagueUserProperties : IUserPropertyProvider {
+    explicit ChefLeagueUserProperties(const QJEventService& events) : events(events) {}
+    Json GetUserProperties() const override {
+        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        if (!event || !event->IsVisible()) return Json::object();
+        return {{"end_of_content_reached", true},
+                {"eoc_tournament_position", event->Rank()},
+                {"eoc_tournament_trophies", event->GetProgress()}};
+    }
+    const QJEventService& events;
+};
+}
+
+static void TellMascot(DialogueConditionsController& mascot, const QJEventService& events, const Player& player) {
+    mascot.AddNumber("VIP_Chef_League_Unlocked", [&events] { return events.IsInEndOfContent(); });
+    mascot.AddNumber("Levels_To_VIP_Chef_League", [&] {
+        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        return event ? std::max(event->GetBarrier() - player.ReachedLevel() + 1, 0) : 0;
+    });
+    mascot.AddValue("{{LastLevelBeforeLatestNewContent}}", [&events] {
+        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        return event ? event->GetStartOfLastSectionBeforeBarrier() + 1 : 0;
+    });
+}
+
+static std::optional<PlayerProfileManager::League> RunningLeague(const QJEventService& events) {
+    Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+    if (!event) return std::nullopt;
+    const EventCycle cycle = event->Cycle();
+    return PlayerProfileManager::League{
+        .start = cycle.start, .duration = cycle.end - cycle.start, .progress = event->GetProgress()};
+}
+
+STARTUP_STEP(AddQJEventService) {
+    LevelServices& level = LevelServices::Current();
+    auto& leagues = startup.Get<EventService>();
+    auto& profiles = startup.Get<PlayerProfileManager>();
+    auto& events = startup.Make<QJEventService>(
+        EndOfContentEvent::Surroundings{.level = level,
+                                        .leagues = leagues,
+                                        .rewards = *Project().RewardManager,
+                                        .profiles = profiles,
+                                        .playerLevel = [] {
+                                            auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+                                            return experience ? experience->GetUserLevel() : 1;
+                                        }});
+    Project().MetaGameHandler->Add(events);
+    Project().UpdateController->RegisterCallback(&events, &QJEventService::OnFrame);
+    Project().EndOfContent = &events;
+    startup.Get<EventSurroundings>().settingsEvents = &events;
+    startup.Get<LiveEvents>().settingsEvents = &events;
+    startup.Get<IPlayerFacts>().endOfContentBarrier = [&events] {
+        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        return event ? std::optional(event->GetBarrier()) : std::nullopt;
+    };
+    profiles.runningLeague = [&events] { return RunningLeague(events); };
+    TellMascot(*Project().DialogueConditionsController, events, *Project().Player);
+    startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<ChefLeagueUserProperties>(events));
+
+    HomeServices& home = HomeServices::Current();
+    auto& atHome = startup.Make<LeagueAtHome>(events, leagues, level);
+    home.league = &atHome;
+    home.listeners.push_back(&atHome);
+    home.steps.Add(HomeFlowTypes::eEndVIPLeague, [&level](IHomeScreenContext&) {
+        return std::make_shared<EndVIPLeagueFlow>(level, *Project().RewardManager);
+    });
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/VIPLeagueHUD", HudColumnPosition::Left, 0});
+}
+
+STARTUP_STEP(RefreshEventPool) {
+    startup.Get<QJEventService>().RefreshEventPool();
+    startup.Get<LeagueAtHome>().TakeUpPlayer();
+}

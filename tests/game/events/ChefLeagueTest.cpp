@@ -1,0 +1,130 @@
+#include "EventBench.h"
+#include "game/events/chefleague/QJEventService.h"
+#include "game/framework/themes/ThemeManager.h"
+#include "game/level/LevelServices.h"
+#include "game/save/models/economy/MetaProgressModel.h"
+#include "game/save/models/economy/RewardDepotModel.h"
+
+using enum GameProgressionMode;
+
+// ---- Without a player ----
+
+TEST(EventCycles, FollowEachOther) {
+    const QJEventDefinition event = {.cycleStart = 100, .start = 100, .end = 170, .repeatCount = -1, .repeatTime = 100};
+    const std::pair<int, int> cases[] = {{50, 100}, {100, 100}, {170, 100}, {171, 200}, {200, 200}, {1234, 1200}};
+    for (auto [now, start] : cases) {
+        EXPECT_EQ(EventCycle::At(event, now).start, start) << now;
+        EXPECT_EQ(EventCycle::At(event, now).end, start + 70) << now;
+    }
+}
+
+static std::string StagesOf(ReplayLevels levels, int count) {
+    std::string text;
+    for (int stage = 0; stage < count; ++stage)
+        if (auto next = levels.At(stage)) text += fmt::format("{} ", next->level);
+    return text;
+}
+
+TEST(ReplayedLevels, ComeInTheSameOrderForEverybody) {
+    LevelLibrary library;
+    library.Load(R"([{"id": "A"}, {"id": "B"}, {"id": "C"}, {"id": "D"}, {"id": "E"}, {"id": "F"}, {"id": "G"},
+                     {"id": "H"}, {"id": "I"}])");
+    QJEventDefinition event = {
+        .eocMinLevel = 1, .eocBlacklistIds = {"C"}, .eocBlacklistNumbers = {4}, .ignoreRecentAmountOfLevels = 2};
+    EXPECT_EQ(StagesOf({event, 8, library, 7, nullptr}, 10), "5 2 6 7 8 2 5 6 7 8 ");
+    EXPECT_EQ(StagesOf({event, 8, library, 8, nullptr}, 5), "6 2 5 8 7 ");
+
+    const EndOfContentEventData rhythm = {
+        .easyLevels = {2, 4, 5},
+        .hardLevels = {7, 8, 9},
+        .introLevelsDifficulties = {EocLevelDifficulty::Easy},
+        .loopingLevelsDifficulties = {EocLevelDifficulty::Hard, EocLevelDifficulty::Easy}};
+    EXPECT_EQ(StagesOf({event, 8, library, 7, &rhythm}, 6), "5 7 2 8 5 7 ");
+
+    event.ignoreRecentAmountOfLevels = 6;
+    EXPECT_EQ(StagesOf({event, 8, library, 7, nullptr}, 3), "");
+}
+
+// ---- At home ----
+
+namespace {
+struct ChefLeague : EventBench {
+    QJEventService& events = *Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    EndOfContentEvent& league = *events.EndOfContent();
+    Player& player = *Project().Player;
+
+    void WinLevel() { Project().MetaGameHandler->LevelWon(Standard); }
+    void WinLastLevel() {
+        player.SetLevelToPlay(100);
+        Step();
+        WinLevel();
+        player.SetLevelToPlay(101);
+        player.Model<MetaProgressModel>()->LevelRewardProgression = 101;  // or a gift would open first
+    }
+    void EnterLeague() {
+        WinLastLevel();
+        OpenHome();
+        ASSERT_TRUE(OpensByItself("EndOfContentStartPopup"));
+    }
+    int DepotSize() { return int(player.Model<RewardDepotModel>()->Rewards.size()); }
+};
+}
+
+TEST_F(ChefLeague, BringsEarlierLevelsBackAfterTheLastOne) {
+    player.SetLevelToPlay(99);
+    Step();
+    WinLevel();
+    EXPECT_FALSE(league.IsVisible());
+    EnterLeague();
+    EXPECT_EQ(Project().ThemeManager->GetThemeId(), "eoc");
+    EXPECT_TRUE(Find("terraceTable"));
+    ClosePopup();
+    EXPECT_EQ(TextOf("playLevel"), "Stage 1");
+    EXPECT_EQ(LevelServices::Current().CurrentProgression(), EndOfContent);
+
+    std::set<int> levels;
+    for (int stage = 0; stage < 8; ++stage) {
+        EXPECT_EQ(league.GetLevelNumber(false), stage + 1);
+        levels.insert(player.LevelToPlay());
+        WinLevel();
+        player.SetLevelToPlay(player.LevelToPlay() + 1);  // which changes nothing
+    }
+    EXPECT_EQ(levels.size(), 8u);
+    EXPECT_GT(*levels.begin(), 10);
+    EXPECT_EQ(player.ReachedLevel(), 101);
+    EXPECT_EQ(league.GetProgress(), 40);
+    EXPECT_EQ(league.TryGetWonTrophies(), 5);
+}
+
+TEST_F(ChefLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
+    EnterLeague();
+    ClosePopup();
+    for (int i = 0; i < 3; ++i) WinLevel();
+    const int rewards = DepotSize();
+    Press("VIPLeagueButton");
+    ASSERT_TRUE(OpensByItself("EndOfContentRewardHamperPopup"));
+    EXPECT_GT(DepotSize(), rewards);
+    EXPECT_EQ(league.ClaimReward(), std::nullopt);
+
+    std::string steps;
+    for (int stage = 3; stage < 40; ++stage) {
+        if (league.CanClaimProgressReward()) steps += fmt::format("{} ", league.GetProgress());
+        (void)league.ClaimReward();
+        WinLevel();
+    }
+    EXPECT_EQ(steps, "35 60 100 140 180 ");
+}
+
+TEST_F(ChefLeague, EndsWithItsWeekAndBeginsAnew) {
+    EnterLeague();
+    ClosePopup();
+    WinLevel();
+    clock.skipped += 7 * 24h;
+    ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
+    EXPECT_TRUE(WaitFor([&] { return TextOf("playLevel") == "Level 100"; }));
+    EXPECT_EQ(Project().ThemeManager->GetThemeId(), "kitchen");
+    EXPECT_EQ(league.GetProgress(), 0);
+    EXPECT_TRUE(league.IsActive());
+    WinLevel();
+    EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
+}
