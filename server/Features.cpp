@@ -19,6 +19,7 @@ ServerFeatures AllServerFeatures() {
     FEATURE(leaderboardsFeature);
     FEATURE(clanLeaderboardsFeature);
     FEATURE(leaguesFeature);
+    FEATURE(giveawaysFeature);
     FEATURE(neighboursFeature);
     FEATURE(clanNeighboursFeature);
     FEATURE(clanChatFeature);

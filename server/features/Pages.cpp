@@ -7,7 +7,8 @@ template<const char* file> static Answer ShowPage(World& world, const Call&) {
     return {.type = "text/html; charset=utf-8", .bytes = page->bytes};
 }
 
-static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html", games[] = "pages/games.html";
+static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html", games[] = "pages/games.html",
+                      prizes[] = "pages/prizes.html";
 
 extern const ServerFeature pagesFeature = {
     .name = "pages",
@@ -16,5 +17,6 @@ extern const ServerFeature pagesFeature = {
             {"GET /terms", &ShowPage<terms>, Access::Browser},
             {"GET /friends", &ShowPage<friends>, Access::Browser},
             {"GET /games/{game}", &ShowPage<games>, Access::Browser},
+            {"GET /prizes/{prize}", &ShowPage<prizes>, Access::Browser},
         },
 };

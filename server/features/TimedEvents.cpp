@@ -1,6 +1,7 @@
 // Timed events: the folders of content/events/, which come again every fortnight, and those that a tester has started.
 #include "TimedEvents.h"
 
+#include "Giveaways.h"
 #include "Leaderboards.h"
 
 static constexpr Duration day = 24h;
@@ -141,11 +142,12 @@ static void OpenLeagueOf(World& world, const EventFile& event, const Occurrence&
 static Answer GetEventPlayerData(World& world, const Call& call) {
     const Occurrence occurrence = CalledOccurrence(world, call);
     const EventFile event = FindEvent(world, occurrence.event);
-    if (event.league) OpenLeagueOf(world, event, occurrence);
+    Json links = Json::array();
+    if (event.league) OpenLeagueOf(world, event, occurrence), links = EventLeagueLinks(occurrence.League());
+    if (event.isGiveaway) links = OpenGiveaway(world, occurrence.League());
     return {200,
             "application/vnd.vantrel.events.instances.player-data.v2+json",
-            {{"collectableItemId", event.league ? occurrence.League() : event.collectableItemId},
-             {"links", event.league ? EventLeagueLinks(occurrence.League()) : Json::array()}}};
+            {{"collectableItemId", event.league ? occurrence.League() : event.collectableItemId}, {"links", links}}};
 }
 
 static Answer EndEventOfPlayer(World& world, const Call& call) {

@@ -74,6 +74,7 @@ void TextEntry::Append(std::string_view letters) {
         std::string_view letter = Filtered(TakeLetter(rest));
         length += CountCharacters(letter);
         if (longest > 0 && length > longest) return;
+        if (mostBytes > 0 && text.size() + letter.size() > std::size_t(mostBytes)) return;
         text += letter;
     }
 }
@@ -153,6 +154,7 @@ void TextEntry::Describe(Fields& fields) {
     fields("hint", hint);
     fields("content", content);
     fields("longest", longest);
+    fields("mostBytes", mostBytes);
     fields("AllowEmojis", AllowEmojis);
     fields("wraps", wraps);
     fields("maxHeight", maxHeight);

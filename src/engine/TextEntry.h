@@ -10,6 +10,7 @@ public:
     std::string text, hint;
     EntryContent content = EntryContent::Text;  // a decimal has a point in every language; a password shows as dots
     int longest = 0;                            // in characters; 0 is endless
+    int mostBytes = 0;                          // the same as UTF-8
     bool AllowEmojis = true;
     bool wraps = false;   // else it is one line, and pasted line breaks become spaces
     float maxHeight = 0;  // up to which it grows with its lines, away from its pivot

@@ -10,11 +10,13 @@ struct EventKey {
         Folder,   // the id of a downloaded archive of pictures, which replace those of the event's screens
         Data,     // the id of a downloaded JSON document
         Name,     // of something that the game has, such as a hamper
+        Address,  // of a page, for the player's browser
         Number,
         Switch
     };
     std::string_view name;
     Kind kind;
     SpriteBorder border = {};  // of a picture that is stretched
+    bool isOptional = false;
 };
 using EventKeys = std::span<const EventKey>;

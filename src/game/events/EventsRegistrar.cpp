@@ -11,6 +11,10 @@
 #include "game/events/collectshop/CollectShopPopups.h"
 #include "game/events/doublereward/DoubleCollectableEventPopups.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/events/giveaway/GiveawayMedallion.h"
+#include "game/events/giveaway/GiveawayPopups.h"
+#include "game/events/giveaway/GiveawayProgressionEventDetailsPopup.h"
+#include "game/events/giveaway/GiveawayProgressionEventProgressBarView.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/hotstreak/HotStreakEventPopup.h"
 #include "game/events/hotstreak/HotStreakOven.h"
@@ -35,8 +39,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
         Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
         Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
-        Row<CompetitiveRaceEvent>(game),    Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game),
-        Row<CollaborativeTeamEvent>(game),  Row<CollectShopEvent>(game),
+        Row<CompetitiveRaceEvent>(game), Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game), Row<CollaborativeTeamEvent>(game), Row<CollectShopEvent>(game), Row<GiveawayProgressionEvent>(game),
     };
 }
 
@@ -72,6 +75,12 @@ void RegisterEvents(Types& types) {
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
     types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");
     types.Add<FirstTryCompletionEventMainPopup>("Vantrel.Events.FirstTryCompletionEventMainPopup");
+    types.Add<GiveawayMedallion>("Vantrel.Events.GiveawayMedallion");
+    types.Add<GiveawayProgressionEventCarrouselPopup>("Vantrel.Events.GiveawayProgressionEventCarrouselPopup");
+    types.Add<GiveawayProgressionEventDetailsPopup>("Vantrel.Events.GiveawayProgressionEventDetailsPopup");
+    types.Add<GiveawayProgressionEventInfoPopup>("Vantrel.Events.GiveawayProgressionEventInfoPopup");
+    types.Add<GiveawayProgressionEventPopup>("Vantrel.Events.GiveawayProgressionEventPopup");
+    types.Add<GiveawayProgressionEventProgressBarView>("Vantrel.Events.GiveawayProgressionEventProgressBarView");
     types.Add<HotStreakEventPopup>("Vantrel.HotStreak.HotStreakEventPopup");
     types.Add<HotStreakEventStartPopup>("Vantrel.HotStreak.HotStreakEventStartPopup");
     types.Add<HotStreakOven>("Vantrel.HotStreak.HotStreakOven");
@@ -80,6 +89,7 @@ void RegisterEvents(Types& types) {
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
     types.Add<TeamEventMessagingForNonTeamMembersPopup>("Vantrel.Events.TeamEventMessagingForNonTeamMembersPopup");
+    types.Add<VerifiableInputField>("Vantrel.Events.VerifiableInputField");
 
     // ---- Of all ----
     types.Add<AdjustableRewardContainer>("Vantrel.Events.AdjustableRewardContainer");

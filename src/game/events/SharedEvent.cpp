@@ -83,6 +83,11 @@ std::string SharedEvent::Name(std::string_view key) const {
     return name.find_first_of("/\\") == name.npos && name != ".." ? name : "";
 }
 
+std::string SharedEvent::Address(std::string_view key) const {
+    std::string address = TextOf(Member(key, EventKey::Address));
+    return address.starts_with("https://") ? address : "";
+}
+
 double SharedEvent::Number(std::string_view key, double otherwise) const {
     const EventKey* known = FindKey(Keys(), key);
     const bool isSwitch = known && known->kind == EventKey::Switch;
@@ -118,7 +123,7 @@ std::vector<std::string> SharedEvent::Complaints() const {
     };
     for (const EventKey& key : Keys()) {
         const Json& member = Member(key.name, key.kind);
-        const bool isOptional = key.kind == EventKey::Folder || key.kind == EventKey::Name;
+        const bool isOptional = key.isOptional || key.kind == EventKey::Folder || key.kind == EventKey::Name;
         if (member.is_null() || member == "") {
             if (!isOptional) complain(key, "is missing");
         } else if (key.kind == EventKey::Text && Text(key.name).empty()) {
@@ -129,6 +134,8 @@ std::vector<std::string> SharedEvent::Complaints() const {
             complain(key, "has no sound document");
         } else if (key.kind == EventKey::Name && Name(key.name).empty()) {
             complain(key, "is no name");
+        } else if (key.kind == EventKey::Address && Address(key.name).empty()) {
+            complain(key, "is no https address");
         }
     }
     if (Components.view.is_object())
@@ -168,6 +175,8 @@ void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuant
     if (quantity < 1) return;
     if (auto doubling = DoubleReward(); doubling && !how.isSilent)
         quantity = doubling->GetMultipliedRewardValue(quantity);
+    quantity = std::min(quantity, MostCollectibles() - Collected());
+    if (quantity < 1) return;
     for (const EventCollectible& collectible : Collectibles()) {
         if (collectible.Type != type) continue;
         if (!Items.CollectItemById(CollectibleId, unsigned(quantity)))

@@ -12,6 +12,7 @@ class DoubleCollectableEvent;
 class EncryptedFileSystem;
 class EventMedallion;
 class GameIapService;
+class IGiveawayAdapter;
 class LeaderboardsService;
 class Player;
 class QJContentSystem;
@@ -40,6 +41,8 @@ struct EventSurroundings {
     Ref<const QJEventService> settingsEvents;
     std::function<Task<>()> publishScores;  // to the server, which ranks them
     std::function<int()> boardRefreshSeconds = [] { return 60; };
+
+    Ref<IGiveawayAdapter> giveaways;  // the server's prize draws
 
     // Events that know of the level that this run has begun, by their ids: they may be made anew in the middle of it.
     std::shared_ptr<std::set<std::string>> openLevels = std::make_shared<std::set<std::string>>();
@@ -97,6 +100,7 @@ public:
     std::string Text(std::string_view key) const;     // in the player's language; empty without one
     std::string Picture(std::string_view key) const;  // the name under which images and texts find it
     std::string Name(std::string_view key) const;     // which leads to no other folder
+    std::string Address(std::string_view key) const;  // empty unless it is an https address
     Json Document(std::string_view key) const;        // null without a sound one
     double Number(std::string_view key, double otherwise = 0) const;
     bool Switch(std::string_view key) const { return Number(key) != 0; }
@@ -120,6 +124,7 @@ public:
     virtual bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
     virtual int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const;
     virtual void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {});
+    virtual int MostCollectibles() const { return INT_MAX; }  // also with a double reward
     void TryDeductCollectibles(GmcEventCollectibleType type, int quantity);
     int Collected() const { return Items.TryGetCollectedItemValue(CollectibleId).value_or(0); }
     int CollectedAndShown() const { return Collected() - Unprocessed(); }

@@ -40,6 +40,7 @@
 #include "game/framework/scenes/SceneLoadingService.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/slideshow/SlideshowDots.h"
+#include "game/framework/slideshow/SwipeArea.h"
 #include "game/framework/text/CurvedGLMro.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/framework/text/TextAnimatorController.h"
@@ -155,6 +156,7 @@ void RegisterFramework(Types& types) {
     types.Add<SlideshowDot>("Vantrel.Framework.SlideshowDot");
     types.Add<SlideshowDots>("Vantrel.Framework.SlideshowDots");
     types.Add<SlideshowDotWithButton>("Vantrel.Framework.SlideshowDotWithButton");
+    types.Add<SwipeArea>("Vantrel.Framework.SwipeArea");
     types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TabButton>("Vantrel.Framework.TabButton");

@@ -36,10 +36,12 @@ void EventFile::Describe(Fields& fields) {
     fields("customPayload", customPayload);
     fields("collectableItemId", collectableItemId);
     fields("fromLevel", fromLevel);
+    fields("shownFromLevel", shownFromLevel);
     fields("viewType", viewType);
     fields("view", view);
     fields("rewards", rewards);
     fields("league", league);
+    fields("giveaway", isGiveaway);
     fields("components", components);
     fields("texts", texts);
 }
@@ -95,8 +97,8 @@ Json EventFile::ComponentsFor(const Run& run) const {
     all["items"].push_back(EventPart("collectable-item-v1", "item", item));
     if (fromLevel) {
         const int level = run.isForEveryLevel ? 0 : *fromLevel;
-        for (const char* criterion : {"visibility-level", "required-level"})
-            all["levels"].push_back(LevelCriterion(criterion, level));
+        all["levels"].push_back(LevelCriterion("visibility-level", std::min(level, shownFromLevel.value_or(level))));
+        all["levels"].push_back(LevelCriterion("required-level", level));
     }
     std::map<std::string, std::vector<Json>> goals;  // those that ask for the same share one
     for (std::size_t i = 0; i < rewards.size(); ++i) {

@@ -43,10 +43,11 @@ struct EventFile {
     std::string type, viewType, testerStarts, collectableItemId;
     std::vector<Run> runs;  // none: it always runs
     Run tester;
-    std::optional<int> fromLevel;
+    std::optional<int> fromLevel, shownFromLevel;
     Json view = Json::object(), components = Json::object(), customPayload = Json::object();
     std::vector<Reward> rewards;
     std::optional<EventLeague> league;
+    bool isGiveaway = false;                                          // players enter a prize draw
     std::map<std::string, std::map<std::string, std::string>> texts;  // by language and id
 
     std::string MediaType() const { return fmt::format("application/vnd.vantrel.events.{}+json", type); }

@@ -19,14 +19,20 @@ void GMCAuthenticator::SessionAuthMiddleware::PrepareRequest(HttpRequest& reques
 }
 
 // Records of the server and of events name addresses too, and not all of them are ours.
+bool GMCAuthenticator::IsHostOfTheGame(const std::string& address) const {
+    try {
+        const Url url(address);
+        return url.scheme == "https" && url.IsWithin(surroundings.baseDomain);
+    } catch (const UrlError&) { return false; }
+}
+
 void GMCAuthenticator::Sign(HttpRequest& request, const std::string& credentials) const {
-    Url url(request.Url);
-    if (url.scheme == "https" && url.IsWithin(surroundings.baseDomain)) {
+    if (IsHostOfTheGame(request.Url)) {
         request.Headers["Authorization"] = credentials;
         request.Headers["X-Game-Code"] = surroundings.gameCode;
     } else {
         request.Headers.erase("Authorization");
-        debug.Warn("{} is no host of the game: it gets no credentials", url.WithoutQuery());
+        debug.Warn("{} is no host of the game: it gets no credentials", Url(request.Url).WithoutQuery());
     }
 }
 

@@ -46,6 +46,9 @@ public:
     NewSessionMiddleware NewSessionAuth{*this};
     SessionAuthMiddleware SessionAuth{*this};
 
+    // Only such hosts get the player's session, and what he has typed about himself.
+    bool IsHostOfTheGame(const std::string& address) const;
+
 private:
     void Sign(HttpRequest& request, const std::string& credentials) const;
 

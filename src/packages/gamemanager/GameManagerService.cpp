@@ -24,6 +24,7 @@ GameManagerService::GameManagerService(Surroundings s)
       ModerationService(&serviceBase, this),
       GiftService(&serviceBase, this),
       ContentEngineService(&serviceBase, this, config),
+      GiveawayService(&serviceBase, this, gmAuth),
       GameDLCService(&serviceBase, this),
       ClientSettingsService(&serviceBase, this),
       ConsentService(&serviceBase, this, s.timeService, &persistentDataStore),

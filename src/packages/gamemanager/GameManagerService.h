@@ -19,6 +19,7 @@
 #include "GMSocialService.h"
 #include "GettableData.h"
 #include "GmContentEngineService.h"
+#include "GmGiveawayService.h"
 #include "PromoCodeService.h"
 #include "RouteDispatcher.h"
 #include "packages/services/ServiceManager.h"
@@ -77,6 +78,7 @@ public:
     GMModerationService ModerationService;
     GMGiftService GiftService;
     GmContentEngineService ContentEngineService;
+    GmGiveawayService GiveawayService;
     GMGameDLCService GameDLCService;
     GMClientSettingsService ClientSettingsService;
     GMConsentService ConsentService;

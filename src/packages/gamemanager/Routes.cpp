@@ -14,7 +14,8 @@ HttpRequestBuilder RouteDefinition::CreateHttpRequestBuilder(GMCAuthenticator& g
     ::Url url(Url);
     request.WithUrl(url.WithoutQuery() + url.query)
         .WithTimeoutSeconds(TimeoutSeconds)
-        .WithOwnDomain(gmAuth.BaseDomain());
+        .WithOwnDomain(gmAuth.BaseDomain())
+        .WithPrivateBody(HasPrivateBody);
     request.AddHeader("Accept", Joined(AcceptHeader)).AddHeader("Content-Type", OutboundContentType);
     for (auto& [name, value] : Headers) request.AddHeader(name, value);
     switch (Method) {

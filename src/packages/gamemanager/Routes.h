@@ -37,6 +37,7 @@ struct RouteDefinition {
     std::string Body;
     HttpHeaders Headers;
     unsigned TimeoutSeconds = 5;
+    bool HasPrivateBody = false;  // no log shows it
 
     bool ExpectsError(int errorCode) const {
         return std::ranges::find(ExpectedErrors, errorCode) != ExpectedErrors.end();

@@ -5,6 +5,7 @@
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/events/giveaway/GiveawayProgressionEventProgressBarView.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/level/LevelServices.h"
@@ -82,6 +83,19 @@ bool EventsInLevels::IsFirstTryCompletionRunning() const { return bool(RunningFi
 void EventsInLevels::ShowAttemptPanel(SceneObject& place) {
     LoadScreen<FirstTryCompletionAttemptPanel>(FirstTryCompletionAttemptPanel::path, &place)
         ->Setup(*RunningFirstTry(service));
+}
+
+static Ref<GiveawayProgressionEvent> EnteredGiveaway(const EventService& service) {
+    for (const auto& event : Of<GiveawayProgressionEvent>(GetAvailableEvents(service)))
+        if (event->IsInState(EventStates::Participant)) return event;
+    return {};
+}
+
+bool EventsInLevels::IsInGiveaway() const { return bool(EnteredGiveaway(service)); }
+
+void EventsInLevels::ShowGiveawayProgressBar(SceneObject& place, bool isAnimated) {
+    LoadScreen<GiveawayProgressionEventProgressBarView>(GiveawayProgressionEventProgressBarView::path, &place)
+        ->Setup(EnteredGiveaway(service), isAnimated);
 }
 
 // ---- For its account ----

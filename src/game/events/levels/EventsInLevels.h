@@ -27,6 +27,8 @@ public:
 
     bool IsFirstTryCompletionRunning() const override;
     void ShowAttemptPanel(SceneObject& place) override;
+    bool IsInGiveaway() const override;
+    void ShowGiveawayProgressBar(SceneObject& place, bool isAnimated) override;
 
 private:
     const EventService& service;

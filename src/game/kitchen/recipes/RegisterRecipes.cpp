@@ -21,5 +21,4 @@ void RegisterRecipes(Types& types) {
     types.Add<RecipeShareErrorPopup>("Vantrel.Kitchen.RecipeShareErrorPopup");
     types.Add<RecipeSharingPopup>("Vantrel.Kitchen.RecipeSharingPopup");
     types.Add<RecipeStepView>("Vantrel.Kitchen.RecipeStepView");
-    types.Add<SwipeArea>("Vantrel.Kitchen.SwipeArea");
 }

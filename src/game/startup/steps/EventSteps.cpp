@@ -10,6 +10,7 @@
 #include "game/events/chefleague/ChefLeagueRegistrar.h"
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/collectshop/ProcessCollectShopCurrencyCollectionFlow.h"
+#include "game/events/giveaway/DailyGiveawayReminder.h"
 #include "game/events/home/ProcessEventCollectionFlow.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
@@ -100,6 +101,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     game.store = &startup.Get<GameIapService>();
     game.content = Project().ContentSystem;
     game.encryptedFiles = &startup.Get<EncryptedFileSystem>();
+    game.giveaways = &startup.Get<GameManagerService>().GiveawayService;
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
     LevelServices& level = LevelServices::Current();
@@ -123,6 +125,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     HomeServices& home = HomeServices::Current();
     auto& medallions = startup.Make<EventsViewController>(service);
     home.listeners.push_back(&medallions);
+    home.giveaway = &startup.Make<DailyGiveawayReminder>(service);
     home.steps.Add(HomeFlowTypes::eEventCollectibles, [&](IHomeScreenContext& page) {
         service.RefreshEventsFromContentEngine();
         return std::make_shared<ProcessEventCollectionFlow>(medallions, &page.PlayButtonObject());

@@ -17,6 +17,7 @@ struct HttpRequest {
     std::string Url;
     unsigned TimeoutSeconds = 0;  // of the whole exchange; 0 is without end
     std::string OwnDomain;        // a redirect may take the body to hosts below it; empty: to the same host only
+    bool HasPrivateBody = false;  // what a player has typed about himself: no log shows it
 
     std::string ToText() const;  // secrets are masked
 };

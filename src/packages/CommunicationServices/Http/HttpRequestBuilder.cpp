@@ -50,8 +50,13 @@ HttpRequestBuilder& HttpRequestBuilder::WithOwnDomain(std::string domain) {
     return *this;
 }
 
+HttpRequestBuilder& HttpRequestBuilder::WithPrivateBody(bool isPrivate) {
+    hasPrivateBody = isPrivate;
+    return *this;
+}
+
 HttpRequest HttpRequestBuilder::Build() {
-    HttpRequest request{headers, body, method, {}, url, timeoutSeconds, ownDomain};
+    HttpRequest request{headers, body, method, {}, url, timeoutSeconds, ownDomain, hasPrivateBody};
     if (!url.empty()) (void)Url(url);
     for (auto& middleware : middlewares) {
         request.Middlewares.push_back(middleware->Name());

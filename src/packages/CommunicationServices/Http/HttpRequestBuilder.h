@@ -16,6 +16,7 @@ public:
     HttpRequestBuilder& WithTimeoutSeconds(unsigned seconds);
     HttpRequestBuilder& WithUrl(std::string url);
     HttpRequestBuilder& WithOwnDomain(std::string domain);
+    HttpRequestBuilder& WithPrivateBody(bool isPrivate = true);
 
     HttpRequest Build();  // throws UrlError, and what a middleware throws
 
@@ -32,4 +33,5 @@ private:
     std::vector<Ref<IHttpMiddleware>> middlewares;
     unsigned timeoutSeconds = 0;
     std::string url, ownDomain;
+    bool hasPrivateBody = false;
 };

@@ -1,0 +1,110 @@
+#include "EventBench.h"
+#include "game/account/Phone.h"
+#include "game/events/giveaway/AutofillDataProvider.h"
+#include "game/events/giveaway/GiveawayProgressionEventDetailsPopup.h"
+
+namespace {
+struct Giveaways : EventBench {
+    GiveawayProgressionEvent& OfferDraw() {
+        return Offer<GiveawayProgressionEvent>("giveaway", [](EventModel& entry) {
+            entry.PlayerData.GiveawayUrl = "https://api.brevlin.test/giveaways/summer/registrations";
+            entry.Content.componentViews[0]["data"]["AssetsFolderNameRel"] = "";  // no pack is on this device
+        });
+    }
+    std::vector<Ref<VerifiableInputField>> FieldsOfForm() {  // those of the form, then those to type into
+        return CurrentPopup()->Object().GetAll<VerifiableInputField>(true);
+    }
+    void Type(int field, const std::string& text) {
+        TextEntry& entry = FieldsOfForm()[std::size_t(3 + field)]->Entry();
+        ASSERT_TRUE(WaitFor([&] { return entry.IsFocused(); }, 1)) << field;
+        entry.SetText(text);
+        entry.submitted.Raise(text);
+    }
+};
+
+// Plays with a server.
+struct GiveawayOnline : testing::Test {
+    TestServer server;
+    TemporaryFolder device;
+    Phone phone{device, server};
+
+    static Ref<GiveawayProgressionEvent> Draw() {
+        return Project().EventService->GetEarliestEventByType<GiveawayProgressionEvent>();
+    }
+    void UntilState(const char* state) {
+        phone.Until(state, [&] { return Draw() && Draw()->IsInState(state); });
+    }
+    int OnServer() {
+        return server.With(
+            [](World& world) { return world.db.Value<int>("SELECT tickets FROM giveaway_entries").value_or(-1); });
+    }
+    static void Win(int levels) {
+        for (int i = 0; i < levels; ++i) Draw()->LevelWon(GameProgressionMode::Standard);
+    }
+};
+}
+
+TEST(GiveawayEntries, NeedANameAndTheSameAddressTwice) {
+    const std::string ninetyNine(99, 'a');
+    const struct {
+        std::string name, email, confirmation;
+        std::optional<InputFieldType> invalid;
+    } cases[] = {{"Ann", "ann@example.com", "ANN@example.com", {}},
+                 {ninetyNine, "a.b-c@my-shop.example.org", "a.b-c@my-shop.example.org", {}},
+                 {ninetyNine + "a", "a@b.com", "a@b.com", InputFieldType::Name},
+                 {"  ", "a@b.com", "a@b.com", InputFieldType::Name},
+                 {"Ann", "ann@example", "ann@example", InputFieldType::Email},
+                 {"Ann", "ann@example.c", "ann@example.c", InputFieldType::Email},
+                 {"Ann", "ann@example.com", "anna@example.com", InputFieldType::EmailConfirmation}};
+    for (const auto& [name, email, confirmation, invalid] : cases)
+        EXPECT_EQ((GiveawayEntry{.texts = {name, email, confirmation}}.FirstInvalidField()), invalid) << name << email;
+}
+
+TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
+    OfferDraw();
+    OpenIdleHome();
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
+    Press("GiveawayMainButton");
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    FieldsOfForm()[0]->Entry().SetFocus(true);
+    Type(0, "Ann");
+    Type(1, "ann@example.com");
+    Type(2, "ann@example.com");
+    Press("GiveawaySubmitButton");
+    EXPECT_TRUE(Find("termsError")->IsActive());
+    EXPECT_EQ(Project().AutofillDataProvider->RealWorldPrizeData.Email, "");
+    Find("terms")->Get<Toggle>()->Press();
+    Press("GiveawaySubmitButton");
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
+    EXPECT_EQ(TextOf("GiveawayProgressionEventPopup title"), "No connection");
+    CurrentPopup()->Escape();
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    EXPECT_EQ(FieldsOfForm()[2]->Entry().text, "ann@example.com");
+    EXPECT_EQ(logged.Take().find("ann"), std::string::npos);
+}
+
+TEST_F(GiveawayOnline, CountsTheTicketsOfAllDevicesAndNeverFewer) {
+    RunningGame::HaveGifts();
+    phone.Reach(30);
+    auto starting = ServiceManager::Get<EventCalendar>()->StartNow("giveaway", 60);
+    UntilState(EventStates::Active);
+    auto entering = Draw()->RequestRegistrationAsync({.texts = {"Ann", "ann@example.com", "ann@example.com"}});
+    phone.Until("an answer", [&] { return entering.IsEnded(); });
+    UntilState(EventStates::Participant);
+    phone.Until("the first ticket", [&] { return OnServer() == 1; });
+    Win(2);
+    EXPECT_EQ(Draw()->Tickets(), 1);
+    Win(1);
+    EXPECT_EQ(Draw()->Tickets(), 2);
+    phone.Until("the second ticket", [&] { return OnServer() == 2; });
+
+    server.With([](World& world) { world.db.Run("UPDATE giveaway_entries SET tickets = 9"); });
+    Win(3);
+    phone.Until("those of another device", [&] { return Draw()->Tickets() == 9; });
+    EXPECT_EQ(OnServer(), 9);
+    Win(3 * 40);
+    EXPECT_EQ(Draw()->Tickets(), Draw()->MaxTickets());
+    UntilState(EventStates::Complete);
+    phone.Until("all tickets", [&] { return OnServer() == Draw()->MaxTickets(); });
+    phone.logged.Take();
+}
