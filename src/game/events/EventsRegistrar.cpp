@@ -19,6 +19,8 @@
 #include "game/events/hotstreak/HotStreakEventPopup.h"
 #include "game/events/hotstreak/HotStreakOven.h"
 #include "game/events/hotstreak/HotStreakPips.h"
+#include "game/events/plinko/PlinkoController.h"
+#include "game/events/plinko/PlinkoEvent.h"
 #include "game/events/popups/AnimatedTextUpdater.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/popups/BaseEventPopups.h"
@@ -29,6 +31,7 @@
 #include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
 #include "game/events/seasonpass/SeasonPassEvent.h"
+#include "game/events/sidemap/SideMapEventShopPopup.h"
 
 template<class T> static LiveEventType Row(const EventSurroundings& game) {
     return {T::TypeAndVersion, T::EventName, T::ViewType,
@@ -37,9 +40,19 @@ template<class T> static LiveEventType Row(const EventSurroundings& game) {
 
 std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
-        Row<DoubleCollectableEvent>(game),  Row<ChainOfferEvent>(game),      Row<RewardTrackEvent>(game),
-        Row<FirstTryCompletionEvent>(game), Row<HotStreakEvent>(game),       Row<SeasonPassEvent>(game),
-        Row<CompetitiveRaceEvent>(game), Row<CompetitiveTeamEvent>(game), Row<BingoEvent>(game), Row<CollaborativeTeamEvent>(game), Row<CollectShopEvent>(game), Row<GiveawayProgressionEvent>(game),
+        Row<DoubleCollectableEvent>(game),
+        Row<ChainOfferEvent>(game),
+        Row<RewardTrackEvent>(game),
+        Row<FirstTryCompletionEvent>(game),
+        Row<HotStreakEvent>(game),
+        Row<SeasonPassEvent>(game),
+        Row<CompetitiveRaceEvent>(game),
+        Row<CompetitiveTeamEvent>(game),
+        Row<BingoEvent>(game),
+        Row<CollaborativeTeamEvent>(game),
+        Row<CollectShopEvent>(game),
+        Row<GiveawayProgressionEvent>(game),
+        Row<SideMapEvent>(game),
     };
 }
 
@@ -85,9 +98,13 @@ void RegisterEvents(Types& types) {
     types.Add<HotStreakEventStartPopup>("Vantrel.HotStreak.HotStreakEventStartPopup");
     types.Add<HotStreakOven>("Vantrel.HotStreak.HotStreakOven");
     types.Add<HotStreakPips>("Vantrel.HotStreak.HotStreakPips");
+    types.Add<PlinkoController>("Vantrel.Events.PlinkoController");
+    types.Add<PlinkoEventPopup>("Vantrel.Events.PlinkoEventPopup");
     types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
+    types.Add<SideMapEventShopPopup>("Vantrel.Events.SideMapEventShopPopup");
+    types.Add<SideMapShopItemView>("Vantrel.Events.SideMapShopItemView");
     types.Add<TeamEventMessagingForNonTeamMembersPopup>("Vantrel.Events.TeamEventMessagingForNonTeamMembersPopup");
     types.Add<VerifiableInputField>("Vantrel.Events.VerifiableInputField");
 

@@ -15,6 +15,7 @@ class GameIapService;
 class IGiveawayAdapter;
 class LeaderboardsService;
 class Player;
+class PlayerInventory;
 class QJContentSystem;
 class QJEventService;
 class RewardPayoutCollectionHelper;
@@ -27,6 +28,7 @@ struct SocialServices;
 struct EventSurroundings {
     Ref<Player> player;
     Ref<RewardPayoutCollectionHelper> payouts;
+    Ref<PlayerInventory> inventory;  // for what is paid with a receipt
     Ref<GameIapService> store;
     Ref<QJContentSystem> content;
     Ref<EncryptedFileSystem> encryptedFiles;

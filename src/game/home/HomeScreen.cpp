@@ -96,6 +96,11 @@ void HomeScreen::BuildBootFlow(const std::vector<HomeFlowTypes>& order) {
     shouldStartFlowSequence = true;
 }
 
+void HomeScreen::StopSteps() {
+    bootFlowCompleted = false;
+    NewSequence();
+}
+
 void HomeScreen::OnBootFlowComplete() {
     lockedByBootFlow = false;
     services->Tell(&IHomeListener::OnBootFlowComplete);

@@ -22,6 +22,7 @@ public:
     void BuildBootFlow() { BuildBootFlow(flowOrder); }
     void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
     void BuildEndOfContentEndedFlow() override;
+    void StopSteps();  // the menu stays locked until there are others
     void OnPositiveBreak(InterstitialBreaks moment) override;
     void TellThatHomeIsIdle();  // until a listener opens a popup
     bool LockTabMenuScrolling() const override;
@@ -37,6 +38,7 @@ public:
     Ref<SceneObject> AddMedallion(const MedallionRow& row);
     ::PlayButton& PlayButton() const { return *playButton; }
     void SwitchEnvironment(HomeScreenEnvironmentEnum type) override { environments->SwitchEnvironment(type); }
+    void ShowOwnEnvironment() { environments->InitializeEnvironment(); }  // that fits the player's state
 
     // ---- Buttons ----
     void OnPlayButtonPressed() override;

@@ -25,6 +25,7 @@
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/home/rateus/RateUsPopup.h"
+#include "game/home/sidemap/SideMapHomeTabController.h"
 
 void RegisterHome(Types& types) {
     types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
@@ -47,7 +48,12 @@ void RegisterHome(Types& types) {
     types.Add<PlayButtonHardLevel>("Vantrel.Home.PlayButtonHardLevel");
     types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");
     types.Add<RandomItemEnabler>("Vantrel.Home.RandomItemEnabler");
+    types.Add<SideMapHomeTabController>("Vantrel.Home.SideMapHomeTabController");
+    types.Add<SideMapInfoPanel>("Vantrel.Home.SideMapInfoPanel");
+    types.Add<SideMapLevelNode>("Vantrel.Home.SideMapLevelNode");
+    types.Add<SideMapLevelNodeGroup>("Vantrel.Home.SideMapLevelNodeGroup");
     types.Add<SideMapMenuEnvironment>("Vantrel.Home.SideMapMenuEnvironment");
+    types.Add<SideMapProgressBar>("Vantrel.Home.SideMapProgressBar");
     types.Add<RateUsPopup>("Vantrel.Home.RateUsPopup");
     types.Add<RecipeBookTab>("Vantrel.Home.RecipeBookTab");
     types.Add<TabBar>("Vantrel.Home.TabBar");

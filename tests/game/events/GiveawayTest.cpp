@@ -2,6 +2,7 @@
 #include "game/account/Phone.h"
 #include "game/events/giveaway/AutofillDataProvider.h"
 #include "game/events/giveaway/GiveawayProgressionEventDetailsPopup.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 
 namespace {
 struct Giveaways : EventBench {
@@ -30,6 +31,19 @@ struct GiveawayOnline : testing::Test {
 
     static Ref<GiveawayProgressionEvent> Draw() {
         return Project().EventService->GetEarliestEventByType<GiveawayProgressionEvent>();
+    }
+    // The calendar's, without waiting for the packs that belong to it.
+    void Start() {
+        auto starting = ServiceManager::Get<EventCalendar>()->StartNow("giveaway", 60);
+        phone.Until("the calendar", [] {
+            for (auto [id, entry] : ServiceManager::Get<ContentEngineService>()->ContentData().EventCatalog.Catalog) {
+                if (!id.starts_with("giveaway")) continue;
+                entry.Content.componentViews[0]["data"]["AssetsFolderNameRel"] = "";
+                Project().EventService->TakeUp(entry);
+            }
+            return bool(Draw());
+        });
+        UntilState(EventStates::Active);
     }
     void UntilState(const char* state) {
         phone.Until(state, [&] { return Draw() && Draw()->IsInState(state); });
@@ -86,8 +100,7 @@ TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
 TEST_F(GiveawayOnline, CountsTheTicketsOfAllDevicesAndNeverFewer) {
     RunningGame::HaveGifts();
     phone.Reach(30);
-    auto starting = ServiceManager::Get<EventCalendar>()->StartNow("giveaway", 60);
-    UntilState(EventStates::Active);
+    Start();
     auto entering = Draw()->RequestRegistrationAsync({.texts = {"Ann", "ann@example.com", "ann@example.com"}});
     phone.Until("an answer", [&] { return entering.IsEnded(); });
     UntilState(EventStates::Participant);

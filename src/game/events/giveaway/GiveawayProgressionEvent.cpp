@@ -315,19 +315,20 @@ Task<> GiveawayProgressionEvent::SyncTickets() {
     if (known.Status == GiveawayRegisteredStatus::Registered) {
         Saved().SubmittedTickets = known.Tickets;
         GiveTickets(std::max(known.Tickets, 1) - Tickets(), {.isExact = true, .isSilent = true});
-        if (Tickets() > known.Tickets) co_await SendTickets();
+        while (self && Tickets() > Saved().SubmittedTickets && co_await SendTickets()) {}  // more are won meanwhile
     }
     if (self) isSyncing = false;
 }
 
-Task<> GiveawayProgressionEvent::SendTickets() {
+Task<bool> GiveawayProgressionEvent::SendTickets() {
     Ref<GiveawayProgressionEvent> self = this;
     const int count = Tickets();
     const GiveawaySetTicketsStatus status = co_await Draw.SetTickets(count);
-    if (!self) co_return;
+    if (!self) co_return false;
     const bool isTaken = status == GiveawaySetTicketsStatus::Success;
     if (isTaken) Saved().SubmittedTickets = count;
     FireEntered(*this, fmt::format("{}", status), isTaken);
+    co_return isTaken;
 }
 
 void GiveawayProgressionEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {

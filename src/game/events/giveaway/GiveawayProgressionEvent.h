@@ -99,7 +99,7 @@ private:
 
     void GiveTickets(int tickets, AddingCollectibles how);
     Task<> SyncTickets();
-    Task<> SendTickets();
+    Task<bool> SendTickets();
     void Save(const char* reason) const;
     bool TakeEndNews();
 

@@ -17,6 +17,22 @@ std::vector<Ref<SceneObject>> Slideshow::Setup(const Template<>& page, int pages
     return pages;
 }
 
+void Slideshow::GoTo(int page) {
+    easing.Stop();
+    pressX.reset();
+    position = float(currentPage = Within(page));
+}
+
+Routine Slideshow::EaseTo(int page) {
+    const int target = Within(page);
+    const auto direction = target > currentPage   ? SwipeDirection::Right
+                           : target < currentPage ? SwipeDirection::Left
+                                                  : SwipeDirection::None;
+    pressX.reset();
+    currentPage = target;
+    return easing = StartRoutine(EaseToCurrentPage(direction));
+}
+
 bool Slideshow::WantsDrag(Vec2 moved) const { return std::abs(moved.x) > std::max(std::abs(moved.y), 20.0f); }
 
 void Slideshow::TouchBegan(Vec2 point) {

@@ -11,6 +11,8 @@ public:
 
     std::vector<Ref<SceneObject>> Setup(const Template<>& page, int pagesCount);
     int CurrentPage() const { return currentPage; }
+    void GoTo(int page);       // at once
+    Routine EaseTo(int page);  // ends when that page is there; touches wait meanwhile
 
     bool WantsDrag(Vec2 moved) const override;
     void TouchBegan(Vec2 point) override;
@@ -23,6 +25,7 @@ public:
 
 private:
     Routine EaseToCurrentPage(SwipeDirection direction);
+    int Within(int page) const { return std::clamp(page, 0, std::max(int(pages.size()) - 1, 0)); }
 
     float percentThreshold = 0.1f;  // of the screen's width: a shorter drag turns no page
     float easingTime = 0.25f;

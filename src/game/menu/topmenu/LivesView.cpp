@@ -1,5 +1,6 @@
 #include "LivesView.h"
 
+#include "SideMapTicketsView.h"
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
@@ -33,6 +34,8 @@ void LivesView::Shutdown() {
     if (auto gifts = MenuServices::Current().gifts)
         gifts->OnGiftsUpdatedEvent.Remove(this, &LivesView::UpdateInboxLives);
 }
+
+void LivesView::SetActive(bool isActive) { CurrencyView::SetActive(isActive && !SideMapTicketsView::ReplacesLives()); }
 
 void LivesView::SetCurrency(int total) {
     CurrencyView::SetCurrency(total);

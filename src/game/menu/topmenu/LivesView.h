@@ -8,6 +8,7 @@ class LivesView : public CurrencyView {
 public:
     void Initialise() override;
     void Shutdown() override;
+    void SetActive(bool isActive) override;
     void SetCurrency(int total) override;
     void OnPlusPressed();
 

@@ -12,15 +12,18 @@ static ISideMapTickets* TicketsOfEvent() {
     return tickets && tickets->HasEvent() ? tickets.Get() : nullptr;
 }
 
+bool SideMapTicketsView::ReplacesLives() {
+    auto* tickets = TicketsOfEvent();
+    return tickets && tickets->IsPlayingSideMap();
+}
+
 void SideMapTicketsView::Initialise() {
     UpdateVisuals();
     if (auto* tickets = TicketsOfEvent(); tickets && !tickets->SideMapTicketsViewImageRel().empty())
         ticketsImage->picture = tickets->SideMapTicketsViewImageRel();
 }
 
-void SideMapTicketsView::SetActive(bool isActive) {
-    if (!isActive) CurrencyView::SetActive(false);
-}
+void SideMapTicketsView::SetActive(bool isActive) { CurrencyView::SetActive(isActive && ReplacesLives()); }
 
 void SideMapTicketsView::UpdateVisuals() {
     auto* tickets = TicketsOfEvent();

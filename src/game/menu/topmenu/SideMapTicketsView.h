@@ -8,6 +8,7 @@ class Image;
 class SideMapTicketsView : public CurrencyView {
 public:
     void Initialise() override;
+    static bool ReplacesLives();  // on the side map
     void SetActive(bool isActive) override;
     void OnPlusPressed();
 

@@ -97,6 +97,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
     auto& game = startup.Get<EventSurroundings>();
     game.player = Project().Player;
+    game.inventory = &startup.Get<PlayerInventory>();
     game.payouts = RewardServices::Current().payouts;
     game.store = &startup.Get<GameIapService>();
     game.content = Project().ContentSystem;

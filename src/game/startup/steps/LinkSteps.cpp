@@ -1,5 +1,6 @@
 // Links into the game.
 #include "game/events/EventLinks.h"
+#include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
@@ -26,6 +27,13 @@ static bool IsHomeReady() {
            && menu.home->screen->Pager().InputAllowed();
 }
 
+// On the side map a link first leads back home, where its popups belong.
+static bool IsBackFromSideMap() {
+    auto map = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    if (map && map->IsOnMap()) map->ExitSideMapMode();
+    return !map || !(map->IsPlayingSideMap() || map->IsTransitioning());
+}
+
 STARTUP_STEP(SetupDeepLinkingService) {
     auto& links = startup.MakeService<DeepLinkingService>(
         DeepLinkingService::Surroundings{.settings = *Project().GlobalRemoteSettingsProvider,
@@ -33,7 +41,7 @@ STARTUP_STEP(SetupDeepLinkingService) {
                                          .scenes = *Project().SceneSettings,
                                          .home = HomeServices::Current(),
                                          .isTutorialPlaying = [] { return Project().TutorialController->IsPlaying(); },
-                                         .isHomeReady = IsHomeReady});
+                                         .isHomeReady = [] { return IsHomeReady() && IsBackFromSideMap(); }});
     Project().DeepLinkingService = &links;
     Device& device = Engine::Current().device;
     device.linkActivated.Add(&links, &DeepLinkingService::OnDeepLinkActivated);

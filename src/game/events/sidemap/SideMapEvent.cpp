@@ -1,0 +1,440 @@
+#include "SideMapEvent.h"
+
+#include "SideMapEventController.h"
+#include "game/events/home/MedallionFace.h"
+#include "game/events/popups/BaseEventPopups.h"
+#include "game/events/rewards/EventRewards.h"
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelContent.h"
+#include "game/level/LevelServices.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
+#include "game/match/LevelCheck.h"
+#include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
+#include "game/save/PlayerInventory.h"
+
+void SideMapEventSaveData::Describe(Fields& fields) {
+    fields("SideMapLives", SideMapLives);
+    fields("TimeOfLastLifeRegenerationCheck", TimeOfLastLifeRegenerationCheck);
+    fields("TimeOfLifeDeductionPromise", TimeOfLifeDeductionPromise);
+    fields("TimeOfLastAdShopItemClaim", TimeOfLastAdShopItemClaim);
+    fields("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    fields("FirstEntryDialoguePlayed", FirstEntryDialoguePlayed);
+    fields("MilestoneDialogues", MilestoneDialogues);
+    fields("IntroDialoguePlayed", IntroDialoguePlayed);
+    fields("LivesAvailableInShop", LivesAvailableInShop);
+    fields("ShopRestockDate", ShopRestockDate);
+    fields("PurchasesMade", PurchasesMade);
+    fields("LastLevelIndicated", LastLevelIndicated);
+}
+
+// ---- Its content ----
+
+EventKeys SideMapEvent::Keys() const {
+    using enum EventKey::Kind;
+    static constexpr SpriteBorder panel = {36, 36, 36, 44};
+    static constexpr EventKey keys[] = {
+        {"SideMapDataRel", Data},
+        {"InitialLivesDataRel", Number},
+        {"LivesSoftMaxDataRel", Number},
+        {"LivesRegenerationPeriodDataRel", Number},
+        {"UnlimitedLivesInShopRel", Switch},
+        {"ShopLivesPurchaseLimitRel", Number},
+        {"ShopLivesRestockPeriodSecondsRel", Number},
+        {"HamperFileNameRel", Name},
+        {"optionalSeasonalAssetsZipRel", Folder},
+        {"SideMapDialogueIntroRel", Name},
+        {"SideMapDialogueFirstEntryRel", Name},
+        {"SideMapDialogueEntryRel", Name},
+        {"SideMapDialogueEntry02Rel", Name},
+        {"SideMapDialogueEntry03Rel", Name},
+        {"SideMapDialogueEventCompleteRel", Name},
+        {"SideMapDialogueEventEndedRel", Name},
+
+        {"EventTitleLabelRel", Text},
+        {"EventInfoLabelRel", Text},
+        {"EventStartedLabelRel", Text},
+        {"EventEndsInLabelRel", Text},
+        {"EventEndedLabelRel", Text},
+        {"EventAnnouncingPopupTitleLabelRel", Text},
+        {"EventAnnouncingPopupDescriptionLabelRel", Text},
+        {"EventEndPopupDescriptionLabelRel", Text},
+        {"InGameOptionQuitLabelRel", Text},
+        {"SideMapShopTitleLabelRel", Text},
+        {"SideMapShopWatchAdLabelRel", Text},
+        {"SideMapShopLivesAvailableLabelRel", Text},
+        {"SideMapShopLivesOutOfStockLabelRel", Text},
+        {"SideMapShopLivesRestockTimeLabelRel", Text},
+
+        {"MedallionImageActiveRel", Picture},
+        {"MedallionImageCompleteRel", Picture},
+        {"MedallionImageInactiveRel", Picture},
+        {"EventStartHeraldImageRel", Picture},
+        {"SideMapLivesImageRel", Picture},
+        {"SideMapTicketsViewImageRel", Picture},
+        {"SideMapShopHeraldImageRel", Picture},
+        {"LevelLostPopupLivesImageRel", Picture},
+        {"LevelLostPopupBrokenLivesImageRel", Picture},
+        {"LevelLostPopupLivesParticlesImageRel", Picture},
+        {"SideMapGLMroSpriteSheetImageRel", Picture},
+        {"GlobeActiveImageRel", Picture},
+        {"GlobeInactiveImageRel", Picture},
+        {"ReturnHomeButtonImageRel", Picture},
+        {"ReturnHomePlaneImageRel", Picture},
+        {"HomeTabUpperHudImageRel", Picture, {110, 0, 110, 0}},
+        {"HomeTabInfoBoxImageRel", Picture, panel},
+        {"ProgressBarFullDotImageRel", Picture},
+        {"ProgressBarEmptyDotImageRel", Picture},
+        {"ProgressBarConnectorImageRel", Picture},
+        {"ProgressBarArrowImageRel", Picture},
+        {"ProgressBarHamperImageRel", Picture},
+        {"LevelCurvedTopPanelImageRel", Picture, {56, 56, 56, 60}},
+        {"LevelBottomPanelImageRel", Picture, {56, 56, 56, 60}},
+        {"LevelTopStretchPanelImageRel", Picture},
+        {"LevelBottomStretchPanelImageRel", Picture},
+        {"LevelStartHeraldImageRel", Picture},
+        {"LevelZorbelWindowImageRel", Picture},
+        {"LevelInnerTextPanelImageRel", Picture, {34, 36, 34, 34}},
+        {"LevelWideBackgroundPanelImageRel", Picture, {60, 60, 60, 64}},
+        {"RewardBackgroundImageRel", Picture, {60, 60, 60, 64}},
+    };
+    return keys;
+}
+
+EventBundles SideMapEvent::AssetBundles() const {
+    EventBundles bundles;
+    for (const auto& [level, place] : data.SideMapEnvironments) bundles.essential.push_back("SideMap_" + place);
+    if (const std::string hamper = Name("HamperFileNameRel"); !hamper.empty())
+        bundles.optional.push_back("Hampers_" + hamper);
+    return bundles;
+}
+
+// A speech without its text would leave the mascot speechless, so such an event does not begin.
+void SideMapEvent::OnDataUpdated() {
+    SideMapEventData read;
+    FromJson(Document("SideMapDataRel"), read);
+    if (read.Levels.empty()) throw DataError("it has no levels");
+    for (const DialogueGroupData& group : read.DialogueGroups)
+        for (const DialogueData& dialogue : group.Dialogues)
+            if (GetLocalisedText(dialogue.DialogueId).empty())
+                throw DataError("the dialogue " + dialogue.DialogueId + " has no text");
+    data = std::move(read);
+    if (Ref<DialogueProvider> mascot = Project().DialogueProvider)
+        for (const DialogueGroupData& group : data.DialogueGroups)
+            if (!mascot->Model.GetDialogueGroupById(group.DialogueGroupId))
+                (void)mascot->Model.LoadDialoguesFromList({group});
+}
+
+std::vector<std::string> SideMapEvent::Complaints() const {
+    std::vector<std::string> complaints = SharedEvent::Complaints();
+    auto rules = LevelServices::Current().Content().match;
+    for (int i = 0; i < LevelCount(); ++i) {
+        struct Complaints ofLevel;
+        CheckLevel(fmt::format("level {}", i + 1), data.Levels[std::size_t(i)], rules, ofLevel);
+        complaints.insert(complaints.end(), ofLevel.all.begin(), ofLevel.all.end());
+    }
+    for (const SideMapShopItemData& item : data.ShopItems)
+        if (item.PriceCoins < 1 || item.Quantity < 1) complaints.push_back("its shop sells nothing, or gives it away");
+    return complaints;
+}
+
+// ---- Levels ----
+
+const RawLevelData& SideMapEvent::CurrentLevel() const {
+    return data.Levels.at(std::size_t(std::clamp(CurrentLevelIndex(), 0, LevelCount() - 1)));
+}
+
+// The keys are numbers, which a file holds as texts: "10" comes before "5".
+static std::map<int, std::string> ByLevel(const std::map<std::string, std::string>& stored) {
+    std::map<int, std::string> byLevel;
+    for (const auto& [level, value] : stored) byLevel[std::atoi(level.c_str())] = value;
+    return byLevel;
+}
+
+std::string SideMapEvent::EnvironmentForCurrentLevel() const {
+    const std::map<int, std::string> places = ByLevel(data.SideMapEnvironments);
+    if (places.empty()) return "";
+    auto next = places.upper_bound(CurrentLevelIndex());
+    return next == places.begin() ? next->second : std::prev(next)->second;
+}
+
+std::vector<EventCollectible> SideMapEvent::Collectibles() const {
+    return {{.Type = GmcEventCollectibleType::SideMapCompletedLevels, .PublicScoreName = "SideMapPoints"}};
+}
+
+bool SideMapEvent::CanAddCollectibles() const {
+    return (Category() == EventStateCategory::Active || Category() == EventStateCategory::Ending) && !IsEventComplete();
+}
+
+int SideMapEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {
+    return type == GmcEventCollectibleType::SideMapCompletedLevels ? 1 : 0;
+}
+
+void SideMapEvent::Save(const char* reason) const {
+    game.player->RequestWriteProgressSaveDataToExternal(reason, {.immediate = true, .forceOfflineSave = true});
+}
+
+// ---- Its life ----
+
+std::vector<FSMState> SideMapEvent::States() {
+    using enum EventStateCategory;
+    using Self = SideMapEvent;
+    const FSMTransition ended = {EventStates::Terminated, When(&Self::IsEventEnded)},
+                        joined = {EventStates::Participant, When(&Self::IsParticipating)},
+                        over = {EventStates::Ending, When(&Self::CanEnd)},
+                        read = {EventStates::Terminated, When(&Self::IsAllNewsRead)};
+    return {
+        {EventStates::PreAnnouncement, Loading, {{EventStates::Loading, When(&Self::IsEventStarted)}, ended}},
+        {EventStates::Loading,
+         Loading,
+         {{EventStates::Participant, When(&Self::CanGoOn)}, {EventStates::Announcement, When(&Self::CanBegin)}, ended}},
+        {EventStates::Announcement, Announcement, {joined, {EventStates::Active, When(&Self::IsEventStarted)}, ended}},
+        {EventStates::Active, Active, {joined, over}, [this] { GiveFirstLives(); }},
+        {EventStates::Participant, Active, {{EventStates::Complete, When(&Self::HasCompleted)}, over}},
+        {EventStates::Complete, Ending, {read}},
+        {EventStates::Ending, Ending, {read}},
+        {EventStates::Terminated, Terminated},
+    };
+}
+
+bool SideMapEvent::CanBegin() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return HasAllRequiredAssetBundles() && !(connector && connector->IsConnectionInProgress());
+}
+
+bool SideMapEvent::IsOnMap() const {
+    auto mode = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    return mode && mode->IsPlayingSideMap();
+}
+
+void SideMapEvent::GiveFirstLives() {
+    if (Saved().SideMapLives >= 0) return;
+    Saved().SideMapLives = std::max(0, int(Number("InitialLivesDataRel")));
+    Saved().TimeOfLastLifeRegenerationCheck = Now().ToEpochSeconds();
+    Inbox.AddNotification({.Id = EventStates::Active, .Type = Notification::EventStarted});
+}
+
+// ---- Lives ----
+
+SideMapLivesState SideMapEvent::LivesState() const {
+    const int lives = Lives(), most = int(Number("LivesSoftMaxDataRel"));
+    if (lives < 1) return SideMapLivesState::Empty;
+    if (lives < most) return SideMapLivesState::BelowSoftMax;
+    return lives == most ? SideMapLivesState::AtSoftMax : SideMapLivesState::AboveSoftMax;
+}
+
+static std::int64_t AtLeastASecond(double seconds) { return std::max<std::int64_t>(1, std::int64_t(seconds)); }
+
+Duration SideMapEvent::TimeUntilNextLife() const {
+    const std::int64_t last = std::min<std::int64_t>(Saved().TimeOfLastLifeRegenerationCheck, Now().ToEpochSeconds());
+    return std::chrono::seconds(last + AtLeastASecond(Number("LivesRegenerationPeriodDataRel"))
+                                - std::int64_t(Now().ToEpochSeconds()));
+}
+
+void SideMapEvent::UpdateLivesAndStock() {
+    SideMapEventSaveData& saved = Saved();
+    const std::int64_t now = Now().ToEpochSeconds();
+    if (saved.SideMapLives >= 0 && TimeUntilNextLife() <= 0s) {
+        const std::int64_t earned = (now - saved.TimeOfLastLifeRegenerationCheck)
+                                    / AtLeastASecond(Number("LivesRegenerationPeriodDataRel")),
+                           room = std::int64_t(Number("LivesSoftMaxDataRel")) - saved.SideMapLives;
+        saved.SideMapLives += int(std::max<std::int64_t>(0, std::min(earned, room)));
+        saved.TimeOfLastLifeRegenerationCheck = now;
+    }
+    if (Now() < saved.ShopRestockDate) return;
+    const Duration period = std::chrono::seconds(AtLeastASecond(Number("ShopLivesRestockPeriodSecondsRel")));
+    saved.LivesAvailableInShop = int(Number("ShopLivesPurchaseLimitRel"));
+    saved.ShopRestockDate = StartTime + period * ((Now() - StartTime) / period + 1);
+    Restocked.Raise();
+}
+
+void SideMapEvent::AddLives(int count) { Saved().SideMapLives = std::max(0, Lives() + count); }
+
+void SideMapEvent::TrySetLifeDeductionPromise() {
+    if (Saved().TimeOfLifeDeductionPromise < 1) Saved().TimeOfLifeDeductionPromise = Now().ToEpochSeconds();
+    Save("Side Map Level Started");
+}
+
+// A level that was left by closing the game has cost its life when it began.
+void SideMapEvent::ApplyLifeDeductionPromises(bool isFromEarlierRun) {
+    SideMapEventSaveData& saved = Saved();
+    if (saved.TimeOfLifeDeductionPromise < 1 || (isFromEarlierRun && IsOnMap())) return;
+    AddLives(-1);
+    if (isFromEarlierRun)
+        saved.TimeOfLastLifeRegenerationCheck =
+            std::min(saved.TimeOfLastLifeRegenerationCheck, saved.TimeOfLifeDeductionPromise);
+    saved.TimeOfLifeDeductionPromise = -1;
+    Save("Side Map Life Lost");
+}
+
+// ---- Its shop ----
+
+std::optional<SideMapAdShopItemData> SideMapEvent::AdShopItem() const {
+    const std::int64_t ready =
+        data.AdShopItem ? Saved().TimeOfLastAdShopItemClaim + data.AdShopItem->AdCooldownSeconds : 0;
+    return std::int64_t(Now().ToEpochSeconds()) >= ready ? data.AdShopItem : std::nullopt;
+}
+
+// Each purchase has a receipt of its own, so that nobody pays twice when the game is killed between price and lives.
+SideMapShopItemPurchaseResult SideMapEvent::TryPurchaseSideMapShopItem(const SideMapShopItemData& item) {
+    using enum SideMapShopItemPurchaseResult;
+    if (item.PriceCoins < 0 || item.Quantity < 1) return InvalidShopItem;
+    if (!IsInStock(item.Quantity)) return OutOfStock;
+    const std::string receipt = fmt::format("{}/lives/{}", Id(), Saved().PurchasesMade);
+    if (item.PriceCoins > 0 && !game.inventory->TryPayOnce({"Coin", item.PriceCoins}, receipt)) return NotEnoughCoins;
+    ++Saved().PurchasesMade;
+    AddLives(item.Quantity);
+    if (!HasUnlimitedStock()) Saved().LivesAvailableInShop -= item.Quantity;
+    Save("Side Map Lives Bought");
+    Fire(CurrencySpentSignal{.CurrencySpent = item.PriceCoins,
+                             .Context = AnalyticName(),
+                             .Purchase = "tickets",
+                             .QuantityPurchased = item.Quantity,
+                             .LevelID = CurrentLevelIndex()});
+    return Success;
+}
+
+SideMapShopItemPurchaseResult SideMapEvent::TryClaimSideMapAdShopItem() {
+    const std::optional<SideMapAdShopItemData> offer = AdShopItem();
+    if (!offer) return SideMapShopItemPurchaseResult::AdNotReady;
+    Saved().TimeOfLastAdShopItemClaim = Now().ToEpochSeconds();
+    AddLives(std::max(0, offer->ItemData.Quantity));
+    Save("Side Map Lives For An Ad");
+    return SideMapShopItemPurchaseResult::Success;
+}
+
+// ---- Prizes ----
+
+// A goal "= 3" is for the third level.
+std::vector<const EventReward*> SideMapEvent::RewardsOfLevel(int index) const {
+    std::vector<const EventReward*> found;
+    for (const EventReward& reward : Progress.Rewards) {
+        int first = 0, last = LevelCount() - 1;
+        for (const Goal& goal : Progress.GetGoals(reward)) {
+            const auto value = goal.rules.empty() ? std::nullopt : Progress.TryGetRuleValue(goal.rules[0]);
+            if (!value) continue;
+            const std::string& comparator = goal.rules[0].comparator;
+            if (comparator == "=" || comparator == ">=") first = *value - 1;
+            if (comparator == "=" || comparator == "<=") last = *value - 1;
+        }
+        if (first <= index && index <= last) found.push_back(&reward);
+    }
+    return found;
+}
+
+std::vector<RewardPayout> SideMapEvent::PayoutsOfLevel(int index) const {
+    std::vector<RewardPayout> payouts;
+    for (const EventReward* reward : RewardsOfLevel(index)) {
+        const std::vector<RewardPayout> more = PayoutsOf(reward->credits);
+        payouts.insert(payouts.end(), more.begin(), more.end());
+    }
+    return payouts;
+}
+
+std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
+    EventPrize prize = {.receipt = fmt::format("{}/level-{}", Id(), index + 1)};
+    std::vector<std::string> ids;
+    for (const EventReward* reward : RewardsOfLevel(index))
+        if (Progress.IsClaimable(reward->Id)) {
+            ids.push_back(reward->Id);
+            prize.credits.insert(prize.credits.end(), reward->credits.begin(), reward->credits.end());
+        }
+    if (ids.empty()) return std::nullopt;
+    prize.isClaimable = [self = Ref(this), ids] {
+        return self && std::ranges::all_of(ids, [&](auto& id) { return self->Progress.IsClaimable(id); });
+    };
+    prize.claim = [self = Ref(this), ids] {
+        for (const std::string& id : ids)
+            if (self) self->Progress.Claim(id);
+    };
+    return prize;
+}
+
+EventRewardLook SideMapEvent::PrizeLook() const {
+    return {.title = Text("EventTitleLabelRel"),
+            .background = Picture("RewardBackgroundImageRel"),
+            .hamper = Name("HamperFileNameRel"),
+            .type = RewardType::eSideMapEvent,
+            .adPlacement = AdPlacements::SideMapEvent,
+            .context = EventName};
+}
+
+// ---- What the mascot says ----
+
+std::string SideMapEvent::TakeDialogue(bool cameFromHome) {
+    SideMapEventSaveData& saved = Saved();
+    if (IsEventComplete()) return Name("SideMapDialogueEventCompleteRel");
+    if (IsEventEnded()) return Name("SideMapDialogueEventEndedRel");
+    if (!std::exchange(saved.FirstEntryDialoguePlayed, true)) return Name("SideMapDialogueFirstEntryRel");
+    const int level = CurrentLevelIndex();
+    const std::map<int, std::string> milestones = ByLevel(data.MilestoneDialogueIds);
+    if (auto milestone = milestones.find(level); level > 0 && milestone != milestones.end())
+        if (!std::exchange(saved.MilestoneDialogues[std::to_string(level)], true)) return milestone->second;
+    if (!cameFromHome) return "";
+    std::vector<std::string> greetings;
+    for (const char* key : {"SideMapDialogueEntryRel", "SideMapDialogueEntry02Rel", "SideMapDialogueEntry03Rel"})
+        if (const std::string id = Name(key); !id.empty()) greetings.push_back(id);
+    return greetings.empty() ? "" : greetings[std::size_t(RandomNumberProvider().Next(int(greetings.size())))];
+}
+
+// ---- Its medallion ----
+
+std::vector<MedallionFace> SideMapEvent::Medallion() {
+    MedallionFace announced = {.State = EventStates::Announcement,
+                               .Picture = "MedallionImageInactiveRel",
+                               .Background = "GlobeInactiveImageRel",
+                               .Open = [this](auto& context) {
+                                   OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
+                                       {Picture("EventStartHeraldImageRel"), Text("EventAnnouncingPopupTitleLabelRel"),
+                                        Text("EventAnnouncingPopupDescriptionLabelRel")});
+                               }};
+    MedallionFace active = {.State = EventStates::Active,
+                            .Picture = "MedallionImageActiveRel",
+                            .Background = "GlobeActiveImageRel",
+                            .Open = [this](auto& context) { EnterMap(context); }};
+    MedallionFace participant = active;
+    participant.State = EventStates::Participant;
+    MedallionFace ended = {.State = EventStates::Ending,
+                           .Picture = "MedallionImageCompleteRel",
+                           .Background = "GlobeActiveImageRel",
+                           .Words = [this] { return Text("EventEndedLabelRel"); },
+                           .TakeNews = [this] { return TakeEndNews(); },
+                           .Open = [this](auto& context) { OpenEndPopup(context); }};
+    MedallionFace complete = ended;
+    complete.State = EventStates::Complete;
+    return {announced, active, participant, ended, complete};
+}
+
+void SideMapEvent::EnterMap(const std::string& context) {
+    FireInteractionAnalytic(context == "MedallionTapped" ? "home_screen_medallion" : context, "side_map_entered");
+    HomeServices::Current().SuppressInterstitialsOnce = true;
+    Project().MetaGameHandler->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
+}
+
+// The mascot may have told of the end on the map.
+bool SideMapEvent::TakeEndNews() {
+    const bool isTold = Saved().AlreadyShowedEventEndedPopup;
+    if (isTold) Inbox.ConsumeAllNotifications();
+    return !isTold && !HasOpenPopup();
+}
+
+void SideMapEvent::OpenEndPopup(const std::string& context) {
+    Saved().AlreadyShowedEventEndedPopup = true;
+    auto popup = OpenPopup<BaseEventEndPopup>(context, "Prefabs/UI/Popups/SideMapEventEndedPopup");
+    popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
+                 .title = Text("EventTitleLabelRel"),
+                 .description = Text("EventEndPopupDescriptionLabelRel")});
+    popup->OnPopupClosed.Add(this, [this] { Inbox.ConsumeAllNotifications(); });
+}
+
+void SideMapEvent::AddUserProperties(Json& properties) const {
+    if (IsEventComplete() || IsEventEnded()) return;
+    properties["side_map_active"] = true;
+    properties["current_side_map_tickets"] = Lives();
+    properties["furthest_side_map_level"] = CurrentLevelIndex() + 1;
+    properties["max_side_map_level"] = LevelCount();
+}

@@ -1,0 +1,46 @@
+#include "SideMapFlows.h"
+
+#include "game/events/rewards/EventRewardFlow.h"
+#include "game/home/sidemap/SideMapHomeTabController.h"
+#include "game/menu/HomeServices.h"
+
+// Ends when he has finished, or at once when no line shows.
+static Routine LetMascotSay(std::string dialogue) {
+    Ref<IHomeMascot> mascot = HomeServices::Current().mascot;
+    if (dialogue.empty() || !mascot || !mascot->ShowDialogue(dialogue, /*withAnimations=*/true, 0)) co_return;
+    co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
+}
+
+Routine SideMapIntroFlow::Run() {
+    Ref<SideMapEvent> event = mode.Event();
+    if (!event || !event->IsActive() || event->Saved().IntroDialoguePlayed) co_return;
+    event->Inbox.ConsumeAllNotificationsOfType(Notification::EventStarted);
+    const std::string invitation = event->Name("SideMapDialogueIntroRel");
+    if (invitation.empty()) co_return;
+    co_await LetMascotSay(invitation);
+    if (!event) co_return;
+    event->Saved().IntroDialoguePlayed = true;
+    // Entering ends home's steps, and with them this one.
+    MainLoop::Current().Post([mode = Ref(&mode)] {
+        if (mode) mode->EnterSideMapMode();
+    });
+    co_await NextFrame();
+    co_await NextFrame();
+}
+
+Routine SideMapEventLevelRewardFlow::Run() {
+    Ref<SideMapEvent> event = mode.Event();
+    const int won = event ? event->CurrentLevelIndex() - 1 : -1;
+    if (won < 0) co_return;
+    event->Update();  // its goals count the level that was just won
+    if (auto prize = event->PrizeOfLevel(won)) {
+        EventRewardFlow reward(event, *prize, event->PrizeLook(), BaseEventRewardHamperPopup::AnimatedTextPopupPath);
+        co_await reward.Run();
+    }
+}
+
+Routine SideMapEventProgressBarFlow::Run() {
+    if (tab) co_await tab->ProgressBar().MovePin();
+}
+
+Routine SideMapEventDialogueFlow::Run() { co_await LetMascotSay(mode.TakeDialogue()); }
