@@ -30,8 +30,10 @@ void EndOfContentStartPopup::Setup(Ref<const EndOfContentEvent> event) {
 void EndOfContentStartPopup::InitWithSpoofData() { Setup(ShownEvent()); }
 
 void EndOfContentStartPopup::OnPlayPressed() {
-    OnPopupClosed.Add(this, [] {
-        if (auto home = HomeServices::Current().screen) home->OnPlayButtonPressed();
+    OnPopupClosed.Add(this, [] {  // the menu takes no presses before the popup is gone
+        MainLoop::Current().Post([] {
+            if (Ref<IHomeScreenContext> home = HomeServices::Current().screen) home->OnPlayButtonPressed();
+        });
     });
     OnCloseButtonPressed();
 }

@@ -220,7 +220,7 @@ bool GiveawayProgressionEvent::IsInAllowedRegion() const {
     return allowedRegions.contains(LocalisationUtils::GetCountryCode());
 }
 
-bool GiveawayProgressionEvent::IsEligible() const { return game.player->LevelToPlay() >= RequiredLevel(); }
+bool GiveawayProgressionEvent::IsEligible() const { return game.player->ReachedLevel() >= RequiredLevel(); }
 
 bool GiveawayProgressionEvent::CanBegin() const {
     return IsEventStarted() && HasReachedVisibilityLevel() && !PlayerData().GiveawayUrl.empty()
