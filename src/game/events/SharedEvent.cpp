@@ -140,7 +140,9 @@ std::vector<std::string> SharedEvent::Complaints() const {
     }
     if (Components.view.is_object())
         for (auto& [name, value] : Components.view.items())
-            if (std::ranges::none_of(Keys(), [&](const EventKey& key) { return EqualsIgnoringCase(key.name, name); }))
+            if (!name.starts_with("Dialogue[")  // what the mascot says is named in the event's own document
+                && std::ranges::none_of(Keys(),
+                                        [&](const EventKey& key) { return EqualsIgnoringCase(key.name, name); }))
                 complaints.push_back(name + " is no key of this type");
     return complaints;
 }

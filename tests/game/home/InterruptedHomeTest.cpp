@@ -11,6 +11,7 @@
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/ReloadProgressPopup.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/economy/RewardDepotModel.h"
 #include "game/tools/bot/AutobotController.h"
@@ -167,16 +168,17 @@ TEST_F(InterruptedHome, TheLastLevelIsWonOnceAndAnyLevelBeyondItIsShown) {
     OpenLevel(std::to_string(last));
     Match().level.events.OnLevelWonEvent.Raise();
     for (int level : {last + 1, std::numeric_limits<int>::max()}) {
-        if (level != last + 1) player.SetLevelToPlay(level);
+        player.Model<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex = level;
         ReenterHome();
-        ASSERT_TRUE(WaitFor([] {
-            if (auto question = CurrentPopup().As<RateUsPopup>()) question->Close(true);
-            return TapUntilHomeIsFree();
-        }));
         ReplaceModels();
-        Press("PlayButton");
-        EXPECT_TRUE(CurrentPopup().As<CheckForUpdatesPopup>());
-        EXPECT_EQ(player.LevelToPlay(), level);
+        EXPECT_TRUE(WaitFor([] {  // the Chef League begins, whose stages are earlier levels
+            if (CurrentPopup().As<LevelSelectPopup>()) return true;
+            if (CurrentPopup()) CurrentPopup()->Escape();
+            if (HomePage().BootFlowCompleted()) HomePage().OnPlayButtonPressed();
+            return false;
+        }));
+        EXPECT_EQ(player.ReachedLevel(), level);
+        EXPECT_LE(player.LevelToPlay(), last);
         EXPECT_GE(Project().RewardManager->GetLevelRewardProgress(level).nextRewardLevel, level);
     }
 }

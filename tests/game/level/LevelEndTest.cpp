@@ -313,7 +313,8 @@ TEST_F(LevelEnds, NewPlayersGoFromLevelToLevelWithoutTheHomeScreen) {
 }
 
 TEST_F(LevelEnds, ALevelThatCannotBePlayedLeadsHome) {
-    hub.progression = GameProgressionMode::SideMap;  // of which there is none
+    hub.progression = GameProgressionMode::SideMap;
+    LevelServices::Current().sideMap = nullptr;
     Start("2");
     EXPECT_TRUE(ComesHome());
     EXPECT_EQ(diary.Take(), "");

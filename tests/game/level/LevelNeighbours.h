@@ -113,7 +113,7 @@ struct FakeSideMap : ISideMapEvent {
     const SideMapEventComponentProxy* ComponentProxy() const override { return proxy ? &*proxy : nullptr; }
     std::optional<std::string> TryGetEnvironmentForCurrentLevel() const override { return environment; }
     std::optional<SideMapEventComponentProxy> proxy;
-    std::optional<std::string> environment;
+    std::optional<std::string> environment = "";  // of which there is no screen
     RawLevelData level;
     FakeLives lives;
     int index = 6;

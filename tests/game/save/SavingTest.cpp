@@ -139,7 +139,7 @@ TEST_F(Saving, AnAbsurdStoredLevelCanBePlayedAndWon) {
         ASSERT_TRUE(LevelServices::Current().levels.SetLevelIndex(player.LevelToPlay()));
         Scene().Play({.data = LevelServices::Current().levels.Data()});
         Match().level.events.OnLevelWonEvent.Raise();
-        EXPECT_EQ(player.LevelToPlay(), afterWin) << stored;
+        EXPECT_EQ(player.ReachedLevel(), afterWin) << stored;
     }
     Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
     EXPECT_TRUE(ComesTo("MainMenuScene"));

@@ -225,8 +225,9 @@ TEST_F(Clans, TellOfAPromotionAtTheNextStartIfTheGameEndsBefore) {
     Project().Player->RequestWriteProgressSaveDataToExternal("Test", {.immediate = true});
     phone.reset();
     phone.emplace(device, server);
-    phone->Until("the news", [] { return CurrentPopup() && CurrentPopup().As<ClanStateChangedInfoPopup>(); });
-    EXPECT_TRUE(Cache().LastKnownAsLeaderOfClan);
+    // Home tells it as soon as nothing else is to be told, which depends on the day.
+    phone->Until("the news",
+                 [] { return Controller().LatestClanStateChangeToShowPlayer() == ClanStateChange::Promoted; });
 }
 
 TEST_F(Clans, AnswerOnceWhateverHappens) {

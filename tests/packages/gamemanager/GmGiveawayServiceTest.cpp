@@ -35,6 +35,7 @@ TEST_F(Giveaways, HaveAStatusForEachAnswer) {
     server->Add({.status = 200, .body = R"({"tickets": 4})"});
     EXPECT_EQ(Await(draws.GetRegistrationState(url)).Tickets, 4);
     EXPECT_EQ(state(), GiveawayRegisteredStatus::NotRegistered) << "there is no such draw";
+    server->Add({.status = 404});
     EXPECT_EQ(send(), GiveawaySetTicketsStatus::NotRegistered);
     server->Add({.status = 204});
     EXPECT_EQ(send(), GiveawaySetTicketsStatus::Success);

@@ -310,14 +310,16 @@ Task<> GiveawayProgressionEvent::SyncTickets() {
     if (isSyncing || !AuthenticatedAndOnline()) co_return;
     isSyncing = true;
     Ref<GiveawayProgressionEvent> self = this;
-    const GiveawayState known = co_await Draw.GetRegistrationState();
-    if (!self) co_return;
-    if (known.Status == GiveawayRegisteredStatus::Registered) {
+    for (bool areMoreWon = true; areMoreWon;) {  // while this number was on its way
+        const GiveawayState known = co_await Draw.GetRegistrationState();
+        if (!self) co_return;
+        if (known.Status != GiveawayRegisteredStatus::Registered) break;
         Saved().SubmittedTickets = known.Tickets;
         GiveTickets(std::max(known.Tickets, 1) - Tickets(), {.isExact = true, .isSilent = true});
-        while (self && Tickets() > Saved().SubmittedTickets && co_await SendTickets()) {}  // more are won meanwhile
+        areMoreWon = Tickets() > known.Tickets && co_await SendTickets() && Tickets() > Saved().SubmittedTickets;
+        if (!self) co_return;
     }
-    if (self) isSyncing = false;
+    isSyncing = false;
 }
 
 Task<bool> GiveawayProgressionEvent::SendTickets() {

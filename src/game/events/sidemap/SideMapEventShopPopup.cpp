@@ -46,6 +46,10 @@ void SideMapEventShopPopup::OnSetup() {
     ShowOffers();
 }
 
+bool SideMapEventShopPopup::HasAd() const {
+    return event->AdShopItem() && MenuServices::Current().ads->IsAdAvailableForPlacement(AdPlacements::SideMapShop);
+}
+
 void SideMapEventShopPopup::ShowOffers() {
     if (!event) return;
     for (const auto& old : std::exchange(views, {})) old->Object().Destroy();
@@ -57,8 +61,7 @@ void SideMapEventShopPopup::ShowOffers() {
         views.push_back(view);
     }
     const auto ad = event->AdShopItem();
-    adOffer->Object().SetActive(ad
-                                && MenuServices::Current().ads->IsAdAvailableForPlacement(AdPlacements::SideMapShop));
+    adOffer->Object().SetActive(HasAd());
     if (ad) adOffer->Setup(*event, ad->ItemData.Quantity, event->Text("SideMapShopWatchAdLabelRel"), true);
     stock->SetActive(!event->HasUnlimitedStock());
     balance->text = std::to_string(event->Lives());
@@ -80,6 +83,7 @@ void SideMapEventShopPopup::Update(float seconds) {
         WithValue(event->Text("SideMapShopLivesRestockTimeLabelRel"),
                   LocalizationManager::LocalizeTimeSpan(std::max(saved.ShopRestockDate - event->Now(), Duration()),
                                                         TimeFormatType::LongVariable));
+    if (!isBusy && HasAd() != adOffer->Object().IsActiveSelf()) ShowOffers();  // it has come meanwhile
     secondsAtRest += seconds;
     if (secondsAtRest >= secondsBetweenCalls) Attract();
 }

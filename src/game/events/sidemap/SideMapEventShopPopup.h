@@ -34,6 +34,7 @@ public:
 private:
     const char* ContextSuffix() const override { return "/SideMapShop"; }
     void OnSetup() override;
+    bool HasAd() const;
     void ShowOffers();
     void Buy(SideMapShopItemData item, Ref<SideMapShopItemView> view);
     Task<> WatchAd();

@@ -9,7 +9,10 @@ bool KitchenCustomizationEscapeAction::CanExecute() const {
 
 void KitchenCustomizationEscapeAction::Execute() { Object().Get<ICustomizationMode>()->OnEscapePressed(); }
 
-bool SideMapHomeTabControllerEscapeAction::CanExecute() const { return bool(Object().Get<ISideMapHomeTab>()); }
+bool SideMapHomeTabControllerEscapeAction::CanExecute() const {
+    auto sideMap = Object().Get<ISideMapHomeTab>();
+    return sideMap && sideMap->IsShown();
+}
 
 void SideMapHomeTabControllerEscapeAction::Execute() { Object().Get<ISideMapHomeTab>()->OnEscapePressed(); }
 

@@ -20,6 +20,7 @@ public:
 class ISideMapHomeTab {
 public:
     virtual ~ISideMapHomeTab() = default;
+    virtual bool IsShown() const = 0;
     virtual void OnEscapePressed() = 0;
 };
 

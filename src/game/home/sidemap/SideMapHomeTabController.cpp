@@ -101,7 +101,7 @@ void SideMapHomeTabController::OnReturnHomeClicked() {
 }
 
 void SideMapHomeTabController::OnEscapePressed() {
-    if (uiRoot->IsActive() && !progressBar->HideRewards()) OnReturnHomeClicked();
+    if (!progressBar->HideRewards()) OnReturnHomeClicked();
 }
 
 void SideMapInfoPanel::Update(float) {

@@ -18,6 +18,7 @@ public:
     void HideMap() override;
     void TellOfTheEnd() override;
     bool IsAtRest() const override;
+    bool IsShown() const override { return uiRoot->IsActive(); }
     void OnEscapePressed() override;
 
     void Created() override;
