@@ -4,11 +4,12 @@
 template<const char* file> static Answer ShowPage(World& world, const Call&) {
     auto* page = world.content.Find(file);
     if (!page) throw Refusal{404, "no such page"};
-    return {.type = "text/html; charset=utf-8", .bytes = page->bytes};
+    const bool isStyle = std::string_view(file).ends_with(".css");
+    return {.type = isStyle ? "text/css" : "text/html; charset=utf-8", .bytes = page->bytes};
 }
 
 static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html", games[] = "pages/games.html",
-                      prizes[] = "pages/prizes.html";
+                      prizes[] = "pages/prizes.html", style[] = "pages/style.css";
 
 extern const ServerFeature pagesFeature = {
     .name = "pages",
@@ -18,5 +19,6 @@ extern const ServerFeature pagesFeature = {
             {"GET /friends", &ShowPage<friends>, Access::Browser},
             {"GET /games/{game}", &ShowPage<games>, Access::Browser},
             {"GET /prizes/{prize}", &ShowPage<prizes>, Access::Browser},
+            {"GET /style.css", &ShowPage<style>, Access::Browser},
         },
 };

@@ -5,6 +5,9 @@
 #include "game/events/bingo/BingoEventRewardPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/chefleague/EndOfContentPopups.h"
+#include "game/events/chefleague/SimulatedLeaguePopup.h"
+#include "game/events/chefleague/VIPLeagueHUD.h"
 #include "game/events/clans/CollaborativeTeamEventPopups.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
 #include "game/events/clans/TeamEventMessagingForNonTeamMembersPopup.h"
@@ -53,6 +56,7 @@ std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
         Row<CollectShopEvent>(game),
         Row<GiveawayProgressionEvent>(game),
         Row<SideMapEvent>(game),
+        Row<EndOfContentGMCEvent>(game),
     };
 }
 
@@ -86,6 +90,9 @@ void RegisterEvents(Types& types) {
     types.Add<CompetitiveTeamEventMainPopup>("Vantrel.Events.CompetitiveTeamEventMainPopup");
     types.Add<DoubleCollectableEventAnnouncingPopup>("Vantrel.Events.DoubleCollectableEventAnnouncingPopup");
     types.Add<DoubleCollectableEventMainPopup>("Vantrel.Events.DoubleCollectableEventMainPopup");
+    types.Add<EndOfContentLeaderboardPopup>("Vantrel.EndOfContentLeaderboardPopup");
+    types.Add<EndOfContentRewardHamperPopup>("Vantrel.EndOfContentRewardHamperPopup");
+    types.Add<EndOfContentStartPopup>("Vantrel.EndOfContentStartPopup");
     types.Add<FirstTryCompletionAttemptPanel>("Vantrel.Events.FirstTryCompletionAttemptPanel");
     types.Add<FirstTryCompletionEventMainPopup>("Vantrel.Events.FirstTryCompletionEventMainPopup");
     types.Add<GiveawayMedallion>("Vantrel.Events.GiveawayMedallion");
@@ -105,7 +112,9 @@ void RegisterEvents(Types& types) {
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
     types.Add<SideMapEventShopPopup>("Vantrel.Events.SideMapEventShopPopup");
     types.Add<SideMapShopItemView>("Vantrel.Events.SideMapShopItemView");
+    types.Add<SimulatedLeaguePopup>("Vantrel.Events.SimulatedLeaguePopup");
     types.Add<TeamEventMessagingForNonTeamMembersPopup>("Vantrel.Events.TeamEventMessagingForNonTeamMembersPopup");
+    types.Add<VIPLeagueHUD>("Vantrel.Events.VIPLeagueHUD");
     types.Add<VerifiableInputField>("Vantrel.Events.VerifiableInputField");
 
     // ---- Of all ----

@@ -10,7 +10,6 @@
 #include "game/economy/hampers/RegisterHampers.h"
 #include "game/economy/lives/RegisterLives.h"
 #include "game/events/EventsRegistrar.h"
-#include "game/events/chefleague/ChefLeagueRegistrar.h"
 #include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/RegisterHome.h"
@@ -67,7 +66,6 @@ static void RegisterTypes(Types& types) {
     RegisterKitchenTasks(types);
     RegisterSocial(types);
     RegisterEvents(types);
-    RegisterChefLeague(types);
     RegisterProgression(types);
     RegisterRetention(types);
     RegisterHome(types);

@@ -276,10 +276,7 @@ std::string BingoEvent::CupcakePicture(const char* kind, int cupcakeId) const {
 }
 
 std::string BingoEvent::TextWith(std::string_view key, int number) const {
-    std::string text = Text(key);
-    for (const std::string& name : LocalisationUtils::ExtractParamsFromText(text))
-        text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(text, {{name, number}});
-    return text;
+    return LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(Text(key), number);
 }
 
 int BingoEvent::DudCupcake() const {

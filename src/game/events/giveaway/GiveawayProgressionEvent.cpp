@@ -384,11 +384,7 @@ bool GiveawayProgressionEvent::TakeEndNews() {
 }
 
 std::string GiveawayProgressionEvent::TextWithLevel(std::string_view key) const {
-    const std::string text = Text(key);
-    LocalisationUtils::NamedParams values;
-    for (const std::string& name : LocalisationUtils::ExtractParamsFromText(text))
-        values.emplace_back(name, RequiredLevel() - 1);
-    return LocalisationUtils::ReplaceNamedParamsFromKeyInText(text, values);
+    return LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(Text(key), RequiredLevel() - 1);
 }
 
 bool GiveawayProgressionEvent::IsEventFlowRequired() const {

@@ -8,6 +8,8 @@
 #include "game/menu/MenuServices.h"
 #include "game/menu/steps/StepWaits.h"
 
+using LocalisationUtils::GetLocalisedTextWithSingleParamFromKey;
+
 static constexpr float secondsBetweenCalls = 4;  // of a button for attention
 
 // ---- An offer ----
@@ -67,22 +69,16 @@ void SideMapEventShopPopup::ShowOffers() {
     balance->text = std::to_string(event->Lives());
 }
 
-// The first placeholder of such a text takes the value, whatever its name.
-static std::string WithValue(const std::string& text, const std::string& value) {
-    const std::vector<std::string> names = LocalisationUtils::ExtractParamsFromText(text);
-    return names.empty() ? text : LocalisationUtils::ReplaceNamedParamsFromKeyInText(text, {{names[0], value}});
-}
-
 void SideMapEventShopPopup::Update(float seconds) {
     PopupOf::Update(seconds);
     if (!event) return;
     const auto& saved = event->Saved();
-    stockText->text =
-        WithValue(event->Text("SideMapShopLivesAvailableLabelRel"), std::to_string(saved.LivesAvailableInShop));
-    restockTime->text =
-        WithValue(event->Text("SideMapShopLivesRestockTimeLabelRel"),
-                  LocalizationManager::LocalizeTimeSpan(std::max(saved.ShopRestockDate - event->Now(), Duration()),
-                                                        TimeFormatType::LongVariable));
+    stockText->text = GetLocalisedTextWithSingleParamFromKey(event->Text("SideMapShopLivesAvailableLabelRel"),
+                                                             std::to_string(saved.LivesAvailableInShop));
+    restockTime->text = GetLocalisedTextWithSingleParamFromKey(
+        event->Text("SideMapShopLivesRestockTimeLabelRel"),
+        LocalizationManager::LocalizeTimeSpan(std::max(saved.ShopRestockDate - event->Now(), Duration()),
+                                              TimeFormatType::LongVariable));
     if (!isBusy && HasAd() != adOffer->Object().IsActiveSelf()) ShowOffers();  // it has come meanwhile
     secondsAtRest += seconds;
     if (secondsAtRest >= secondsBetweenCalls) Attract();

@@ -7,7 +7,6 @@
 #include "game/events/EventsRegistrar.h"
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
-#include "game/events/chefleague/ChefLeagueRegistrar.h"
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/collectshop/ProcessCollectShopCurrencyCollectionFlow.h"
 #include "game/events/giveaway/DailyGiveawayReminder.h"
@@ -42,10 +41,7 @@ STARTUP_STEP(IntegrateEventService) {
                                    .dlcService = &startup.Get<DLCService>(),
                                    .timeService = &startup.Make<TimeProvider>()});
     Project().EventService = &service;
-    auto& surroundings = startup.Make<EventSurroundings>();
-    std::vector<LiveEventType> types = EventTypes(surroundings);
-    types.push_back(ChefLeagueType(surroundings));
-    service.Register(std::move(types));
+    service.Register(EventTypes(startup.Make<EventSurroundings>()));
     auto& monitor = startup.MakeService<EventDownloadableAssetsMonitorService>(
         EventAssets{.eventIds = [&] { return service.ListedEventIds(); },
                     .areInstalled = [&](auto& id) { return service.AllAssetsInstalledForEvent(id); },
