@@ -1,7 +1,7 @@
 #include "EventLinks.h"
 
 #include "QJEventServiceHelper.h"
-#include "game/events/home/MedallionFace.h"
+#include "game/events/home/EventMedallion.h"
 
 // The one that a player would think of: it runs, or it is still to come or just over.
 static Ref<SharedEvent> EventForLink(const EventService& service, GMCEventType type) {
@@ -24,7 +24,7 @@ EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, 
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
             if (face.State == event->CurrentState().Id) {
-                face.Open("Deeplink");
+                OpenFace(*event, face, "Deeplink");
                 return {EventLinkAnswer::Opened, event};
             }
         return {event->IsEventStarted() ? EventLinkAnswer::Inactive : EventLinkAnswer::StartsSoon, event};

@@ -70,7 +70,6 @@ void RegisterEvents(Types& types) {
     types.Add<BingoEventRewardPopup>("Vantrel.Events.BingoEventRewardPopup");
     types.Add<BingoEventShopPopup>("Vantrel.Events.BingoEventShopPopup");
     types.Add<BingoPatternView>("Vantrel.Events.BingoPatternView");
-    types.Add<BingoShopItem>("Vantrel.Events.BingoShopItem");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
     types.Add<CollaborativeTeamEventJoinPopup>("Vantrel.Events.CollaborativeTeamEventJoinPopup");
@@ -111,7 +110,6 @@ void RegisterEvents(Types& types) {
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
     types.Add<SideMapEventShopPopup>("Vantrel.Events.SideMapEventShopPopup");
-    types.Add<SideMapShopItemView>("Vantrel.Events.SideMapShopItemView");
     types.Add<SimulatedLeaguePopup>("Vantrel.Events.SimulatedLeaguePopup");
     types.Add<TeamEventMessagingForNonTeamMembersPopup>("Vantrel.Events.TeamEventMessagingForNonTeamMembersPopup");
     types.Add<VIPLeagueHUD>("Vantrel.Events.VIPLeagueHUD");
@@ -131,6 +129,7 @@ void RegisterEvents(Types& types) {
     types.Add<EventMedallion>("Vantrel.Events.EventMedallion");
     types.Add<EventRankRow>("Vantrel.Events.EventRankRow");
     types.Add<EventRanks>("Vantrel.Events.EventRanks");
+    types.Add<EventShopItem>("Vantrel.Events.EventShopItem");
     types.Add<EventSkin>("Vantrel.Events.EventSkin");
     types.Add<OutOfStarsPopup>("Vantrel.Events.OutOfStarsPopup");
 }

@@ -10,6 +10,7 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/Player.h"
+#include "game/save/PlayerInventory.h"
 #include "packages/FileManagement/EncryptedFileSystem.h"
 
 SharedEvent::~SharedEvent() { ReleasePictures(); }
@@ -191,6 +192,11 @@ void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuant
 void SharedEvent::TryDeductCollectibles(GmcEventCollectibleType type, int quantity) {
     if (quantity > 0 && std::ranges::any_of(Collectibles(), [&](const auto& one) { return one.Type == type; }))
         Items.ConsumeItemById(CollectibleId, unsigned(quantity));
+}
+
+bool SharedEvent::TryPayCoins(int price, int purchase) const {
+    const std::string receipt = fmt::format("{}/purchase-{}/{}", Id(), purchase, price);
+    return price == 0 || game.inventory->TryPayOnce({"Coin", price}, receipt);
 }
 
 int SharedEvent::Unprocessed() const {

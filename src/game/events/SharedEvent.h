@@ -160,6 +160,8 @@ public:
     void FireInteractionAnalytic(const std::string& context, const std::string& outcome) const;
 
 protected:
+    // Of its own money, for one purchase: nobody pays twice when the game is killed before the purchase is saved.
+    bool TryPayCoins(int price, int purchase) const;
     std::vector<std::string> HampersIn(std::initializer_list<std::string_view> keys) const;  // their packs
     bool TakeStartNews();  // a popup's reason to open by itself: the event has begun
     const EventSurroundings& game;

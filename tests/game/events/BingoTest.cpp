@@ -178,23 +178,23 @@ TEST_F(Bingo, GivesTwiceAsManyTicketsWhileADoubleRewardIsForIt) {
 }
 
 TEST_F(Bingo, SellsTicketsFromADailyStock) {
-    const BingoShopItemData &small = rules.BingoCurrencyCoinOffers[0], &large = rules.BingoCurrencyCoinOffers[2];
-    using enum BingoEvent::Purchase;
+    const IEventShop::Offer small = bingo.ShopOffers()[0], large = bingo.ShopOffers()[2];
+    using enum EventPurchase;
     bingo.RestockShop();
     IPlayerInventory& inventory = Project().Player->Inventory;
     inventory.TryTake("Coin", Coins());
-    EXPECT_EQ(bingo.BuyCurrency(small), TooFewCoins);
+    EXPECT_EQ(bingo.Buy(small), TooFewCoins);
     inventory.Add("Coin", 1000);
-    EXPECT_EQ(bingo.BuyCurrency(small), Done);
-    EXPECT_EQ(bingo.BuyCurrency(large), OutOfStock);
-    EXPECT_EQ(Coins(), 1000 - small.Price);
-    EXPECT_EQ(bingo.Collected(), small.CurrencyAmount);
+    EXPECT_EQ(bingo.Buy(small), Done);
+    EXPECT_EQ(bingo.Buy(large), OutOfStock);
+    EXPECT_EQ(Coins(), 1000 - small.price);
+    EXPECT_EQ(bingo.Collected(), small.quantity);
     clock.skipped += 24h;
     bingo.RestockShop();
-    EXPECT_EQ(bingo.BuyCurrency(large), Done);
+    EXPECT_EQ(bingo.Buy(large), Done);
     bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow);
-    EXPECT_EQ(bingo.BuyCurrency(small), Closed);
-    EXPECT_EQ(Coins(), 1000 - small.Price - large.Price);
+    EXPECT_EQ(bingo.Buy(small), Closed);
+    EXPECT_EQ(Coins(), 1000 - small.price - large.price);
 }
 
 TEST_F(Bingo, GivesTicketsForAnAdvertAndThenWaits) {

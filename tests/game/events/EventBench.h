@@ -16,12 +16,14 @@ struct EventBench : HomeBench, IAdsFlow {
     // With an hour behind it and two days to go.  `change` may alter it first.
     template<class T>
     T& Offer(const std::string& name, const std::function<void(EventModel&)>& change = [](EventModel&) {}) {
+        std::string id = name;
         for (EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries("en"))
             if (entry.ContentId == name) {
                 change(entry);
                 events.TakeUp(entry);
+                id = entry.ContentId;
             }
-        return *events.GetEventById(name).As<T>();
+        return *events.GetEventById(id).As<T>();
     }
     int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
     Ref<EventMedallion> Medallion() { return game.engine.Root().GetInChildren<EventMedallion>(); }

@@ -1,7 +1,9 @@
 #include "EventBench.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/sidemap/SideMapEventController.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/hub/MetaGameHandler.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/FileManagement/FileSystem.h"
 
 using namespace std::chrono_literals;
@@ -11,12 +13,18 @@ namespace {
 struct SideMaps : EventBench {
     TemporaryFolder files;
     SideMapEventController& mode = *Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
-    SideMapEvent& map = Offer<SideMapEvent>("side-map", [this](EventModel& entry) {
-        entry.Content.componentViews[0]["data"]["HamperFileNameRel"] = "";
-        for (const AssetsModel& asset : entry.Assets)
-            if (asset.rel == "SideMapDataRel") Shorten(events.localFiles[asset.href]);
-    });
+    Ref<SideMapEvent> map = OfferMap("first-map");
 
+    Ref<SideMapEvent> OfferMap(const std::string& id) {
+        SideMapEvent& offered = Offer<SideMapEvent>("side-map", [&](EventModel& entry) {
+            entry.ContentId = id;
+            entry.Content.componentViews[0]["data"]["HamperFileNameRel"] = "";
+            for (const AssetsModel& asset : entry.Assets)
+                if (asset.rel == "SideMapDataRel") Shorten(events.localFiles[asset.href]);
+        });
+        for (int i = 0; i < 3; ++i) events.UpdateEvents();
+        return &offered;
+    }
     void Shorten(std::string& file) {
         Json document = ParseJson(UnencryptedFileSystem("/").LoadFile(file).value());
         document["Levels"].erase(document["Levels"].begin() + 3, document["Levels"].end());
@@ -24,14 +32,29 @@ struct SideMaps : EventBench {
         (void)UnencryptedFileSystem(files.path).SaveFile("map.json", PrintJson(document));
         file = files.path + "/map.json";
     }
-    SideMaps() {
-        for (int i = 0; i < 3; ++i) events.UpdateEvents();
+    void DropMap() {  // the server lists no events any longer
+        auto& published =
+            const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
+        published.DataSource = DataSource::Remote;
+        events.RefreshEventsFromContentEngine();
+        published.DataSource = DataSource::None;
+        ASSERT_FALSE(map);
     }
     void OpenMap() {
-        map.Saved().IntroDialoguePlayed = true;
+        map->Saved().IntroDialoguePlayed = true;
         OpenIdleHome();
+        EnterMap();
+    }
+    void EnterMap() {
         mode.EnterSideMapMode();
         ASSERT_TRUE(RestsOnMap());
+    }
+    void PlayLevel() {
+        Press("PlayButton");
+        ASSERT_TRUE(OpensByItself("LevelSelectPopup"));
+        Press("LevelSelectPlayButton");
+        ASSERT_TRUE(ComesTo("MatchGameScene"));
+        ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     }
     bool RestsOnMap() {
         return WaitFor([&] { return mode.IsOnMap() && mode.home && mode.home->IsAtRest(); }, 60);
@@ -40,7 +63,7 @@ struct SideMaps : EventBench {
         return WaitFor([&] { return !mode.IsPlayingSideMap() && !mode.IsTransitioning() && BootFlowIsOver(); }, 60);
     }
     static bool BootFlowIsOver() { return MainMenu().HomeScreen && HomePage().BootFlowCompleted(); }
-    void Win(int levels) { map.Items.CollectItemById(SharedEvent::CollectibleId, unsigned(levels)); }
+    void Win(int levels) { map->Items.CollectItemById(SharedEvent::CollectibleId, unsigned(levels)); }
 };
 }
 
@@ -48,15 +71,11 @@ TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return mode.IsOnMap(); }, 60));
     ASSERT_TRUE(RestsOnMap());
-    EXPECT_EQ(map.Lives(), 5);
+    EXPECT_EQ(map->Lives(), 5);
     Win(2);
     const int coins = Coins(), level = Project().Player->LevelToPlay();
 
-    Press("PlayButton");
-    ASSERT_TRUE(OpensByItself("LevelSelectPopup"));
-    Press("LevelSelectPlayButton");
-    ASSERT_TRUE(ComesTo("MatchGameScene"));
-    ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
+    PlayLevel();
     LevelCheats::Win();
     ASSERT_TRUE(ComesTo("MainMenuScene"));
     ASSERT_TRUE(WaitFor([] {
@@ -67,8 +86,8 @@ TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
     EXPECT_EQ(Coins(), coins + 80);
     (void)logged.Take();  // the hamper is not on this device
     ASSERT_TRUE(RestsAtHome()) << "all levels are won";
-    EXPECT_EQ(map.CurrentLevelIndex(), 3);
-    EXPECT_EQ(map.Lives(), 5);
+    EXPECT_EQ(map->CurrentLevelIndex(), 3);
+    EXPECT_EQ(map->Lives(), 5);
     EXPECT_EQ(Project().Player->LevelToPlay(), level);
     OpenHome();
     ASSERT_TRUE(RestsAtHome());
@@ -82,11 +101,51 @@ TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
 
     mode.EnterSideMapMode();
     ASSERT_TRUE(RestsOnMap());
-    map.EndTime = map.Now() - 1s;
+    map->EndTime = map->Now() - 1s;
     events.UpdateEvents();
-    EXPECT_TRUE(map.IsActive()) << "while the player is there";
+    EXPECT_TRUE(map->IsActive()) << "while the player is there";
     ASSERT_TRUE(RestsAtHome());
     EXPECT_TRUE(WaitFor([&] { return !mode.Event(); })) << "Zorbel has told of it";
+}
+
+TEST_F(SideMaps, LeadHomeWhenTheServerDropsThem) {
+    const struct {
+        const char* when;
+        std::function<void()> drop;
+    } cases[] = {{"on the way there", [&] { mode.EnterSideMapMode(), DropMap(); }},
+                 {"on the map", [&] { EnterMap(), DropMap(); }},
+                 {"in a level", [&] {
+                      EnterMap();
+                      PlayLevel();
+                      DropMap();
+                      LevelCheats::Win();
+                      ASSERT_TRUE(ComesTo("MainMenuScene"));
+                  }}};
+    map->Saved().IntroDialoguePlayed = true;
+    OpenIdleHome();
+    for (const auto& [when, drop] : cases) {
+        SCOPED_TRACE(when);
+        if (!map) map = OfferMap("first-map");
+        drop();
+        ASSERT_TRUE(RestsAtHome());
+        EXPECT_TRUE(HomeServices::Current().TakesPresses());
+        EXPECT_NE(Project().ThemeManager->GetThemeId(), SideMapEvent::ThemeId);
+    }
+}
+
+TEST_F(SideMaps, BeginAnewWithTheNextOneOfARun) {
+    OpenMap();
+    Win(3);
+    ASSERT_TRUE(RestsAtHome());
+    DropMap();
+    map = OfferMap("second-map");
+    map->Saved().IntroDialoguePlayed = true;
+    EnterMap();
+    EXPECT_TRUE(map->Saved().FirstEntryDialoguePlayed);
+    EXPECT_EQ(map->Saved().LastLevelIndicated, 0);
+    Win(3);
+    ASSERT_TRUE(RestsAtHome());
+    EXPECT_TRUE(map->Saved().AlreadyShowedEventEndedPopup) << "Zorbel has said goodbye";
 }
 
 TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
@@ -96,36 +155,36 @@ TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
         int then;
     } cases[] = {{2, 29min, 2}, {2, 30min, 3}, {0, 61min, 2}, {0, 24h, 5}, {7, 24h, 7}};
     for (const auto& [lives, away, then] : cases) {
-        map.Saved().SideMapLives = lives;
-        map.Saved().TimeOfLastLifeRegenerationCheck = map.Now().ToEpochSeconds();
+        map->Saved().SideMapLives = lives;
+        map->Saved().TimeOfLastLifeRegenerationCheck = map->Now().ToEpochSeconds();
         clock.skipped += away;
-        map.UpdateLivesAndStock();
-        EXPECT_EQ(map.Lives(), then) << lives << " after " << away.count();
+        map->UpdateLives();
+        EXPECT_EQ(map->Lives(), then) << lives << " after " << away.count();
     }
-    map.Saved().SideMapLives = 3;
-    map.TrySetLifeDeductionPromise();
-    map.DoInitialisationTasks();
-    EXPECT_EQ(map.Lives(), 2);
-    map.DoInitialisationTasks();
-    EXPECT_EQ(map.Lives(), 2);
+    map->Saved().SideMapLives = 3;
+    map->TrySetLifeDeductionPromise();
+    map->DoInitialisationTasks();
+    EXPECT_EQ(map->Lives(), 2);
+    map->DoInitialisationTasks();
+    EXPECT_EQ(map->Lives(), 2);
 }
 
 TEST_F(SideMaps, SellLivesUntilTheyAreSoldOut) {
-    using enum SideMapShopItemPurchaseResult;
-    map.UpdateLivesAndStock();
+    using enum EventPurchase;
+    map->RestockShop();
     Project().Player->Inventory.Add("Coin", 1000);
     const int coins = Coins();
-    EXPECT_EQ(map.TryPurchaseSideMapShopItem({.PriceCoins = 100, .Quantity = 0}), InvalidShopItem);
-    EXPECT_EQ(map.TryPurchaseSideMapShopItem({.PriceCoins = 1'000'000, .Quantity = 1}), NotEnoughCoins);
-    EXPECT_EQ(map.TryPurchaseSideMapShopItem({.PriceCoins = 100, .Quantity = 7}), Success);
-    EXPECT_EQ(map.TryPurchaseSideMapShopItem({.PriceCoins = 100, .Quantity = 7}), OutOfStock);
-    EXPECT_EQ(map.TryPurchaseSideMapShopItem({.PriceCoins = 100, .Quantity = 5}), Success);
+    EXPECT_EQ(map->Buy({.quantity = 0, .price = 100}), Closed);
+    EXPECT_EQ(map->Buy({.quantity = 1, .price = 1'000'000}), TooFewCoins);
+    EXPECT_EQ(map->Buy({.quantity = 7, .price = 100}), Done);
+    EXPECT_EQ(map->Buy({.quantity = 7, .price = 100}), OutOfStock);
+    EXPECT_EQ(map->Buy({.quantity = 5, .price = 100}), Done);
     EXPECT_EQ(Coins(), coins - 200);
-    EXPECT_EQ(map.Lives(), 17);
+    EXPECT_EQ(map->Lives(), 17);
     clock.skipped += 8h;
-    map.UpdateLivesAndStock();
-    EXPECT_TRUE(map.IsInStock(12));
+    map->RestockShop();
+    EXPECT_EQ(map->Stock(), 12);
 
-    EXPECT_EQ(map.TryClaimSideMapAdShopItem(), Success);
-    EXPECT_EQ(map.TryClaimSideMapAdShopItem(), AdNotReady);
+    EXPECT_TRUE(map->PayForAd());
+    EXPECT_FALSE(map->PayForAd());
 }

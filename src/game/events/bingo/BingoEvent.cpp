@@ -10,6 +10,8 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
+#include "game/framework/signals/ShopSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/utilities/ListUtils.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -18,6 +20,7 @@
 
 static constexpr auto tickets = GmcEventCollectibleType::BingoEventCurrency;
 static constexpr int cupcakeKinds = 10;
+static constexpr auto shopContext = "BingoShopPopup";  // for analytics
 
 EventKeys BingoEvent::Keys() const {
     using enum EventKey::Kind;
@@ -482,10 +485,17 @@ bool BingoEvent::CanWatchAd() const {
            && !saved.AlreadyShowedLastChance && !IsLastChance() && CanAddCollectibles();
 }
 
-void BingoEvent::AddCurrencyForAdWatched() {
-    AddCurrency(CurrentSegmentation().BingoCurrencyEarnedPerAd);
+bool BingoEvent::PayForAd() {
+    const int earned = QuantityForAd();
+    if (earned < 1) return false;
+    AddCurrency(earned);
     Saved().NextAvailableAd = Now() + std::chrono::seconds(CurrentSegmentation().AdCooldownTime);
     Save("Bingo tickets for an advert");
+    Fire(GiftClaimedSignal{.Context = shopContext,
+                           .BoostsAdded = {{"BingoTokens", earned}},
+                           .BonusGiftOffered = true,
+                           .BonusGiftRedeemed = true});
+    return true;
 }
 
 void BingoEvent::RestockShop() {
@@ -496,23 +506,29 @@ void BingoEvent::RestockShop() {
     saved.AvailableCurrencyInShop = CurrentSegmentation().DailyBingoCurrencyPurchaseLimit;
 }
 
-bool BingoEvent::AreTicketsUnlimited() const {
+std::optional<int> BingoEvent::Stock() const {
     const BingoSegmentation& rules = CurrentSegmentation();
-    return (IsLastChance() ? rules.LastChanceBingoCurrencyPurchaseLimit : rules.DailyBingoCurrencyPurchaseLimit) < 1;
+    const int limit = IsLastChance() ? rules.LastChanceBingoCurrencyPurchaseLimit : rules.DailyBingoCurrencyPurchaseLimit;
+    return limit < 1 ? std::nullopt : std::optional(Saved().AvailableCurrencyInShop);
 }
 
-bool BingoEvent::IsInStock(const BingoShopItemData& offer) const {
-    return AreTicketsUnlimited() || AvailableCurrencyInShop() >= offer.CurrencyAmount;
+std::vector<IEventShop::Offer> BingoEvent::ShopOffers() const {
+    std::vector<IEventShop::Offer> offers;
+    for (const BingoShopItemData& each : CurrentSegmentation().BingoCurrencyCoinOffers)
+        offers.push_back({each.CurrencyAmount, each.Price});
+    return offers;
 }
 
-auto BingoEvent::BuyCurrency(const BingoShopItemData& offer) -> Purchase {
-    if (!CanAddCollectibles()) return Purchase::Closed;
-    if (!IsInStock(offer)) return Purchase::OutOfStock;
-    if (!game.player->Inventory.TryTake("Coin", offer.Price)) return Purchase::TooFewCoins;
-    AddCurrency(offer.CurrencyAmount);
-    if (!AreTicketsUnlimited()) Saved().AvailableCurrencyInShop -= offer.CurrencyAmount;
+EventPurchase BingoEvent::Buy(const IEventShop::Offer& offer) {
+    if (!CanAddCollectibles()) return EventPurchase::Closed;
+    if (!IsInStock(offer)) return EventPurchase::OutOfStock;
+    if (!TryPayCoins(offer.price, Saved().PurchasesMade)) return EventPurchase::TooFewCoins;
+    ++Saved().PurchasesMade;
+    AddCurrency(offer.quantity);
+    if (Stock()) Saved().AvailableCurrencyInShop -= offer.quantity;
     Save("Bingo tickets bought");
-    return Purchase::Done;
+    Fire(CurrencySpentSignal{offer.price, shopContext, "BingoTickets", offer.quantity, 0});
+    return EventPurchase::Done;
 }
 
 // ---- What is told of it, and to testers ----

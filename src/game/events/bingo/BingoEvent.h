@@ -2,14 +2,16 @@
 #include "BingoCard.h"
 #include "BingoEventData.h"
 #include "base/RandomNumberProvider.h"
+#include "game/events/IEventShop.h"
 #include "game/events/SharedEvent.h"
+#include "game/menu/AdPlacements.h"
 
 class AbstractPopupController;
 
 // Won levels bring tickets, and tickets have numbers called.  A number on the player's card sets a cupcake there, and a
 // pattern of cupcakes wins a prize.  Everything that is paid or charged happens here; the popups show it.  After the
 // end comes one last chance to spend what is left.
-class BingoEvent : public SharedEvent, public IMultiplierEvent {
+class BingoEvent : public SharedEvent, public IMultiplierEvent, public IEventShop {
 public:
     static constexpr auto TypeAndVersion = "vantrel.events.bingo.event.qj.v1.2", EventName = "BingoEvent",
                           ViewType = "bingo-event-view-v2";
@@ -70,19 +72,20 @@ public:
     void PlaceInKitchen(const std::string& option);  // once the present popup has closed; then the card again
 
     // ---- Its shop ----
-    enum class Purchase { Done, OutOfStock, TooFewCoins, Closed };
+    bool IsShopOpen() const override { return !IsEventEnded() || IsLastChance(); }
+    std::vector<IEventShop::Offer> ShopOffers() const override;
+    int Owned() const override { return Collected(); }
+    std::optional<int> Stock() const override;
+    void RestockShop() override;  // once a day, at the hour at which the event began
+    DateTime NextShopRestock() const override { return Saved().NextAvailableShopRestock; }
+    EventPurchase Buy(const IEventShop::Offer& offer) override;
+    std::string ShopAdPlacement() const override { return AdPlacements::BingoShopAdReward; }
     bool CanWatchAd() const;
-    void AddCurrencyForAdWatched();
-    void RestockShop();  // once a day, at the hour at which the event began
-    DateTime NextShopRestock() const { return Saved().NextAvailableShopRestock; }
-    int AvailableCurrencyInShop() const { return Saved().AvailableCurrencyInShop; }
-    bool AreTicketsUnlimited() const;
-    bool IsInStock(const BingoShopItemData& offer) const;
-    Purchase BuyCurrency(const BingoShopItemData& offer);
+    int QuantityForAd() const override { return CanWatchAd() ? CurrentSegmentation().BingoCurrencyEarnedPerAd : 0; }
+    bool PayForAd() override;
 
     // ---- Its end ----
     bool IsLastChance() const;
-    bool IsShopOpen() const { return !IsEventEnded() || IsLastChance(); }
     void EndLastChance();
 
     // ---- For testers ----

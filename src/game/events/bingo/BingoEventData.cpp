@@ -19,6 +19,7 @@ void BingoEventSaveData::Describe(Fields& fields) {
     fields("CachedSegmentID", CachedSegmentID);
     fields("BingoBoardRngSeed", BingoBoardRngSeed);
     fields("AvailableCurrencyInShop", AvailableCurrencyInShop);
+    fields("PurchasesMade", PurchasesMade);
     fields("NextAvailableShopRestock", NextAvailableShopRestock);
     fields("UseOldBoardGenerationMethod", UseOldBoardGenerationMethod);
     fields("RewardUnlockedWasBackup", RewardUnlockedWasBackup);

@@ -14,7 +14,7 @@ struct BingoEventSaveData : Described {
     DateTime NextAvailableAd;
     std::string CachedSegmentID;
     int BingoBoardRngSeed = -1;  // below 0: there is no card yet
-    int AvailableCurrencyInShop = 0;
+    int AvailableCurrencyInShop = 0, PurchasesMade = 0;
     DateTime NextAvailableShopRestock;
     bool UseOldBoardGenerationMethod = true;  // for the seeds of saves that don't know this field
     std::map<int, bool> RewardUnlockedWasBackup;

@@ -4,6 +4,7 @@
 #include "BingoEventShopPopup.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 static constexpr int bakeFlowLayer = 1;  // the clips of the buttons and of a win, beside those of every popup
 
@@ -173,14 +174,11 @@ Routine BingoEventPopup::FlyToBoard() {
     const Ref<BingoBoardSpace> space = bingoEventBoard->SpaceOf(calledNumber);
     const Vec2 from = cupcakeImage->Object().Position(), to = space->Object().Position();
     SceneObject& cupcake = flyingCupcake->Object();
-    const double start = MainLoop::Current().time;
-    for (float part = 0; part < 1; part = float(MainLoop::Current().time - start) / duration) {
-        const float eased = part * part * (3 - 2 * part);
-        cupcake.SetPosition(from + (to - from) * eased + Vec2{0, 4 * height * part * (1 - part)});
-        cupcake.scale = 1 + (128.0f / cupcake.width - 1) * eased;
-        cupcake.SetActive(true);
-        co_await NextFrame();
-    }
+    cupcake.SetActive(true);
+    co_await CoroutineUtils::SmoothStepOver(duration, [&cupcake, from, to](float part) {
+        cupcake.SetPosition(from + (to - from) * part + Vec2{0, 4 * height * part * (1 - part)});
+        cupcake.scale = 1 + (128.0f / cupcake.width - 1) * part;
+    });
     cupcake.SetActive(false);
 }
 

@@ -66,6 +66,7 @@ void GiveawayProgressionEventPopup::Tell(GiveawayNotice told) {
     eventDescriptionText->text = event->TextWithLevel(content.description);
     eventToCText->text = content.IsError() ? "" : event->TextWithLevel(content.terms);
     mainButtonText->text = event->Text(content.button);
+    if (notice == GiveawayNotice::RegistrationComplete) scene->picture = event->Picture("EventPopupEnteredImageRel");
     tickets->SetActive(content.showsTickets);
     timer->SetActive(!content.IsError() && notice != GiveawayNotice::Ended);
     infoButton->SetActive(!content.IsError() && notice != GiveawayNotice::Announcement);
@@ -124,6 +125,7 @@ void GiveawayProgressionEventPopup::Describe(Fields& fields) {
     fields("eventToCText", eventToCText).Required();
     fields("mainButtonText", mainButtonText).Required();
     fields("numberOfTicketsText", numberOfTicketsText).Required();
+    fields("scene", scene).Required();
     fields("tickets", tickets).Required();
     fields("timer", timer).Required();
     fields("infoButton", infoButton).Required();

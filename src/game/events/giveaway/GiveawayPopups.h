@@ -35,6 +35,7 @@ private:
 
     GiveawayNotice notice = GiveawayNotice::Main;
     Ref<Label> eventDescriptionText, eventToCText, mainButtonText, numberOfTicketsText;
+    Ref<Image> scene;
     Ref<SceneObject> tickets, timer, infoButton, carrouselButton;
 };
 

@@ -74,11 +74,16 @@ void EventMedallion::OnPressed() {
             if (self) self->OnPressed();
         };
         AwaitingConnectionPopup::ShowUntilConnected(*connector, pressAgain);
-    } else if (face->NeedsServer && event->IsEventOffline()) {
-        NoConnectionPopup::Show(face->OfflineText);
     } else {
-        face->Open("MedallionTapped");
+        OpenFace(*event, *face, "MedallionTapped");
     }
+}
+
+void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
+    if (face.NeedsServer && event.IsEventOffline())
+        NoConnectionPopup::Show(face.OfflineText);
+    else
+        face.Open(context);
 }
 
 void EventMedallion::Describe(Fields& fields) {

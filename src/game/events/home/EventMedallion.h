@@ -34,3 +34,6 @@ private:
     Ref<Label> words, badge;
     Ref<RadialProgressBar> ring;
 };
+
+// What a tap on such a face leads to, or the notice that there is no connection.
+void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context);

@@ -27,6 +27,7 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     EventSkin::Dress(Object(), *shown);
     shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
     if (!titleKey.empty()) title->text = shown->Text(titleKey);
+    if (!ribbonKey.empty()) ribbon->picture = shown->Picture(ribbonKey);
     CountTo(shown->EndTime, "Info[Event_EndsIn]");
     OnPopupClosed.Add(this, &EventPopup::Report);
     OnSetup();
@@ -64,4 +65,6 @@ void EventPopup::Describe(Fields& fields) {
     fields("countdown", countdown);
     fields("title", title);
     fields("titleKey", titleKey);
+    fields("ribbon", ribbon);
+    fields("ribbonKey", ribbonKey);
 }

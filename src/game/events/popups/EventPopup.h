@@ -47,7 +47,8 @@ private:
     virtual void Take(Ref<SharedEvent> given) = 0;
     Ref<SharedEvent> shownEvent;
     Ref<AnimatedTimerLabel> countdown;
-    std::string titleKey;  // of the event
+    Ref<Image> ribbon;
+    std::string titleKey, ribbonKey;  // of the event
 };
 
 // A popup of that type of event.  Its screen is drawn in berry, and takes on the event's colour, pictures and words. It

@@ -7,6 +7,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
 #include "game/framework/signals/ShopSignals.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelContent.h"
@@ -15,7 +16,6 @@
 #include "game/match/LevelCheck.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
-#include "game/save/PlayerInventory.h"
 
 void SideMapEventSaveData::Describe(Fields& fields) {
     fields("SideMapLives", SideMapLives);
@@ -230,26 +230,20 @@ SideMapLivesState SideMapEvent::LivesState() const {
 static std::int64_t AtLeastASecond(double seconds) { return std::max<std::int64_t>(1, std::int64_t(seconds)); }
 
 Duration SideMapEvent::TimeUntilNextLife() const {
-    const std::int64_t last = std::min<std::int64_t>(Saved().TimeOfLastLifeRegenerationCheck, Now().ToEpochSeconds());
-    return std::chrono::seconds(last + AtLeastASecond(Number("LivesRegenerationPeriodDataRel"))
-                                - std::int64_t(Now().ToEpochSeconds()));
+    const std::int64_t now = Now().ToEpochSeconds(), last = std::min(Saved().TimeOfLastLifeRegenerationCheck, now);
+    return std::chrono::seconds(last + AtLeastASecond(Number("LivesRegenerationPeriodDataRel")) - now);
 }
 
-void SideMapEvent::UpdateLivesAndStock() {
+void SideMapEvent::UpdateLives() {
     SideMapEventSaveData& saved = Saved();
     const std::int64_t now = Now().ToEpochSeconds();
-    if (saved.SideMapLives >= 0 && TimeUntilNextLife() <= 0s) {
-        const std::int64_t earned = (now - saved.TimeOfLastLifeRegenerationCheck)
-                                    / AtLeastASecond(Number("LivesRegenerationPeriodDataRel")),
-                           room = std::int64_t(Number("LivesSoftMaxDataRel")) - saved.SideMapLives;
-        saved.SideMapLives += int(std::max<std::int64_t>(0, std::min(earned, room)));
-        saved.TimeOfLastLifeRegenerationCheck = now;
-    }
-    if (Now() < saved.ShopRestockDate) return;
-    const Duration period = std::chrono::seconds(AtLeastASecond(Number("ShopLivesRestockPeriodSecondsRel")));
-    saved.LivesAvailableInShop = int(Number("ShopLivesPurchaseLimitRel"));
-    saved.ShopRestockDate = StartTime + period * ((Now() - StartTime) / period + 1);
-    Restocked.Raise();
+    saved.TimeOfLastLifeRegenerationCheck = std::min(saved.TimeOfLastLifeRegenerationCheck, now);
+    if (saved.SideMapLives < 0 || TimeUntilNextLife() > 0s) return;
+    const std::int64_t earned = (now - saved.TimeOfLastLifeRegenerationCheck)
+                                / AtLeastASecond(Number("LivesRegenerationPeriodDataRel")),
+                       room = std::int64_t(Number("LivesSoftMaxDataRel")) - saved.SideMapLives;
+    saved.SideMapLives += int(std::max<std::int64_t>(0, std::min(earned, room)));
+    saved.TimeOfLastLifeRegenerationCheck = now;
 }
 
 void SideMapEvent::AddLives(int count) { Saved().SideMapLives = std::max(0, Lives() + count); }
@@ -273,38 +267,55 @@ void SideMapEvent::ApplyLifeDeductionPromises(bool isFromEarlierRun) {
 
 // ---- Its shop ----
 
-std::optional<SideMapAdShopItemData> SideMapEvent::AdShopItem() const {
-    const std::int64_t ready =
-        data.AdShopItem ? Saved().TimeOfLastAdShopItemClaim + data.AdShopItem->AdCooldownSeconds : 0;
-    return std::int64_t(Now().ToEpochSeconds()) >= ready ? data.AdShopItem : std::nullopt;
+std::vector<IEventShop::Offer> SideMapEvent::ShopOffers() const {
+    std::vector<IEventShop::Offer> offers;
+    for (const SideMapShopItemData& item : data.ShopItems) offers.push_back({item.Quantity, item.PriceCoins});
+    return offers;
 }
 
-// Each purchase has a receipt of its own, so that nobody pays twice when the game is killed between price and lives.
-SideMapShopItemPurchaseResult SideMapEvent::TryPurchaseSideMapShopItem(const SideMapShopItemData& item) {
-    using enum SideMapShopItemPurchaseResult;
-    if (item.PriceCoins < 0 || item.Quantity < 1) return InvalidShopItem;
-    if (!IsInStock(item.Quantity)) return OutOfStock;
-    const std::string receipt = fmt::format("{}/lives/{}", Id(), Saved().PurchasesMade);
-    if (item.PriceCoins > 0 && !game.inventory->TryPayOnce({"Coin", item.PriceCoins}, receipt)) return NotEnoughCoins;
+std::optional<int> SideMapEvent::Stock() const {
+    return Switch("UnlimitedLivesInShopRel") ? std::nullopt : std::optional(Saved().LivesAvailableInShop);
+}
+
+void SideMapEvent::RestockShop() {
+    if (Now() < Saved().ShopRestockDate) return;
+    const Duration period = std::chrono::seconds(AtLeastASecond(Number("ShopLivesRestockPeriodSecondsRel")));
+    Saved().LivesAvailableInShop = int(Number("ShopLivesPurchaseLimitRel"));
+    Saved().ShopRestockDate = StartTime + period * ((Now() - StartTime) / period + 1);
+}
+
+EventPurchase SideMapEvent::Buy(const IEventShop::Offer& offer) {
+    if (!IsActive() || offer.price < 0 || offer.quantity < 1) return EventPurchase::Closed;
+    if (!IsInStock(offer)) return EventPurchase::OutOfStock;
+    if (!TryPayCoins(offer.price, Saved().PurchasesMade)) return EventPurchase::TooFewCoins;
     ++Saved().PurchasesMade;
-    AddLives(item.Quantity);
-    if (!HasUnlimitedStock()) Saved().LivesAvailableInShop -= item.Quantity;
+    AddLives(offer.quantity);
+    if (Stock()) Saved().LivesAvailableInShop -= offer.quantity;
     Save("Side Map Lives Bought");
-    Fire(CurrencySpentSignal{.CurrencySpent = item.PriceCoins,
+    Fire(CurrencySpentSignal{.CurrencySpent = offer.price,
                              .Context = AnalyticName(),
                              .Purchase = "tickets",
-                             .QuantityPurchased = item.Quantity,
+                             .QuantityPurchased = offer.quantity,
                              .LevelID = CurrentLevelIndex()});
-    return Success;
+    return EventPurchase::Done;
 }
 
-SideMapShopItemPurchaseResult SideMapEvent::TryClaimSideMapAdShopItem() {
-    const std::optional<SideMapAdShopItemData> offer = AdShopItem();
-    if (!offer) return SideMapShopItemPurchaseResult::AdNotReady;
+int SideMapEvent::QuantityForAd() const {
+    if (!data.AdShopItem) return 0;
+    const std::int64_t ready = Saved().TimeOfLastAdShopItemClaim + data.AdShopItem->AdCooldownSeconds;
+    return std::int64_t(Now().ToEpochSeconds()) < ready ? 0 : std::max(0, data.AdShopItem->ItemData.Quantity);
+}
+
+bool SideMapEvent::PayForAd() {
+    const int lives = QuantityForAd();
+    if (lives < 1) return false;
     Saved().TimeOfLastAdShopItemClaim = Now().ToEpochSeconds();
-    AddLives(std::max(0, offer->ItemData.Quantity));
+    AddLives(lives);
     Save("Side Map Lives For An Ad");
-    return SideMapShopItemPurchaseResult::Success;
+    GiftClaimedSignal claimed{.Context = AnalyticName()};
+    claimed.AddPayout("SideMapTickets", lives);
+    Fire(claimed);
+    return true;
 }
 
 // ---- Prizes ----
@@ -411,7 +422,6 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
 
 void SideMapEvent::EnterMap(const std::string& context) {
     FireInteractionAnalytic(context == "MedallionTapped" ? "home_screen_medallion" : context, "side_map_entered");
-    HomeServices::Current().SuppressInterstitialsOnce = true;
     Project().MetaGameHandler->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
 }
 

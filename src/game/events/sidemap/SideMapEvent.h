@@ -1,11 +1,10 @@
 #pragma once
 #include "SideMapEventData.h"
+#include "game/events/IEventShop.h"
 #include "game/events/SharedEvent.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/menu/AdPlacements.h"
 #include "game/menu/ISideMapTickets.h"
-
-ENUM(SideMapShopItemPurchaseResult, Success, InvalidShopItem, NotEnoughCoins, OutOfStock, AdNotReady,
-     UnknownError = 255);
 
 struct SideMapEventSaveData : Described {
     static constexpr auto Name = "SideMapEventSaveData";
@@ -21,7 +20,7 @@ struct SideMapEventSaveData : Described {
 
 // A journey to another place, with a path of levels, lives and a shop of its own.  What it collects are its won levels.
 // While the player is on the map, it neither completes nor ends.
-class SideMapEvent : public SharedEvent {
+class SideMapEvent : public SharedEvent, public IEventShop {
 public:
     static constexpr auto TypeAndVersion = "side-map.event.qj.v1.2", EventName = "SideMapEvent",
                           ViewType = "side-map-event-view-v1", ThemeId = "sidemap";
@@ -46,20 +45,23 @@ public:
     int Lives() const { return std::max(Saved().SideMapLives, 0); }
     SideMapLivesState LivesState() const;
     Duration TimeUntilNextLife() const;
-    void UpdateLivesAndStock();  // with the time; calls `Restocked`
+    void UpdateLives();  // with the time
     void AddLives(int count);
     void TrySetLifeDeductionPromise();
     void ResetLifeDeductionPromises() { Saved().TimeOfLifeDeductionPromise = -1; }
     void ApplyLifeDeductionPromises(bool isFromEarlierRun = false);
 
     // ---- Its shop ----
-    Event<> Restocked;
-    const std::vector<SideMapShopItemData>& ShopItems() const { return data.ShopItems; }
-    std::optional<SideMapAdShopItemData> AdShopItem() const;  // none while it cools down
-    bool HasUnlimitedStock() const { return Switch("UnlimitedLivesInShopRel"); }
-    bool IsInStock(int lives) const { return HasUnlimitedStock() || Saved().LivesAvailableInShop >= lives; }
-    SideMapShopItemPurchaseResult TryPurchaseSideMapShopItem(const SideMapShopItemData& item);
-    SideMapShopItemPurchaseResult TryClaimSideMapAdShopItem();
+    bool IsShopOpen() const override { return !IsEventEnded() || IsOnMap(); }
+    std::vector<IEventShop::Offer> ShopOffers() const override;
+    int Owned() const override { return Lives(); }
+    std::optional<int> Stock() const override;
+    void RestockShop() override;
+    DateTime NextShopRestock() const override { return Saved().ShopRestockDate; }
+    EventPurchase Buy(const IEventShop::Offer& offer) override;
+    std::string ShopAdPlacement() const override { return AdPlacements::SideMapShop; }
+    int QuantityForAd() const override;  // 0 while it cools down
+    bool PayForAd() override;
 
     // ---- Prizes and words ----
     std::vector<RewardPayout> PayoutsOfLevel(int index) const;

@@ -55,7 +55,7 @@ void SideMapEventController::OnPagesSetUp() {
 
 void SideMapEventController::Update() {
     Ref<SideMapEvent> event = Event();
-    if (event && event->IsActive()) event->UpdateLivesAndStock();
+    if (event && event->IsActive()) event->UpdateLives();
     if (mode != Mode::Map || !home || !home->IsAtRest()) return;
     if (!event || !event->IsActive())
         ExitSideMapMode();

@@ -3,10 +3,6 @@
 #include "engine/Engine.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 
-Routine SmoothStepOver(float seconds, std::function<void(float)> apply) {
-    return CoroutineUtils::NormalisedTimeFunction(seconds, [apply](float t) { apply(t * t * (3 - 2 * t)); });
-}
-
 std::vector<Ref<SceneObject>> Slideshow::Setup(const Template<>& page, int pagesCount) {
     easing.Stop();
     for (auto& old : std::exchange(pages, {}))
@@ -23,14 +19,16 @@ void Slideshow::GoTo(int page) {
     position = float(currentPage = Within(page));
 }
 
-Routine Slideshow::EaseTo(int page) {
+Routine Slideshow::EaseTo(int page) { return EaseTo(page, easingTime); }
+
+Routine Slideshow::EaseTo(int page, float seconds) {
     const int target = Within(page);
     const auto direction = target > currentPage   ? SwipeDirection::Right
                            : target < currentPage ? SwipeDirection::Left
                                                   : SwipeDirection::None;
     pressX.reset();
     currentPage = target;
-    return easing = StartRoutine(EaseToCurrentPage(direction));
+    return easing = StartRoutine(EaseToCurrentPage(direction, seconds));
 }
 
 bool Slideshow::WantsDrag(Vec2 moved) const { return std::abs(moved.x) > std::max(std::abs(moved.y), 20.0f); }
@@ -51,16 +49,16 @@ void Slideshow::TouchEnded(Vec2 point) {
         ++currentPage, direction = SwipeDirection::Right;
     else if (dragged <= -percentThreshold && currentPage > 0)
         --currentPage, direction = SwipeDirection::Left;
-    easing = StartRoutine(EaseToCurrentPage(direction));
+    easing = StartRoutine(EaseToCurrentPage(direction, easingTime));
 }
 
 void Slideshow::TouchCancelled() {
-    if (std::exchange(pressX, {})) easing = StartRoutine(EaseToCurrentPage(SwipeDirection::None));
+    if (std::exchange(pressX, {})) easing = StartRoutine(EaseToCurrentPage(SwipeDirection::None, easingTime));
 }
 
-Routine Slideshow::EaseToCurrentPage(SwipeDirection direction) {
-    co_await SmoothStepOver(easingTime,
-                            [this, from = position](float t) { position = std::lerp(from, float(currentPage), t); });
+Routine Slideshow::EaseToCurrentPage(SwipeDirection direction, float seconds) {
+    co_await CoroutineUtils::SmoothStepOver(
+        seconds, [this, from = position](float t) { position = std::lerp(from, float(currentPage), t); });
     if (direction != SwipeDirection::None) OnPositionReached.Raise(currentPage, direction);
 }
 

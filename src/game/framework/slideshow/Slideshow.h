@@ -13,6 +13,7 @@ public:
     int CurrentPage() const { return currentPage; }
     void GoTo(int page);       // at once
     Routine EaseTo(int page);  // ends when that page is there; touches wait meanwhile
+    Routine EaseTo(int page, float seconds);
 
     bool WantsDrag(Vec2 moved) const override;
     void TouchBegan(Vec2 point) override;
@@ -24,7 +25,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    Routine EaseToCurrentPage(SwipeDirection direction);
+    Routine EaseToCurrentPage(SwipeDirection direction, float seconds);
     int Within(int page) const { return std::clamp(page, 0, std::max(int(pages.size()) - 1, 0)); }
 
     float percentThreshold = 0.1f;  // of the screen's width: a shorter drag turns no page
@@ -36,6 +37,3 @@ private:
     std::optional<float> pressX;  // of a touch that counts; none does while the pages ease
     Routine easing;
 };
-
-// Calls `apply` in each frame with a progress that goes smoothly from 0 to 1.
-Routine SmoothStepOver(float seconds, std::function<void(float)> apply);

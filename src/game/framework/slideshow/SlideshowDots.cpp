@@ -1,5 +1,7 @@
 #include "SlideshowDots.h"
 
+#include "game/framework/utilities/CoroutineUtils.h"
+
 using SwipeDirection = Slideshow::SwipeDirection;
 
 void SlideshowDots::SetupInstance(int dotsCount) {
@@ -46,7 +48,7 @@ void SlideshowDots::SetActiveElement(int activeDotIndex, SwipeDirection directio
         if (direction == SwipeDirection::None)
             move(1);
         else
-            StartRoutine(SmoothStepOver(0.25f, move));
+            StartRoutine(CoroutineUtils::SmoothStepOver(0.25f, move));
     }
 }
 

@@ -21,6 +21,10 @@ Routine CoroutineUtils::NormalisedTimeFunction(float duration, std::function<voi
     }
 }
 
+Routine CoroutineUtils::SmoothStepOver(float duration, std::function<void(float)> onUpdate) {
+    return NormalisedTimeFunction(duration, [onUpdate](float t) { onUpdate(t * t * (3 - 2 * t)); });
+}
+
 Routine CoroutineUtils::MoveTo(Ref<SceneObject> object, Vec2 target, float duration) {
     Vec2 start = {object->x, object->y};
     float time = 0;

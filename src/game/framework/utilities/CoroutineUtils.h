@@ -8,4 +8,5 @@ Routine WaitForSecondsOrCondition(float seconds, std::function<bool()> condition
 Routine MoveTo(Ref<SceneObject> object, Vec2 target, float duration);               // eases in and out
 // Calls the function each frame with the progress from 0 to 1, and with 1 exactly once.
 Routine NormalisedTimeFunction(float duration, std::function<void(float)> onUpdate);
+Routine SmoothStepOver(float duration, std::function<void(float)> onUpdate);  // the same, with an eased progress
 }

@@ -24,6 +24,14 @@ void SideMapHomeTabController::Created() {
     infoPanel->Get<SideMapInfoPanel>()->closed.Add(this, &SideMapHomeTabController::OnInfoClosed);
 }
 
+void SideMapHomeTabController::Update(float) {
+    const Ref<DialogueController> speech = MainMenu().DialogueController;
+    const bool isSpeaking = speech && speech->IsShowingDialogue();
+    if (!IsShown() || isSpeaking == isHeaderAway) return;
+    isHeaderAway = isSpeaking;
+    header->Play(isSpeaking ? "SideMap_YellowHUD_FadeOut" : "SideMap_YellowHUD_FadeIn");
+}
+
 // ---- Coming and going ----
 
 void SideMapHomeTabController::StopSteps() { home->StopSteps(); }
@@ -48,6 +56,7 @@ void SideMapHomeTabController::ShowMap(Ref<SideMapEvent> map) {
 }
 
 void SideMapHomeTabController::HideMap() {
+    HomeServices::Current().SuppressInterstitialsOnce = true;
     SilenceMascot();
     OnInfoClosed();
     uiRoot->SetActive(false);
@@ -117,6 +126,7 @@ void SideMapHomeTabController::Describe(Fields& fields) {
     fields("mascotPlace", mascotPlace).Required();
     fields("mascotOnMap", mascotOnMap);
     fields("mascotScaleOnMap", mascotScaleOnMap);
+    fields("header", header).Required();
     fields("timeLeft", timeLeft).Required();
     fields("progressBar", progressBar).Required();
     fields.Operation("OnInfoClicked", &SideMapHomeTabController::OnInfoClicked).Required();

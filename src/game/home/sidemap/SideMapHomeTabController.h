@@ -22,6 +22,7 @@ public:
     void OnEscapePressed() override;
 
     void Created() override;
+    void Update(float) override;
     void Describe(Fields& fields) override;
 
 private:
@@ -37,6 +38,8 @@ private:
     float mascotScaleOnMap = 1;
     Vec2 mascotAtHome;
     float mascotScaleAtHome = 1;
+    Ref<Animator> header;  // makes room while the mascot speaks
+    bool isHeaderAway = false;
     Ref<AnimatedTimerLabel> timeLeft;
     Ref<SideMapProgressBar> progressBar;
     Ref<HomeScreen> home;

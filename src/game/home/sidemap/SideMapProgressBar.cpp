@@ -1,6 +1,7 @@
 #include "SideMapProgressBar.h"
 
 #include "engine/Engine.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 // ---- A level ----
 
@@ -69,7 +70,7 @@ void SideMapProgressBar::Setup(Ref<SideMapEvent> shown) {
     const int level = std::clamp(stoodOn < 0 ? event->CurrentLevelIndex() : stoodOn, 0, event->LevelCount() - 1);
     ShowLevels(level);
     PlacePin(level);
-    pages->GoTo(PageOf(level));
+    pages->GoTo(IsFirstVisit() ? int(groups.size()) - 1 : PageOf(level));
     UpdateArrows();
 }
 
@@ -88,8 +89,18 @@ void SideMapProgressBar::PlacePin(int level) {
     event->Saved().LastLevelIndicated = level;
 }
 
+// From the last level to the first, so that the player sees what lies ahead.
+Routine SideMapProgressBar::ShowWholePath() {
+    isMoving = true;
+    co_await Seconds(firstEntryScrollDelay);
+    co_await pages->EaseTo(0, firstEntryScrollDuration);
+    isMoving = false;
+    UpdateArrows();
+}
+
 Routine SideMapProgressBar::MovePin() {
     if (!event) co_return;
+    if (IsFirstVisit()) co_await ShowWholePath();
     const int from = std::max(event->Saved().LastLevelIndicated, 0), reached = event->CurrentLevelIndex(),
               to = std::min(reached, event->LevelCount() - 1);
     ShowLevels(reached);
@@ -101,7 +112,7 @@ Routine SideMapProgressBar::MovePin() {
     if (PageOf(from) != PageOf(to)) (void)pages->EaseTo(PageOf(to));
     pin->SetParent(NodeOf(to).PlaceOfPin(), /*keepsPlace=*/true);
     event->Saved().LastLevelIndicated = to;
-    co_await SmoothStepOver(0.6f, [this, start = Vec2(pin->x, pin->y)](float t) {
+    co_await CoroutineUtils::SmoothStepOver(0.6f, [this, start = Vec2(pin->x, pin->y)](float t) {
         pin->x = start.x * (1 - t);
         pin->y = start.y * (1 - t);
     });
@@ -133,6 +144,8 @@ void SideMapProgressBar::Describe(Fields& fields) {
     fields("pinAnimator", pinAnimator).Required();
     fields("leftArrow", leftArrow).Required();
     fields("rightArrow", rightArrow).Required();
+    fields("firstEntryScrollDelay", firstEntryScrollDelay);
+    fields("firstEntryScrollDuration", firstEntryScrollDuration);
     fields.Operation("OnLeftArrowPressed", &SideMapProgressBar::OnLeftArrowPressed).Required();
     fields.Operation("OnRightArrowPressed", &SideMapProgressBar::OnRightArrowPressed).Required();
 }

@@ -49,7 +49,9 @@ public:
 private:
     int PageOf(int level) const { return level / groups.front()->Size(); }
     SideMapLevelNode& NodeOf(int level) const;
+    bool IsFirstVisit() const { return !event->Saved().FirstEntryDialoguePlayed && event->CurrentLevelIndex() == 0; }
     void ShowLevels(int reached);
+    Routine ShowWholePath();
     void PlacePin(int level);
     void UpdateArrows();
     void OnLeftArrowPressed() { Turn(-1); }
@@ -63,4 +65,5 @@ private:
     Ref<SceneObject> pin, leftArrow, rightArrow;
     Ref<Animator> pinAnimator;
     bool isMoving = false;
+    float firstEntryScrollDelay = 0.6f, firstEntryScrollDuration = 1.8f;
 };
