@@ -13,9 +13,9 @@ public:
     virtual ~IEventShop() = default;
     virtual bool IsShopOpen() const = 0;
     virtual std::vector<Offer> ShopOffers() const = 0;
-    virtual int Owned() const = 0;              // by the player, of what it sells
+    virtual int Owned() const = 0;                 // by the player, of what it sells
     virtual std::optional<int> Stock() const = 0;  // none: it never runs out
-    virtual void RestockShop() = 0;             // if that is due
+    virtual void RestockShop() = 0;                // if that is due
     virtual DateTime NextShopRestock() const = 0;
     virtual EventPurchase Buy(const Offer& offer) = 0;
 

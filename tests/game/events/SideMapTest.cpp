@@ -33,8 +33,7 @@ struct SideMaps : EventBench {
         file = files.path + "/map.json";
     }
     void DropMap() {  // the server lists no events any longer
-        auto& published =
-            const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
+        auto& published = const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
         published.DataSource = DataSource::Remote;
         events.RefreshEventsFromContentEngine();
         published.DataSource = DataSource::None;

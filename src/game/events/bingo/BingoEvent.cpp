@@ -508,7 +508,8 @@ void BingoEvent::RestockShop() {
 
 std::optional<int> BingoEvent::Stock() const {
     const BingoSegmentation& rules = CurrentSegmentation();
-    const int limit = IsLastChance() ? rules.LastChanceBingoCurrencyPurchaseLimit : rules.DailyBingoCurrencyPurchaseLimit;
+    const int limit =
+        IsLastChance() ? rules.LastChanceBingoCurrencyPurchaseLimit : rules.DailyBingoCurrencyPurchaseLimit;
     return limit < 1 ? std::nullopt : std::optional(Saved().AvailableCurrencyInShop);
 }
 
