@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 
+static constexpr float besidePin = 100;
+
 // ---- A level ----
 
 void SideMapLevelNode::Setup(const SideMapEvent& event, int level, int reached) {
@@ -16,6 +18,7 @@ void SideMapLevelNode::Setup(const SideMapEvent& event, int level, int reached) 
     number->outlineColor = isDone ? green : level == reached ? yellow : blue;
     check->SetActive(isDone);
     hamper->SetActive(!isDone && !payouts.empty());
+    hamper->x = level != reached ? 0 : Object().x > 0 ? -besidePin : besidePin;
     hamperImage->picture = event.Picture("ProgressBarHamperImageRel");
     tooltip->Setup(payouts);
 }

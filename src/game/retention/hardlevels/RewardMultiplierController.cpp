@@ -9,7 +9,10 @@ int RewardMultiplierController::GetCoinsForDifficulty(LevelSelectionUI difficult
     return difficulty == LevelSelectionUI::Hard ? settings.CoinsPerHardLevel : 0;
 }
 
-int RewardMultiplierController::CoinsOfThisLevel() const { return GetCoinsForDifficulty(levels.GetLevelSelectionUI()); }
+// The hard level that waits at home has nothing to do with those of the side map.
+int RewardMultiplierController::CoinsOfThisLevel() const {
+    return IsOnSideMap() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
+}
 
 int& RewardMultiplierController::UnclaimedCoins() const {
     return game.player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward;
@@ -21,7 +24,7 @@ void RewardMultiplierController::GetItemsToLose(WinLoseItems& items, const Accep
 }
 
 void RewardMultiplierController::ShowRewardMultiplierTag(SceneObject& place, LevelSelectionUI difficulty) {
-    if (difficulty == LevelSelectionUI::Default) return;
+    if (difficulty == LevelSelectionUI::Default || IsOnSideMap()) return;
     const int coins = GetCoinsForDifficulty(difficulty);
     std::vector<RewardMultiplierTagView::Extra> extras;
     if (settings.EnableEventsMultiplier)
