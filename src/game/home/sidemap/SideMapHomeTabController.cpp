@@ -8,6 +8,8 @@
 #include "game/mascot/speech/DialogueController.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
+static constexpr float speechXOnMap = -150, speechScaleOnMap = 0.85f;  // above the mascot, who stands lower there
+
 static void SilenceMascot() {
     if (Ref<DialogueController> speech = MainMenu().DialogueController; speech && speech->IsShowingDialogue())
         speech->FinishDialogue();
@@ -90,6 +92,10 @@ void SideMapHomeTabController::SetHomeHidden(bool isHidden) {
     mascotPlace->x = place.x;
     mascotPlace->y = place.y;
     mascotPlace->scale = isHidden ? mascotScaleOnMap : mascotScaleAtHome;
+    if (Ref<DialogueController> speech = MainMenu().DialogueController) {
+        speech->Object().x = isHidden ? speechXOnMap : 0;
+        speech->Object().scale = isHidden ? speechScaleOnMap : 1;
+    }
 }
 
 // ---- Buttons ----
