@@ -33,11 +33,12 @@ Task<bool> WebsocketCommandService::Init() {
 
 Task<bool> WebsocketCommandService::Connect() {
     const bool isOpen = connector->IsConnected() || co_await connector->ConnectAsync(2, 5000);
-    if (isOpen) isInitialised = true;
+    if (isOpen) isInitialised = true, isServerGone = false;
     co_return isOpen;
 }
 
 Task<bool> WebsocketCommandService::StopListening() {
+    isServerGone = false;
     if (!connector->IsConnected() || !co_await connector->DisconnectAsync()) co_return false;
     isInitialised = false;
     co_return true;
@@ -86,4 +87,16 @@ bool WebsocketCommandService::TryExecuteCommand(const CommandConfig& config) {
 
 void WebsocketCommandService::OnDisconnect(CloseStatusCode reason) {
     debug.Info("[WebsocketCommandService] Listener disconnecting because: {}", std::string(ToJson(reason)));
+    const bool wasOpen = reason == CloseStatusCode::RemoteClose || reason == CloseStatusCode::ListenException;
+    if (wasOpen && !std::exchange(isServerGone, true)) (void)ReturnToServer();
+}
+
+// A server that was restarted is heard again.
+Task<> WebsocketCommandService::ReturnToServer() {
+    constexpr int longestPause = 60;
+    Ref<WebsocketCommandService> self = this;
+    for (int pause = 5; self && isServerGone; pause = std::min(pause * 2, longestPause)) {
+        co_await RealSeconds(pause);
+        if (self && isServerGone) co_await Init();
+    }
 }

@@ -33,6 +33,7 @@ public:
 
 private:
     Task<bool> Connect();
+    Task<> ReturnToServer();
     void OnMessageReceived(const std::string& text);
     void OnDisconnect(CloseStatusCode reason);
 
@@ -40,4 +41,5 @@ private:
     std::map<std::string, Command> commands;
     std::optional<Task<bool>> attempt;
     bool isEnabled = true, isInitialised = false;
+    bool isServerGone = false;  // without having been told to go
 };

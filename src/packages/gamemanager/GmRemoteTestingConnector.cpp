@@ -5,8 +5,8 @@
 GmRemoteTestingConnector::GmRemoteTestingConnector(Ref<GMCAuthenticator> gmAuth, std::string webSocketDomain,
                                                    const GMConfig& config, Ref<DovrinWebSocketProvider> sockets)
     : gmAuth(gmAuth),
-      address(fmt::format("{}/rct?game_code={}&platform={}", webSocketDomain, UrlEncode(config.GameCode),
-                          VendorToPlatformString(config.Vendor))),
+      address(fmt::format("{}/rct?game_code={}", webSocketDomain, UrlEncode(config.GameCode))),
+      platform(VendorToPlatformString(config.Vendor)),
       sockets(sockets) {}
 
 Task<bool> GmRemoteTestingConnector::ConnectAsync(int attempts, int connectRetryTimeInMilliseconds) {
@@ -14,8 +14,8 @@ Task<bool> GmRemoteTestingConnector::ConnectAsync(int attempts, int connectRetry
         if (attempt > 0) co_await RealSeconds(connectRetryTimeInMilliseconds / 1000.0);
         co_await gmAuth->TriggerReauthIfNecessary(AuthType::SessionAuth);
         if (webSocketHandler) webSocketHandler->OnDisconnect.Remove(this, &GmRemoteTestingConnector::OnSocketClosed);
-        webSocketHandler =
-            std::make_unique<WebsocketHandler>(sockets, address + "&token=" + UrlEncode(gmAuth->SessionToken));
+        webSocketHandler = std::make_unique<WebsocketHandler>(
+            sockets, fmt::format("{}&token={}&platform={}", address, UrlEncode(gmAuth->SessionToken), platform));
         webSocketHandler->OnReceiveMessage.Add(this, &GmRemoteTestingConnector::OnReceiveMessage);
         webSocketHandler->OnDisconnect.Add(this, &GmRemoteTestingConnector::OnSocketClosed);
         if (co_await webSocketHandler->ConnectAsync()) co_return true;

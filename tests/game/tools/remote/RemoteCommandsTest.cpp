@@ -12,11 +12,14 @@ struct RemoteCommands : testing::Test {
 
     void SetUp() override {
         session.Connect();
-        session.StepUntil([] { return Project().CommandService->IsInitialised(); });
+        AwaitListeners(1);
         session.logged.Take();
     }
     void TearDown() override { EXPECT_EQ(session.logged.Take(), ""); }
 
+    void AwaitListeners(std::size_t count) {
+        session.StepUntil([&] { return server.With([](World& world) { return world.listeners.size(); }) == count; });
+    }
     void Send(const Json& command) { SendText(PrintJson(command)); }
     void SendText(const std::string& text) {
         server.With([&](World& world) {
@@ -36,6 +39,15 @@ TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
     session.StepUntil([] { return Coins() == 4321; });
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
     EXPECT_EQ(std::ranges::count(session.logged.Take(), '\n'), 7);
+}
+
+TEST_F(RemoteCommands, AreHeardAgainAfterTheServerHasEndedTheConnection) {
+    SendText("");
+    AwaitListeners(0);
+    AwaitListeners(1);
+    Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
+    session.StepUntil([] { return Coins() == 77; });
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
 }
 
 TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
