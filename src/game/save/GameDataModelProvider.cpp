@@ -5,6 +5,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/events/WelcomeBackGiftsSaveData.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 int GameDataModelProvider::GetFurthestUnlockedLevelIndex() const {
     auto progress = TryGet<MatchTwoLevelsProgressModel>();
@@ -12,7 +13,8 @@ int GameDataModelProvider::GetFurthestUnlockedLevelIndex() const {
 }
 
 DateTime GameDataModelProvider::GetLastTimeMainMenuSeen() const {
-    if (LocalSaveData::DebugSessionEndTimeOffsetSaved.Get()) return TimeUtils::GetEndSessionOverrideDateTime();
+    if (LocalSaveData::DebugSessionEndTimeOffsetSaved.Get() && AreTestersToolsAllowed())
+        return TimeUtils::GetEndSessionOverrideDateTime();
     return Get<WelcomeBackGiftsSaveData>()->LastSceneMainMenuDate;
 }
 

@@ -12,6 +12,7 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 static constexpr auto tickets = GmcEventCollectibleType::RwgTickets;
 static constexpr Duration syncInterval = 60s;
@@ -228,7 +229,9 @@ bool GiveawayProgressionEvent::CanBegin() const {
 }
 
 bool GiveawayProgressionEvent::AuthenticatedAndOnline() const {
-    return !IsEventOffline() && !LocalSaveData::DebugGiveawayProgressionEventSimulateOffline.Get();
+    const bool seemsOffline =
+        LocalSaveData::DebugGiveawayProgressionEventSimulateOffline.Get() && AreTestersToolsAllowed();
+    return !IsEventOffline() && !seemsOffline;
 }
 
 void GiveawayProgressionEvent::TerminateCompletedOrEndedEvent() {
