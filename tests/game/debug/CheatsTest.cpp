@@ -1,5 +1,6 @@
 #include "DebugBench.h"
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "game/debug/popup/DebugPopup.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
@@ -63,7 +64,7 @@ TEST_F(Cheats, AJumpToALevelTakesTheKitchenAlongUnlessThatIsSwitchedOff) {
     OpenHome();
     for (auto [level, isLinked, tasks] : {std::tuple(12, true, 11), {30, false, 11}}) {
         kitchen->TaskLevelProgressLinked = isLinked;
-        LevelCheats::JumpTo(level);
+        TestUtils::SetLevelNumber(level);
         EXPECT_TRUE(ComesTo("MainMenuScene"));
         EXPECT_EQ(Project().Player->LevelToPlay(), level);
         EXPECT_EQ(kitchen->GetCompletedTasksIds().size(), tasks);

@@ -14,22 +14,55 @@ struct Situation {
 struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
     using Action = std::pair<std::string, std::function<void()>>;
 
+    EveryControl() { game.engine.device.documents = documents.path; }
     ~EveryControl() override { SetLogSink(sinkBefore); }
+    TemporaryFolder documents;  // for what is shared
 
-    // An action may change anything, so each gets the rows anew, in the scene as it was.
+    void SetUp() override {
+        LevelServices& services = LevelServices::Current();
+        services.player->SetLevelToPlay(GetParam().levelReached);
+        services.levels.SetLevelIndex(GetParam().levelReached);
+    }
+
+    void WorkPages(std::size_t half) {
+        const std::vector<DebugPageSettings> pages = Menu().Pages();
+        for (std::size_t i = half * pages.size() / 2; i < (half + 1) * pages.size() / 2; ++i)
+            WorkAll(pages[i].id, [&] { OpenPage(pages[i].id); });
+    }
+
+    // An action may change anything, so each gets the rows anew, in the scene as it was.  The debug popups that open on
+    // the way are worked, too.
     void WorkAll(const std::string& place, const std::function<void()>& open) {
-        for (std::size_t i = 0;; ++i) {
+        for (std::size_t i = 0, count = 1; i < count; ++i) {
             ReturnToScene();
             open();
             Step();
-            auto actions = ActionsOnFront();
-            if (i < actions.size()) Guard("a control", actions[i].second);
-            Step();
-            std::lock_guard lock(mutex);
-            EXPECT_EQ(std::exchange(exceptions, ""), "")
-                << place << ": " << (i < actions.size() ? actions[i].first : "");
-            if (i + 1 >= actions.size()) return;
+            const std::vector<Action> actions = ActionsOnFront();
+            count = actions.size();
+            const std::string name = i < count ? actions[i].first : "", here = place + " > " + name;
+            const Ref<AbstractPopupController> before = ShownPopup();
+            if (i < count) Guard("a control", actions[i].second);
+            StepUntilShown();
+            ExpectNoException(here);
+            const bool isNew = ShownPopup().As<DebugPopup>() && ShownPopup() != before && !Menu().IsActive();
+            if (isNew && worked.insert(name).second)
+                WorkAll(here, [=, this] {
+                    open();
+                    Step();
+                    ActionsOnFront()[i].second();
+                    StepUntilShown();
+                });
         }
+    }
+    std::set<std::string> worked;
+
+    void StepUntilShown() {  // a popup may follow the one that closes
+        for (int frame = Menu().IsActive() ? 2 : 0; frame < 3; ++frame) Step();
+    }
+    static Ref<AbstractPopupController> ShownPopup() { return CurrentScene().PopupManager ? CurrentPopup() : nullptr; }
+    void ExpectNoException(const std::string& place) {
+        std::lock_guard lock(mutex);
+        EXPECT_EQ(std::exchange(exceptions, ""), "") << place;
     }
 
     void ReturnToScene() {
@@ -46,19 +79,33 @@ struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
         ASSERT_TRUE(ComesTo(scene) && WaitFor([&] { return !isLevel || IsSettled(); }));
     }
 
+    // Rows with the same controls do the same, each to another thing: two of them are enough.
     std::vector<Action> ActionsOnFront() {
         SceneObject& rows = Menu().IsActive() ? Menu().CurrentPage()->Object() : *Front().Find("content");
+        std::vector<Action> all;
+        std::map<std::set<std::string>, int> rowsByControls;
+        for (SceneObject* row : rows.Children()) {
+            const std::vector<Action> actions = ActionsOf(*row);
+            std::set<std::string> names;
+            for (auto& [name, action] : actions) names.insert(name);
+            if (names.size() < 2 || ++rowsByControls[names] <= 2) all.insert(all.end(), actions.begin(), actions.end());
+        }
+        return all;
+    }
+
+    static std::vector<Action> ActionsOf(SceneObject& row) {
+        constexpr int enoughOfAList = 2, enoughOfAGrid = 14;
         std::vector<Action> actions;
         auto add = [&](Ref<Component> control, auto action) { actions.emplace_back(control->Object().name, action); };
-        for (auto button : rows.GetAll<DebugMenuButton>()) {
-            bool isLaterInList =
-                button->Object().GetInParents<FilteredListView>() && button->Object().SiblingIndex() > 1;
-            if (!button->IsDangerous() && !isLaterInList) add(button, [=] { button->Press(); });
+        for (auto button : row.GetAll<DebugMenuButton>()) {
+            const int enough = button->Object().GetInParents<FilteredListView>() ? enoughOfAList : enoughOfAGrid;
+            if (!button->IsDangerous() && button->Object().SiblingIndex() < enough)
+                add(button, [=] { button->Press(); });
         }
-        for (auto toggle : rows.GetAll<ToggleItem>()) add(toggle, [=] { toggle->SetValue(!toggle->IsOn()); });
-        for (auto slider : rows.GetAll<Slider>())
+        for (auto toggle : row.GetAll<ToggleItem>()) add(toggle, [=] { toggle->SetValue(!toggle->IsOn()); });
+        for (auto slider : row.GetAll<Slider>())
             for (float end : {-1000.0f, 1000.0f}) add(slider, [=] { slider->TouchMoved({end, 0}); });
-        for (auto entry : rows.GetAll<TextEntry>())
+        for (auto entry : row.GetAll<TextEntry>())
             for (const char* text : {"", "0", "-1", "2147483647"})
                 add(entry, [=] {
                     entry->SetText(text);
@@ -77,11 +124,11 @@ struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
 };
 }
 
-TEST_P(EveryControl, WorksWithoutAnException) {
-    LevelServices& services = LevelServices::Current();
-    services.player->SetLevelToPlay(GetParam().levelReached);
-    services.levels.SetLevelIndex(GetParam().levelReached);
-    for (const DebugPageSettings& page : Menu().Pages()) WorkAll(page.id, [&] { OpenPage(page.id); });
+// Two halves, since each control takes a few frames.
+TEST_P(EveryControl, OfTheFirstPagesWorks) { WorkPages(0); }
+TEST_P(EveryControl, OfTheOtherPagesWorks) { WorkPages(1); }
+
+TEST_P(EveryControl, OfTheDebugPopupWorks) {
     if (!GetParam().scene) return;
     WorkAll("the debug popup", [&] {
         auto popup = DebugPopup::Create("Cheats");

@@ -22,7 +22,7 @@ bool PlayerDeletion::WasRequested(const fs::path& playerFolder) {
 }
 
 bool PlayerDeletion::Mark(const fs::path& playerFolder) {
-    return Write(playerFolder, markFile, "The server has forgotten this player.");
+    return Write(playerFolder, markFile, "Everything about this player is to be removed.");
 }
 
 // The mark goes last.  Links are removed, and not followed.

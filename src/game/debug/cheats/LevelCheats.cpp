@@ -6,13 +6,8 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/MainMenuSceneController.h"
-#include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/LevelSelectPopup.h"
-#include "game/progression/recipechallenge/RecipeEventController.h"
-#include "game/save/Player.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 Ref<MatchGameSceneController> LevelCheats::PlayedLevel() {
@@ -31,31 +26,6 @@ void LevelCheats::Lose() {
 void LevelCheats::Restart() {
     if (PlayedLevel())
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
-}
-
-void LevelCheats::JumpTo(int level) {
-    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
-    if (PlayedLevel() || !levels.SetLevelIndex(level)) return;
-    Project().Player->SetLevelToPlay(level);
-    if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->TaskLevelProgressLinked)
-        kitchen->DebugSyncCustomizationUnlocks();
-    Project().Player->RequestWriteProgressSaveDataToExternal("a tester's jump", {.immediate = true});
-    if (MainMenu().MainMenuSceneController)
-        Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
-}
-
-void LevelCheats::GiveStars(int stars) {
-    auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
-    const std::string dish = event ? event->DishToCook() : "";
-    if (dish.empty()) return;
-    if (const int missing = stars - event->GetStarsForDish(dish); missing > 0) event->GiveStars(dish, missing);
-}
-
-void LevelCheats::FullSkip() {
-    Project().FTUEController->SkipFTUE();
-    Project().TutorialController->CompleteAllTutorials();
-    JumpTo(23);
-    GiveStars(66);
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

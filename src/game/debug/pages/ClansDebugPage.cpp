@@ -1,16 +1,27 @@
+#include "game/debug/cheats/ClanCheats.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-// What is known of the player's clan, and every news about it.
+// The player's clan, others to join, and every news about them.
 class ClansDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         Ref<ClanController> clans = Project().ClanController;
         if (!clans) return void(AddLabel("There are no clans."));
-        AddLiveLabel([=] { return Describe(*clans); });
+        if (!result.empty()) AddLabel(std::exchange(result, ""));
+        auto answered = [this](const std::string& text) {
+            result = text;
+            Refresh();
+        };
+        ClanCheats::AddOwnClan(*this);
         AddButton("Ask the server", [=] { (void)clans->RefreshCurrentClan(); });
+        ClanCheats::AddLeaveButton(*this, answered);
+        ClanCheats::AddMembers(*this, answered);
+        ClanCheats::AddForm(*this, answered);
+        ClanCheats::AddJoinRequests(*this, answered);
+        ClanCheats::AddSearch(*this, answered);
         if (!CurrentScene().PopupManager) return;
         for (ClanNews news : {ClanNews::Created, ClanNews::Joined, ClanNews::JoinRequestSent,
                               ClanNews::JoinRequestAccepted, ClanNews::Promoted, ClanNews::Demoted})
@@ -20,12 +31,6 @@ class ClansDebugPage : public DebugMenuPage {
                 CurrentScene().PopupManager->LaunchPopup(popup);
             });
     }
-    static std::string Describe(const ClanController& clans) {
-        const std::string id = clans.CurrentClanId();
-        return fmt::format(
-            "Clan: {}\nMembers: {}, the player leads it: {}\nAsked to join: {}\nAnswered by the server: {}",
-            id.empty() ? "none" : id, clans.CurrentClanMembers().size(), clans.IsLocalPlayerOwnerOfCurrentClan(),
-            clans.CurrentRequestSentClanId(), clans.HasUpdatedOnline());
-    }
+    std::string result;
 };
 DEBUG_PAGE(ClansDebugPage);

@@ -1,4 +1,4 @@
-#include "game/debug/cheats/LevelCheats.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "game/framework/Refs.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/firsthour/FTUEController.h"
@@ -19,9 +19,9 @@ class FirstHourDebugPage : public DebugMenuPage {
         AddJump("Greeting", 1);
         AddJump("Kitchen and cabinets", 3);
         AddButton("Worktop", [] {
-            Restart();
+            if (!Restart(4)) return;
             Project().FTUEController->SkipKitchenFTUE();
-            LevelCheats::JumpTo(4);
+            TestUtils::ReturnHome();
         });
         AddButton("All is over", [] {
             Project().FTUEController->SkipFTUE();
@@ -30,14 +30,14 @@ class FirstHourDebugPage : public DebugMenuPage {
     }
     void AddJump(const std::string& caption, int level) {
         AddButton(caption, [=] {
-            Restart();
-            LevelCheats::JumpTo(level);
+            if (Restart(level)) TestUtils::ReturnHome();
         });
     }
-    static void Restart() {
-        CloseDebugMenu();
+    static bool Restart(int level) {
+        if (!TestUtils::SetLevelNumber(level)) return false;
         Project().FTUEController->Reset();
         Project().TutorialController->ResetAllTutorials();
+        return true;
     }
 };
 DEBUG_PAGE(FirstHourDebugPage);

@@ -1,4 +1,5 @@
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 // Moves the player to another level, and starts any level file by its name.
@@ -7,8 +8,7 @@ class LevelsDebugPage : public DebugMenuPage {
         AddTextField("Jump to the player's level, as 25", [](const std::string& text) {
             int level = 0;
             if (std::from_chars(text.data(), text.data() + text.size(), level).ec != std::errc() || level < 1) return;
-            CloseDebugMenu();
-            LevelCheats::JumpTo(level);
+            if (TestUtils::SetLevelNumber(level)) TestUtils::ReturnHome();
         });
         LevelCheats::AddLevelList(*this, CloseDebugMenu);
     }

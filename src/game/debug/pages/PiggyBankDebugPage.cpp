@@ -6,22 +6,23 @@
 static void AddPiggyBankRows(DebugRows& rows) {
     auto bank = Project().MetaGameHandler->TryGetFeature<PiggyBankEventController>();
     rows.AddLiveLabel([=] {
-        if (!bank->IsActive()) return std::string("There is no piggy bank: it needs a connection and its level");
-        return fmt::format("Piggy bank: {}{}\nCoins: {} of {}\nTier: {}",
+        if (!bank->IsActive()) return std::string("---NO ACTIVE PIGGY BANK---");
+        return fmt::format("Current Piggy Bank: {}{}\nCurrent coins in piggy bank: {}\nMax capacity of piggy bank: {}\n"
+                           "Current piggy bank tier: {}",
                            bank->GetCurrentPiggyBankEvent()->PiggyBankEventId,
                            bank->HasActivePiggyBankEvent() ? "" : " (the store has no price for it)",
-                           bank->GetCurrentCoins(), bank->GetMaxCapacity(), bank->GetCurrentTier() + 1);
+                           bank->GetCurrentCoins(), bank->GetMaxCapacity(), bank->GetCurrentTier());
     });
-    rows.AddButton("Fill it", [=] { bank->AddDebugCoins(bank->GetMaxCapacity()); });
+    rows.AddButton("Fill Piggy", [=] { bank->AddDebugCoins(bank->GetMaxCapacity()); });
     rows.AddButton("Empty it", [=] { bank->AddDebugCoins(-bank->GetMaxCapacity()); });
-    rows.AddButton("-1 tier", [=] { bank->DebugUpdatePiggyBankTier(-1); });
-    rows.AddButton("+1 tier", [=] { bank->DebugUpdatePiggyBankTier(+1); });
-    rows.AddHeading("Begin one");
+    rows.AddButton("-1 Tier", [=] { bank->DebugUpdatePiggyBankTier(-1); });
+    rows.AddButton("+1 Tier", [=] { bank->DebugUpdatePiggyBankTier(+1); });
+    rows.AddHeading("Current Inactive Events:");
     for (const PiggyBankData& each : bank->GetCurrentSettings().PiggyBanks)
         rows.AddButton(each.PiggyBankEventId, [=, id = each.PiggyBankEventId] { bank->DebugForcePiggyBankActive(id); });
 }
 
-DEBUG_SECTION(PiggyBank) { popup.AddPopupButton("Piggy Bank", AddPiggyBankRows); }
+DEBUG_SECTION(PiggyBank) { popup.AddNextPopupButton("Piggy Bank", AddPiggyBankRows); }
 
 class PiggyBankDebugPage : public DebugMenuPage {
     void OnPageOpened() override { AddPiggyBankRows(*this); }

@@ -24,12 +24,18 @@ void DebugPopup::LaunchAfter(DebugPopup& menu) {
     menu.OnCloseButtonPressed();
 }
 
-void DebugPopup::AddPopupButton(const std::string& caption, std::function<void(DebugRows&)> fill) {
-    AddButton(caption, [caption, fill] {
-        auto popup = Create(caption);
-        fill(*popup);
-        popup->LaunchOver();
-    });
+static Ref<DebugPopup> CreateFilled(const std::string& title, const DebugPopup::Fill& fill) {
+    auto popup = DebugPopup::Create(title);
+    fill(*popup);
+    return popup;
+}
+
+void DebugPopup::AddPopupButton(const std::string& caption, Fill fill) {
+    AddButton(caption, [=] { CreateFilled(caption, fill)->LaunchOver(); });
+}
+
+void DebugPopup::AddNextPopupButton(const std::string& caption, Fill fill) {
+    AddButton(caption, [=, this] { CreateFilled(caption, fill)->LaunchAfter(*this); });
 }
 
 void DebugPopup::OnCloseButtonPressed() {

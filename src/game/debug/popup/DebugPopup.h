@@ -15,8 +15,10 @@ public:
     void LaunchBeside();                 // at once; the current popup stays where it is
     void LaunchAfter(DebugPopup& menu);  // in place of that popup, which closes
 
-    // A button that launches another debug popup over this one, with the caption as its title.
-    void AddPopupButton(const std::string& caption, std::function<void(DebugRows&)> fill);
+    // A button that launches another debug popup, with the caption as its title: over this one, or in place of it.
+    using Fill = std::function<void(DebugPopup&)>;
+    void AddPopupButton(const std::string& caption, Fill fill);
+    void AddNextPopupButton(const std::string& caption, Fill fill);
 
     // Both do nothing in a popup without a log box.
     void LogText(const std::string& text);

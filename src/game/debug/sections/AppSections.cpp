@@ -4,6 +4,7 @@
 #include "game/debug/log/OnScreenConsoleUtils.h"
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 
 DEBUG_SECTION(DisplayFPS) { AddFpsToggle(popup); }
 
@@ -14,6 +15,12 @@ DEBUG_SECTION(DisplayConsole) {
 }
 
 DEBUG_SECTION(UnloadUnusedAssets) { AddUnloadAssetsButton(popup); }
+
+DEBUG_SECTION(ClearCache) {
+    popup.AddButton("Clear Cache + unload", [] {
+        Project().CachedAssetCleanupController->DoFullCleanPlusUnload(/*isForSceneTransition=*/false);
+    });
+}
 
 DEBUG_SECTION(Placeholder) { popup.AddButton("Placeholder", nullptr); }
 

@@ -89,7 +89,7 @@ DEBUG_PAGE(ContentEnginePage);
 DEBUG_SECTION(ContentEngine) { popup.AddPopupButton("STU Content Engine", AddContentEngineServiceMonitor); }
 
 DEBUG_SECTION(GMCExperiments) {
-    popup.AddPopupButton("GMC Experiments", [](DebugRows& rows) {
+    popup.AddNextPopupButton("GMC Experiments", [](DebugRows& rows) {
         auto service = ServiceManager::Get<ContentEngineService>();
         auto labels = service ? service->ContentData().GetExperimentLabels() : std::vector<std::string>();
         if (labels.empty()) rows.AddLabel("This player is in no experiment.");

@@ -22,4 +22,4 @@ static void AddMedallionRows(DebugRows& rows) {
     rows.AddButton("Remove all mockup medallions", [=] { RemoveAllMockMedallions(*home); });
 }
 
-DEBUG_SECTION(HudMedallions) { popup.AddPopupButton("Hud Medallions", AddMedallionRows); }
+DEBUG_SECTION(HudMedallions) { popup.AddPopupButton("HUD Medallions", AddMedallionRows); }

@@ -72,6 +72,7 @@ public:
     void ResetHidden() { hidden = false; }
     void LevelEntered();
     void LevelWon();
+    void End();              // whatever the time is; the player goes back to his levels
     void BeginForTesters();  // lets the player in, whatever he has won, also after an end
 
 private:
@@ -103,7 +104,6 @@ private:
     void TrySetVisible();
     void SetVisible();
     bool CanEnd() const;
-    void End();
     int OwnTrophies() const;
     int StagesWon() const { return OwnTrophies() / std::max(definition.scorePerAction, 1); }
     const EndOfContentEventData* Rhythm() const;

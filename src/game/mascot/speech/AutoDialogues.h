@@ -9,6 +9,7 @@ class AutoDialogues : public Component {
 public:
     void OnHomeScreenBootFlowComplete();
     void SetAutoDialogueTriggerPaused(bool isPaused) { isTriggeringPaused = isPaused; }
+    void ShowAutoDialogueWithSmoothTransition();
 
     void LateUpdate(float seconds) override;
     void Describe(Fields& fields) override;
@@ -16,7 +17,6 @@ public:
 private:
     Routine Begin();
     void ResetAutoDialogueTimer();
-    void ShowAutoDialogueWithSmoothTransition();
     void ShowAutoDialogueNoSmoothTransition();
 
     Ref<DialogueController> speech;

@@ -1,7 +1,7 @@
 // The timed events, and what levels, the hub and the home screen know of them.
 #include "LevelEarnings.h"
 #include "game/debug/EventCalendar.h"
-#include "game/debug/cheats/ChefLeagueCheats.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/events/EventLocalizationManager.h"
 #include "game/events/EventsRegistrar.h"
@@ -143,7 +143,7 @@ STARTUP_TASK(StartTestersEvent) {
     if (event[0].empty()) co_return;
     const int minutes = event.size() > 1 ? std::atoi(event[1].c_str()) : 60;
     (void)co_await startup.Get<EventCalendar>().StartNow(event[0], minutes);
-    if (event[0] == "chef-league") ChefLeagueCheats::SkipToEndOfContent();
+    if (event[0] == "chef-league") TestUtils::BeginEndOfContentEvent();
 }
 
 STARTUP_TASK(QjEventServiceInitialiser) {

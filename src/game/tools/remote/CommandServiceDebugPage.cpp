@@ -1,3 +1,4 @@
+#include "game/debug/cheats/TestUtils.h"
 #include "packages/CommandService/WebsocketCommandService.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
@@ -12,6 +13,8 @@ class CommandServiceDebugPage : public DebugMenuPage {
         AddHeading("Commands");
         for (auto& [key, command] : service->GetRegisteredCommands())
             AddButton(key, [=] { service->TryExecuteCommand({.Name = key}); });
+        AddHeading("Not for the server");
+        AddButton("DeleteSave", [] { TestUtils::ResetSaveData(AfterWipe::Quit); })->MarkDangerous();
     }
 };
 DEBUG_PAGE(CommandServiceDebugPage);

@@ -1,9 +1,8 @@
 #include "RemoteCommands.h"
 
 #include "MainNavigationTasks.h"
-#include "game/debug/cheats/ChefLeagueCheats.h"
 #include "game/debug/cheats/InventoryCheats.h"
-#include "game/debug/cheats/LevelCheats.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -26,7 +25,7 @@ static void SetCurrency(const Json& config) {
     else if (data.Item == "Lives")
         SetLivesNumber(data.Quantity);
     else if (data.Item == "Stars")
-        LevelCheats::GiveStars(data.Quantity);
+        TestUtils::GiveStars(data.Quantity);
     else if (data.Quantity > 0)
         Project().Player->Inventory.Add(data.Item, data.Quantity);
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
@@ -52,8 +51,8 @@ static void RunCoreGameTasks(const Json& config) {
 }
 
 void RegisterRemoteCommands(WebsocketCommandService& service) {
-    service.RegisterCommand("FullSkip", [](const Json&) { LevelCheats::FullSkip(); });
+    service.RegisterCommand("FullSkip", [](const Json&) { TestUtils::FullSkip(); });
     service.RegisterCommand("RunCoreGameTasks", RunCoreGameTasks);
     service.RegisterCommand("SetCurrency", SetCurrency);
-    service.RegisterCommand("SkipToEndOfContent", [](const Json&) { ChefLeagueCheats::SkipToEndOfContent(); });
+    service.RegisterCommand("SkipToEndOfContent", [](const Json&) { TestUtils::BeginEndOfContentEvent(); });
 }

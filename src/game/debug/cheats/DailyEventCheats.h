@@ -1,0 +1,5 @@
+#pragma once
+
+class DebugRows;
+
+void AddDailyEventControls(DebugRows& rows);

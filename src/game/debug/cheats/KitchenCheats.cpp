@@ -1,0 +1,40 @@
+#include "KitchenCheats.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/effects/OutlinePostProcess.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
+
+void AddKitchenControls(DebugRows& rows) {
+    auto kitchen = KitchenCustomizationController::Find();
+    if (!kitchen) return void(rows.AddLabel("There is no kitchen."));
+    rows.AddLiveLabel([=] {
+        auto group = kitchen->GetCurrentTasksGroup();
+        return fmt::format("Cash {}, {} tasks done, now {}", kitchen->GetCurrentCash(),
+                           kitchen->GetCompletedTasksIds().size(), group ? group->TaskGroupId : "nothing");
+    });
+    rows.AddIntValueEditor("Cash", kitchen->GetCurrentCash(), 0, KitchenCustomizationController::MaxCash,
+                           [=](int cash) { kitchen->DebugSetCash(cash); });
+    rows.AddButton("Unlock All Options", [=] { kitchen->DebugUnlockAllOptions(); });
+    rows.AddButton("Reset All Options", [=] { kitchen->DebugResetUnlockOptions(false); });
+    rows.AddButton("Complete All Tasks And Groups", [=] { kitchen->DebugUnlockAllTasksAndGroups(); });
+    rows.AddButton("Reset All Tasks And Groups", [=] { kitchen->DebugResetAllTasksAndGroups(); });
+    rows.AddButton("Reset Kitchen to Default Visuals", [=] { kitchen->DebugResetVisualsToDefaults(); });
+    rows.AddButton("Reset Kitchen to Dirty Visuals", [=] { kitchen->DebugResetToDirtyOptions(false); });
+    rows.AddToggle("Dirty Options", kitchen->DebugDirtyOptionsEnabled,
+                   [=](bool isOn) { kitchen->DebugDirtyOptionsEnabled = isOn; });
+    rows.AddToggle("Level/Task Progress Linked", kitchen->TaskLevelProgressLinked,
+                   [=](bool isOn) { kitchen->TaskLevelProgressLinked = isOn; });
+
+    rows.AddHeading("All Tasks");
+    for (const CustomizationTaskModel& task : kitchen->GetAllTasks())
+        rows.AddButton(fmt::format("Group: {}, Task {}", task.TaskGroupId, task.TaskId),
+                       [=, id = task.TaskId] { kitchen->DebugSetTaskId(id); });
+}
+
+void AddOutlineControls(DebugRows& rows) {
+    auto outline = CurrentScene().GetNamedSceneObject<OutlinePostProcess>("KitchenOutline");
+    if (!outline) return void(rows.AddLabel("There is no outline in this scene."));
+    rows.AddLiveLabel([=] { return fmt::format("Render Mode: {}", outline->RenderMode); });
+    rows.AddButton("Cycle Render Mode", [=] { outline->CycleRenderMode(); });
+}

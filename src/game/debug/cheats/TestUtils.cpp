@@ -1,0 +1,133 @@
+#include "TestUtils.h"
+
+#include "LevelCheats.h"
+#include "engine/Engine.h"
+#include "game/account/AccountServices.h"
+#include "game/account/leaving/PlayerDeletion.h"
+#include "game/events/chefleague/QJEventService.h"
+#include "game/framework/Refs.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/level/LevelServices.h"
+#include "game/progression/recipechallenge/RecipeEventController.h"
+#include "game/save/Player.h"
+#include "game/save/models/FTUEModel.h"
+#include "game/save/models/economy/MetaProgressModel.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/firsthour/FTUEController.h"
+#include "packages/DebugMenuSystem/DebugMenuService.h"
+
+static void Save(const char* reason) {
+    Project().Player->RequestWriteProgressSaveDataToExternal(reason, {.immediate = true});
+}
+
+static Ref<EndOfContentEvent> EndOfContent() {
+    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    return events ? events->EndOfContent() : nullptr;
+}
+
+bool TestUtils::SetLevelNumber(int level) {
+    if (LevelCheats::PlayedLevel()) {
+        Log(LogLevel::Warn, "The player's progress can't be changed while he plays a level");
+        return false;
+    }
+    if (level < 1) return false;
+    // While the player is in the event after the last level, his own level stays as it is.
+    if (Ref<EndOfContentEvent> event = EndOfContent(); event && event->IsVisible()) event->End();
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    level = std::min(level, levels.GetLevelCount() + 1);  // that is: all are won
+    if (!levels.SetLevelIndex(level)) return false;
+    Project().Player->SetLevelToPlay(level);
+    Project().Player->Model<MetaProgressModel>()->LevelRewardProgression = level;
+    if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->TaskLevelProgressLinked)
+        kitchen->DebugSyncCustomizationUnlocks();
+
+    constexpr int firstAfterFirstHour = 4, firstWithRecipeBook = 19;
+    TutorialController& tutorials = *Project().TutorialController;
+    if (level >= firstAfterFirstHour) {
+        FTUEModel& firstHour = Project().FTUEController->Flags();
+        firstHour.AfterLevel4 = firstHour.Finished = true;
+    }
+    tutorials.CompleteTutorialUntilLevel(level);
+    if (level >= firstWithRecipeBook) tutorials.SetTutorialComplete("RecipeBookIntroduction");
+    Save("a tester's jump");
+    return true;
+}
+
+void TestUtils::GiveStars(int stars) {
+    auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    const std::string dish = event ? event->DishToCook() : "";
+    if (dish.empty()) return;
+    if (const int missing = stars - event->GetStarsForDish(dish); missing > 0) event->GiveStars(dish, missing);
+}
+
+void TestUtils::ResetAllTutorials() {
+    TutorialController& tutorials = *Project().TutorialController;
+    tutorials.ResetAllTutorials();
+    tutorials.CompleteTutorialUntilLevel(Project().Player->ReachedLevel());
+}
+
+// A change of scene that is still under way comes first.
+static Task<> OpenHome() {
+    while (Project().TransitionService->IsTransitioning()) co_await NextFrame();
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+}
+
+void TestUtils::ReturnHome() {
+    ServiceManager::Get<DebugMenuService>()->CloseDebugMenu();
+    const bool isStarting =
+        !MainMenu().MainMenuSceneController && !LevelServices::Current().matchGame.MatchGameSceneController;
+    if (!isStarting) (void)OpenHome();
+}
+
+void TestUtils::FullReset(int level, int stars) {
+    if (!SetLevelNumber(level)) return;
+    GiveStars(stars);
+    FTUEController& firstHour = *Project().FTUEController;
+    firstHour.Reset();
+    firstHour.Flags().SeenMiniProfilePopup = true;
+    if (auto kitchen = KitchenCustomizationController::Find()) {
+        kitchen->DebugResetAllTasksAndGroups();
+        kitchen->DebugResetToDirtyOptions(/*resetUnlocks=*/true);
+        kitchen->DebugSetCash(2);
+    }
+    Project().TutorialController->ResetAllTutorials();
+    ReturnHome();
+}
+
+void TestUtils::SkipIntro() {
+    if (!SetLevelNumber(3)) return;
+    GiveStars(6);
+    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    Project().FTUEController->SkipKitchenFTUE();
+    Save("the intro was skipped");
+    ReturnHome();
+}
+
+void TestUtils::FullSkip() {
+    if (!SetLevelNumber(23)) return;
+    GiveStars(66);
+    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    Project().FTUEController->SkipFTUE();
+    Project().TutorialController->CompleteAllTutorials();
+    Save("the first hour was skipped");
+    ReturnHome();
+}
+
+void TestUtils::BeginEndOfContentEvent() {
+    Ref<EndOfContentEvent> event = EndOfContent();
+    if (!event || !SetLevelNumber(event->GetBarrier() + 1)) return;
+    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    Project().FTUEController->SkipFTUE();
+    Project().TutorialController->CompleteAllTutorials();
+    EndOfContent()->BeginForTesters();
+    Save("the end of content was reached");
+    ReturnHome();
+}
+
+// Whatever still writes files until the game has ended writes them for nothing: they are wiped after that.
+void TestUtils::ResetSaveData(AfterWipe next) {
+    if (!PlayerDeletion::Mark(AccountServices::Current().playerFolder)) return;
+    next == AfterWipe::Restart ? Engine::Current().Restart() : Engine::Current().Quit();
+}
