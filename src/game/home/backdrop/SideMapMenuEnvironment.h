@@ -5,6 +5,9 @@
 class SideMapMenuEnvironment : public MenuEnvironment {
 public:
     void Init() override;
+    void Enabled() override {
+        if (loaded) Init();  // the player may come back to another place
+    }
     void Describe(Fields& fields) override { fields("prefabName", prefabName).Required(); }
 
 private:
