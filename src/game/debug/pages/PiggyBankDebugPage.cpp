@@ -18,8 +18,14 @@ static void AddPiggyBankRows(DebugRows& rows) {
     rows.AddButton("-1 Tier", [=] { bank->DebugUpdatePiggyBankTier(-1); });
     rows.AddButton("+1 Tier", [=] { bank->DebugUpdatePiggyBankTier(+1); });
     rows.AddHeading("Current Inactive Events:");
+    const std::string active = bank->IsActive() ? bank->GetCurrentPiggyBankEvent()->PiggyBankEventId : "";
     for (const PiggyBankData& each : bank->GetCurrentSettings().PiggyBanks)
-        rows.AddButton(each.PiggyBankEventId, [=, id = each.PiggyBankEventId] { bank->DebugForcePiggyBankActive(id); });
+        if (each.PiggyBankEventId != active)
+            rows.AddButton("Activate " + each.PiggyBankEventId, [=, &rows, id = each.PiggyBankEventId] {
+                bank->DebugForcePiggyBankActive(id);
+                rows.ClearRows();
+                AddPiggyBankRows(rows);
+            });
 }
 
 DEBUG_SECTION(PiggyBank) { popup.AddNextPopupButton("Piggy Bank", AddPiggyBankRows); }
