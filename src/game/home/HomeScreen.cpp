@@ -11,7 +11,7 @@
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
-static constexpr int popupsOnAVisit = 3;  // that the player has not asked for; the others wait for another visit
+static constexpr int popupsOnAVisit = 3;  // that the player has not asked for; others wait, except for prizes
 
 // ---- Setting up ----
 
@@ -59,7 +59,8 @@ void HomeScreen::Update(float) {
         shouldStartFlowSequence = false;
         flowSequence->Start([this] { OnBootFlowComplete(); });
     }
-    if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled)
+    const bool isCovered = CurrentScene().PopupManager && CurrentScene().PopupManager->HasPopupQueued();
+    if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled && !isCovered)
         services->Tell(&IHomeListener::UpdateEventStates);
     // These come last, so that an error in them can't keep the menu locked.
     FollowPagerWithHud();
@@ -109,7 +110,9 @@ void HomeScreen::OnBootFlowComplete() {
 
 void HomeScreen::BuildEndOfContentEndedFlow() {
     playButton->PlayButtonLabel().OnThemeChanged();
-    NewSequence().AddFlow([&] { return std::make_shared<TimeOutFlow>(bootFlowTimeout + 1); });
+    FlowSequence& sequence = NewSequence();
+    sequence.AddFlow([&] { return std::make_shared<TimeOutFlow>(bootFlowTimeout + 1); });
+    services->steps.AddTo(sequence, HomeFlowTypes::eEndVIPLeague, *this);
     flowSequence->Start([this] { OnBootFlowComplete(); });
 }
 
@@ -130,17 +133,23 @@ bool HomeScreen::LockTabMenuScrolling() const {
 
 Ref<TabMenuScreen> HomeScreen::TabMenu() const { return dynamic_cast<TabMenuScreen*>(Owner.Get()); }
 
-bool HomeScreen::CanAutoShowPopup() const {
+bool HomeScreen::IsQuiet() const {
     const bool isStepAsking = lockedByBootFlow && !Owner->FTUEActive;
-    const bool isQuiet = !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed();
-    return popupsOpenedByItself < popupsOnAVisit && (isStepAsking || isQuiet) && !services->IsFurnishing();
+    const bool isAtRest = !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed();
+    return (isStepAsking || isAtRest) && !services->IsFurnishing();
 }
 
+bool HomeScreen::CanAutoShowPopup() const { return popupsOpenedByItself < popupsOnAVisit && IsQuiet(); }
+
 void HomeScreen::TellThatHomeIsIdle() {
-    isTellingListeners = true;
-    for (std::size_t i = 0; i < services->listeners.size() && CanAutoShowPopup(); ++i)
-        if (Ref<IHomeListener> listener = services->listeners[i])
-            Guard("a listener to the home screen", [&] { listener->OnHomeIdle(); });
+    auto tell = [this](bool (HomeScreen::*mayOpen)() const, void (IHomeListener::*what)()) {
+        for (std::size_t i = 0; i < services->listeners.size() && (this->*mayOpen)(); ++i)
+            if (Ref<IHomeListener> listener = services->listeners[i])
+                Guard("a listener to the home screen", [&] { (listener.Get()->*what)(); });
+    };
+    tell(&HomeScreen::IsQuiet, &IHomeListener::OnPrizesDue);
+    isTellingListeners = true;  // what opens now counts
+    tell(&HomeScreen::CanAutoShowPopup, &IHomeListener::OnHomeIdle);
     isTellingListeners = false;
 }
 

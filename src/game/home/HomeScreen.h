@@ -25,6 +25,7 @@ public:
     void StopSteps();  // the menu stays locked until there are others
     void OnPositiveBreak(InterstitialBreaks moment) override;
     void TellThatHomeIsIdle();  // until a listener opens a popup
+    bool IsQuiet() const;       // a popup may come up
     bool LockTabMenuScrolling() const override;
 
     // ---- For steps and medallions ----

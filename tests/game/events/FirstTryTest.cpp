@@ -1,5 +1,5 @@
 #include "EventBench.h"
-#include "game/account/Phone.h"
+#include "EventPhone.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
 #include "game/level/LevelServices.h"
 
@@ -17,25 +17,9 @@ struct FirstTries : EventBench {
         return event.Collected() - before;
     }
 };
-
-// With the league of a server.
-struct FirstTryLeague : testing::Test {
-    TestServer server;
-    TemporaryFolder device;
-    Phone phone{device, server};
-    EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
-
-    void Await(const AnyTask& task) {
-        phone.StepUntil([&] { return task.IsEnded(); });
-    }
-    Ref<FirstTryCompletionEvent> Event() {
-        return Project().EventService->GetEarliestEventByType<FirstTryCompletionEvent>();
-    }
-    void UntilState(const char* state) {
-        phone.StepUntil([&] { return Event() && Event()->IsInState(state); });
-    }
-};
 }
+
+using FirstTryLeague = EventPhone<FirstTryCompletionEvent>;
 
 TEST_F(FirstTries, BringThePointsOfTheirAttempt) {
     ASSERT_TRUE(event.IsInState(EventStates::Active));
@@ -91,7 +75,7 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     const int coins = Project().Player->Inventory.GetQuantity("Coin");
     const Task<> presenting = Event()->PresentPrizes();
     phone.StepUntil([&] {
-        if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
+        CloseCurrentPopup();
         return Event()->ClaimablePrizes().empty();
     });
     phone.StepUntil([] { return ObjectIdentifier::Find("ClaimButton") != nullptr; });

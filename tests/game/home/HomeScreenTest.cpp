@@ -89,11 +89,17 @@ struct NewsAtHome : HomeBench {
     };
     struct Feature : IHomeListener {
         Feature(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
-        void OnHomeIdle() override {
+        void OnHomeIdle() override { Open(); }
+        void Open() {
             if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->LaunchPopup(popup);
         }
         NewsAtHome& home;
         const std::string what;
+    };
+    struct Prize : Feature {
+        using Feature::Feature;
+        void OnHomeIdle() override {}
+        void OnPrizesDue() override { Open(); }
     };
     bool ClosesPopupsUntil(std::function<bool()> isOver) {
         return WaitFor([&] {
@@ -101,15 +107,17 @@ struct NewsAtHome : HomeBench {
             return !CurrentPopup() && isOver();
         });
     }
-    std::set<std::string> news = {"level-up", "clan", "sale", "reminder", "pig", "track"};
+    std::set<std::string> news = {"level-up", "clan", "sale", "reminder", "pig", "track", "prize"};
     std::string told;
 };
 }
 
-TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesTheOthersForTheNext) {
+TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesAllButPrizesForTheNext) {
     Feature pig(*this, "pig"), track(*this, "track");
+    Prize prize(*this, "prize");
     home.listeners.push_back(&pig);
     home.listeners.push_back(&track);
+    home.listeners.push_back(&prize);
     const std::map<HomeFlowTypes, std::string> steps = {{HomeFlowTypes::eProcessXP, "level-up"},
                                                         {HomeFlowTypes::eClanStateChange, "clan"},
                                                         {HomeFlowTypes::eSalesFlow, "sale"},
@@ -118,11 +126,12 @@ TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesTheOthersForTheNext) {
         home.steps.Add(type, [this, what](IHomeScreenContext&) { return std::make_shared<NewsFlow>(*this, what); });
     OpenHome();
     ASSERT_TRUE(ClosesPopupsUntil([] { return HomePage().BootFlowCompleted(); }));
+    ASSERT_TRUE(ClosesPopupsUntil([&] { return !news.contains("prize"); }));
     Wait(1);
-    EXPECT_EQ(told, "level-up clan sale ");
+    EXPECT_EQ(told, "level-up clan sale prize ");
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
     ASSERT_TRUE(ClosesPopupsUntil([&] { return news.empty(); }));
-    EXPECT_EQ(told, "level-up clan sale reminder pig track ");
+    EXPECT_EQ(told, "level-up clan sale prize reminder pig track ");
 }
 
 using Medallions = HomeBench;

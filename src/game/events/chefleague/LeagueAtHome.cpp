@@ -36,10 +36,10 @@ void LeagueAtHome::ResetHidden() {
     if (auto event = events.ActiveEndOfContent()) event->ResetHidden();
 }
 
-void LeagueAtHome::OnHomeIdle() {
+void LeagueAtHome::OnPrizesDue() {
     for (const auto& league : QJEventServiceHelper::Of<EndOfContentGMCEvent>(
              QJEventServiceHelper::GetEvents(leagues, {EventStateCategory::Ending})))
-        if (!league->IsFinished() && !league->HasOpenPopup())
+        if (league->HasResultToShow() && !league->HasOpenPopup())
             return league->OpenFor("AutoOpenedLeagueEndedWhileOnMainMenu");
 }
 

@@ -21,7 +21,7 @@ public:
     bool ReturnAfterKitchen() override;
 
     void UpdateEventStates() override;
-    void OnHomeIdle() override;
+    void OnPrizesDue() override;
 
 private:
     bool HasToBeDressed() const;

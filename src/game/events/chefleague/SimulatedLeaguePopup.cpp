@@ -21,7 +21,6 @@ void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board) {
     auto profiles = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
     const std::string own = profiles->Profile().gmId;
     std::vector<RankedRow> rows;
-    std::vector<PodiumUser> best;
     for (const EventPlayer& player : board.Players) {
         RankedRow row;
         row.rank = int(rows.size()) + 1;
@@ -35,11 +34,9 @@ void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board) {
             for (const RewardPayout& payout : board.Definition.rewards[std::size_t(row.rank - 1)].items)
                 row.prize.push_back({{payout.name, payout.name, payout.quantity}, {}});
         if (row.isOwn) place = row.rank, trophies = player.CurrentScore;
-        if (best.size() < 3) best.push_back({row.name, row.face, row.isOwn});
         rows.push_back(std::move(row));
     }
-    podium->SetupPodiumUsers(best);
-    podium->SetupHighlight(place);
+    ShowOnPodium(*podium, rows);
     ranks->Show(std::move(rows));
 }
 

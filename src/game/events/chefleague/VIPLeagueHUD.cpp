@@ -34,7 +34,10 @@ void VIPLeagueHUD::Update(float) {
 
 Routine VIPLeagueHUD::OpenWelcome() {
     co_await Seconds(2.5);  // he looks at the new home first
-    if (!CurrentScene().PopupManager->HasPopupQueued()) EndOfContentStartPopup::Open();
+    PopupManager& popups = *CurrentScene().PopupManager;
+    if (popups.CurrentPopup().As<EndOfContentStartPopup>()) co_return;  // a tap has opened it
+    co_await Until([&popups] { return !popups.HasPopupQueued(); });
+    EndOfContentStartPopup::Open();
 }
 
 // ---- After a won stage ----

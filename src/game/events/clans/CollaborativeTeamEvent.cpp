@@ -191,6 +191,11 @@ std::vector<std::string> CollaborativeTeamEvent::ClaimablePrizes() const {
     return ids;
 }
 
+bool CollaborativeTeamEvent::HasOnlyPrizeOfPlace() const {
+    const std::vector<std::string> ids = ClanEvent::ClaimablePrizes();
+    return !ids.empty() && ids == ClaimablePrizes();
+}
+
 Task<> CollaborativeTeamEvent::PresentChest(std::string rewardId) {
     Ref<CollaborativeTeamEvent> self = this;
     EventRewardFlow flow(self, rewardId, PrizeLookOf(rewardId));

@@ -48,6 +48,7 @@ public:
 
     // ---- After the end ----
     std::vector<std::string> ClaimablePrizes() const override;  // those of the chests, too
+    bool HasOnlyPrizeOfPlace() const;
     bool IsFinished() const override { return Saved().EventTerminated; }
     void Finish() override;
 

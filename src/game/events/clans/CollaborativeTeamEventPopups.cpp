@@ -19,6 +19,7 @@ void CollaborativeTeamEventMainPopup::OnSetup() {
             goal->Text("eventEndedLabelRel"));
     description->text = TextWithGoal(*goal, "eventStartPopupDescriptionLabelRel");
     infoText->text = TextWithGoal(*goal, "toolTipDescriptionLabelRel");
+    ribbon->picture = goal->Picture("topRibbonImageRel");
     clanName->text = ShownName(clan);
     clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
     progressBar->Show(goal);
@@ -36,6 +37,16 @@ void CollaborativeTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
     std::vector<ScoreModel>& scores = shown.Leaderboard->LeaderboardRanksData.scores;
     scores.resize(members);
     for (ScoreModel& score : scores) score.rankedScore = 2 * (members - score.rank);
+    shown.Progress.Update();  // which makes the first chest ready
+}
+
+std::string CollaborativeTeamEventMainPopup::ClaimText() const {
+    constexpr int placesWithName = 5;
+    if (event->Place() > placesWithName || !event.As<CollaborativeTeamEvent>()->HasOnlyPrizeOfPlace())
+        return RankedEventPopup::ClaimText();
+    const std::string place = fmt::format("Dialogue[LeaderboardPosition_Abbrv_{}]", event->Place());
+    return LocalisationUtils::GetLocalisedTextFromKey("Prompt[DreamTeamChallenge_ClaimRewardXPrize]",
+                                                      {LocalisationUtils::GetLocalisedTextFromKey(place)});
 }
 
 // After the end the prizes come one after the other.
@@ -59,6 +70,7 @@ void CollaborativeTeamEventMainPopup::Describe(Fields& fields) {
     fields("description", description).Required();
     fields("clanName", clanName).Required();
     fields("clanBadge", clanBadge).Required();
+    fields("ribbon", ribbon).Required();
     fields.Operation("OnTeamInfoPressed", &CollaborativeTeamEventMainPopup::OnTeamInfoPressed).Required();
 }
 

@@ -13,12 +13,13 @@ public:
 private:
     void OnSetup() override;
     void MakeUpRanks(RankedEvent& event) override;
+    std::string ClaimText() const override;
     void HandleReward(const std::string& rewardId);
     void OnTeamInfoPressed();
 
     Ref<CollaborativeTeamEventProgressBar> progressBar;
     Ref<Label> clanName, description;
-    Ref<Image> clanBadge;
+    Ref<Image> clanBadge, ribbon;
 };
 
 // The two popups before the player has collected anything, in the event's own art.

@@ -34,10 +34,11 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
     return medallion;
 }
 
-void EventsViewController::OnHomeIdle() {
-    if (!HomeServices::Current().IsShowingDialogue())
-        (void)std::ranges::any_of(shown,
-                                  [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
+void EventsViewController::OpenForNews(const std::function<bool(const EventMedallion&)>& isDue) const {
+    if (HomeServices::Current().IsShowingDialogue()) return;
+    (void)std::ranges::any_of(shown, [&](const Shown& each) {
+        return each.medallion && isDue(*each.medallion) && each.medallion->OpenForNews();
+    });
 }
 
 void EventsViewController::OnMenuDestroyed() {

@@ -8,7 +8,10 @@ class EventsViewController : public IHomeListener {
 public:
     explicit EventsViewController(EventService& service) : service(service) {}
     void UpdateInMenu() override;
-    void OnHomeIdle() override;  // opens the popup of an event that has news
+    void OnPrizesDue() override { OpenForNews(&EventMedallion::LeadsToPrize); }
+    void OnHomeIdle() override {
+        OpenForNews([](auto&) { return true; });
+    }
     void OnMenuDestroyed() override;
 
     struct Shown {
@@ -18,6 +21,7 @@ public:
     const std::vector<Shown>& ShownEvents() const { return shown; }
 
 private:
+    void OpenForNews(const std::function<bool(const EventMedallion&)>& isDue) const;  // the popup of one event
     void UpdateMedallions();
     Ref<EventMedallion> MakeMedallion(SharedEvent& event) const;
     EventService& service;

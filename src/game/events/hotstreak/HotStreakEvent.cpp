@@ -141,8 +141,10 @@ std::vector<MedallionFace> HotStreakEvent::Medallion() {
     face.Open = [this](auto& context) { OpenPopup<HotStreakEventPopup>(context); };
     faces.push_back(face);
     face.State = EventStates::Ending;
-    face.TakeNews = [this] { return Board.IsReachable() && !IsFinished(); };
+    face.TakeNews = [this] { return HasResultToShow(); };
+    face.LeadsToPrize = true;
     faces.push_back(face);
+    face.LeadsToPrize = false;
     face.State = Registering;
     face.TakeNews = {};
     face.Open = [this](auto& context) { OpenStillRegisteringPopup(context); };

@@ -1,5 +1,6 @@
 #include "EventRanks.h"
 
+#include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/RewardView.h"
 
 void EventRankRow::ShowRow(const RankedRow& row) {
@@ -44,4 +45,15 @@ void EventRanks::Show(std::vector<RankedRow> rows) {
 void EventRanks::Describe(Fields& fields) {
     fields("rankList", rankList).Required();
     fields("rankRows", rankRows).Required();
+}
+
+void ShowOnPodium(LeaderboardPodium& podium, const std::vector<RankedRow>& rows) {
+    std::vector<PodiumUser> best;
+    int own = 0;
+    for (const RankedRow& row : rows | std::views::take(3)) {
+        best.push_back({row.name, row.face, row.isOwn});
+        if (row.isOwn) own = int(best.size());
+    }
+    podium.SetupPodiumUsers(best);
+    podium.SetupHighlight(own);
 }

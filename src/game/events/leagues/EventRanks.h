@@ -3,6 +3,7 @@
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
 
+class LeaderboardPodium;
 class RewardView;
 
 // A row of EventRanks.  One may be a line of text between the ranked players and those without a rank.
@@ -35,3 +36,5 @@ private:
     Ref<ListView> rankList;
     Ref<LongList> rankRows;
 };
+
+void ShowOnPodium(LeaderboardPodium& podium, const std::vector<RankedRow>& rows);  // the first three

@@ -74,7 +74,8 @@ std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
     ended.Picture = look.medallionAtEnd;
     ended.Words = [this, look] { return Text(ClaimablePrizes().empty() ? look.ended : look.open); };
     ended.Badge = running.Badge;
-    ended.TakeNews = [this] { return Board.IsReachable() && HasRows() && !IsFinished(); };
+    ended.TakeNews = [this] { return HasResultToShow(); };
+    ended.LeadsToPrize = true;
     ended.Open = openBoard;
     for (const MedallionFace& other : {registering, started, running, ended}) faces.push_back(other);
     return faces;

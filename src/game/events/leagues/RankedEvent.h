@@ -42,6 +42,7 @@ public:
     // ---- After the end ----
     virtual bool IsFinished() const = 0;  // the player has seen the result, and has his prize
     virtual void Finish() = 0;
+    bool HasResultToShow() const { return Board.IsReachable() && HasRows() && !IsFinished() && !HasFailedToPay; }
     virtual std::vector<std::string> ClaimablePrizes() const;
     Task<> PresentPrizes();  // in hampers, which pay them; then the event is finished
 

@@ -1,6 +1,5 @@
 #include "RankedEventPopup.h"
 
-#include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
@@ -42,6 +41,7 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
     endedFace->SetActive(isNowEnded);
     closeButton->SetActive(!isNowEnded);
     claimButton->SetActive(hasWon);
+    if (hasWon) prizeLabel->text = ClaimText();
     continueButton->SetActive(isNowEnded && !hasWon);
     fireworks->SetActive(hasWon);
     infoButton->SetActive(!isNowEnded);
@@ -52,15 +52,8 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
 void RankedEventPopup::ShowRows() {
     if (!event->HasRows()) return event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
     const std::vector<RankedRow> rows = Rows();
-    if (*isEnded) ShowPodium(rows);
+    if (*isEnded) ShowOnPodium(*podium, rows);
     ranks->Show(rows);
-}
-
-void RankedEventPopup::ShowPodium(const std::vector<RankedRow>& rows) {
-    std::vector<PodiumUser> best;
-    for (const RankedRow& row : rows | std::views::take(3)) best.push_back({row.name, row.face, row.isOwn});
-    podium->SetupPodiumUsers(best);
-    podium->SetupHighlight(event->Place());
 }
 
 void RankedEventPopup::OnClaimButtonPressed() {
@@ -87,6 +80,7 @@ void RankedEventPopup::Describe(Fields& fields) {
     fields("endedFace", endedFace).Required();
     fields("closeButton", closeButton).Required();
     fields("claimButton", claimButton).Required();
+    fields("prizeLabel", prizeLabel).Required();
     fields("continueButton", continueButton).Required();
     fields("infoButton", infoButton).Required();
     fields("infoPanel", infoPanel).Required();

@@ -25,6 +25,7 @@ protected:
     virtual void MakeUpRanks(RankedEvent& event);
     void OnSetup() override;
     virtual std::vector<RankedRow> Rows() const { return event->Rows(); }
+    virtual std::string ClaimText() const { return "Prompt[Claim]"; }
     Ref<Label> infoText;  // behind the button with an "i"
 
 private:
@@ -34,11 +35,11 @@ private:
     void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
     void OnClaimButtonPressed();
     void ShowRows();
-    void ShowPodium(const std::vector<RankedRow>& rows);
 
     std::optional<bool> isEnded;
     Ref<SceneObject> runningScene, runningFace, endedFace, closeButton, claimButton, continueButton, infoButton,
         infoPanel, fireworks;
+    Ref<Label> prizeLabel;
     Ref<EventRanks> ranks;
     Ref<LeaderboardPodium> podium;
 };

@@ -413,7 +413,8 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     racing.Open = [this](auto& context) { OpenMainPopup(context); };
     result.State = RaceStates::RewardToClaim;
     result.Picture = "MedallionCompleteImageRel";
-    result.TakeNews = [this] { return Board.IsReachable(); };
+    result.TakeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
+    result.LeadsToPrize = true;
     result.Open = [this](auto&) {
         if (Saved().HasShownRaceCompletedPopup)
             (void)PresentPrize();

@@ -2,6 +2,9 @@
 
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/GiftSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -19,10 +22,22 @@ void CompetitiveRaceStartPopup::OnSetup() {
     CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
 }
 
+static void ReportGift(const std::vector<RewardPayout>& gift) {
+    GiftClaimedSignal claimed{.Context = "CompRaceEventEntry"};
+    for (const RewardPayout& payout : gift) claimed.AddPayout(payout.name, payout.quantity);
+    if (!gift.empty()) Fire(claimed);
+}
+
+void CompetitiveRaceStartPopup::Report() {
+    if (event) Fire(JoinEventPopupSignal{event->AnalyticName(), context, std::exchange(outcome, "PopupClosed")});
+    EventPopup::Report();
+}
+
 void CompetitiveRaceStartPopup::StartRace() {
     if (event->CanStartRace()) {
         outcome = "RaceStarted";
         const std::vector<RewardPayout> gift = event->StartRace();
+        ReportGift(gift);
         auto showRace = [event = event] {
             if (event) event->OpenMainPopup("RaceStarted");
         };

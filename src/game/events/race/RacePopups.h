@@ -11,6 +11,7 @@ public:
 private:
     const char* ContextSuffix() const override { return "/StartPopup"; }
     void OnSetup() override;
+    void Report() override;
     void StartRace();
     Ref<Label> description;
     Ref<SceneObject> rewardCollectionStartPosition;

@@ -36,7 +36,8 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
                     .ad = Reward{.items = AdPayoutsOf(prize.credits, settings), .type = look.type},
                     .receipts = {.base = prize.receipt, .ad = prize.receipt + "/ad"},
                     .isStillThere = prize.isClaimable,
-                    .onOpened = [claim = prize.claim](bool isPaid) {
+                    .onOpened = [event = event, claim = prize.claim](bool isPaid) {
+                        if (event) event->HasFailedToPay = !isPaid;
                         if (!isPaid) return;
                         claim();
                         Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected",

@@ -1,25 +1,14 @@
 #pragma once
-#include "game/account/Phone.h"
-#include "game/debug/EventCalendar.h"
-#include "game/framework/popups/PopupManager.h"
+#include "game/events/EventPhone.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 
-// A phone whose player can join the clans of a server, which take part in an event of that type.
-template<class T> struct ClanEventPhone : testing::Test {
-    TestServer server;
-    TemporaryFolder device;
-    Phone phone{device, server};
-    EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
+// Its player can join the clans of the server, which take part in the event.
+template<class T> struct ClanEventPhone : EventPhone<T> {
+    using EventPhone<T>::phone, EventPhone<T>::server, EventPhone<T>::calendar, EventPhone<T>::Await,
+        EventPhone<T>::UntilState, EventPhone<T>::Event;
 
-    void Await(const AnyTask& task) {
-        phone.Until("an answer", [&] { return task.IsEnded(); });
-    }
-    static Ref<T> Event() { return Project().EventService->GetEarliestEventByType<T>(); }
     static ClanController& Clans() { return *SocialServices::Current().clans; }
-    void UntilState(const char* state) {
-        phone.Until(state, [&] { return Event() && Event()->IsInState(state); });
-    }
     void Start(const std::string& event) {
         RunningGame::HaveGifts();
         phone.Reach(30);
@@ -37,8 +26,5 @@ template<class T> struct ClanEventPhone : testing::Test {
     static Task<> Join(std::string id) {
         const auto clan = co_await Clans().GetClanData(id);
         (void)co_await Clans().JoinClan(clan.data.clan, "a test");
-    }
-    void CloseCurrentPopup() {
-        if (Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup()) popup->Escape();
     }
 };
