@@ -151,7 +151,7 @@ public:
         return popup;
     }
     bool HasOpenPopup() const { return bool(openPopup); }
-    bool HasFailedToPay = false;  // a prize, in this run: home no longer opens it by itself
+    bool HasFailedToPay = false;             // a prize, in this run: home no longer opens it by itself
     virtual void DoInitialisationTasks() {}  // whenever its medallion is made
     virtual Task<> Refresh() { co_return; }  // the game has gone online
     struct Reached {

@@ -60,7 +60,8 @@ void HomeScreen::Update(float) {
         flowSequence->Start([this] { OnBootFlowComplete(); });
     }
     const bool isCovered = CurrentScene().PopupManager && CurrentScene().PopupManager->HasPopupQueued();
-    if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled && !isCovered)
+    if (!LevelServices::Current().IsPlayingSideMap() && bootFlowCompleted && !lockedByBootFlow && isEnabled
+        && !isCovered)
         services->Tell(&IHomeListener::UpdateEventStates);
     // These come last, so that an error in them can't keep the menu locked.
     FollowPagerWithHud();

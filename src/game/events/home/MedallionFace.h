@@ -19,6 +19,6 @@ struct MedallionFace {
     std::function<bool()> TakeNews = {};
     std::function<void(const std::string& context)> Open = {};
     bool LeadsToPrize = false;  // home opens it also when it has opened enough popups on this visit
-    bool NeedsServer = false;  // a tap waits for the login of the start, and without a connection says so:
+    bool NeedsServer = false;   // a tap waits for the login of the start, and without a connection says so:
     std::string OfflineText = "Info[Generic_ConnectToContinue]";
 };
