@@ -67,6 +67,9 @@ private:
         stopButton = DebugMenuButton::Create(DebugMenuButton::buttonPath, "STOP", stop, *popups->Object().Parent());
         stopButton->Object().Resize({900, 100});
         stopButton->Object().y = 800;
+        isSpeaking = false;
+        if (Ref<DialogueController> speech = MainMenu().DialogueController; speech->IsShowingDialogue())
+            speech->FinishDialogue();  // he would go on with what he says
         for (const DialogueData& dialogue : AllDialogues()) {
             co_await Seconds(secondsBefore);
             co_await Until([] { return !MainMenu().MainMenuZorbelAnimationController->IsBusy(); });
