@@ -3,6 +3,7 @@
 #include "game/debug/log/DebugOutputViewer.h"
 #include "game/debug/overlays/DebugCurrentScore.h"
 #include "game/debug/overlays/DebugPositionableModel.h"
+#include "game/debug/overlays/DialoguePlayback.h"
 #include "game/debug/overlays/QJDownloadDebug.h"
 #include "game/debug/popup/DebugPopup.h"
 #include "game/debug/popup/DebugUIController.h"
@@ -16,5 +17,6 @@ void RegisterDebug(Types& types) {
     types.Add<DebugPopupViewerUI>("Vantrel.Debug.DebugPopupViewerUI");
     types.Add<DebugPositionableModel>("Vantrel.Debug.DebugPositionableModel");
     types.Add<DebugUIController>("Vantrel.Debug.DebugUIController");
+    types.Add<DialoguePlayback>("Vantrel.Debug.DialoguePlayback");
     types.Add<QJDownloadDebug>("Vantrel.Debug.QJDownloadDebug");
 }

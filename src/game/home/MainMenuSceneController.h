@@ -16,6 +16,7 @@ public:
     Ref<LevelSelectPopup> LaunchSideMapLevelSelectPopup();
     void TryStartLevel();  // without lives, these offer more
     void TryStartSideMapLevel();
+    void OfferMiniGame(const MiniGameData& miniGame);  // whose popup starts or skips it
 
     void ShowElementsForFTUE(bool areShown);  // tab bar, counters and portrait, which the first-time script hides
 
@@ -28,7 +29,6 @@ private:
     void LaunchSideMapOutOfLivesPopup();
     void StartLevel(std::function<void()> onLoaded);
 
-    void OfferMiniGame(const MiniGameData& miniGame);
     void LaunchTimeAttackStartPopup();
     void AskToSkipMiniGame();
     void SkipMiniGame();

@@ -54,7 +54,9 @@ void InboxModule::AddNotification(Notification notification) {
     saved.ConsumedNotifications.erase(notification.Id);
 
     auto [pending, isNew] = saved.PendingNotifications.try_emplace(notification.Id, notification);
-    if (!isNew && notification.MergeOnAdd) pending->second.Amount.value += notification.Amount.value;
+    int& amount = pending->second.Amount.value;
+    if (!isNew && notification.MergeOnAdd)
+        amount = int(std::min<std::int64_t>(std::int64_t(amount) + notification.Amount.value, INT_MAX));
 }
 
 static std::vector<Notification> ValuesOf(const std::map<std::string, Notification>& notifications) {

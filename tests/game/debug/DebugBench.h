@@ -74,6 +74,20 @@ private:
     }
 };
 
+// One session after another on the same device.
+struct DebugSessions : testing::Test {
+    struct Session : DebugBench {
+        using DebugBench::DebugBench;
+        void TestBody() override {}
+    };
+    Session& Restart() {
+        session.reset();
+        return session.emplace(GameSetup{.player = folder.path + "/player"});
+    }
+    TemporaryFolder folder;
+    std::optional<Session> session;
+};
+
 struct ProductionBench : DebugBench {
     ProductionBench() : DebugBench({.environment = GameManagerEnvironment::Production}) {}
 };

@@ -3,12 +3,14 @@
 #include "DebugBench.h"
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/scenes/SceneSettings.h"
+#include "packages/EventService/EventService.h"
 
 namespace {
 struct Situation {
     const char* name;
     const char* scene;  // none: as in the launcher
     int levelReached;
+    bool hasEvents = false;  // of every type; then only the pages about them are worked
 };
 
 struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
@@ -22,10 +24,12 @@ struct EveryControl : DebugBench, testing::WithParamInterface<Situation> {
         LevelServices& services = LevelServices::Current();
         services.player->SetLevelToPlay(GetParam().levelReached);
         services.levels.SetLevelIndex(GetParam().levelReached);
+        if (GetParam().hasEvents) Project().EventService->takeUpSamples();
     }
 
     void WorkPages(std::size_t half) {
-        const std::vector<DebugPageSettings> pages = Menu().Pages();
+        std::vector<DebugPageSettings> pages = Menu().Pages();
+        if (GetParam().hasEvents) std::erase_if(pages, [](auto& page) { return page.parent != "Live events"; });
         for (std::size_t i = half * pages.size() / 2; i < (half + 1) * pages.size() / 2; ++i)
             WorkAll(pages[i].id, [&] { OpenPage(pages[i].id); });
     }
@@ -129,7 +133,7 @@ TEST_P(EveryControl, OfTheFirstPagesWorks) { WorkPages(0); }
 TEST_P(EveryControl, OfTheOtherPagesWorks) { WorkPages(1); }
 
 TEST_P(EveryControl, OfTheDebugPopupWorks) {
-    if (!GetParam().scene) return;
+    if (!GetParam().scene || GetParam().hasEvents) return;
     WorkAll("the debug popup", [&] {
         auto popup = DebugPopup::Create("Cheats");
         PopulateDebugPopup(*popup, IsSettled() ? MatchDebugSections() : MainMenuDebugSections());
@@ -141,5 +145,6 @@ INSTANTIATE_TEST_SUITE_P(, EveryControl,
                          testing::Values(Situation{"BeforeTheFirstScene", nullptr, 1},
                                          Situation{"NewPlayerAtHome", "MainMenuScene", 1},
                                          Situation{"AdvancedPlayerAtHome", "MainMenuScene", 23},
+                                         Situation{"PlayerWithEvents", "MainMenuScene", 50, true},
                                          Situation{"AdvancedPlayerInALevel", "MatchGameScene", 23}),
                          [](auto& each) { return each.param.name; });

@@ -3,21 +3,7 @@
 #include "packages/DLCService/DLCService.h"
 #include "packages/TimeService/TimeService.h"
 
-namespace {
-// One session after another on the same device.
-struct ServicePages : testing::Test {
-    struct Session : DebugBench {
-        using DebugBench::DebugBench;
-        void TestBody() override {}
-    };
-    Session& Restart() {
-        session.reset();
-        return session.emplace(GameSetup{.player = folder.path + "/player"});
-    }
-    TemporaryFolder folder;
-    std::optional<Session> session;
-};
-}
+using ServicePages = DebugSessions;
 
 TEST_F(ServicePages, PushTheClockForward) {
     Restart().OpenPage("Time service");

@@ -63,3 +63,15 @@ TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     EXPECT_TRUE(event.PrizeAt(4).empty());
     EXPECT_FALSE(event.HasUnclaimedRewards());
 }
+
+TEST_F(Races, BeginAnewWhereATesterWants) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};
+    for (auto [asked, given] : {std::pair(1, 1), {INT_MAX, event.NumberOfRaces() - 1}, {INT_MIN, 0}}) {
+        event.StartRace();
+        event.DebugSetRace(asked);
+        EXPECT_EQ(event.CurrentRaceIndex(), given);
+        EXPECT_TRUE(event.CurrentRacers().empty());
+        EXPECT_TRUE(event.CanStartRace());
+    }
+}

@@ -2,6 +2,7 @@
 
 #include "game/framework/Refs.h"
 #include "game/framework/application/ApplicationSettings.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "packages/AssetBundles/AssetManager.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
@@ -16,6 +17,12 @@ void AddFpsToggle(DebugRows& rows) {
 
 void AddUnloadAssetsButton(DebugRows& rows) {
     rows.AddButton("Kavon Unload Unused Assets", [] { Project().AssetManager->UnloadUnusedAssets(); });
+}
+
+void AddClearCacheButton(DebugRows& rows) {
+    rows.AddButton("Clear Cache + unload", [] {
+        Project().CachedAssetCleanupController->DoFullCleanPlusUnload(/*isForSceneTransition=*/false);
+    });
 }
 
 // ---- Languages ----

@@ -5,6 +5,7 @@ class DebugRows;
 
 void AddFpsToggle(DebugRows& rows);
 void AddUnloadAssetsButton(DebugRows& rows);
+void AddClearCacheButton(DebugRows& rows);
 void AddLanguageButtons(DebugRows& rows, std::function<void()> onChanged = nullptr);
 std::string CurrentLanguageName();
 

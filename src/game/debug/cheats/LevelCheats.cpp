@@ -1,11 +1,13 @@
 #include "LevelCheats.h"
 
 #include "engine/Engine.h"
+#include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/MainMenuSceneController.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
@@ -26,6 +28,12 @@ void LevelCheats::Lose() {
 void LevelCheats::Restart() {
     if (PlayedLevel())
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+}
+
+void LevelCheats::AddItemsToLose(int count) {
+    auto setUp = [](SceneObject& view) { view.Get<BaseEventMetaInfo>()->Setup("coin", 1, 1, ""); };
+    for (int i = 0; i < count; ++i)
+        Project().MetaGameHandler->GiveDebugItem({.view = BaseEventMetaInfo::path, .setUp = setUp});
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

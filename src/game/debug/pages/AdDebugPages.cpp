@@ -1,6 +1,13 @@
-// Try out the ad service without the game around it.
+// Try out the ads, through the game's own way to them and past it.
 #include "game/framework/Refs.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/menu/AdPlacements.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
+#include "game/save/models/shop/AdsDataModel.h"
+#include "game/save/models/shop/AdsInterstitialDataModel.h"
+#include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/adservice/AdService.h"
@@ -11,6 +18,7 @@ class RewardedAdsDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         Ref<AdService> ads = ServiceManager::Get<AdService>();
         Ref<TestAdNetwork> network = ServiceManager::Get<TestAdNetwork>();
+        AddLiveLabel([this] { return log; });
         AddLabel("Ad network: " + ads->ProviderString());
         AddToggle("Has fill", network->hasFill, [=](bool hasFill) { network->hasFill = hasFill; });
         AddToggle("Fails to show", network->failsToShow, [=](bool fails) { network->failsToShow = fails; });
@@ -21,11 +29,28 @@ class RewardedAdsDebugPage : public DebugMenuPage {
             ads->TryRequestAndShow(placement->GetSelectedValue(),
                                    [this](auto& id) { log = "On no internet connection: " + id; });
         });
+        AddGamesWay(placement);
+        AddHeading("Ad network");
         AddButton("Show test suite", [=] { ads->ShowTestSuite(); });
         AddButton("Grant consent", [=] { ads->SetGdprConsent(true); });
         AddButton("Revoke consent", [=] { ads->SetGdprConsent(false); });
-        AddLiveLabel([this] { return log; });
         ListenTo(*ads);
+    }
+
+    // Which waits for an ad, counts it, and makes excuses.
+    void AddGamesWay(Ref<ButtonWithStringClanValue> placement) {
+        Ref<AdsFlow> flow = Project().AdsFlow;
+        if (!flow || !CurrentScene().PopupManager) return;
+        AddButton("Show as the game does",
+                  [=] { (void)flow->TryShowAd(placement->GetSelectedValue(), "AdsFlowDebugPanel"); });
+        AddLiveLabel([=] {
+            return fmt::format("The game would offer it: {}",
+                               flow->IsAdAvailableForPlacement(placement->GetSelectedValue()) ? "yes" : "no");
+        });
+        AddToggle("Force ad unavailable", flow->ForceAdNotAvailable,
+                  [=](bool isOn) { flow->ForceAdNotAvailable = isOn; });
+        AddToggle("Skip ads, but pay for them", flow->ForceAdSkip, [=](bool isOn) { flow->ForceAdSkip = isOn; });
+        AddButton("Reset ad viewing history", [] { Project().Player->Model<AdsDataModel>()->Reset(); });
     }
 
     // The page opens more than once.
@@ -47,10 +72,54 @@ class RewardedAdsDebugPage : public DebugMenuPage {
         log = fmt::format("Rewarded for {} failed to show with error {}", id, failure);
     }
 
-    std::string log;
+    std::string log = "Nothing was shown yet.";
     bool isListening = false;
 };
 DEBUG_PAGE(RewardedAdsDebugPage);
+
+// ---- Interstitials ----
+
+// "1:05:09", or with days "2:1:05:09"; a long one is "2.01:05:09".
+static std::string Remaining(std::int64_t seconds, bool isLong) {
+    const std::int64_t days = seconds / 86400, hours = seconds / 3600 % 24;
+    return (days > 0 ? fmt::format("{}{}", days, isLong ? '.' : ':') : "")
+           + (isLong ? fmt::format("{:02}", hours) : std::to_string(hours))
+           + fmt::format(":{:02}:{:02}", seconds / 60 % 60, seconds % 60);
+}
+
+// Why one would be shown now, or not.
+static std::string InterstitialReport() {
+    const InterstitialsSegmentModel* segment = Project().AdsPlacementService->GetConfigurationForInterstitial();
+    if (!segment)
+        return fmt::format("Interstitial config not found ({} were rejected)",
+                           Project()
+                               .GlobalRemoteSettingsProvider->GetDataModelCopy<AdvertsInterstitialSettingsModel>()
+                               .Segments.size());
+    const AdsInterstitialDataModel& seen = *Project().Player->Model<AdsInterstitialDataModel>();
+    const std::int64_t now = TimeUtils::GetUtcNow();
+    const std::int64_t cooldown =
+        seen.lastSawInterstitialAdAt == -1 ? 0 : seen.lastSawInterstitialAdAt + segment->AdCooldownSeconds - now;
+    const std::int64_t grace =
+        segment->GetRemainingGracePeriod(Project().Player->Model<PlayerBehaviour>()->FirstBootDate, seen.lastSawAdAt)
+        - now;
+    std::string report =
+        "Interstitial cooldown: " + (cooldown < 1 ? "Inactive" : Remaining(cooldown, /*isLong=*/false)) + "\n";
+    if (segment->WatchAdGracePeriodSeconds == -1)
+        report += "Grace period: Unset (error)\n";
+    else
+        report +=
+            grace < 1 ? "Grace period: ended\n" : "Grace period ends: " + Remaining(grace, /*isLong=*/true) + "\n";
+    report += "\nDaily Limits for Ads:";
+    for (auto [name, count, limit] :
+         {std::tuple("WinLevel", seen.triggerCountTodayWinLevel, segment->DailyLimitWinLevel),
+          {"ClaimZorbelGift", seen.triggerCountTodayClaimZorbelGift, segment->DailyLimitClaimZorbelGift},
+          {"CompleteRecipe", seen.triggerCountTodayCompleteRecipe, segment->DailyLimitCompleteRecipe},
+          {"CompleteDailyChallenge", seen.triggerCountTodayCompleteDailyChallenge,
+           segment->DailyLimitCompleteDailyChallenge},
+          {"LevelUp", seen.triggerCountTodayLevelUp, segment->DailyLimitLevelUp}})
+        report += fmt::format("\n- {}: {} of {}", name, count, limit);
+    return report;
+}
 
 // Those of the game's network, and pretended ones whose outcome the tester chooses.
 class InterstitialAdsDebugPage : public DebugMenuPage {
@@ -60,6 +129,10 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
         const std::string placement = InterstitialsSegmentModel().AdPlacementId;
         AddLiveLabel([this] { return log; });
         AddLabel("Segment: " + placements->InterstitialSegmentId());
+        if (Ref<Player> player = Project().Player)  // the counts of an earlier day end with a new one's first question
+            player->Model<AdsInterstitialDataModel>()->CheckDailyCap(InterstitialBreaks::WinLevel,
+                                                                     placements->GetConfigurationForInterstitial());
+        AddLiveLabel(InterstitialReport);
         AddToggle("Always at home", placements->ForceInterstitialAd,
                   [=](bool isOn) { placements->ForceInterstitialAd = isOn; });
         AddHeading("Ad network: " + ads->ProviderString());

@@ -6,8 +6,7 @@
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/DebugMenuSystem/pages/HapticsDebugPage.h"
 
-// The app itself: picture quality, memory, language, haptics and crash reports.  The player's age and the clearing of
-// the cache belong here too, once their features exist.
+// The app itself: picture quality, memory, language, haptics and crash reports.
 class AppDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         AddLabel("Device Model: " + Device::Model());
@@ -16,6 +15,7 @@ class AppDebugPage : public DebugMenuPage {
         AddButton("HD", [] { Project().QualityController->SetQuality(true); });
         BeginRow();
         AddUnloadAssetsButton(*this);
+        AddClearCacheButton(*this);
         AddFpsToggle(*this);
 
         AddHeading("Language");

@@ -5,32 +5,50 @@
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-// The player's clan, others to join, and every news about them.
-class ClansDebugPage : public DebugMenuPage {
+// Base of the pages about clans, which show what came of the last action.
+class ClanActionsPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<ClanController> clans = Project().ClanController;
-        if (!clans) return void(AddLabel("There are no clans."));
+        if (!Project().ClanController) return void(AddLabel("There are no clans."));
         if (!result.empty()) AddLabel(std::exchange(result, ""));
-        auto answered = [this](const std::string& text) {
+        AddClanRows([this](const std::string& text) {
             result = text;
             Refresh();
-        };
+        });
+    }
+    virtual void AddClanRows(ClanCheats::Answered answered) = 0;
+    std::string result;
+};
+
+// The player's clan, who wants to join it, and every news about clans.
+class ClansDebugPage : public ClanActionsPage {
+    void AddClanRows(ClanCheats::Answered answered) override {
+        Ref<ClanController> clans = Project().ClanController;
         ClanCheats::AddOwnClan(*this);
         AddButton("Ask the server", [=] { (void)clans->RefreshCurrentClan(); });
         ClanCheats::AddLeaveButton(*this, answered);
         ClanCheats::AddMembers(*this, answered);
-        ClanCheats::AddForm(*this, answered);
+        if (CurrentScene().PopupManager) AddNews(*clans);
         ClanCheats::AddJoinRequests(*this, answered);
-        ClanCheats::AddSearch(*this, answered);
-        if (!CurrentScene().PopupManager) return;
+        ClanCheats::AddRecommended(*this, answered);
+    }
+    void AddNews(ClanController& clans) {
         for (ClanNews news : {ClanNews::Created, ClanNews::Joined, ClanNews::JoinRequestSent,
                               ClanNews::JoinRequestAccepted, ClanNews::Promoted, ClanNews::Demoted})
-            AddButton(fmt::format("News: {}", news), [=] {
+            AddButton(fmt::format("News: {}", news), [=, &clans] {
                 auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
-                popup->Setup(news, clans->CurrentClan());
+                popup->Setup(news, clans.CurrentClan());
                 CurrentScene().PopupManager->LaunchPopup(popup);
             });
     }
-    std::string result;
 };
 DEBUG_PAGE(ClansDebugPage);
+
+class ClanEditPage : public ClanActionsPage {
+    void AddClanRows(ClanCheats::Answered answered) override { ClanCheats::AddForm(*this, answered); }
+};
+DEBUG_PAGE(ClanEditPage);
+
+class ClanSearchPage : public ClanActionsPage {
+    void AddClanRows(ClanCheats::Answered answered) override { ClanCheats::AddSearch(*this, answered); }
+};
+DEBUG_PAGE(ClanSearchPage);

@@ -1,11 +1,17 @@
 #include "game/debug/cheats/InventoryCheats.h"
+#include "game/debug/cheats/RecipeCheats.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-// Gives and takes lives, coins and boosts.
+// Gives and takes lives, coins, stars, cash and boosts.
 class CurrencyPage : public DebugMenuPage {
     void OnPageOpened() override {
         AddLivesEditor(*this);
         AddCoinsEditor(*this);
+        AddRecipeStarsEditor(*this);
+        if (auto kitchen = KitchenCustomizationController::Find())
+            AddIntValueEditor("Cash", kitchen->GetCurrentCash(), 0, KitchenCustomizationController::MaxCash,
+                              [=](int cash) { kitchen->DebugSetCash(cash); });
         AddHeading("Add boosts");
         AddBoostEditors(*this);
         AddRemoveAllBoostsButton(*this);

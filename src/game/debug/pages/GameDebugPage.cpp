@@ -15,12 +15,13 @@ class GameDebugPage : public DebugMenuPage {
         } else {
             AddLabel("No level is being played.");
         }
-        // The rows for any scene.  The items to lose belong here, once their features exist.
-        BeginRow();
+        BeginRow();  // these work in any scene
         AddButton("Level Up", [] {
             CloseDebugMenu();
             if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>()) experience->DebugLevelUp();
         });
+        AddButton("Lose 1 item", [] { LevelCheats::AddItemsToLose(1); });
+        AddButton("Lose 5 items", [] { LevelCheats::AddItemsToLose(5); });
         AddButton(scoreOverlay ? "Remove current score" : "Show current score", [this] { ToggleCurrentScore(); });
     }
 

@@ -1,67 +1,45 @@
 // The prize draws: entering them with sample details, tickets, and what is stored.
+#include "EventDebugPage.h"
 #include "game/events/EventPreferences.h"
-#include "game/events/giveaway/GiveawayPopups.h"
-#include "game/framework/Refs.h"
-#include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "game/events/giveaway/GiveawayProgressionEvent.h"
 
-class GiveawayProgressionEventDebugPage : public DebugMenuPage {
-    void OnPageOpened() override {
-        bool isAny = false;
-        Ref<EventService> events = Project().EventService;
-        for (const Ref<LiveEvent>& event : events ? events->GetAllEvents() : std::vector<Ref<LiveEvent>>())
-            if (auto draw = event.As<GiveawayProgressionEvent>()) ShowDraw(draw), isAny = true;
-        if (!isAny) AddLabel("There is no prize draw. The page \"Events\" starts one.");
-    }
+class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgressionEvent> {
+    using Draw = GiveawayProgressionEvent;
 
-    void ShowDraw(Ref<GiveawayProgressionEvent> draw) {
-        AddHeading(draw->Id());
-        AddLiveLabel([draw] {
-            if (!draw) return std::string("It was dropped.");
-            const auto& saved = draw->Saved();
-            return fmt::format("{}, {}\nTickets: {} of {}, {} on the server\nNext ticket: {}/{}\nNext reminder: {}",
-                               draw->CurrentState().Id, draw->AuthenticatedAndOnline() ? "online" : "offline",
-                               draw->Tickets(), draw->MaxTickets(), saved.SubmittedTickets, draw->TicketProgress(),
-                               draw->TicketGoal(), DateTime::FromEpochSeconds(saved.NextReminderEpochTime).ToText());
+    void ShowEvent(Draw& event) override {
+        AddReadout([](Draw& draw) {
+            return fmt::format("Event authenticated and online: {}\nTicket progress: {}/{}\nCollected tickets: {} of {}"
+                               "\nSubmitted tickets: {}\nNext reminder: {}",
+                               TrueOrFalse(draw.AuthenticatedAndOnline()), draw.TicketProgress(), draw.TicketGoal(),
+                               draw.Tickets(), draw.MaxTickets(), draw.Saved().SubmittedTickets,
+                               DateTime::FromEpochSeconds(draw.Saved().NextReminderEpochTime).ToText());
         });
-        AddLabel(PrintJson(ToJson(draw->Saved(), {.secrets = false})));
+        AddReadout(
+            [](Draw& draw) { return "Save data: " + PrintJson(ToJson(draw.Saved(), {.secrets = false}), true); });
         using LocalSaveData::DebugGiveawayProgressionEventSimulateOffline;
         AddToggle("Simulate being offline", DebugGiveawayProgressionEventSimulateOffline.Get(),
                   [](bool isOn) { DebugGiveawayProgressionEventSimulateOffline.Set(isOn); });
-        AddButton("Enter with sample details", [draw] {
+        AddAction("Enter with sample details", [](Draw& draw) {
             const std::string email = fmt::format("test{}@example.com", DateTime::UtcNow().ToEpochSeconds());
-            if (draw) (void)draw->RequestRegistrationAsync({.texts = {"Test", email, email}, .marketingConsent = true});
+            (void)draw.RequestRegistrationAsync({.texts = {"Test", email, email}, .marketingConsent = true});
         });
-        AddMultiStepItem("Wins towards the next ticket", draw->TicketProgress(), {1, 10}, [draw](int step) {
-            if (!draw) return 0;
-            draw->AddTicketProgress(step);
-            return draw->TicketProgress();
-        });
-        AddMultiStepItem("Tickets", draw->Tickets(), {1, 10}, [draw](int step) {
-            if (!draw) return 0;
-            step > 0 ? draw->AddTickets(step) : draw->SubtractTickets(-step);
-            return draw->Tickets();
-        });
-        ShowServer(draw);
-        AddButton("Set the next reminder", [draw] {
-            if (draw) draw->SetNextReminderTime();
-        });
-        AddButton("End it for this player", [draw] {
-            if (draw) draw->TerminateCompletedOrEndedEvent();
-        });
-        AddButton("Forget everything", [this, draw] {
-            if (draw) draw->ResetEventSaveDataAndConsumeAllNotifications();
-            Refresh();
-        });
+        AddCounter("Wins towards the next ticket", {1, 10}, &Draw::TicketProgress, &Draw::AddTicketProgress);
+        AddCounter("Tickets", {1, 10}, &Draw::Tickets,
+                   [](Draw& draw, int step) { step > 0 ? draw.AddTickets(step) : draw.SubtractTickets(-step); });
+        ShowServer(&event);
+        AddAction("Set the next reminder", &Draw::SetNextReminderTime);
+        AddAction("End it for this player", &Draw::TerminateCompletedOrEndedEvent);
+        AddAction("Forget everything", &Draw::ResetEventSaveDataAndConsumeAllNotifications);
     }
 
-    void ShowServer(Ref<GiveawayProgressionEvent> draw) {
+    void ShowServer(Ref<Draw> draw) {
         auto answer = std::make_shared<std::string>("The server was not asked yet");
         AddLiveLabel([answer] { return *answer; });
         AddButton("Ask the server", [draw, answer] {
             if (draw) (void)AskServer(draw, answer);
         });
     }
-    static Task<> AskServer(Ref<GiveawayProgressionEvent> draw, std::shared_ptr<std::string> answer) {
+    static Task<> AskServer(Ref<Draw> draw, std::shared_ptr<std::string> answer) {
         *answer = "...";
         const GiveawayState state = co_await draw->Draw.GetRegistrationState();
         *answer = fmt::format("Registration State - {}, {} tickets", state.Status, state.Tickets);

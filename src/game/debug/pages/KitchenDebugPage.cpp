@@ -2,20 +2,26 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-// Jumps through the kitchen's tasks and sets, and dresses it.
+// Jumps through the kitchen's tasks.
 class KitchenDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        AddKitchenControls(*this);
+        if (auto kitchen = KitchenCustomizationController::Find())
+            AddToggle("The task list reveals a set", kitchen->DebugForceSetReveal,
+                      [=](bool isOn) { kitchen->DebugForceSetReveal = isOn; });
         AddOutlineControls(*this);
-        auto kitchen = KitchenCustomizationController::Find();
-        if (!kitchen) return;
-        AddToggle("The task list reveals a set", kitchen->DebugForceSetReveal,
-                  [=](bool isOn) { kitchen->DebugForceSetReveal = isOn; });
-        AddHeading("Sets");
-        for (const KitchenCustomizationThemeSO& theme : kitchen->KitchenCustomizationData.Themes) {
-            AddButton("Unlock " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugUnlockThemeByName(id); });
-            AddButton("Wear " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugApplyThemeByName(id); });
-        }
+        AddKitchenControls(*this);
     }
 };
 DEBUG_PAGE(KitchenDebugPage);
+
+class KitchenSetsDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        auto kitchen = KitchenCustomizationController::Find();
+        if (!kitchen) return void(AddLabel("There is no kitchen."));
+        for (const KitchenCustomizationThemeSO& theme : kitchen->KitchenCustomizationData.Themes) {
+            AddButton("Unlock " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugUnlockThemeByName(id); });
+            AddButton("Apply " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugApplyThemeByName(id); });
+        }
+    }
+};
+DEBUG_PAGE(KitchenSetsDebugPage);

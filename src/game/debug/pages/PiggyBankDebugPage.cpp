@@ -13,8 +13,11 @@ static void AddPiggyBankRows(DebugRows& rows) {
                            bank->HasActivePiggyBankEvent() ? "" : " (the store has no price for it)",
                            bank->GetCurrentCoins(), bank->GetMaxCapacity(), bank->GetCurrentTier());
     });
+    rows.AddMultiStepItem("Coins", bank->GetCurrentCoins(), {10, 100, 1000}, [=](int coins) {
+        bank->AddDebugCoins(coins);
+        return bank->GetCurrentCoins();
+    });
     rows.AddButton("Fill Piggy", [=] { bank->AddDebugCoins(bank->GetMaxCapacity()); });
-    rows.AddButton("Empty it", [=] { bank->AddDebugCoins(-bank->GetMaxCapacity()); });
     rows.AddButton("-1 Tier", [=] { bank->DebugUpdatePiggyBankTier(-1); });
     rows.AddButton("+1 Tier", [=] { bank->DebugUpdatePiggyBankTier(+1); });
     rows.AddHeading("Current Inactive Events:");

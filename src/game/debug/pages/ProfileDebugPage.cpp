@@ -27,6 +27,11 @@ class ProfileDebugPage : public DebugMenuPage {
             profile->Avatars.UnlockAllAvatars();
             profile->Save();
         });
+        AddButton("Lock all but the first avatars", [=] {
+            profile->Avatars.ResetPlayerProfile();
+            profile->Avatars.ValidatePlayerProfile();
+            profile->Save();
+        });
         AddButton("Report all values to the server", [=] { profile->SyncValues(); });
         AddHeading("What the server gets");
         AddLabel(ToJson(profile->Profile()).dump(1));

@@ -14,16 +14,35 @@ class RecipeDebugPage : public DebugMenuPage {
             for (const Recipe& recipe : recipes->RecipeList()) recipes->UnlockOrIncreaseMasteryLevelForRecipe(recipe);
         });
         AddButton("Mark all as shown", [=] { recipes->MarkAllRecipesForUpdatedMasteryShown(); });
-        AddButton("Print all, in both units", [=] { (void)PrintAll(recipes); })->MarkDangerous();
+        AddButton("Print all", [this] { Print({""}); })->MarkDangerous();
+        AddButton("Print all, in 6 languages", [this] {
+            Print({"en", "fr", "es", "it", "pt_BR", "de"});
+        })->MarkDangerous();
+        AddLiveLabel([this] { return printed; });
         AddRecipeControls(*this);
     }
 
-    static Task<> PrintAll(Ref<RecipeController> recipes) {
-        for (const Recipe& recipe : std::vector(recipes->RecipeList()))
-            for (IngredientUnit unit : {IngredientUnit::Metric, IngredientUnit::Imperial}) {
-                auto file = co_await recipes->cards->GeneratePdfForRecipe(recipe, unit);
-                Log(LogLevel::Info, file ? "Printed " + *file : file.error().ToText());
-            }
+    void Print(std::vector<std::string> languages) {
+        if (printing.IsEnded()) printing = PrintAll(this, Project().RecipeController, std::move(languages));
     }
+
+    // One card after another, in both systems of units.  It goes on when the menu is closed.
+    static Task<> PrintAll(Ref<RecipeDebugPage> page, Ref<RecipeController> recipes,
+                           std::vector<std::string> languages) {
+        const std::vector<Recipe> all = recipes->RecipeList();
+        const std::size_t total = 2 * all.size() * languages.size();
+        std::size_t count = 0;
+        for (const std::string& language : languages)
+            for (const Recipe& recipe : all)
+                for (IngredientUnit unit : {IngredientUnit::Metric, IngredientUnit::Imperial}) {
+                    auto file = co_await recipes->cards->GeneratePdfForRecipe(recipe, unit, language);
+                    if (!page || !recipes) co_return;
+                    if (!file) co_return void(page->printed = file.error().ToText());
+                    page->printed = fmt::format("Printed {} of {}: {}", ++count, total, *file);
+                }
+    }
+
+    Task<> printing;
+    std::string printed;
 };
 DEBUG_PAGE(RecipeDebugPage);

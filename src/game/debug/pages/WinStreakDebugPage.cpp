@@ -6,19 +6,25 @@
 class WinStreakDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
-        AddLiveLabel([=] {
-            const auto& group = streak->GetCurrentWinStreakGroup();
-            return fmt::format(
-                "Group: {}\nShown from level {}, active from {}\nWins in a row: {}\nNext level begins with: {}",
-                group ? group->WinStreakGroupId : "none", streak->VisibleLevel(), streak->UnlockLevel(),
-                streak->GetState(), fmt::join(streak->GetListOfActiveBoosts(), ", "));
-        });
-        AddIntValueEditor("Wins in a row", streak->GetState(), 0, 3, [=](int wins) { streak->ForceState(wins); });
+        const std::optional<WinStreakGroup> own = streak->GetCurrentWinStreakGroup();
+        AddLabel(own ? "Current Group: " + own->WinStreakGroupId : "No Win Streak Group Active");
+        if (own) {
+            AddLiveLabel([=] {
+                return fmt::format("Shown from level {}, active from {}\nThe next level begins with: {}",
+                                   own->VisibleLevel, own->UnlockLevel,
+                                   fmt::join(streak->GetListOfActiveBoosts(), ", "));
+            });
+            AddIntValueEditor("Stage", streak->GetState(), 0, own->LongestStreak(),
+                              [=](int stage) { streak->ForceState(stage); });
+        }
         AddToggle("Switched off", streak->DebugOverrideDisable,
                   [=](bool isOff) { streak->DebugOverrideDisable = isOff; });
         for (const WinStreakGroup& group : streak->WinStreakSettings().WinStreakGroups)
-            AddButton("Join group " + group.WinStreakGroupId,
-                      [=, id = group.WinStreakGroupId] { streak->DebugSetWinStreakGroup(id); });
+            if (!own || group.WinStreakGroupId != own->WinStreakGroupId)
+                AddButton("Activate: " + group.WinStreakGroupId, [=, this, id = group.WinStreakGroupId] {
+                    streak->DebugSetWinStreakGroup(id);
+                    Refresh();
+                });
     }
 };
 DEBUG_PAGE(WinStreakDebugPage);

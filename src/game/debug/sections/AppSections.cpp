@@ -4,7 +4,6 @@
 #include "game/debug/log/OnScreenConsoleUtils.h"
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
-#include "game/framework/quality/CachedAssetCleanupController.h"
 
 DEBUG_SECTION(DisplayFPS) { AddFpsToggle(popup); }
 
@@ -16,11 +15,7 @@ DEBUG_SECTION(DisplayConsole) {
 
 DEBUG_SECTION(UnloadUnusedAssets) { AddUnloadAssetsButton(popup); }
 
-DEBUG_SECTION(ClearCache) {
-    popup.AddButton("Clear Cache + unload", [] {
-        Project().CachedAssetCleanupController->DoFullCleanPlusUnload(/*isForSceneTransition=*/false);
-    });
-}
+DEBUG_SECTION(ClearCache) { AddClearCacheButton(popup); }
 
 DEBUG_SECTION(Placeholder) { popup.AddButton("Placeholder", nullptr); }
 

@@ -87,12 +87,3 @@ class ContentEnginePage : public DebugMenuPage {
 DEBUG_PAGE(ContentEnginePage);
 
 DEBUG_SECTION(ContentEngine) { popup.AddPopupButton("STU Content Engine", AddContentEngineServiceMonitor); }
-
-DEBUG_SECTION(GMCExperiments) {
-    popup.AddNextPopupButton("GMC Experiments", [](DebugRows& rows) {
-        auto service = ServiceManager::Get<ContentEngineService>();
-        auto labels = service ? service->ContentData().GetExperimentLabels() : std::vector<std::string>();
-        if (labels.empty()) rows.AddLabel("This player is in no experiment.");
-        for (const std::string& label : labels) rows.AddLabel(label);
-    });
-}

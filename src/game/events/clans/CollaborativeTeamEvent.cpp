@@ -154,10 +154,10 @@ std::vector<CollaborativeTeamEvent::Chest> CollaborativeTeamEvent::Chests() cons
 
 int CollaborativeTeamEvent::ClanStars() const {
     if (!HasRows()) return GetSavedDataOfType<QJBaseEventSaveData>().cachedScore;
-    int stars = 0;
+    std::int64_t stars = 0;
     for (const ScoreModel& score : Leaderboard->LeaderboardRanksData.scores)
         stars += score.currentPlayer ? Collected() : std::max(score.rankedScore, 0);
-    return stars;
+    return int(std::min<std::int64_t>(stars, INT_MAX));
 }
 
 float CollaborativeTeamEvent::ChestsFilledBy(int stars) const {

@@ -157,7 +157,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
          [this] { PassFinishedRace(); }},
         {RaceStates::Racing,
          Active,
-         {{RaceStates::RewardToClaim, When(&Self::IsRaceEnded)}},
+         {{EventStates::Active, When(&Self::HasNoRace)}, {RaceStates::RewardToClaim, When(&Self::IsRaceEnded)}},
          [this] { EnterRace(); },
          {},
          [this] { EndRace(); }},
@@ -275,7 +275,7 @@ void CompetitiveRaceEvent::EndRace() {
 }
 
 void CompetitiveRaceEvent::LeaveRace() {
-    ++Saved().CurrentRaceIndex;
+    if (CurrentRace()) ++Saved().CurrentRaceIndex;
     racers.clear();
 }
 
@@ -315,6 +315,12 @@ void CompetitiveRaceEvent::SetLocalLeaderboardScore(const std::string& playerId,
     for (auto& participant : races[std::size_t(CurrentRaceIndex())].Participants)
         if (participant.Id == playerId) participant.ScoreOffset += participant.Score - std::clamp(score, 0, RaceGoal());
     UpdateRacers();
+}
+
+void CompetitiveRaceEvent::DebugSetRace(int index) {
+    Saved() = {};
+    Saved().CurrentRaceIndex = std::clamp(index, 0, NumberOfRaces() - 1);
+    racers.clear();
 }
 
 std::vector<RankView::Entry> CompetitiveRaceEvent::Rows() const {

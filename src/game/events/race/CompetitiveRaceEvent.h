@@ -63,7 +63,8 @@ public:
 
     // ---- For testers ----
     void SetLocalLeaderboardScore(const std::string& playerId, int score);
-    void MakeUpRace();  // for screens, unless there is one
+    void DebugSetRace(int index);  // begins anew there, or at the nearest race; each chest is still paid only once
+    void MakeUpRace();             // for screens, unless there is one
 
 private:
     std::vector<FSMState> States() override;
@@ -85,6 +86,7 @@ private:
     bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool IsRacing() const;
+    bool HasNoRace() const { return !CurrentRace(); }
     bool IsRaceEnded() const { return IsEventEnded() || Racers::IsDecided(racers, RaceGoal()); }
     bool HasResultToShow() const { return !CanGoOn(); }
     bool CanGoOn() const { return Saved().HasShownRaceCompletedPopup && !HasUnclaimedRewards(); }

@@ -53,7 +53,7 @@ void KitchenCustomizationController::DebugResetVisualsToDefaults() {
 }
 
 void KitchenCustomizationController::DebugSetCash(int amount) {
-    Kitchen().Cash = amount;
+    Kitchen().Cash = std::clamp(amount, 0, MaxCash);
     SaveProgress();
     UpdateCashView();
     UpdateTasksBadge(false);

@@ -241,7 +241,8 @@ void PiggyBankEventController::OnLastChancePopupClosed() {
 
 void PiggyBankEventController::AddDebugCoins(int coins) {
     if (!current) return;
-    Progress().CurrentCoinTotal = std::clamp(GetCurrentCoins() + coins, 0, GetMaxCapacity());
+    Progress().CurrentCoinTotal =
+        int(std::clamp<std::int64_t>(std::int64_t(GetCurrentCoins()) + coins, 0, GetMaxCapacity()));
     Save();
 }
 

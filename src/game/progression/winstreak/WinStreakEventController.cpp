@@ -120,6 +120,7 @@ void WinStreakEventController::GetItemsToLose(WinLoseItems& items, const Accepte
 // ---- For testers ----
 
 void WinStreakEventController::ForceState(int streak) {
+    streak = std::clamp(streak, 0, group ? group->LongestStreak() : 0);
     if (streak == Progress().Streak()) return;
     Progress().SetStreak(lastSeen = streak);
     Progress().SetDeductionPromise(false);

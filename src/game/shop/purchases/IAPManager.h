@@ -36,6 +36,7 @@ public:
     void EnableRegularPurchasingFlow();  // the start-up is over: pays what has arrived meanwhile
 
     GameIapService& GetGameIapService() const { return store; }
+    PurchaseHistoryTracker& History() const { return history; }
     IapRedeemerManager& Presentations() { return presentations; }
 
 private:

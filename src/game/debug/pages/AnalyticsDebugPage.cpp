@@ -1,10 +1,11 @@
-// Analytics.
+// What analytics are told.
 #include "game/analytics/AnalyticsService.h"
 #include "game/debug/popup/DebugSections.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-DEBUG_SECTION(Analytics) {
-    popup.AddButton("[Analytics] Send test analytics message", [] {
+static void AddTestEventButton(DebugRows& rows) {
+    rows.AddButton("[Analytics] Send test analytics message", [] {
         ServiceManager::Get<AnalyticsService>()->SendEvent(
             {.Name = "TestEvent",
              .EventProperties = {{"platform", fmt::format("{}", Build::Data().Platform())},
@@ -14,3 +15,14 @@ DEBUG_SECTION(Analytics) {
              .Receivers = {AnalyticsProviderType::Amplitude}});
     });
 }
+
+DEBUG_SECTION(Analytics) { AddTestEventButton(popup); }
+
+class AnalyticsDebugPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        AddTestEventButton(*this);
+        AddHeading("What each event says of the player");
+        AddLabel(PrintJson(ServiceManager::Get<AnalyticsService>()->UserProperties(), true));
+    }
+};
+DEBUG_PAGE(AnalyticsDebugPage);

@@ -1,13 +1,16 @@
-// Shows and changes the player's local experiment.
+// The experiments in which the player takes part: the one of this device can be changed, those of the server are
+// listed.
 #include "game/debug/popup/DebugSections.h"
 #include "game/level/LevelServices.h"
 #include "game/save/experiments/ExperimentPreferences.h"
 #include "game/save/experiments/LocalExperimentService.h"
 #include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 static void AddLocalExperimentRows(DebugRows& rows) {
     auto settings = LevelServices::Current().remoteSettings.GetDataModelCopy<LocalSegmentationServiceSettingsModel>();
-    rows.AddLabel(fmt::format("Is enabled: {}", settings.enabled ? "True" : "False"));
+    rows.AddLabel("Is enabled: " + std::string(TrueOrFalse(settings.enabled)));
     rows.AddLiveLabel([] { return "Current experiment: " + LocalSaveData::LocalSegmentExperimentName.Get(); });
     for (const RawExperimentData& experiment : Project().LocalSegmentationService->GetExperiments())
         rows.AddButton(experiment.experimentName, [name = experiment.experimentName] {
@@ -17,4 +20,21 @@ static void AddLocalExperimentRows(DebugRows& rows) {
         });
 }
 
+static void AddExperimentLabels(DebugRows& rows) {
+    auto service = ServiceManager::Get<ContentEngineService>();
+    auto labels = service ? service->ContentData().GetExperimentLabels() : std::vector<std::string>();
+    if (labels.empty()) rows.AddLabel("This player is in no experiment.");
+    for (const std::string& label : labels) rows.AddLabel(label);
+}
+
 DEBUG_SECTION(LocalExperiments) { popup.AddPopupButton("Local Experiments", AddLocalExperimentRows); }
+DEBUG_SECTION(GMCExperiments) { popup.AddNextPopupButton("GMC Experiments", AddExperimentLabels); }
+
+class ExperimentsPage : public DebugMenuPage {
+    void OnPageOpened() override {
+        AddLocalExperimentRows(*this);
+        AddHeading("From the server");
+        AddExperimentLabels(*this);
+    }
+};
+DEBUG_PAGE(ExperimentsPage);
