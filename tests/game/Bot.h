@@ -16,7 +16,8 @@ struct Bot {
     }
 
     Game game;
-    float time = 0;  // of the game
+    float time = 0;          // of the game
+    float frame = 1 / 60.0f;  // how long one lasts
 
     // In seconds of the game.  What happens in the background takes real time, too: only short waits do without.
     template<class Condition> bool WaitFor(Condition condition, float seconds = 20) {
@@ -33,8 +34,8 @@ struct Bot {
         for (float end = time + seconds; time < end;) Step();
     }
     void Step() {
-        game.engine.Step();
-        time += 1 / 60.0f;
+        game.engine.Step(frame);
+        time += frame;
         if (auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>(); scene && scene->IsPlaying())
             while (scene->Controller().IsResolving()) scene->Controller().Update();  // which takes no time of the game
     }
@@ -76,14 +77,45 @@ struct Bot {
         return scene && scene->IsReadyForGameplay();
     }
 
-    // The group or special that brings the goals nearest, at a glance; false when no tap is taken.
-    bool Tap() {
+    // The groups and specials, beginning with what brings the goals nearest, at a glance.
+    std::vector<GridIndex> GoodCells() {
         const GridEntityModel& model = Match().level.resolver->CurrentResolutionStage().model;
         std::vector<std::pair<int, GridIndex>> cells;
         for (const GridEntity& entity : model.Entities())
             if (int worth = WorthOfTap(model, entity); worth > 0) cells.push_back({-worth, entity.Origin()});
         std::ranges::stable_sort(cells, {}, &std::pair<int, GridIndex>::first);
-        return std::ranges::any_of(cells, [&](auto& each) { return Match().OnTapped(each.second); });
+        std::vector<GridIndex> best;
+        for (const auto& [worth, cell] : cells) best.push_back(cell);
+        return best;
+    }
+    // The best one that is taken; false when there is none.
+    bool Tap() {
+        return std::ranges::any_of(GoodCells(), [&](GridIndex cell) { return Match().OnTapped(cell); });
+    }
+
+    // ---- A finger.  Places are pixels of the screen, from its lower left corner. ----
+    void Frame(std::vector<Touch> touches) {
+        game.engine.input.touches = std::move(touches);
+        Step();
+        game.engine.input.touches.clear();
+    }
+    void Finger(TouchPhase phase, Vec2 place) { Frame({{0, phase, place}}); }
+    void TouchAt(Vec2 place) {
+        Finger(TouchPhase::Began, place);
+        Finger(TouchPhase::Ended, place);
+    }
+    void Drag(Vec2 from, Vec2 by, int frames = 8) {  // without lifting the finger
+        Finger(TouchPhase::Began, from);
+        for (int i = 1; i <= frames; ++i) Finger(TouchPhase::Moved, from + by * (float(i) / float(frames)));
+    }
+    void Swipe(Vec2 from, Vec2 by) {
+        Drag(from, by);
+        Finger(TouchPhase::Ended, from + by);
+    }
+    void PressBack() {
+        game.engine.input.keys = {Key::Back};
+        Step();
+        game.engine.input.keys.clear();
     }
 
 private:

@@ -4,7 +4,7 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/steps/GeneralFlows.h"
 
-// The running game, with a finger for its home screen.  Places are pixels of the screen.
+// The running game at its home screen.
 struct HomeBench : RunningGame {
     using RunningGame::RunningGame;
 
@@ -26,24 +26,5 @@ struct HomeBench : RunningGame {
         return Pager().TabIndex();
     }
 
-    void Frame(std::vector<Touch> touches) {
-        game.engine.input.touches = std::move(touches);
-        Step();
-        game.engine.input.touches.clear();
-    }
-    void Finger(TouchPhase phase, Vec2 place) { Frame({{0, phase, place}}); }
-    void Drag(Vec2 from, Vec2 by, int frames = 8) {  // without lifting the finger
-        Finger(TouchPhase::Began, from);
-        for (int i = 1; i <= frames; ++i) Finger(TouchPhase::Moved, from + by * (float(i) / float(frames)));
-    }
-    void Swipe(Vec2 from, Vec2 by) {
-        Drag(from, by);
-        Finger(TouchPhase::Ended, from + by);
-    }
     static Vec2 PlaceOfButton(const std::string& key) { return ObjectIdentifier::Find(key)->Position(); }
-    void PressBack() {
-        game.engine.input.keys = {Key::Back};
-        Step();
-        game.engine.input.keys.clear();
-    }
 };

@@ -18,12 +18,7 @@ static constexpr int width = 540, height = 960, columns = 6;
 static void FollowHand(Bot& bot) {
     TutorialPointerController& hand = *Project().TutorialController->Canvas().pointer;
     if (!bot.WaitFor([&] { return hand.Target(); }, 60)) throw std::runtime_error("it does not point anywhere");
-    const Vec2 place = *hand.Target() * (float(width) / 1080);
-    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-        bot.game.engine.input.touches = {{0, phase, place}};
-        bot.Step();
-        bot.game.engine.input.touches.clear();
-    }
+    bot.TouchAt(*hand.Target() * (float(width) / 1080));
 }
 
 static void Do(Bot& bot, const std::string& word, const std::function<void()>& shoot) {

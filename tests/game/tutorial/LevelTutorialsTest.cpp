@@ -40,7 +40,7 @@ TEST_P(Lessons, AreLearntByFollowingTheHand) {
     OpenLevel(GetParam().level);
     const int before = CountSpecials();
     ASSERT_TRUE(WaitFor([&] { return HandPoints(); }));
-    Touch(*tutorials.Canvas().pointer->Target());
+    TouchAt(*tutorials.Canvas().pointer->Target());
     ASSERT_TRUE(WaitFor([&] { return CountSpecials() == before + 1; }));
     Wait(0.1f);
     EXPECT_EQ(FollowHand(), 1);
@@ -63,14 +63,14 @@ TEST_F(LevelTutorials, OnlyTheHolesTakeTaps) {
     const int moves = *Match().level.lossCondition.MovesRemaining();
     const float cell = tutorials.Canvas().mask->Object().Find("darkness")->Get<ScreenMask>()->holes[0].where.width;
     const Vec2 target = *tutorials.Canvas().pointer->Target();
-    for (Vec2 beside : {Vec2{cell, 0}, {0, cell}, {2 * cell, 2 * cell}}) Touch(target + beside);
+    for (Vec2 beside : {Vec2{cell, 0}, {0, cell}, {2 * cell, 2 * cell}}) TouchAt(target + beside);
     game.engine.input.keys = {Key::Back};
     Step();
     game.engine.input.keys.clear();
     Wait(0.5f);
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), moves);
     EXPECT_FALSE(CurrentPopup());
-    for (int tap = 0; tap < 2; ++tap, Wait(0.1f)) Touch(target);
+    for (int tap = 0; tap < 2; ++tap, Wait(0.1f)) TouchAt(target);
     FollowHand();
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), moves - 1);
 }

@@ -3,17 +3,10 @@
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
-// The running game, with a finger, and a player who does only what the hand shows.
+// The running game, with a player who does only what the hand shows.
 struct TutorialBench : RunningGame {
     TutorialController& tutorials = *Project().TutorialController;
 
-    void Touch(Vec2 place) {  // on the canvas, which is as large as the screen here
-        for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-            game.engine.input.touches = {{0, phase, place}};
-            Step();
-            game.engine.input.touches.clear();
-        }
-    }
     bool HandPoints() { return tutorials.Canvas().pointer->Target().has_value(); }
     // Until the tutorial has ended; the number of taps that it took.
     int FollowHand() {
@@ -21,7 +14,7 @@ struct TutorialBench : RunningGame {
         EXPECT_TRUE(WaitFor([&] { return tutorials.IsAnyTutorialActive(); }));
         while (WaitFor([&] { return !tutorials.IsPlaying() || HandPoints(); }) && tutorials.IsPlaying() && taps < 20) {
             ExpectRoomForBubble();
-            Touch(*tutorials.Canvas().pointer->Target());
+            TouchAt(*tutorials.Canvas().pointer->Target());
             ++taps;
             Wait(0.1f);
         }

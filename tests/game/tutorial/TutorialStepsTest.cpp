@@ -82,7 +82,7 @@ TEST_F(TutorialSteps, EveryActionEndsWhenThePlayerDoesWhatItWaitsFor) {
          [this] { CloseCurrentPopup(); }},
 
         {"WaitForButtonPress", R"({"ButtonID": "Settings#"})", [this] { Press("SettingsButton"); }},
-        {"WaitForTap", R"({"IgnoreHighlights": true})", [this] { Touch({540, 1200}); }},
+        {"WaitForTap", R"({"IgnoreHighlights": true})", [this] { TouchAt({540, 1200}); }},
         {"WaitForGameEvent", R"({"EventID": "Bell"})", [] { Project().EventNotifier->NotifyListeners("Bell"); }},
         {"WaitOnInputField", R"({"InputFieldID": "@entry"})",
          [this] { Find("entry")->Get<TextEntry>()->submitted.Raise("Ann"); }},

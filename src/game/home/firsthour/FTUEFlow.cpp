@@ -23,6 +23,7 @@ FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, Hom
     if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
     if (state <= FTUEState::eSeenProfilePopup) MakeRoom();
     if (state == FTUEState::eSequentialLevels) PlayPanel("FTUEPlayButtonIdle");
+    if (state == FTUEState::eAfterLevel3) ShowTasksButton(false);  // else the player may be there before the lesson
 }
 
 Routine FTUEFlow::Run() {
@@ -152,7 +153,13 @@ Routine FTUEFlow::Teach(std::string tutorial) {
     tutorials.BlockWithException(tutorial);
     tutorials.EnableTutorials();
     tutorials.RequestTutorialToPlay(tutorial);
-    co_await Until([=, this] { return tutorials.HasCompletedTutorial(tutorial); });
+    bool wasFurnishing = false;
+    co_await Until([&, this] {
+        const bool isFurnishing = HomeServices::Current().IsFurnishing();
+        const bool isFasterThanLesson = std::exchange(wasFurnishing, isFurnishing) && !isFurnishing;
+        if (isFasterThanLesson) tutorials.MarkCurrentTutorialComplete();
+        return tutorials.HasCompletedTutorial(tutorial);
+    });
     tutorials.UnblockTutorials();
     if (HomeServices::Current().IsFurnishing())  // until the new look is there, and all that it brings
         co_await UntilCalledBack([kitchen](auto done) { kitchen->mode->RegisterFlowExitAction(done); });

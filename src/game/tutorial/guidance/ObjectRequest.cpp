@@ -64,7 +64,9 @@ std::vector<Ref<SceneObject>> ObjectRequest::Objects() {
     auto isGone = [](Ref<SceneObject>& object) { return !object || !object->IsActive(); };
     const double now = MainLoop::Current().realTime;
     const bool isSearchDue = searched < 0 || now - searched >= secondsBetweenSearches;
-    if (isSearchDue && (found.empty() || std::ranges::any_of(found, isGone))) found = Search(), searched = now;
+    const bool mayBecomeMore = key.contains('#');
+    if (isSearchDue && (found.empty() || mayBecomeMore || std::ranges::any_of(found, isGone)))
+        found = Search(), searched = now;
     std::erase_if(found, isGone);
     return found;
 }
@@ -99,9 +101,14 @@ static Rect UnionOf(const std::vector<Rect>& rects) {
     return all;
 }
 
+static bool IsFadedOut(const SceneObject& object) {
+    return object.alpha <= 0 || (object.Parent() && IsFadedOut(*object.Parent()));
+}
+
 std::vector<Rect> ObjectRequest::Rects() {
     std::vector<Rect> rects;
     for (auto& object : Objects()) {
+        if (IsFadedOut(*object)) continue;
         if (!IsOfBoard()) {
             std::vector<Rect> own;
             AddBounds(*object, childPolicy != ChildInclusionPolicy::None, own);

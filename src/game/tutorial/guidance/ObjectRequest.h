@@ -28,7 +28,7 @@ public:
 
     std::vector<Ref<SceneObject>> Objects();  // the active ones
     Ref<SceneObject> Object();                // the first of them, or nothing
-    std::vector<Rect> Rects();                // on the canvas
+    std::vector<Rect> Rects();                // on the canvas, of those that can be seen
     std::optional<Vec2> Position();           // of the point; on a board always the middle of one of the cells
 
 private:

@@ -1,0 +1,37 @@
+// Whether levels leave memory behind: two hundred of them in one process, and home between them.
+#include "game/Bot.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/home/HomeScreen.h"
+
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+static double MegabytesOfProcess() {
+    malloc_trim(0);
+    std::ifstream file("/proc/self/statm");
+    std::size_t all = 0, resident = 0;
+    file >> all >> resident;
+    return double(resident) * 4096 / (1 << 20);
+}
+
+static void TwoHundredLevels(benchmark::State& state) {
+    Bot bot({.data = "data", .art = "build/play/art", .logLevel = LogLevel::Off});
+    bot.game.Start();
+    bot.ComesTo("MainMenuScene");
+    for (auto _ : state)
+        for (int visit = 1; visit <= 200; ++visit) {
+            Project().Player->SetLevelToPlay(1 + (visit - 1) % 20);  // the same pictures again and again
+            Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+            bot.WaitFor([&] { return bot.IsSettled(); });
+            for (int move = 0; move < 3; ++move) {
+                bot.Tap();
+                bot.WaitFor([&] { return bot.IsSettled(); });
+            }
+            Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+            bot.ComesTo("MainMenuScene");
+            bot.Wait(1);
+            if (visit == 20 || visit == 200)
+                state.counters[fmt::format("after {}, MB", visit)] = MegabytesOfProcess();
+        }
+}
+BENCHMARK(TwoHundredLevels)->Unit(benchmark::kSecond)->Iterations(1);

@@ -1,0 +1,105 @@
+#include "CuriousPlayer.h"
+
+#include "engine/TextEntry.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/playback/grid/GridView.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/guidance/TutorialCanvas.h"
+
+// These end the player, or hand the game to another one, or belong to testers.
+static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SignInConnectButton",
+                                                "SignInDisconnectButton", "TestSignInButton",
+                                                "DebugMenuButton"};
+static const std::set<std::string> tempting = {"PlayButton", "LevelSelectPlayButton", "ContinueLevelButton",
+                                               "CloseButton", "HomeTabButton"};
+
+static std::string KeyOf(const SceneObject& object) {
+    const auto identifier = object.Get<ObjectIdentifier>();
+    return identifier && !identifier->Key.empty() ? identifier->Key : object.name;
+}
+
+static std::optional<Vec2> PlaceOfHand() {
+    Ref<TutorialController> tutorials = Project().TutorialController;
+    if (!tutorials || tutorials->Canvas().Object().alpha == 0) return std::nullopt;  // behind a popup
+    return tutorials->Canvas().pointer->Target();
+}
+
+static std::string NameOfFront() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    Ref<AbstractPopupController> popup = popups ? popups->CurrentPopup() : nullptr;
+    return popup ? popup->Object().name : Engine::Current().scenes.ActiveName();
+}
+
+std::vector<CuriousPlayer::Choice> CuriousPlayer::Choices() {
+    std::vector<Choice> choices;
+    const std::string front = NameOfFront();
+    for (const Ref<TouchTarget>& target : bot.game.engine.Root().GetAll<TouchTarget>()) {
+        SceneObject& object = target->Object();
+        const auto button = target.As<Button>();
+        const bool isTouchable = button ? button->interactable : target.As<TextEntry>() || target.As<Slider>();
+        const std::string key = KeyOf(object);
+        if (!isTouchable || !object.IsInteractable() || forbidden.contains(key)) continue;
+        const auto hit = bot.game.engine.HitAt(object.Bounds().Center());
+        if (!hit || hit->GetInParents<TouchTarget>() != target) continue;
+        const std::string name = front + " " + key;
+        const double curiosity = std::pow(0.93, touchesSinceLevel) / (1 + touched[name]);
+        choices.push_back({&object, name, tempting.contains(key) ? 1 : curiosity});
+    }
+    return choices;
+}
+
+void CuriousPlayer::TouchAt(Vec2 place, const std::string& what) {
+    diary.push_back(fmt::format("{:.1f} {} at {:.0f} {:.0f}", bot.time, what, place.x, place.y));
+    bot.TouchAt(place);
+}
+
+void CuriousPlayer::Take(const Choice& choice) {
+    ++touched[choice.name];
+    ++touchesSinceLevel;
+    const Rect place = choice.object->Bounds();
+    if (choice.object->Get<Slider>())
+        return bot.Swipe(place.Center(), {Between(-0.5f, 0.5f) * place.width, 0});
+    const bool isEntry = bool(choice.object->Get<TextEntry>());
+    TouchAt(place.Center(), choice.name);
+    if (!isEntry) return;
+    bot.game.engine.input.typed = choice.name.contains("mail") ? "cook@example.com" : fmt::format("Cook {}", random() % 1000);
+    bot.Step();
+    bot.game.engine.input.typed.clear();
+    bot.game.engine.input.keys = {Key::Enter};
+    bot.Step();
+    bot.game.engine.input.keys.clear();
+}
+
+// Some moves, and then the hidden corner that wins for testers, so that days pass quickly.
+void CuriousPlayer::PlayOn() {
+    if (movesUntilWin < 0) {
+        ++levelsBegun;
+        touchesSinceLevel = 0;
+        movesUntilWin = Chance(0.1) ? 100 : int(random() % 8);
+    }
+    const auto cells = bot.GoodCells();
+    if (movesUntilWin-- > 0 && !cells.empty()) return TouchAt(bot.Scene().Board().RectOfCell(cells.front()).Center(), "the board");
+    constexpr Vec2 winningCorner = {1060, 20};
+    bot.Finger(TouchPhase::Began, winningCorner);
+    for (float end = bot.time + 5; bot.time < end && bot.IsSettled();) bot.Finger(TouchPhase::Stationary, winningCorner);
+    bot.Finger(TouchPhase::Ended, winningCorner);
+}
+
+void CuriousPlayer::Go() {
+    bot.Wait(0.4f);
+    if (Project().TransitionService && Project().TransitionService->IsTransitioning()) return;
+    if (const auto hand = PlaceOfHand(); hand && !Chance(0.1)) return TouchAt(*hand, "the hand");
+    const bool isInLevel = bot.IsSettled();
+    if (!isInLevel && !bot.game.engine.Root().GetInChildren<MatchGameSceneController>()) movesUntilWin = -1;
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (isInLevel && !(popups && popups->CurrentPopup()) && !Chance(0.03)) return PlayOn();
+
+    auto choices = Choices();
+    std::vector<double> appeals;
+    for (const Choice& choice : choices) appeals.push_back(choice.appeal);
+    if (!choices.empty() && !Chance(0.05))
+        return Take(choices[std::discrete_distribution<std::size_t>(appeals.begin(), appeals.end())(random)]);
+    const Vec2 somewhere = {Between(100, 980), Between(300, 1600)};
+    if (Chance(0.5)) return TouchAt(somewhere, "something");  // which lets the mascot go on
+    bot.Swipe(somewhere, Chance(0.5) ? Vec2{0, Between(-500, 500)} : Vec2{Between(-500, 500), 0});
+}

@@ -1,0 +1,219 @@
+// Days of a new player, who touches whatever is on the screen.  The server has its troubles, and the game is killed
+// again and again.  `tools/weeks 28` plays four weeks; here it is one evening.
+#include "CuriousPlayer.h"
+#include "Visit.h"
+#include "engine/Screen.h"
+#include "game/account/Phone.h"
+#include "packages/InventoryRuntime/ItemManager.h"
+
+namespace {
+struct ClockOfVisit : ITimeProvider {
+    explicit ClockOfVisit(std::int64_t begins) : begins(DateTime::FromEpochSeconds(begins)) {}
+    DateTime UtcNow() override { return begins + std::chrono::seconds(std::int64_t(MainLoop::Current().realTime)); }
+    const DateTime begins;
+};
+
+// Tells of every change of an amount once it is on the disk.
+struct Bookkeeper : Tracked {
+    void Step() {
+        Ref<ItemManager> found = ServiceManager::Get<ItemManager>();
+        if (items || !found || !found->IsReady()) return;
+        items = found;
+        TellAll();
+        items->InventoryLoaded.Add(this, &Bookkeeper::TellAll);
+        items->InventoryChanged.Add(this, [this](const std::string& item, int before) {
+            if (!Grows(item)) Visit::Tell({{"item", item}, {"from", before}, {"to", items->GetQuantity(item)}});
+        });
+    }
+    void TellAll() {
+        Json amounts = Json::object();
+        for (const ItemInstance& item : items->GetInventoryState().ItemList)
+            if (!Grows(item.DefinitionID)) amounts[item.DefinitionID] = items->GetQuantity(item.DefinitionID);
+        Visit::Tell({{"held", amounts}});
+    }
+    bool Grows(const std::string& item) const {
+        const ItemDefinition* definition = items->FetchDefinition(item);
+        return definition && definition->Accumulation();
+    }
+    Ref<ItemManager> items;
+};
+}
+
+TEST(Weeks, DISABLED_OneVisit) {
+    const Visit visit = Visit::Ordered();
+    SetLogSink([](LogLevel level, const std::string& line) {
+        if (level >= LogLevel::Error) Visit::Tell({{"error", line}, {"isException", level == LogLevel::Fatal}});
+    });
+    ClockOfVisit clock(visit.begins);
+    Bookkeeper books;
+    Bot bot({.player = visit.player,
+             .network = visit.network,
+             .greetsNewPlayers = true,
+             .hasFirstHour = true,
+             .clock = &clock},
+            false);
+    bot.frame = 1 / 20.0f;  // a slow phone
+    bot.game.Start();
+    CuriousPlayer player(bot, visit.seed);
+    for (float end = float(visit.seconds); bot.time < end && !bot.game.engine.input.quits;) {
+        const float before = bot.time;
+        player.Go();
+        if (bot.game.engine.scenes.ActiveName() == "LauncherScene") {  // what it prepares takes real time
+            std::this_thread::sleep_for(50ms);
+            end += bot.time - before;
+        }
+        books.Step();
+        Visit::Tell({{"now", clock.UtcNow().ToEpochSeconds()},
+                     {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
+                     {"begun", player.LevelsBegun()}});
+    }
+    Visit::Tell({{"touched", ToJson(player.Touched())}});
+    if (player.LevelsBegun() == 0)
+        Visit::Tell({{"error", fmt::format("nobody could play:\n{}\n{}", fmt::join(player.Diary(), "\n"),
+                                           Describe(bot.game.engine.Root()))},
+                     {"isException", true}});
+    bot.game.engine.Quit();
+    bot.Step();
+}
+
+namespace {
+struct Belongings {
+    static Belongings OfPlayer() {
+        Belongings all = {.level = Project().Player->ReachedLevel(),
+                          .kitchen = ToJson(*Project().Player->Model<KitchenCustomizationModel>())};
+        for (const ItemInstance& item : ServiceManager::Get<ItemManager>()->GetInventoryState().ItemList)
+            if (item.DefinitionID != "Heart") all.items[item.DefinitionID] = item.RawQuantity;  // hearts grow
+        return all;
+    }
+    int level = 0;
+    Json kitchen;
+    std::map<std::string, int> items;
+};
+
+// The device, the server, and what the player must own.
+struct Home {
+    TemporaryFolder device, world;
+    TestServer server{world.path};
+    std::mt19937 random{1};
+    std::int64_t now = DateTime::UtcNow().ToEpochSeconds();
+    std::map<std::string, int> owned;
+    std::map<std::string, std::int64_t> granted, spent;
+    std::map<std::string, int> touched;
+    int level = 0, levelsBegun = 0, kills = 0, untold = 0;
+
+    void Follow(std::int64_t time) {
+        now = time;
+        const auto behind = now - server.With([](World& world) { return world.Now().ToEpochSeconds(); });
+        if (behind > 0) server.AdvanceClock(std::chrono::seconds(behind));
+    }
+
+    // A change that was on the disk when the game was killed, but not told yet, may be missing in the books.
+    void Compare(const std::map<std::string, int>& held, bool wasKilled) {
+        if (!owned.empty() && held != owned) {
+            EXPECT_TRUE(std::exchange(wasKilled, false)) << PrintJson(ToJson(owned)) << "\n" << PrintJson(ToJson(held));
+            ++untold;
+        }
+        owned = held;
+    }
+    void Book(const std::string& item, int from, int to) {
+        EXPECT_EQ(owned[item], from) << item;
+        owned[item] = to;
+        (to > from ? granted : spent)[item] += std::abs(std::int64_t(to) - from);
+    }
+
+    void PlayFor(int seconds, bool isKilled) {
+        const std::int64_t begins = now;
+        const std::int64_t lasts = isKilled ? std::int64_t(random() % seconds) : 10 * seconds;
+        int begunHere = 0;
+        const Visit visit = {device.path + "/player", server.settings, begins, seconds, unsigned(random())};
+        const int end = visit.Run("OneVisit", [&](const Json& line) {
+            if (line.contains("held")) {
+                std::map<std::string, int> held;
+                FromJson(line["held"], held);
+                Compare(held, std::exchange(wasKilled, false));
+            } else if (line.contains("item")) {
+                Book(line["item"], line["from"], line["to"]);
+            } else if (line.contains("error")) {
+                const std::string error = line["error"];
+                const bool isPatience = error.contains("Spending long time");  // before a popup, say
+                // What the server did wrong may well be in the log, too.
+                if (!isPatience && (!hasTrouble || line["isException"])) ADD_FAILURE() << error;
+            } else if (line.contains("now")) {
+                Follow(line["now"]);
+                level = std::max(level, line["level"].get<int>());
+                begunHere = line["begun"];
+            } else if (line.contains("touched")) {
+                for (auto& [name, times] : line["touched"].items()) touched[name] += times.get<int>();
+            }
+            return now - begins < lasts;
+        });
+        levelsBegun += begunHere;
+        wasKilled = isKilled;
+        kills += isKilled;
+        if (!isKilled) EXPECT_EQ(end, 0) << "the game has ended badly";
+    }
+    bool wasKilled = false;
+
+    void MakeTrouble() {
+        server.With([](World& world) { world.troubles.clear(); });
+        const int times = 1 + int(random() % 40);
+        const Trouble troubles[] = {{.times = times, .gone = true}, {.times = times, .status = 503},
+                                    {.times = times, .seconds = 3}, {.times = times, .cut = true},
+                                    {.times = times, .loseAnswer = true}};
+        hasTrouble = random() % 3 > 0;
+        if (hasTrouble) server.Add(troubles[random() % std::size(troubles)]);
+    }
+    bool hasTrouble = false;
+
+    // All that the player has, on the device and on the server, is there on another device after signing in.
+    void ExpectTheSameOnAnotherDevice() {
+        server.With([](World& world) { world.troubles.clear(); });
+        Belongings here;
+        {
+            Phone phone(device, server);
+            phone.SignIn();
+            phone.Touch("SignInSuccessButton");
+            phone.Finish();
+            here = Belongings::OfPlayer();
+            phone.Until("the server", [&] { return ItemsOnServer(phone.Id()) == here.items; });
+        }
+        TemporaryFolder second;
+        Phone phone(second, server);
+        phone.SignIn();
+        phone.Confirm("TakeSaveButton");
+        phone.Finish();
+        const Belongings there = Belongings::OfPlayer();
+        EXPECT_EQ(there.level, here.level);
+        EXPECT_EQ(there.items, here.items);
+        EXPECT_EQ(there.kitchen, here.kitchen);
+    }
+    std::map<std::string, int> ItemsOnServer(const std::string& player) {
+        std::map<std::string, int> items;
+        for (const Json& row : server.With([&](World& world) {
+                 return world.db.Rows("SELECT item, quantity FROM inventory_items WHERE player = ?", player);
+             }))
+            if (row["item"] != "Heart") items[row["item"]] = row["quantity"];
+        return items;
+    }
+};
+}
+
+TEST(Weeks, EndWithBalancedBooks) {
+    const char* days = std::getenv("BREVLIN_DAYS");
+    const bool isShort = !days;
+    Home home;
+    for (int day = 0; day < (isShort ? 1 : std::stoi(days)); ++day) {
+        const std::int64_t morning = home.now;
+        for (int visit = 0; visit < (isShort ? 3 : 8); ++visit) {
+            home.MakeTrouble();
+            home.PlayFor(isShort ? 120 : 300, /*isKilled=*/visit % 2 == 0);
+        }
+        fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
+        std::fflush(stdout);
+        home.Follow(std::max(home.now, morning + 24 * 3600));
+    }
+    home.ExpectTheSameOnAnotherDevice();
+    for (const auto& [item, quantity] : home.owned)
+        fmt::print("{:28} granted {:8} spent {:8} held {:8}\n", item, home.granted[item], home.spent[item], quantity);
+    for (const auto& [name, times] : home.touched) fmt::print("{:5} {}\n", times, name);
+}
