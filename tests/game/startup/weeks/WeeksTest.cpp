@@ -147,6 +147,7 @@ struct Home {
             }
             return now - begins < lasts;
         });
+        alarm(300);  // each visit may last as long as a test
         levelsBegun += begunHere;
         wasKilled = isKilled;
         kills += isKilled;
