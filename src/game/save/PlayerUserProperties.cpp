@@ -33,7 +33,6 @@ Json PlayerUserProperties::GetUserProperties() const {
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
     Json properties = {{"furthest_level", player.Model<MatchTwoLevelsProgressModel>()->CurrentLevelIndexToPlay()},
                        {"max_level", levels.GetLevelCount()},
-                       {"max_level_unlocked", levels.GetLevelCount()},
                        {"day", behaviour.DaysSinceInstall()},
                        {"in_app_time", behaviour.TotalPlayTime()},
                        {"iap_conversion_level", behaviour.LevelOfFirstPurchase}};

@@ -1,5 +1,6 @@
 // Clans on the player's side, with those of the local server.
 #include "game/account/Phone.h"
+#include "game/analytics/AnalyticsService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -118,6 +119,9 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     Await(Controller().UpdateClan({.name = "Soup Troop", .image = "x"}));
     ASSERT_TRUE(Controller().CurrentClan());
     EXPECT_EQ(Controller().CurrentClan()->name, "Soup Troop");
+    const Json player = ServiceManager::Get<AnalyticsService>()->UserProperties();
+    EXPECT_EQ(player["clan_name"], "Soup Troop");
+    EXPECT_EQ(player["clan_leader"], true);
     EXPECT_EQ(Coins(), coins - price);
     phone->logged.Take();
 }

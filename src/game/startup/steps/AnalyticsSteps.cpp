@@ -24,6 +24,7 @@
 #include "game/shop/ShopUserProperties.h"
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/social/ProfileUserProperties.h"
+#include "game/social/clans/ClanController.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/AnalyticsManager/DesktopAnalytics.h"
@@ -114,7 +115,8 @@ STARTUP_STEP(AddUserPropertyProviders) {
     add(std::type_identity<ShopUserProperties>(), player, *Project().AdsPlacementService, *Project().AdsFlow,
         startup.Get<AdService>());
     add(std::type_identity<AccountUserProperties>(), gameManager, *Project().AgeGateService, startup.Get<SocialFlow>());
-    add(std::type_identity<ProfileUserProperties>(), startup.Get<PlayerProfileManager>());
+    add(std::type_identity<ProfileUserProperties>(), startup.Get<PlayerProfileManager>(),
+        startup.Get<ClanController>());
     add(std::type_identity<EventUserProperties>(), startup.Get<EventService>());
     analytics.linkedPlayerId = [&gameManager] {
         return HasLinkedAccount(gameManager.SocialService) ? gameManager.Id() : "";

@@ -14,15 +14,22 @@
 
 namespace {
 struct ChefLeagueUserProperties : IUserPropertyProvider {
-    explicit ChefLeagueUserProperties(const QJEventService& events) : events(events) {}
+    ChefLeagueUserProperties(const QJEventService& events, const LevelLibrary& levels)
+        : events(events),
+          levels(levels) {}
     Json GetUserProperties() const override {
-        Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
-        if (!event || !event->IsVisible()) return Json::object();
-        return {{"end_of_content_reached", true},
-                {"eoc_tournament_position", event->Rank()},
-                {"eoc_tournament_trophies", event->GetProgress()}};
+        const Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
+        const int numberOfLevels = levels.GetLevelCount();
+        Json properties = {
+            {"max_level_unlocked", event ? std::min(numberOfLevels, event->GetBarrier()) : numberOfLevels}};
+        if (!event || !event->IsVisible()) return properties;
+        properties["end_of_content_reached"] = true;
+        properties["eoc_tournament_position"] = event->Rank();
+        properties["eoc_tournament_trophies"] = event->GetProgress();
+        return properties;
     }
     const QJEventService& events;
+    const LevelLibrary& levels;
 };
 }
 
@@ -70,7 +77,8 @@ STARTUP_STEP(AddQJEventService) {
     };
     profiles.runningLeague = [&events] { return RunningLeague(events); };
     TellMascot(*Project().DialogueConditionsController, events, *Project().Player);
-    startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<ChefLeagueUserProperties>(events));
+    startup.Get<AnalyticsService>().AddUserPropertyProvider(
+        startup.Make<ChefLeagueUserProperties>(events, level.levels.Library()));
 
     HomeServices& home = HomeServices::Current();
     auto& atHome = startup.Make<LeagueAtHome>(events, leagues, level);

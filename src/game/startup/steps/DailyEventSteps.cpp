@@ -1,5 +1,6 @@
 // The daily event: in levels, on the home page and for the mascot.
 #include "EventControllerSteps.h"
+#include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
@@ -14,6 +15,18 @@ struct CeremonyWhenHomeIsIdle : IHomeListener {
     }
     DailyEventCeremony& ceremony;
 };
+
+struct DailyEventUserProperties : IUserPropertyProvider {
+    explicit DailyEventUserProperties(const DailyEventController& event) : event(event) {}
+    Json GetUserProperties() const override {
+        const DailyEventSettings* day = event.IsEventPlayable() ? event.GetCurrentEventSettings() : nullptr;
+        if (!day) return Json::object();
+        return {{"daily_event_active", fmt::format("{}", day->collectibleType)},
+                {"daily_event_progress", event.GetCollectedQuantity()},
+                {"daily_event_goal", day->collectibleQuantity}};
+    }
+    const DailyEventController& event;
+};
 }
 
 static void TellMascot(DialogueConditionsController& mascot, DailyEventController& event) {
@@ -22,6 +35,7 @@ static void TellMascot(DialogueConditionsController& mascot, DailyEventControlle
                      [&event] { return event.IsEventPlayable() ? event.GetCollectedQuantity() : 0; });
     mascot.AddNumber("Event_Time_Remaining",
                      [&event] { return event.IsEventPlayable() ? event.GetTimeRemainingForCurrentEvent() : 0; });
+    mascot.AddEvent("New_Event_Has_Started_Since_Last_Session");
     event.OnEventStarted.Add(&mascot, [&mascot] { mascot.Set("New_Event_Has_Started_Since_Last_Session", 1); });
 }
 
@@ -35,6 +49,7 @@ STARTUP_STEP(AddDailyEventController) {
                                                   .recipes = *Project().RecipeController,
                                                   .dishes = dishes});
     TellMascot(*Project().DialogueConditionsController, event);
+    startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<DailyEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();
     auto& ceremony = startup.Make<DailyEventCeremony>(event, home, payouts);
