@@ -11,13 +11,18 @@ static Routine LetMascotSay(std::string dialogue) {
     co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
 }
 
+static constexpr auto invitation = "SideMapDialogueIntroRel";
+
+bool SideMapIntroFlow::IsDue(const SideMapEventController& mode) {
+    const Ref<SideMapEvent> event = mode.Event();
+    return event && event->IsActive() && !event->Saved().IntroDialoguePlayed && !event->Name(invitation).empty();
+}
+
 Routine SideMapIntroFlow::Run() {
     Ref<SideMapEvent> event = mode.Event();
-    if (!event || !event->IsActive() || event->Saved().IntroDialoguePlayed) co_return;
-    event->Inbox.ConsumeAllNotificationsOfType(Notification::EventStarted);
-    const std::string invitation = event->Name("SideMapDialogueIntroRel");
-    if (invitation.empty()) co_return;
-    co_await LetMascotSay(invitation);
+    if (event && event->IsActive()) event->Inbox.ConsumeAllNotificationsOfType(Notification::EventStarted);
+    if (!IsDue(mode)) co_return;
+    co_await LetMascotSay(event->Name(invitation));
     if (!event) co_return;
     event->Saved().IntroDialoguePlayed = true;
     // Entering ends home's steps, and with them this one.

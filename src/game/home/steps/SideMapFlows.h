@@ -7,6 +7,7 @@ class SideMapHomeTabController;
 // Zorbel invites the player to the side map, and takes him there.  Once for each event.
 struct SideMapIntroFlow : Flow {
     explicit SideMapIntroFlow(SideMapEventController& mode) : mode(mode) {}
+    static bool IsDue(const SideMapEventController& mode);
     std::string GetFlowName() const override { return "SideMapIntroFlow"; }
     Routine Run() override;
     SideMapEventController& mode;

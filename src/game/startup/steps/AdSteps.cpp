@@ -2,6 +2,7 @@
 #include "game/audio/SonvexAudioService.h"
 #include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/home/steps/SideMapFlows.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/shop/adverts/AdsFlow.h"
@@ -11,6 +12,7 @@
 #include "game/shop/dailyreward/DailyReward.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/adservice/IronSourceProvider.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -33,6 +35,21 @@ STARTUP_STEP(CreateAdsPlacementService) {
                                                                        *Project().Player, *Project().PlayerTargeting);
 }
 
+// For crash reports.
+static void LeaveBreadcrumbs(AdsFlow& ads) {
+    ads.OnAdRequested.Add(&ads, [](const std::string& placement, const std::string& context) {
+        DebugManager::BreadcrumbLeft(fmt::format("Ad requested \"{}\" with context \"{}\"", placement, context));
+    });
+    auto tellOutcome = [](const char* happened) {
+        return [happened](const std::string& placement, const std::string& context, bool isSuccess) {
+            DebugManager::BreadcrumbLeft(fmt::format("Ad {} \"{}\" with context \"{}\" and success \"{}\"", happened,
+                                                     placement, context, TrueOrFalse(isSuccess)));
+        };
+    };
+    ads.OnAdShown.Add(&ads, tellOutcome("shown"));
+    ads.OnAdCompleted.Add(&ads, tellOutcome("completed"));
+}
+
 STARTUP_STEP(CreateAdsFlow) {
     auto& advertisements = startup.Make<STUAdvertisementService>(startup.Get<AdService>(), *Project().Player);
     LevelServices::Current().ads = Project().AdsFlow =
@@ -42,12 +59,14 @@ STARTUP_STEP(CreateAdsFlow) {
                                                      .settings = *Project().GlobalRemoteSettingsProvider,
                                                      .sounds = *Project().SonvexAudioService,
                                                      .connectivity = startup.Get<ConnectivityService>()});
+    LeaveBreadcrumbs(*Project().AdsFlow);
 }
 
 STARTUP_STEP(InitAdsService) {
     LevelServices& level = LevelServices::Current();
     AdsPlacementService& placements = *Project().AdsPlacementService;
     auto& ads = startup.Make<InterstitialAds>(startup.Get<AdService>(), placements, level);
+    ads.isIntroductionDue = [&map = startup.Get<SideMapEventController>()] { return SideMapIntroFlow::IsDue(map); };
     Project().IAPManager->OnPurchaseCompleteCallback.Add(&placements, &AdsPlacementService::OnPlayerSpend);
 
     Project().AdsFlow->OnAdShown.Add(Project().CachedAssetCleanupController.Get(),

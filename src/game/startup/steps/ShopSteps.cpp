@@ -10,6 +10,7 @@
 #include "game/shop/screen/ShopPopup.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/BuildManager/Settings.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
 namespace {
@@ -57,6 +58,19 @@ STARTUP_STEP(AddShop) {
     Project().MetaGameHandler->Add(shop);
 }
 
+// For crash reports.
+static void LeaveBreadcrumbs(IAPManager& purchases) {
+    purchases.OnTryingPurchaseCallback.Add(&purchases, [](const std::string& product, const std::string& context) {
+        DebugManager::BreadcrumbLeft(fmt::format("Try purchase {} with context \"{}\"", product, context));
+    });
+    purchases.OnPurchaseCompleteCallback.Add(&purchases, [](const std::string& product) {
+        DebugManager::BreadcrumbLeft(fmt::format("Purchase {} success", product));
+    });
+    purchases.OnPurchaseFailureCallback.Add(&purchases, [](const std::string& product, PurchaseFailureReason reason) {
+        DebugManager::BreadcrumbLeft(fmt::format("Purchase {} failed with reason \"{}\"", product, reason));
+    });
+}
+
 STARTUP_STEP(CreateIAPManager) {
     auto& store = startup.Get<GameIapService>();
     auto& history = startup.Get<PurchaseHistoryTracker>();
@@ -65,6 +79,7 @@ STARTUP_STEP(CreateIAPManager) {
     auto& purchases = startup.Make<IAPManager>(store, startup.Get<Shop>(), *Project().Player, history,
                                                *RewardServices::Current().payouts);
     purchases.Presentations().createPayoutPopup = CreatePayoutPopup;
+    LeaveBreadcrumbs(purchases);
     Project().IAPManager = &purchases;
     MenuServices::Current().shop = &startup.Make<ShopOpener>();
 }
