@@ -40,6 +40,7 @@ public:
     void LeaveScene() { Install({}); }
     void Reset();  // the same, but the chapter stays
     void EnableTutorials() override { isEnabled = true; }
+    void DisableTutorials() { isEnabled = false; }  // until the next scene enables them
 
     void Update();                                     // one choice; the pump calls it
     void PlayTutorial(const std::string& tutorialID);  // whatever its prerequisites say

@@ -12,11 +12,11 @@ public:
     void Setup(Ref<GdprService> gdpr, const std::string& downloadSize);  // that is still to come, if any
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
+    void OnAccept();
 
 private:
     void OnTermsPress();
     void OnPolicyPress();
-    void OnAccept();
 
     Ref<GdprService> gdpr;
     Ref<Label> downloadSizeText;

@@ -1,6 +1,9 @@
 // The play-testing bot, which does nothing until a tester starts it.
+#include "game/account/consent/TermsOfServicePopup.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/home/HomeScreen.h"
+#include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tools/bot/AutobotController.h"
@@ -9,22 +12,36 @@
 #include "packages/CoreDebugLayer/Console.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
+static bool TryPressPopup(AbstractPopupController& popup) {
+    const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
+    if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last
+    return isHamper;
+}
+
+static bool TryDismissTutorial() {
+    TutorialController& tutorials = *Project().TutorialController;
+    if (!tutorials.IsAnyTutorialActive()) return false;
+    tutorials.Reset();
+    tutorials.DisableTutorials();  // or it would begin again
+    return true;
+}
+
+static void AcceptTermsOfService() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (auto terms = popups ? popups->CurrentPopup().As<TermsOfServicePopup>() : nullptr) terms->OnAccept();
+}
+
 STARTUP_STEP(CreateAutobotController) {
     if (!AreTestersToolsAllowed()) return;
     auto& settings = startup.LoadSettings<AutobotGameplaySettings>(AutobotGameplaySettings::file);
-    Project().autobotController =
-        &startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
-    Project().autobotController->slots.isHomeFlowBusy = [] {
-        return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy();
-    };
-    Project().autobotController->slots.completeAllTutorials = [] {
-        Project().TutorialController->CompleteAllTutorials();
-    };
-    Project().autobotController->slots.skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); };
-    Project().autobotController->slots.endOfContentBarrier = startup.Get<IPlayerFacts>().endOfContentBarrier;
-    Project().autobotController->slots.tryPressPopup = [](AbstractPopupController& popup) {
-        const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
-        if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last
-        return isHamper;
-    };
+    auto& autobot = startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
+    Project().autobotController = &autobot;
+    autobot.slots = {.acceptTermsOfService = AcceptTermsOfService,
+                     .isHomeFlowBusy = [] { return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy(); },
+                     .tryPressPopup = TryPressPopup,
+                     .tryDismissTutorial = TryDismissTutorial,
+                     .completeAllTutorials = [] { Project().TutorialController->CompleteAllTutorials(); },
+                     .skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); },
+                     .resetWinStreak = [&streak = startup.Get<WinStreakEventController>()] { streak.Reset(); },
+                     .endOfContentBarrier = startup.Get<IPlayerFacts>().endOfContentBarrier};
 }

@@ -11,6 +11,7 @@
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
+#include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(SetupRandomisedNamesConfig) {
@@ -55,12 +56,12 @@ STARTUP_STEP(AddPlayerProfileManager) {
         .clanBoards = startup.Get<ClanLeaderboardService>(),
         .playerLevel = PlayerLevel});
     Project().MetaGameHandler->Add(profile);
+    profile.Avatars.unlocksByLevel = [] { return Project().TutorialGroupManager->IsGroupA(); };
     RewardServices::Current().avatars = &profile.Avatars;
     HomeServices::Current().avatars = &profile.Avatars;
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
     Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
                                               [&profile] { return profile.GetPlayerName(); });
-    Project().DialogueConditionsController->AddEvent("Player_Portrait_Changed");
     profile.OnPlayerIconChanged.Add(&profile,
                                     [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
     Project().RecipeController->OnRecipeUnlocked.Add(

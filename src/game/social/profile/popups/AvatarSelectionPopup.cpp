@@ -39,7 +39,7 @@ void AvatarSelectionPopup::Setup(const std::string& icon, std::function<void(con
         item->SetSelected(avatar.id == icon);
         items[avatar.id] = item;
     }
-    if (auto level = profile.Avatars.GetPlayerLevelOfNextAvatarUnlock())
+    if (auto level = profile.Avatars.GetPlayerLevelOfNextAvatarUnlock(); level && profile.Avatars.unlocksByLevel())
         hint->LocaliseWithKey("Info[Avatars_NextUnlock]", {*level});
     else
         hint->LocaliseWithKey("Info[Avatars_AllUnlocked]");
