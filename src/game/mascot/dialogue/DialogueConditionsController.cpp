@@ -5,27 +5,10 @@ static constexpr std::array eventsOfOneVisit = {
     "Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",     "Player_Portrait_Changed", "Player_Level_Up",
     "New_Portrait_Unlocked",    "Time_On_Home_Screen",      "Recipe_Unlocked_Generic", "Player_Joined_Team",
     "Player_Created_Team",      "Player_Sent_Teammate_Life"};
-static constexpr std::array ownEvents = {"Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",
-                                         "Player_Level_Up",          "New_Portrait_Unlocked",
-                                         "Time_On_Home_Screen",      "Home_Screen_Sessions_Since_ZG_Earned"};
-
-// Until their features answer, it is as for a player who has never met them.
-static constexpr std::array numbersOfLaterFeatures = {"VIP_Chef_League_Unlocked",
-                                                      "Levels_To_VIP_Chef_League",
-                                                      "Previous_Win_Streak_Tier",
-                                                      "Current_Win_Streak_Tier",
-                                                      "Recipe_Challenge_Progress_Made",
-                                                      "Recipe_Challenge_Complete",
-                                                      "Event_Active",
-                                                      "Event_Progress_Made",
-                                                      "Event_Time_Remaining"};
-static constexpr std::array valuesOfLaterFeatures = {"{{LastLevelBeforeLatestNewContent}}", "{{WinStreakUnlockLevel}}",
-                                                     "{{WinStreakVisibleLevel}}"};
 
 DialogueConditionsController::DialogueConditionsController(DialogueModel& dialogues) : dialogues(dialogues) {
-    for (const char* name : numbersOfLaterFeatures) numbers[name] = 0;
-    for (const char* name : valuesOfLaterFeatures) AddValue(name, [] { return 0; });
-    for (const char* name : ownEvents) AddEvent(name);
+    for (const char* name : eventsOfOneVisit) AddEvent(name);
+    AddEvent("Home_Screen_Sessions_Since_ZG_Earned");
 }
 
 // ---- What has happened ----

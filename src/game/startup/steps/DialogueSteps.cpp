@@ -1,6 +1,7 @@
 // What the mascot says at home, and what he knows of the game.
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
@@ -40,7 +41,6 @@ static void AddRecipes(DialogueConditionsController& conditions, DialogueTexts& 
     featured.OnFeaturedDishUpdated.Add(&conditions, [&conditions, &featured] {
         if (featured.CurrentRecipe()) conditions.Set("New_Featured_Dish_Since_Last_Session", 1);
     });
-    conditions.AddEvent("Recipe_Unlocked_Generic");
     recipes.OnRecipeUnlocked.Add(&conditions, [&conditions](const Recipe& recipe, int) {
         if (recipe.recipeNumber != RecipeController::InitialDishNumber) conditions.Set("Recipe_Unlocked_Generic", 1);
     });
@@ -53,6 +53,7 @@ STARTUP_TASK(DialogueProviderInitialiser) {
                                  *Project().GiftController};
     facts.AddTo(conditions);
     facts.AddTo(dialogues.Texts);
+    conditions.AddText("Home_Screen_Background", [] { return Project().ThemeManager->GetThemeId(); });
     AddRecipes(conditions, dialogues.Texts, *Project().RecipeController, *MainMenu().FeaturedDishController);
     return dialogues.InitialiseAsync(DialogueFiles::Read(Engine::Current().resources),
                                      Project().GlobalRemoteSettingsProvider);
