@@ -20,7 +20,7 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/models/social/LeaderboardsSettingsModel.h"
-#include "game/settings/targeting/IPlayerFacts.h"
+#include "game/settings/targeting/PlayerTargeting.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/social/SocialServices.h"
 #include "game/social/leaderboards/BoardRows.h"
@@ -55,6 +55,10 @@ STARTUP_STEP(IntegrateEventService) {
                                     .events = startup.setup.serverContent / "events",
                                     .pictures = startup.setup.packs / "../served/events"});
     service.takeUpSamples = [&] { calendar.TakeUpSamples(); };
+}
+
+STARTUP_STEP(CreateContentManagers) {
+    Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(startup.Get<EventService>());
 }
 
 static bool IsAnyEventInState(const EventService& service, const std::string& type, const std::string& category) {
@@ -117,7 +121,6 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     Project().TutorialController->questions.isEventInState = [&service](auto& type, auto& category) {
         return IsAnyEventInState(service, type, category);
     };
-    Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(service);
 
     HomeServices& home = HomeServices::Current();
     auto& medallions = startup.Make<EventsViewController>(service);
@@ -135,7 +138,10 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     };
 }
 
-STARTUP_STEP(CompleteEventServiceInit) { startup.Get<EventService>().RefreshEventsFromContentEngine(); }
+STARTUP_STEP(CompleteEventServiceInit) {
+    startup.Get<EventService>().RefreshEventsFromContentEngine();
+    Project().PlayerTargeting->ForceUpdateNextUpdate = true;
+}
 
 // ./play --event chain-offer:30
 STARTUP_TASK(StartTestersEvent) {
