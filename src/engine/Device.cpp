@@ -28,6 +28,10 @@ void Device::SetClipboard(const std::string& text) {
     if (window) window->SetClipboard(clipboard);
 }
 
+void Device::KeepScreenOn(bool isOn) {
+    if (window) window->KeepScreenOn(isOn);
+}
+
 static std::expected<fs::path, std::string> CopyUnderFreeName(const fs::path& file, const fs::path& folder) {
     if (folder.empty()) return std::unexpected("there is no documents folder");
     std::error_code error;

@@ -20,6 +20,8 @@ public:
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
+    void KeepScreenOn(bool isOn);  // while the player thinks; else the machine's own setting holds
+
     // Links are outside input, and are handed on unchecked.
     void ActivateLink(const std::string& link);
     std::string startLink;             // the last one, for those who come too late to hear of it; mostly empty

@@ -41,6 +41,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     IgnoreLeaks ignore;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // but for KeepScreenOn
     auto state = std::make_unique<State>();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && state->Create(title, width, height) && state->StartDrawing())
         return std::unique_ptr<Window>(new Window(std::move(state)));
@@ -204,6 +205,7 @@ void Window::SetIcon(const Picture& icon) {
 }
 
 void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void Window::KeepScreenOn(bool isOn) { isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 void Window::Read(Input& input) {
     std::erase_if(input.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });

@@ -22,6 +22,7 @@ public:
 
     void SetIcon(const Picture& icon);  // one of the baked pictures
     void ShowKeyboard(bool isShown);    // the one on a phone's screen
+    void KeepScreenOn(bool isOn);       // though nobody touches it
     void OpenAddress(const std::string& address);
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);

@@ -4,6 +4,7 @@
 #include "LevelContent.h"
 #include "LevelPlayback.h"
 #include "Match3UIController.h"
+#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/framework/popups/PopupManager.h"
@@ -113,6 +114,7 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
 void MatchGameSceneController::Created() {
     LevelServices::Current().matchGame.MatchGameSceneController = this;
     LevelServices::Current().matchGame.Match3UIController = match3UI;
+    Engine::Current().device.KeepScreenOn(true);
     if (auto transitions = Project().TransitionService)
         transitions->LoadTimeEvent.Add(this, &MatchGameSceneController::OnLoaded);
 }
@@ -368,6 +370,7 @@ void MatchGameSceneController::End() {
 void MatchGameSceneController::Destroyed() {
     Fire(MatchGameExitingSignal{});
     End();
+    Engine::Current().device.KeepScreenOn(false);
 }
 
 void MatchGameSceneController::Describe(Fields& fields) {
