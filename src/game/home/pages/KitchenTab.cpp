@@ -1,5 +1,6 @@
 #include "KitchenTab.h"
 
+#include "game/kitchen/sets/KitchenSetsHubScrollView.h"
 #include "game/level/LevelServices.h"
 #include "game/tutorial/TutorialIdentifiers.h"
 
@@ -12,19 +13,19 @@ void KitchenTab::Started() {
 void KitchenTab::RebuildPanels() {
     UnlockableTab::RebuildPanels();
     focusRoutine.Stop();
-    if (UnlockedContent<IKitchenSetsHub>()) focusRoutine = StartRoutine(FocusWhenLaidOut());
+    if (UnlockedContent<KitchenSetsHubScrollView>()) focusRoutine = StartRoutine(FocusWhenLaidOut());
 }
 
 Routine KitchenTab::FocusWhenLaidOut() {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    if (auto hub = Content<IKitchenSetsHub>()) hub->FocusOnInProgressSetOrLastCompleteSet();
+    if (auto hub = Content<KitchenSetsHubScrollView>()) hub->FocusOnInProgressSetOrLastCompleteSet();
 }
 
 // The tutorial that is about to begin points at the third set.
 void KitchenTab::Focused(FocusState state) {
     UnlockableTab::Focused(state);
-    Ref<IKitchenSetsHub> hub = UnlockedContent<IKitchenSetsHub>();
+    Ref<KitchenSetsHubScrollView> hub = UnlockedContent<KitchenSetsHubScrollView>();
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
     if (IsFocused() && hub && tutorials
         && !tutorials->IsTutorialCompleted(TutorialIdentifiers::KitchenCustomizationHubIntroduction)
@@ -35,12 +36,12 @@ void KitchenTab::Focused(FocusState state) {
 void KitchenTab::OnKitchenCustomizationModeChanged(CustomizationMode mode) {
     if (mode == CustomizationMode::eNone)
         RebuildPanels();
-    else if (auto hub = Content<IKitchenSetsHub>())
+    else if (auto hub = Content<KitchenSetsHubScrollView>())
         hub->DisposeItemViews();
 }
 
 void KitchenTab::OnTutorialPlayed(const std::string& name) {
-    Ref<IKitchenSetsHub> hub = Content<IKitchenSetsHub>();
+    Ref<KitchenSetsHubScrollView> hub = Content<KitchenSetsHubScrollView>();
     if (name != TutorialIdentifiers::KitchenCustomizationHubIntroduction || !hub) return;
     LevelServices::Current().tutorials->onTutorialComplete.Add(this, &KitchenTab::OnTutorialComplete);
     hub->OnSetsHubTutorialStart();
@@ -48,5 +49,5 @@ void KitchenTab::OnTutorialPlayed(const std::string& name) {
 
 void KitchenTab::OnTutorialComplete() {
     LevelServices::Current().tutorials->onTutorialComplete.Remove(this, &KitchenTab::OnTutorialComplete);
-    if (auto hub = Content<IKitchenSetsHub>()) hub->OnSetsHubTutorialComplete();
+    if (auto hub = Content<KitchenSetsHubScrollView>()) hub->OnSetsHubTutorialComplete();
 }

@@ -1,13 +1,13 @@
 #pragma once
 #include "game/framework/Flow.h"
-#include "game/menu/services/IHomeWidgets.h"
+#include "game/progression/recipechallenge/RecipeEventHUD.h"
 
 class LevelConfigurationDataProvider;
 
 // Flies the stars of the last level to the recipe challenge's medallion, whose bar waits for them.
 class ProcessEndOfLevelStarsFlow : public Flow {
 public:
-    ProcessEndOfLevelStarsFlow(const LevelConfigurationDataProvider& levels, Ref<IRecipeEventHUD> hud,
+    ProcessEndOfLevelStarsFlow(const LevelConfigurationDataProvider& levels, Ref<RecipeEventHUD> hud,
                                Ref<SceneObject> spawnPoint)
         : levels(levels),
           hud(hud),
@@ -17,6 +17,6 @@ public:
 
 private:
     const LevelConfigurationDataProvider& levels;
-    const Ref<IRecipeEventHUD> hud;
+    const Ref<RecipeEventHUD> hud;
     const Ref<SceneObject> spawnPoint;
 };

@@ -6,21 +6,21 @@
 
 // The list of the kitchen's sets, on the menu's page and in the popup of the furnishing mode.  Its first child takes
 // the rows.
-class KitchenSetsHubScrollView : public AutoScrollRect, public IKitchenSetsHub {
+class KitchenSetsHubScrollView : public AutoScrollRect, public IUnlockableContent {
 public:
     static constexpr float TopAlignment = 1, MidAlignment = 0.5f, BottomAlignment = 0;
 
     bool HasReachedUnlockLevel() const override;
     int UnlockLevel() const override;
-    int CompletedSetCount() const override;
+    int CompletedSetCount() const;
     void RebuildPanels() override;
-    void DisposeItemViews() override;
+    void DisposeItemViews();
 
-    void FocusOnInProgressSetOrLastCompleteSet() override;
-    void FocusOnItemByThemeId(const std::string& themeId) override;
+    void FocusOnInProgressSetOrLastCompleteSet();
+    void FocusOnItemByThemeId(const std::string& themeId);
     void ScrollToItem(const std::string& themeId, float alignment);  // before the player's eyes, who can't scroll then
-    void OnSetsHubTutorialStart() override { isLockedByTutorial = true; }
-    void OnSetsHubTutorialComplete() override { isLockedByTutorial = false; }
+    void OnSetsHubTutorialStart() { isLockedByTutorial = true; }
+    void OnSetsHubTutorialComplete() { isLockedByTutorial = false; }
     bool WantsDrag(Vec2 distance) const override;
 
     void Created() override;

@@ -12,16 +12,6 @@ public:
     Event<> OnRefresh;  // its panels are out of date
 };
 
-class IKitchenSetsHub : public IUnlockableContent {
-public:
-    virtual void DisposeItemViews() = 0;
-    virtual void FocusOnInProgressSetOrLastCompleteSet() = 0;
-    virtual void FocusOnItemByThemeId(const std::string& themeId) = 0;
-    virtual int CompletedSetCount() const = 0;
-    virtual void OnSetsHubTutorialStart() = 0;
-    virtual void OnSetsHubTutorialComplete() = 0;
-};
-
 class IRecipeBook : public IUnlockableContent {
 public:
     virtual void ShowRecipe(const std::string& dishId) = 0;

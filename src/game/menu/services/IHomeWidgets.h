@@ -12,15 +12,6 @@ public:
     virtual void ShowWonTrophies() = 0;  // moves the bar on, unless they overshoot the next reward
 };
 
-// The medallion of the recipe challenge.
-class IRecipeEventHUD {
-public:
-    virtual ~IRecipeEventHUD() = default;
-    virtual bool ShowsWonStars() const = 0;  // the challenge runs, and the level has not just unlocked its recipe
-    virtual Ref<SceneObject> VfxTarget() const = 0;
-    virtual void AllowUpdatingBar() = 0;
-};
-
 // The win streak's add-on to the play button.
 class IWinStreakButtonAddon {
 public:

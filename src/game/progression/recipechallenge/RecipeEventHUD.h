@@ -2,14 +2,13 @@
 #include "RecipeEventController.h"
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/time/TimerLabel.h"
-#include "game/menu/services/IHomeWidgets.h"
 
 // The medallion of the recipe challenge: the dish with a ring of its stars, and how long the kitchen serves it.
-class RecipeEventHUD : public Component, public IRecipeEventHUD {
+class RecipeEventHUD : public Component {
 public:
-    bool ShowsWonStars() const override;
-    Ref<SceneObject> VfxTarget() const override { return icon->Object().Parent(); }
-    void AllowUpdatingBar() override { starsInFlight = 0; }
+    bool ShowsWonStars() const;  // the challenge runs, and the level has not just unlocked its recipe
+    Ref<SceneObject> VfxTarget() const { return icon->Object().Parent(); }
+    void AllowUpdatingBar() { starsInFlight = 0; }
     bool IsFilling() const { return progressBar->Animating(); }
 
     void Created() override;

@@ -18,6 +18,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/save/PlayerInventory.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/models/social/LeaderboardsSettingsModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"

@@ -44,7 +44,7 @@ static void AddRewardSteps(HomeServices& home, Player& player) {
     });
     home.steps.Add(eProcessEndOfLevelStars, [](IHomeScreenContext& page) {
         return std::make_shared<ProcessEndOfLevelStarsFlow>(LevelServices::Current().levels,
-                                                            page.Find<IRecipeEventHUD>(), &page.PlayButtonObject());
+                                                            page.Find<RecipeEventHUD>(), &page.PlayButtonObject());
     });
 }
 
