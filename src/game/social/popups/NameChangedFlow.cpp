@@ -42,7 +42,8 @@ Routine NameChangedFlow::Run() {
     if (!IsDue()) co_return;
     const std::int64_t changed = TimeOfChange();
     if (const auto& ban = player.Model<PlayerBehaviour>()->CachedRemotePlayerProfile()->customNameBan)
-        Fire(AntiSocialBehaviourSignal{.Context = "Name", .IsPermanent = ban->expireAt.empty()});
+        Fire(AntiSocialBehaviourSignal{.Context = whose == ChangedName::Player ? "Name" : "Clan",
+                                       .IsPermanent = ban->expireAt.empty()});
     auto popup = LoadScreen<NameChangedPopup>(NameChangedPopup::PopupPath);
     popup->Setup(whose);
     co_await ShowUntilClosed(popup);
