@@ -1,4 +1,5 @@
 #include "EventBench.h"
+#include "game/analytics/AnalyticsService.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
@@ -84,6 +85,16 @@ TEST_F(RewardTracks, SayFarewellOnceAllIsPaid) {
     EXPECT_EQ(TextOf("RewardTrackEventPopup wonLabel"), "The basket is full!\nWhat a picnic!");
     ClosePopup();
     EXPECT_TRUE(WaitFor([&] { return track.IsInState(EventStates::Terminated) && !Medallion(); }));
+}
+
+TEST_F(RewardTracks, AreReportedEachUnderItsName) {
+    Join();
+    track.ChangeCurrency(25, /*isToBeShown=*/false);
+    const Json player = ServiceManager::Get<AnalyticsService>()->UserProperties();
+    const std::string name = track.AnalyticName() + "_" + track.Id();
+    EXPECT_EQ(player["reward_track_event_active"], Json::array({name}));
+    EXPECT_EQ(player["reward_track_event_tier_progress"], PrintJson({{name, 5}}));
+    EXPECT_EQ(player["reward_track_event_tier_goal"], PrintJson({{name, 30}}));
 }
 
 TEST_F(RewardTracks, FillOneTierAfterAnother) {

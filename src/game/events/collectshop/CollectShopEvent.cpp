@@ -182,6 +182,20 @@ bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item)
     return true;
 }
 
+void CollectShopEvent::AddUserProperties(Json& properties) const {
+    if (Category() != EventStateCategory::Active) return;
+    const std::vector<CollectShopItemData>& items = GetShopItemPack().PackItems;
+    int spent = 0;
+    for (const CollectShopItemData& item : items)
+        if (IsPurchased(item)) spent += item.Price;
+    properties["collect_shop_active"] = true;
+    properties["total_collect_shop_items_available"] = items.size();
+    properties["total_collect_shop_items_purchased"] = NumberOfPurchasedItems();
+    properties["current_collect_shop_tokens"] = GetCurrentCurrency();
+    properties["total_collect_shop_tokens_spent"] = spent;
+    properties["total_collect_shop_tokens_collected"] = spent + GetCurrentCurrency() - data.InitialCurrencyAmount;
+}
+
 SharedEvent::Reached CollectShopEvent::ReachedForAnalytics() const {
     return {int(GetShopItemPack().PackItems.size()), NumberOfPurchasedItems()};
 }

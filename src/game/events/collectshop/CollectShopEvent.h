@@ -15,6 +15,7 @@ public:
     EventKeys Keys() const override;
     std::vector<MedallionFace> Medallion() override;
     bool IsVisible() const override { return HasReachedVisibilityLevel() && !Saved().EventCompletedByPlayer; }
+    void AddUserProperties(Json& properties) const override;
     Reached ReachedForAnalytics() const override;
     std::vector<std::string> Complaints() const override;
 

@@ -241,6 +241,15 @@ Routine HotStreakEvent::ShowCollected(Ref<EventMedallion>) {
     co_return;
 }
 
+void HotStreakEvent::AddUserProperties(Json& properties) const {
+    const std::vector<ScoreModel> scores = Board.Scores();
+    auto own = std::ranges::find(scores, true, &ScoreModel::currentPlayer);
+    properties["win_streak_comp_event_active"] = true;
+    properties["win_streak_comp_event_trophies"] = Collected();
+    properties["win_streak_comp_event_position"] = Place();
+    properties["win_streak_comp_event_bucket"] = own == scores.end() ? "" : own->bucket;
+}
+
 // ---- For testers ----
 
 void HotStreakEvent::ChangeCurrency(int change) {

@@ -28,6 +28,7 @@ public:
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
     bool IsVisible() const override;
+    void AddUserProperties(Json& properties) const override;
 
     // ---- The streak ----
     const std::vector<int>& Multipliers() const { return multipliers; }  // the points of a win, by tier

@@ -482,6 +482,10 @@ void CompetitiveRaceEvent::GetPotentialCollectables(WinLoseItems& items, const A
 void CompetitiveRaceEvent::AddUserProperties(Json& properties) const {
     properties["comp_race_event_open"] = Category() == EventStateCategory::Active;
     properties["comp_race_event_active"] = IsInState(RaceStates::Racing);
+    if (!IsInState(RaceStates::Racing)) return;
+    std::map<std::string, int> scores;
+    for (const Racer& racer : racers) scores[std::to_string(racer.Rank)] = racer.Score;
+    properties["comp_race_event_leaderboard"] = PrintJson(scores);
     properties["comp_race_event_position"] = LocalRank();
     properties["comp_race_event_trophies"] = LocalScore();
 }

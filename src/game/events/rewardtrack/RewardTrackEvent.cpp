@@ -225,6 +225,25 @@ void RewardTrackEvent::SetUnprocessed(int count) {
     GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] = count;
 }
 
+// Several tracks can run, so each property is a table by track.  Analytics take it as the text of its JSON.
+void RewardTrackEvent::AddUserProperties(Json& properties) const {
+    const std::string track = fmt::format("{}_{}", AnalyticName(), Id());
+    Json& active = properties["reward_track_event_active"];
+    if (active.is_null()) active = Json::array();
+    active.insert(active.begin(), track);  // the last one comes first
+    for (const auto& [name, value] : Json{{"current_tier", GetCurrentTier()},
+                                          {"max_tier", tiers.MaxTier()},
+                                          {"tier_objective", Name("ObjectiveTypeRel")},
+                                          {"tier_progress", GetCurrentTierProgress()},
+                                          {"tier_goal", GetCurrencyObjectiveForCurrentTier()}}
+                                         .items()) {
+        Json& table = properties["reward_track_event_" + name];
+        Json values = table.is_string() ? ParseJson(table.get<std::string>()) : Json::object();
+        values[track] = value;
+        table = PrintJson(values);
+    }
+}
+
 // ---- For testers ----
 
 std::vector<std::string> RewardTrackEvent::Complaints() const {

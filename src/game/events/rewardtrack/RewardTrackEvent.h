@@ -26,6 +26,7 @@ public:
     std::vector<EventCollectible> Collectibles() const override;
     bool MultipleEventInstancesAllowed() const override { return true; }
     bool IsVisible() const override { return HasReached("visibility-level"); }
+    void AddUserProperties(Json& properties) const override;
     Reached ReachedForAnalytics() const override { return {tiers.MaxTier(), GetCurrentTier()}; }
     std::vector<std::string> Complaints() const override;
 
