@@ -1,20 +1,19 @@
 #pragma once
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/time/TimerLabel.h"
-#include "game/menu/services/IHomeWidgets.h"
 
 class EndOfContentEvent;
 
 // The medallion of the Chef League.  Its ring fills with trophies up to the next hamper, which a tap then opens;
 // otherwise it leads to the table.
-class VIPLeagueHUD : public Component, public IVIPLeagueHUD {
+class VIPLeagueHUD : public Component {
 public:
     void Setup();                                            // also when home is dressed for the league, and undressed
     void WelcomeNewcomer() { StartRoutine(OpenWelcome()); }  // once the curtain has opened
 
-    std::optional<int> TryGetWonTrophies() override;
-    Ref<SceneObject> VfxTarget() const override { return &ring->Object(); }
-    void ShowWonTrophies() override;
+    std::optional<int> TryGetWonTrophies();  // of the last level
+    Ref<SceneObject> VfxTarget() const { return &ring->Object(); }
+    void ShowWonTrophies();  // moves the ring on, unless they overshoot the next hamper
 
     void Created() override { Setup(); }
     void Update(float seconds) override;

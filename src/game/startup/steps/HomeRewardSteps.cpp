@@ -40,7 +40,7 @@ static void AddRewardSteps(HomeServices& home, Player& player) {
         return std::make_shared<RewardMultiplierRedeemFlow>(player, &page.PlayButtonObject(), coins->VfxTargetObject());
     });
     home.steps.Add(eProcessVIPLeagueTrophies, [](IHomeScreenContext& page) {
-        return std::make_shared<ProcessEndOfContentTrophyFlow>(page.Find<IVIPLeagueHUD>(), &page.PlayButtonObject());
+        return std::make_shared<ProcessEndOfContentTrophyFlow>(page.Find<VIPLeagueHUD>(), &page.PlayButtonObject());
     });
     home.steps.Add(eProcessEndOfLevelStars, [](IHomeScreenContext& page) {
         return std::make_shared<ProcessEndOfLevelStarsFlow>(LevelServices::Current().levels,
