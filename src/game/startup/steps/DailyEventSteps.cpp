@@ -3,7 +3,9 @@
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/progression/dailyevent/ProcessDailyEventCollectionFlow.h"
 
@@ -39,6 +41,17 @@ static void TellMascot(DialogueConditionsController& mascot, DailyEventControlle
     event.OnEventStarted.Add(&mascot, [&mascot] { mascot.Set("New_Event_Has_Started_Since_Last_Session", 1); });
 }
 
+static void TellMascot(DialogueTexts& texts, DailyEventController& event) {
+    texts.Add("ActiveEventName", [&event] {
+        const DailyEventSettings* today = event.GetCurrentEventSettings();
+        return today ? LocalisationUtils::GetLocalisedTextFromKey(today->titleLocKey) : "";
+    });
+    texts.Add("XTimeRemaining", [&event] {
+        const std::chrono::seconds left(event.IsEventPlayable() ? event.GetTimeRemainingForCurrentEvent() : 0);
+        return left > 0s ? LocalisationUtils::GetLocalisedTimeFormat(left) : "0";
+    });
+}
+
 STARTUP_STEP(AddDailyEventController) {
     auto& payouts = *RewardServices::Current().payouts;
     auto& dishes = startup.Make<RecipesDependencyLoader>(*Project().ContentSystem, "DailyEvent",
@@ -49,6 +62,7 @@ STARTUP_STEP(AddDailyEventController) {
                                                   .recipes = *Project().RecipeController,
                                                   .dishes = dishes});
     TellMascot(*Project().DialogueConditionsController, event);
+    TellMascot(Project().DialogueProvider->Texts, event);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<DailyEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();

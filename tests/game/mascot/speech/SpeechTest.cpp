@@ -1,5 +1,6 @@
 #include "engine/PagedText.h"
 #include "game/home/HomeBench.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/mascot/figure/ZorbelAnimationController.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/mascot/speech/MainMenuZorbelAnimationController.h"
@@ -39,6 +40,13 @@ TEST_F(Speech, LettersComeOneByOneAndTheLineEndsByItself) {
     EXPECT_TRUE(WaitFor([&] { return !speech->IsShowingDialogue(); }));
     EXPECT_EQ(Told(), "ended ");
     EXPECT_FALSE(Find("speechBubble")->IsActive());
+}
+
+TEST_F(Speech, EveryFactThatALineNamesIsKnown) {
+    const DialogueProvider& mascot = *Project().DialogueProvider;
+    for (const DialogueGroupData& group : mascot.Model.DialogueGroups())
+        for (const DialogueData& line : group.Dialogues)
+            EXPECT_FALSE(mascot.Texts.GetDialogueText(line.DialogueId).contains('{')) << line.DialogueId;
 }
 
 TEST_F(Speech, ATapOnTheBubbleCompletesAndEndsTheLineAndOneBesideItEndsItAtOnce) {
