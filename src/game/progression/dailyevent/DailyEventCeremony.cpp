@@ -22,8 +22,10 @@ Routine DailyEventCeremony::Run(std::string context) {
         bool& flag;
     } progress{isInProgress = true};
     if (event.GetCollectedQuantity() > 0) {
+        const bool isWon = event.DidCompleteObjective();
+        if (context.empty()) context = isWon ? "AutoOpenedOnWon" : "AutoOpenedOnLost";
         auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
-        popup->Setup(event, event.DidCompleteObjective() ? DailyEventLook::Won : DailyEventLook::Lost, context);
+        popup->Setup(event, isWon ? DailyEventLook::Won : DailyEventLook::Lost, context);
         isServing = false;
         popup->OnContinue.Add(this, [this] { isServing = true; });
         co_await ShowUntilClosed(popup);

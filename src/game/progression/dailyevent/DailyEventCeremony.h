@@ -11,8 +11,8 @@ public:
           home(home),
           payouts(payouts) {}
 
-    bool IsDue() const;                // the dish is finished, or its day is over
-    Routine Run(std::string context);  // on the home page
+    bool IsDue() const;                     // the dish is finished, or its day is over
+    Routine Run(std::string context = "");  // on the home page; without a context it comes by itself
 
     bool IsEventEndCeremonyInProgress() const override { return isInProgress; }
     std::string GetJudgementDialogueIdToPlay() const override { return event.GetJudgementDialogueIdToPlay(); }

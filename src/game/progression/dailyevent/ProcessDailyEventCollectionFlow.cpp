@@ -9,7 +9,7 @@
 Routine ProcessDailyEventCollectionFlow::Run() {
     const int earned = event.GetCollectedQuantityPreviousLevel();
     const DailyEventSettings* today = event.GetCurrentEventSettings();
-    if (!hud || !today || !event.IsEventPlayable() || earned <= 0) co_return co_await ceremony.Run("AutoOpened");
+    if (!hud || !today || !event.IsEventPlayable() || earned <= 0) co_return co_await ceremony.Run();
     event.ResetCollectedQuantityPreviousLevel();
     trace->Add(HomeFlowTraceFlags::DailyEventCollected);
     const bool isSpecial = today->collectibleType < DailyEventCollectibleType::WinLevel;

@@ -13,7 +13,7 @@ namespace {
 struct CeremonyWhenHomeIsIdle : IHomeListener {
     explicit CeremonyWhenHomeIsIdle(DailyEventCeremony& ceremony) : ceremony(ceremony) {}
     void OnHomeIdle() override {
-        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.Run("AutoOpened"));
+        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.Run());
     }
     DailyEventCeremony& ceremony;
 };
