@@ -7,8 +7,12 @@
 #include "game/framework/Refs.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/menu/topmenu/TopMenuView.h"
+#include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 
 void LivesInboxPopup::OnAwake() {
+    const Player& player = *Project().Player;
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("InboxOpened", player.ReachedLevel());
     OnPopupClosed.Add(this, [this] { HighlightLives(false); });
 }
 
