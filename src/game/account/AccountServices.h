@@ -27,5 +27,5 @@ struct AccountServices : IService {
         std::function<void(bool isOn)> set;
         std::function<bool()> isShown = [] { return true; };  // asked when the popup opens
     };
-    std::map<std::string, Switch> settingsSwitches;  // notifications, chat
+    std::map<std::string, Switch> settingsSwitches;  // notifications, chat, vibration
 };

@@ -1,6 +1,6 @@
 #include "HapticFeedback.h"
 
-#include "engine/Engine.h"
+#include "engine/Sounds.h"
 #include "game/framework/LocalSaveData.h"
 #include "packages/BuildManager/Build.h"
 
@@ -11,61 +11,44 @@ bool HapticServiceIntegrator::IsAllowedOnCurrentPlatform() {
     return Build::Data().StoreVendor != StoreVendor::Amazon && !isIPad;
 }
 
+bool HapticServiceIntegrator::HasMotor() {
+    const std::string_view platform = SDL_GetPlatform();
+    return IsAllowedOnCurrentPlatform() && (platform == "Android" || platform == "iOS");
+}
+
 void HapticServiceIntegrator::Integrate(HapticFeedbackService& service) {
     service.SetEnabled(IsAllowedOnCurrentPlatform() && !LocalSaveData::IsHapticsMuted());
 }
 
+void HapticServiceIntegrator::SetWanted(HapticFeedbackService& service, bool isWanted) {
+    LocalSaveData::SetHapticsMuted(!isWanted);
+    Integrate(service);
+}
+
 // ---- Effects ----
 
-void HapticClipFrame::Describe(Fields& fields) {
-    fields("Delay", Delay);
-    fields("Effect", Effect);
-}
-
-void HapticFeedbackPlayer::PlayHapticEffect(HapticEffectType effect) {
-    ServiceManager::Get<HapticFeedbackService>()->QueueHapticEffect(effect, priority);
-}
-
-void HapticFeedbackPlayer::PlayHapticClip(std::string file) {
-    auto text = Engine::Current().resources.ReadText(file, ".json");
-    if (!text) return LogOnce(LogLevel::Warn, "there is no haptic clip \"" + file + "\"");
-    std::vector<HapticClipFrame> frames;
-    FromJson(ParseJson(*text), frames);
-    for (const HapticClipFrame& frame : frames)
-        ServiceManager::Get<HapticFeedbackService>()->QueueHapticEffect(frame.Effect, priority,
-                                                                        float(frame.Delay) / 1000);
-}
-
-void HapticFeedbackPlayer::Describe(Fields& fields) {
-    fields("priority", priority);
-    fields.Operation("PlayHapticEffect", &HapticFeedbackPlayer::PlayHapticEffect);
-    fields.Operation("PlayHapticClip", &HapticFeedbackPlayer::PlayHapticClip);
-}
-
-// ---- The switch ----
-
-void HapticFeedbackSwitcher::Created() {
-    ServiceManager::Get<HapticFeedbackService>()->onEnabledChanged.Add(this, &HapticFeedbackSwitcher::OnEnabledChanged);
-}
-
-void HapticFeedbackSwitcher::Enabled() {
-    (ServiceManager::Get<HapticFeedbackService>()->IsEnabled() ? onInitEnabled : onInitDisabled).Raise();
-}
-
-void HapticFeedbackSwitcher::SwitchHapticsEnabled() {
-    Ref<HapticFeedbackService> service = ServiceManager::Get<HapticFeedbackService>();
-    service->SetEnabled(!service->IsEnabled());
-}
-
-void HapticFeedbackSwitcher::OnEnabledChanged(bool isEnabled) {
-    LocalSaveData::SetHapticsMuted(!isEnabled);
-    (isEnabled ? onChangedEnabled : onChangedDisabled).Raise();
-}
-
-void HapticFeedbackSwitcher::Describe(Fields& fields) {
-    fields("onInitEnabled", onInitEnabled);
-    fields("onInitDisabled", onInitDisabled);
-    fields("onChangedEnabled", onChangedEnabled);
-    fields("onChangedDisabled", onChangedDisabled);
-    fields.Operation("SwitchHapticsEnabled", &HapticFeedbackSwitcher::SwitchHapticsEnabled);
+void HapticServiceIntegrator::FollowSounds(HapticFeedbackService& service, Sounds& sounds) {
+    using enum HapticEffectType;
+    static const std::map<std::string, HapticEffectType> felt = {{"ui/select", Selection},
+                                                                 {"ui/playButton", ImpactLight},
+                                                                 {"ui/levelup_giftOpen", ImpactMedium},
+                                                                 {"ui/piggyBank_smash", ImpactHard},
+                                                                 {"gameplay/boost_hammer", ImpactMedium},
+                                                                 {"gameplay/boost_knife", ImpactMedium},
+                                                                 {"gameplay/boost_peeler", ImpactMedium},
+                                                                 {"gameplay/special_rocket", ImpactLight},
+                                                                 {"gameplay/special_bomb", ImpactMedium},
+                                                                 {"gameplay/special_chili", ImpactMedium},
+                                                                 {"gameplay/special_bomb_and_rocket", ImpactHard},
+                                                                 {"gameplay/special_chili_and_bomb", ImpactHard},
+                                                                 {"gameplay/special_chili_and_rocket", ImpactHard},
+                                                                 {"gameplay/special_double_bomb", ImpactHard},
+                                                                 {"gameplay/special_double_chili", ImpactHard},
+                                                                 {"gameplay/special_double_rocket", ImpactHard},
+                                                                 {"gameplay/levelLost", ImpactMedium},
+                                                                 {"gameplay/sfx_levelCompleteLogo", ImpactMedium}};
+    sounds.played.Add(&service, [&service](const std::string& sound) {
+        constexpr int priority = 128;
+        if (auto effect = felt.find(sound); effect != felt.end()) service.QueueHapticEffect(effect->second, priority);
+    });
 }

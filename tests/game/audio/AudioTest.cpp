@@ -12,6 +12,12 @@
 #include <gtest/gtest.h>
 
 namespace {
+struct Motor : IHapticsPluginAdapter {
+    explicit Motor(std::string& felt) : felt(felt) {}
+    void Play(HapticEffectType effect) override { felt += "SLMH"[int(effect)]; }
+    std::string& felt;
+};
+
 struct Audio : testing::Test {
     static void SetUpTestSuite() {
         RegisterEngineTypes(Types::All());
@@ -27,7 +33,8 @@ struct Audio : testing::Test {
     }
     GameRefs refs;
     ServiceManager services;
-    HapticFeedbackService haptics;
+    std::string felt;
+    HapticFeedbackService haptics{std::make_unique<Motor>(felt), 10, 0};
     Engine engine;
     std::string heard;
 };
@@ -85,15 +92,19 @@ TEST_F(Audio, OfScreensMayKeepSilentWhileTheSceneChanges) {
 }
 
 TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {
-    ServiceManager::Add(haptics);
+    HapticServiceIntegrator::FollowSounds(haptics, engine.sounds);
+    auto play = [&](const char* sound) {
+        engine.sounds.Play(sound);
+        haptics.HandleUpdate(0);
+    };
     HapticServiceIntegrator::Integrate(haptics);
-    Ref<SceneObject> screen = LoadObject("Tangible");
-    PressAll(screen);
+    play("gameplay/special_bomb");
+    HapticServiceIntegrator::SetWanted(haptics, true);
+    play("gameplay/special_bomb");
+    play("ui/swipe");
     HapticServiceIntegrator::Integrate(haptics);  // at the next start
-    EXPECT_TRUE(haptics.IsEnabled());
-    screen->SetActive(false);
-    screen->SetActive(true);
-    PressAll(screen);
-    EXPECT_FALSE(haptics.IsEnabled());
-    EXPECT_EQ(heard, "ui/popdown, ui/select, ui/popup, ui/close, ");
+    play("ui/select");
+    HapticServiceIntegrator::SetWanted(haptics, false);
+    play("ui/select");
+    EXPECT_EQ(felt, "MS");
 }

@@ -7,6 +7,7 @@
 #include "game/account/leaving/PlayerDeletion.h"
 #include "game/account/settings/FacebookLinkPopup.h"
 #include "game/account/settings/MetaSettingsPopupView.h"
+#include "game/audio/HapticFeedback.h"
 #include "game/content/DataQuantity.h"
 #include "game/content/QJContentSystem.h"
 #include "game/menu/HomeServices.h"
@@ -34,6 +35,13 @@ STARTUP_STEP(CreateAgeGateService) {
     auto& ages = startup.Make<AgeGateService>(*Project().Player);
     startup.Make<SocialUnlinkerForUnderageUser>(*Project().Player, ages);
     Project().AgeGateService = &ages;
+}
+
+static void AddVibrationSwitch(AccountServices& account, HapticFeedbackService& haptics) {
+    account.settingsSwitches["vibration"] = {
+        [&haptics] { return haptics.IsEnabled(); },
+        [&haptics](bool isOn) { HapticServiceIntegrator::SetWanted(haptics, isOn); },
+        &HapticServiceIntegrator::HasMotor};
 }
 
 STARTUP_STEP(CreateGdprService) {
@@ -64,6 +72,7 @@ STARTUP_STEP(CreateGdprService) {
                                   .pages = account.pages,
                                   .deviceId = std::bind_front(&AmplitudeAdapter::Id, &startup.Get<AmplitudeAdapter>()),
                                   .tosUri = account.settings.tosUri});
+    AddVibrationSwitch(account, startup.Get<HapticFeedbackService>());
     HomeServices::Current().createSettingsPopup = [] {
         auto popup = LoadScreen<MetaSettingsPopupView>(MetaSettingsPopupView::PopupPath);
         popup->Setup();

@@ -1,4 +1,5 @@
 // Sound and haptics.
+#include "engine/Engine.h"
 #include "game/audio/AudioDispatcher.h"
 #include "game/audio/HapticFeedback.h"
 #include "game/audio/SonvexAudioService.h"
@@ -7,7 +8,11 @@
 
 STARTUP_STEP(CreateHapticFeedbackService) { startup.MakeService<HapticFeedbackService>(); }
 
-STARTUP_STEP(IntegrateHapticsService) { HapticServiceIntegrator::Integrate(startup.Get<HapticFeedbackService>()); }
+STARTUP_STEP(IntegrateHapticsService) {
+    auto& haptics = startup.Get<HapticFeedbackService>();
+    HapticServiceIntegrator::Integrate(haptics);
+    HapticServiceIntegrator::FollowSounds(haptics, Engine::Current().sounds);
+}
 
 STARTUP_STEP(SetupAudioService) {
     Project().MuteSwitches = Project().SonvexAudioService = &startup.Make<SonvexAudioService>();
