@@ -98,9 +98,9 @@ TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {
         haptics.HandleUpdate(0);
     };
     HapticServiceIntegrator::Integrate(haptics);
-    play("gameplay/special_bomb");
+    play("gameplay/boost_hammer");
     HapticServiceIntegrator::SetWanted(haptics, true);
-    play("gameplay/special_bomb");
+    play("gameplay/boost_hammer");
     play("ui/swipe");
     HapticServiceIntegrator::Integrate(haptics);  // at the next start
     play("ui/select");
