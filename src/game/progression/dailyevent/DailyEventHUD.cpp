@@ -2,6 +2,7 @@
 
 #include "DailyEventCeremony.h"
 #include "DailyEventPopup.h"
+#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
@@ -34,6 +35,7 @@ void DailyEventHUD::Show() {
 Routine DailyEventHUD::FillRing() {
     progressBar->MoveTo(event->GetCompletionRatio(), 1);
     while (progressBar->Animating()) co_await NextFrame();
+    if (event->DidCompleteObjective()) Engine::Current().sounds.Play("ui/dailyEvent_complete");
 }
 
 void DailyEventHUD::OnPressed() {

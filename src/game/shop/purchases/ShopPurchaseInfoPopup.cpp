@@ -34,6 +34,7 @@ Ref<ShopPurchaseInfoPopup> ShopPurchaseInfoPopup::Launch(PurchaseState state) {
 
 void ShopPurchaseInfoPopup::Setup(PurchaseState state) {
     const PurchaseNotice& notice = NoticeOf(state);
+    if (state == PurchaseState::Cancelled) PlaySoundEffect("ui/coinShop_purchaseCancel");
     title->text = notice.title;
     message->text = notice.message;
     face->picture = notice.mood;
