@@ -7,10 +7,8 @@
 #include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/CanvasGroupAlphaToMaterialTint.h"
 #include "game/framework/effects/CurtainsController.h"
-#include "game/framework/effects/DarkLayerHelper.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/DestroySelfHandler.h"
-#include "game/framework/effects/DisableSelfHandler.h"
 #include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/effects/ParticleSystemManager.h"
@@ -21,15 +19,12 @@
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/layout/CanvasLayerApplicator.h"
 #include "game/framework/layout/ClampToSlider.h"
-#include "game/framework/layout/ContainerScaler.h"
 #include "game/framework/layout/ExtendedHorizontalLayoutGroup.h"
-#include "game/framework/layout/GridLayoutFitter.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
-#include "game/framework/progress/LinearProgressMeter.h"
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/samples/KitSamples.h"
@@ -47,12 +42,9 @@
 #include "game/framework/themes/ThemeListener.h"
 #include "game/framework/themes/ThemeTransition.h"
 #include "game/framework/time/TimerLabel.h"
-#include "game/framework/widgets/AccordionController.h"
 #include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/framework/widgets/AvatarView.h"
-#include "game/framework/widgets/ButtonAnimationStateSwapper.h"
-#include "game/framework/widgets/ButtonWithTextureState.h"
 #include "game/framework/widgets/CaptionRow.h"
 #include "game/framework/widgets/ContainerWidgets.h"
 #include "game/framework/widgets/EnableRandomChild.h"
@@ -71,7 +63,6 @@
 #include "game/framework/widgets/TierView.h"
 
 void RegisterFramework(Types& types) {
-    types.Add<AccordionController>("Vantrel.Framework.AccordionController");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
     types.Add<AnimatedMessagingGameComponent>("Vantrel.Framework.AnimatedMessagingGameComponent");
     types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
@@ -81,15 +72,10 @@ void RegisterFramework(Types& types) {
     types.Add<ActionTooltip>("Vantrel.Framework.ActionTooltip");
     types.Add<AvatarView>("Vantrel.Framework.AvatarView");
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
-    types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
-    types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
     types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CaptionRow>("Vantrel.Framework.CaptionRow");
     types.Add<CanvasGroupAlphaToMaterialTint>("Vantrel.Framework.CanvasGroupAlphaToMaterialTint");
-    types.Add<ContainerScaler>("Vantrel.Framework.ContainerScaler");
-    types.Add<DarkLayerHelper>("Vantrel.Framework.DarkLayerHelper");
-    types.Add<DisableSelfHandler>("Vantrel.Framework.DisableSelfHandler");
     types.Add<FadeableUIElement>("Vantrel.Framework.FadeableUIElement");
     types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
@@ -113,7 +99,6 @@ void RegisterFramework(Types& types) {
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<GoalBar>("Vantrel.Framework.GoalBar");
-    types.Add<GridLayoutFitter>("Vantrel.Framework.GridLayoutFitter");
     types.Add<HideableUICanvasAlpha>("Vantrel.Framework.HideableUICanvasAlpha");
     types.Add<HideableUIElement>("Vantrel.Framework.HideableUIElement");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
@@ -121,7 +106,6 @@ void RegisterFramework(Types& types) {
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
-    types.Add<LinearProgressMeter>("Vantrel.Framework.LinearProgressMeter");
     types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LongList>("Vantrel.Framework.LongList");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");

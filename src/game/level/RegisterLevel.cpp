@@ -5,7 +5,6 @@
 #include "game/level/boosts/BuyBoostPopup.h"
 #include "game/level/boosts/InGameBoostButton.h"
 #include "game/level/boosts/PreGameBoostButton.h"
-#include "game/level/hud/AnimatedText.h"
 #include "game/level/hud/LevelSkin.h"
 #include "game/level/hud/MatchGameEnvironmentController.h"
 #include "game/level/hud/ToastViewController.h"
@@ -17,7 +16,6 @@
 
 void RegisterLevel(Types& types) {
     RegisterLevelPopups(types);
-    types.Add<AnimatedText>("Vantrel.Level.AnimatedText");
     types.Add<BuyBoostPopup>("Vantrel.Level.BuyBoostPopup");
     types.Add<InGameBoostButton>("Vantrel.Level.InGameBoostButton");
     types.Add<InGameBoostDarkenLayer>("Vantrel.Level.InGameBoostDarkenLayer");

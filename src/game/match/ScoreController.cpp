@@ -6,10 +6,6 @@ int ScoreController::GetNumberOfStars() const {
     return int(StarValues.rend() - highest);
 }
 
-int ScoreController::GetScoreForStarIndex(int starIndex) const {
-    return starIndex >= 0 && starIndex < (int)StarValues.size() ? StarValues[starIndex] : -1;
-}
-
 int ScoreController::AddScore(int additionalScore, bool isInHeroMode) {
     if (!isInHeroMode) scorePreHero += additionalScore;
     return score.fetch_add(additionalScore);

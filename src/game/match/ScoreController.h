@@ -10,7 +10,6 @@ public:
     std::atomic<int> score = 0, scorePreHero = 0;
 
     int GetNumberOfStars() const;
-    int GetScoreForStarIndex(int starIndex) const;  // from 0; -1: there is no such star
 
     int AddScore(int additionalScore, bool isInHeroMode);  // returns the score before
     bool SetScoreToStarRequirement(int starIndex);         // false, and nothing changes, when there is no such star

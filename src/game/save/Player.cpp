@@ -23,10 +23,6 @@ void Player::SetLevelToPlay(int level) {
     LocalSaveData::ProgressLossCheckCurrentLevelIndex.Set(level);
 }
 
-void Player::AddReward(const std::vector<ItemQuantity>& items) {
-    for (const auto& [item, quantity] : items) Inventory.Add(item, quantity);
-}
-
 void Player::RequestWriteProgressSaveDataToExternal(const std::string& reason, SaveOptions options) {
     Log(LogLevel::Verbose, "A save is requested: " + reason);
     OnStartUpdatingLocalSaveData.RaiseGuarded("a listener to save requests");

@@ -24,8 +24,6 @@ public:
     int LevelToPlay() const;         // the same one, until an earlier level returns as a stage of the Chef League
     void SetLevelToPlay(int level);  // for testers and tools
 
-    void AddReward(const std::vector<ItemQuantity>& items);
-
     // The reason is only for the log.
     void RequestWriteProgressSaveDataToExternal(const std::string& reason, SaveOptions options = {});
     void RequestWriteEndSessionSaveDataToExternal(DateTime sessionTime);

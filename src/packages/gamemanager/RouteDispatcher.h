@@ -14,8 +14,7 @@ public:
           connectivityService(connectivityService),
           requestProvider(requestProvider) {}
 
-    Task<HttpResponse> PerformRoute(RouteDefinition route);           // throws GMAPIException
-    void ChangeGMAuth(Ref<GMCAuthenticator> auth) { gmAuth = auth; }  // from the next call on
+    Task<HttpResponse> PerformRoute(RouteDefinition route);  // throws GMAPIException
 
 private:
     Task<HttpResponse> TrySend(HttpRequestBuilder request, RouteDefinition route, Ref<GMCAuthenticator> auth);

@@ -10,7 +10,6 @@ public:
     Name ToName() const;
     const std::vector<Name>& Categories() const { return categories; }
     bool ContainsMatchCategory(Name category) const { return Contains(categories, category); }
-    void AddMatchCategory(Name category) { categories.push_back(category); }
     bool RemoveMatchCategory(Name category) { return EraseFirst(categories, category); }  // its first occurrence
     Name PickRandomMatchCategory(RandomNumberProvider& random) const;                     // "" when there is none
 

@@ -33,13 +33,6 @@ struct GameObjectiveModel {
     std::vector<GameObjective> Objectives;
 
     bool AllObjectivesMet() const { return std::ranges::all_of(Objectives, &GameObjective::IsMet); }
-    bool IsTimeAttackScoreMode() const {
-        return std::ranges::count(Objectives, ObjectiveType::TimeAttackScore, &GameObjective::Type) > 0;
-    }
-    GameObjective* FindByID(NumericID id) {
-        auto found = std::ranges::find(Objectives, id, &GameObjective::ID);
-        return found == Objectives.end() ? nullptr : &*found;
-    }
 };
 
 // A goal as level files hold it.

@@ -14,19 +14,6 @@ void GridResolutionStage::NoteMovement(const EntityMovementData& movement) {
         LeapTargets.push_back(movement.entity.Origin() + movement.offset);
 }
 
-void GridResolutionStage::ResortChronologicalAction(const ResolutionAction& actionToMove,
-                                                    const ResolutionAction& actionToMoveTo) {
-    auto placeOf = [&](const ResolutionAction& action) {
-        return std::ranges::find(chronological, &action, &std::unique_ptr<ResolutionAction>::get);
-    };
-    auto from = placeOf(actionToMove);
-    if (from == chronological.end()) return;
-    auto moved = std::move(*from);
-    chronological.erase(from);
-    auto target = placeOf(actionToMoveTo);
-    chronological.insert(target == chronological.end() ? target : target + 1, std::move(moved));
-}
-
 bool GridResolutionStage::AnyEntitiesChanged() const {
     using enum ResolutionActionType;
     constexpr ResolutionActionType changes[] = {

@@ -32,8 +32,6 @@ public:
         File(std::move(filed));
         return result;
     }
-    // Moves a record behind another one in the order in which playback reads them.
-    void ResortChronologicalAction(const ResolutionAction& actionToMove, const ResolutionAction& actionToMoveTo);
 
     std::span<const std::unique_ptr<ResolutionAction>> ChronologicalActions() const { return chronological; }
 

@@ -64,15 +64,3 @@ void BoardSpawners::Spawn(GridResolutionStage& stage, GridIndex cell, const Grid
 void BoardSpawners::StartNewResolution() {
     for (auto& [id, set] : distributionSets) set.StartNewResolution();
 }
-
-std::vector<GridEntityData> BoardSpawners::GetAllRemainingSpawnableItems() const {
-    std::vector<GridEntityData> items;
-    for (auto& configuration : configurations)
-        for (auto& entry : configuration.distributionSets) {
-            auto set = distributionSets.find(entry.id.ToText());
-            if (set == distributionSets.end()) continue;
-            for (auto& item : set->second.model.randomItems) items.push_back(item.entity);
-            for (auto& item : set->second.RemainingFixedItemModels()) items.push_back(item.entity);
-        }
-    return items;
-}

@@ -60,9 +60,6 @@ public:
     void StartNewResolution() { std::ranges::fill(drawnInResolution, 0); }
 
     const GridEntityDistributionSetModel model;
-    std::span<const GridEntityDistributionFixedItemModel> RemainingFixedItemModels() const {
-        return std::span(model.fixedItems).subspan(passedFixedItems);
-    }
 
 private:
     const GridEntityData* NextFixedItem();
@@ -81,5 +78,4 @@ public:
 
     void Spawn(GridResolutionStage& stage, GridIndex cell, const GridEntity& spawner);
     void StartNewResolution();
-    std::vector<GridEntityData> GetAllRemainingSpawnableItems() const;  // by any configuration
 };

@@ -35,11 +35,6 @@ void AnimatedGameComponent::ExecuteAnimationCallback(std::string key) {
     callback();
 }
 
-void AnimatedGameComponent::SetKeepStateOnDisabled(bool keeps) {
-    CacheComponents();
-    Animator->keepsState = keeps;
-}
-
 void AnimatedGameComponent::Describe(Fields& fields) {
     fields.Operation("ExecuteAnimationCallback", &AnimatedGameComponent::ExecuteAnimationCallback);
 }

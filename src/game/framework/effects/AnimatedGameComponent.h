@@ -13,7 +13,6 @@ public:
     void ResetTrigger(const std::string& trigger);
     void DropAnimationCallbacks(const std::string& trigger) { animationCallbacks.erase(trigger); }
     void ExecuteAnimationCallback(std::string key);  // a clip may call this to report early
-    void SetKeepStateOnDisabled(bool keeps);
 
     void Created() final;
     virtual void OnAwake() {}

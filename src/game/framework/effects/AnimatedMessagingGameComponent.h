@@ -13,7 +13,6 @@ public:
 
     void TriggerEvent(std::string message) { TriggerEvent(message, Object()); }  // its name, a space and its value
     void TriggerEvent(const std::string& message, SceneObject& invokingObject);
-    void TriggerStringEvent(const std::string& key, const std::string& value) { TriggerEvent(key + " " + value); }
 
     void Describe(Fields& fields) override;
 

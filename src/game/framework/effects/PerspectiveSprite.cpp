@@ -2,11 +2,6 @@
 
 #include <numbers>
 
-void PerspectiveSprite::SetSlicedSize(Vec2 size) {
-    Vec2 natural = Shown()->size;
-    Object().Resize({natural.x * size.x, natural.y * size.y});
-}
-
 Rect PerspectiveSprite::PictureIn(const Rect& rect) const {
     if (!lockedPosition) return rect;
     Vec2 natural = Shown()->size, corner = rect.Min() + (rect.Size() - natural) * lockedPosition->min;

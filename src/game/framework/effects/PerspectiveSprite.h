@@ -10,8 +10,6 @@ public:
     std::optional<Anchor> lockedPosition;  // the picture keeps its own size, at that place: "Left", "Center"
     bool lockLeftSide = false, lockRightSide = false, lockTopSide = false, lockBottomSide = false;  // hinges
 
-    void SetSlicedSize(Vec2 size);  // in sizes of the picture
-
     void Draw(Painter& painter, const Rect& rect) override;
     void Describe(Fields& fields) override;
 

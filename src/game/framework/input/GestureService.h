@@ -30,9 +30,6 @@ public:
     template<class Target, class Method> void AddToAnyTouch(Target* target, Method method) {
         inputService->onAnyInput.Add(target, method);
     }
-    template<class Target, class Method> void RemoveToAnyTouch(Target* target, Method method) {
-        inputService->onAnyInput.Remove(target, method);
-    }
 
 private:
     template<class Function> void ForEach(Function function);

@@ -42,10 +42,6 @@ void CameraController::Translate(Vec2 offset) {
     if (!LockCamera) Put(position + offset, size);
 }
 
-void CameraController::TranslateFromScreenDisplacement(Vec2 pixels) {
-    Translate(Engine::Current().ToCanvas(pixels) * (1 / Object().ToScreen().Scale()));
-}
-
 void CameraController::ZoomTowardsPoint(float newSize, Vec2 onScreen) {
     Vec2 point = Engine::Current().ToCanvas(onScreen), before = Object().ToScreen().Inverse() * point;
     Put(position, std::clamp(newSize, zoomHardBounds.x, zoomHardBounds.y));

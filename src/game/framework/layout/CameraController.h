@@ -13,10 +13,8 @@ public:
     float Size() const { return size; }
     Rect Bounds() const;                                         // the visible area
     void SetMovementBounds(const Rect& soft, const Rect& hard);  // the visible area stays inside the hard bounds
-    void SetZoomBounds(Vec2 bounds) { zoomHardBounds = bounds; }
 
     void Translate(Vec2 offset);
-    void TranslateFromScreenDisplacement(Vec2 pixels);
     void ZoomTowardsPoint(float newSize, Vec2 onScreen);  // that point of the screen stays fixed
     void ResetVelocityValues() { positionVelocity = {}; }
     void AnimateToPosition(Vec2 target, float targetSize, std::function<void()> onComplete = nullptr);

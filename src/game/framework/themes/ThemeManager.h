@@ -16,7 +16,6 @@ public:
 
     void SetTheme(const std::string& id);  // an unknown one changes nothing
     void UnsetTheme(const std::string& id);
-    void ReapplyCurrentThemes() { OnThemeChanged.Raise(); }
 
     Event<> OnThemeChangingStarted, OnThemeChanged;
 

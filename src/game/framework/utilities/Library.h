@@ -7,9 +7,6 @@ public:
     void Add(std::shared_ptr<Entry> entry) {
         if (!ContainsValue(entry)) entries.push_back(std::move(entry));
     }
-    void AddRange(const auto& others) {
-        for (const auto& entry : others) Add(entry);
-    }
     std::shared_ptr<Entry> TryGet(const auto& key) const {  // the first one; null when there is none
         auto found = std::ranges::find_if(entries, [&](auto& entry) { return entry->Key() == key; });
         return found == entries.end() ? nullptr : *found;

@@ -39,10 +39,6 @@ void ObjectivesDisplay::UnclaimObjective(NumericID objective) {
     if (auto* view = Find(objective)) view->IncrementObjectiveCounter();
 }
 
-void ObjectivesDisplay::SetObjectiveProgress(NumericID objective, int missing) {
-    if (auto* view = Find(objective)) view->SetObjectiveCounter(missing);
-}
-
 std::optional<Vec2> ObjectivesDisplay::GetLocationOfObjectiveView(NumericID objective) const {
     if (auto* view = Find(objective)) return view->IconPosition();
     LogOnce(LogLevel::Error, fmt::format("Failed to retrieve objective view {}", objective.Value));

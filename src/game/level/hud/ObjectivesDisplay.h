@@ -15,7 +15,6 @@ public:
 
     void ClaimObjective(NumericID objective);
     void UnclaimObjective(NumericID objective);
-    void SetObjectiveProgress(NumericID objective, int missing);
     std::optional<Vec2> GetLocationOfObjectiveView(NumericID objective) const;  // on the canvas
     ObjectiveView* Find(NumericID objective) const;                             // null: it has none
 

@@ -46,12 +46,6 @@ void DialogueStage::ZoomTo(float part) {
     scenery->scaleY = originalScale.y * std::lerp(1.0f, zoomFactor, part);
 }
 
-void DialogueStage::ResetZoom() {
-    zoomRoutine.Stop();
-    isZoomedIn = false;
-    ZoomTo(0);
-}
-
 // ---- The buttons ----
 
 void DialogueStage::StartSlide(bool isOut) {
@@ -75,11 +69,6 @@ void DialogueStage::SlideTo(float part) {
     hidden = part;
     for (auto& [button, place, way] : buttonsToHide)
         if (button) std::tie(button->x, button->y) = std::tuple(place.x + part * way.x, place.y + part * way.y);
-}
-
-void DialogueStage::ResetHideButtons() {
-    slideRoutine.Stop();
-    SlideTo(0);
 }
 
 void DialogueStage::SetButtonsInteractable(bool isInteractable) const {

@@ -12,13 +12,6 @@ public:
     // With `buttonsStay` they keep their places, but cannot be pressed.
     void StartZoomIn(bool buttonsStay = false) { StartZoom(/*isIn=*/true, buttonsStay); }
     void StartZoomOut(bool buttonsStay = false) { StartZoom(/*isIn=*/false, buttonsStay); }
-    void ResetZoom();  // at once
-
-    void StartHideButtons() { StartSlide(/*isOut=*/true); }
-    void StartShowButtons() { StartSlide(/*isOut=*/false); }
-    void ResetHideButtons();  // at once
-    void DeactivateButtons() { SetButtonsInteractable(false); }
-    void ActivateButtons() { SetButtonsInteractable(true); }
 
     void Created() override;
     void Describe(Fields& fields) override;

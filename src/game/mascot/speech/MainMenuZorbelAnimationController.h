@@ -13,7 +13,6 @@ public:
     void PlayAnimation(const ZorbelAnimationInfo& animation);  // at once; what is queued follows
     void PlayDefaultAnimation() { PlayAnimation({defaultAnimation, /*loop=*/true, /*blend=*/false, 0}); }
     void QueueAnimation(ZorbelAnimationInfo animation) { queue.push_back(std::move(animation)); }
-    void RebuildQueueAnimationWith(ZorbelAnimationInfo animation) { queue = {std::move(animation)}; }
     void ClearZorbelAnimationQueue() { queue.clear(); }
     bool IsPlayingDefaultAnimation() const;
     void ShowZorbel(bool show);

@@ -186,12 +186,6 @@ Rect GridView::RectOfCell(GridIndex cell) const {
     return Object().ToScreen().Bounds({float(cell.x) - 0.5f, float(cell.y) - 0.5f, 1, 1});
 }
 
-std::optional<Rect> GridView::TryGetRectForGridIndex(GridIndex cell) const {
-    if (HasLayout()) return Rect(float(cell.x), float(cell.y), 1, 1);
-    Log(LogLevel::Warn, "Attempted to get a grid index layout before the layout is initialised");
-    return std::nullopt;
-}
-
 float GridView::DeepView::CalculateGridEntityZPosition() const {
     Vec2 place = view->GetTokenLocalPosition();
     return rule->startPosZ + place.y * rule->incrementPosZ + place.x * rule->incrementPosZByX;

@@ -51,7 +51,6 @@ public:
     GridEntityView* GetGridEntityView(NumericID id) const;
     GridEntityView& CopyEntityView(const GridEntityView& view);                     // in its place; known to nobody
     GridEntityView* RefreshEntityView(NumericID id, const GridEntityModel& model);  // the old one stays, but unknown
-    void RestoreEntityView(NumericID id, GridEntityView& view) { m_entityViews[id.Value] = &view; }
     void DestroyGridEntityView(NumericID id);
     void DestroyGridEntityView(NumericID id, GridEntityView& view);
     const std::unordered_map<std::uint32_t, Ref<GridEntityView>>& AllEntityViews() const { return m_entityViews; }
@@ -62,10 +61,9 @@ public:
     // ---- Places, in cells: the middle of the cell (x, y) is at (x, y) ----
     static Vec2 PositionOf(GridIndex cell) { return {float(cell.x), float(cell.y)}; }
     static Vec2 CalculatePositionForEntity(const GridEntity& entity, const GridEntityModel& model);
-    float TokenSpawnLocationY = 0;                                     // the height from which new tokens drop in
-    GridIndex CellAt(Vec2 onCanvas) const;                             // may lie outside of the board
-    Rect RectOfCell(GridIndex cell) const;                             // on the canvas
-    std::optional<Rect> TryGetRectForGridIndex(GridIndex cell) const;  // in cells; its x and y are its middle
+    float TokenSpawnLocationY = 0;          // the height from which new tokens drop in
+    GridIndex CellAt(Vec2 onCanvas) const;  // may lie outside of the board
+    Rect RectOfCell(GridIndex cell) const;  // on the canvas
     Vec2 FromCanvas(Vec2 onCanvas) const { return Object().ToScreen().Inverse() * onCanvas; }
 
     Ref<EventObjectiveGridView> eventObjectives;

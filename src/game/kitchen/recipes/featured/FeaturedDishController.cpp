@@ -14,10 +14,6 @@ std::optional<std::string> FeaturedDishController::GetFeaturedDish(std::int64_t 
     return config.GetFeaturedDish(epoch, HasRecipe());
 }
 
-std::vector<std::string> FeaturedDishController::GetFeaturedDishIdsBeforeTime(std::int64_t epoch) const {
-    return config.GetFeaturedDishIdsBeforeDate(epoch, HasRecipe());
-}
-
 const Recipe* FeaturedDishController::CurrentRecipe() const {
     return shownDishId.empty() ? nullptr : recipes.GetRecipeForDishId(shownDishId);
 }

@@ -16,7 +16,6 @@ public:
     std::optional<std::string> GetFeaturedDish(std::int64_t epoch) const;
     std::int64_t GetTimeUntilNextDish() const;  // seconds.  The first recipe waits for a fortnight of its own
     bool IsExclusiveDishId(const std::string& dishId) const { return config.IsExclusiveDishId(dishId); }
-    std::vector<std::string> GetFeaturedDishIdsBeforeTime(std::int64_t epoch) const;
     std::vector<std::string> ImagesOfCurrentAndNextDish() const;  // of the schedule, whatever the player has
 
     void OnMenuStarted() override { UpdateInMenu(); }

@@ -40,13 +40,6 @@ std::vector<const PurchaseHistoryEntry*> PurchaseHistoryTracker::Select(int time
     return selected;
 }
 
-PurchaseHistoryTracker::Purchases
-PurchaseHistoryTracker::GetPurchasesOverLastTimeAndQuantity(int timeToLookBack, int numberOfLastPurchases) const {
-    Purchases purchases;
-    for (auto* entry : Select(timeToLookBack, numberOfLastPurchases)) purchases.push_back(*entry);
-    return purchases;
-}
-
 int PurchaseHistoryTracker::GetPurchaseCountOverLastTime(int timeToLookBack) const {
     return int(Select(timeToLookBack, 0).size());
 }

@@ -29,7 +29,6 @@ public:
     int GetPurchasedProductCount(const std::string& id) const;  // by the store's id or the game's
 
     // Over the last so many purchases within so many seconds.  A limit below 1 is none.
-    Purchases GetPurchasesOverLastTimeAndQuantity(int timeToLookBack, int numberOfLastPurchases) const;
     int GetPurchaseCountOverLastTime(int timeToLookBack) const;
     double GetAveragePurchaseValueOverLastTime(int timeToLookBack, int numberOfLastPurchases) const;
     double GetHighestPurchaseValueOverLastTime(int timeToLookBack, int numberOfLastPurchases) const;
