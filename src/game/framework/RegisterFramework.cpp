@@ -147,7 +147,6 @@ void RegisterFramework(Types& types) {
     types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");
     types.Add<TabMenuEscapeAction>("Vantrel.Framework.TabMenuEscapeAction");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
-    types.Add<ThemeActiveStateListener>("Vantrel.Framework.ThemeActiveStateListener");
     types.Add<ThemeSpriteListener>("Vantrel.Framework.ThemeSpriteListener");
     types.Add<ThemeTransition>("Vantrel.Framework.ThemeTransition");
     types.Add<TierView>("Vantrel.Framework.TierView");

@@ -14,7 +14,7 @@ struct LevelAccountData {
     std::string Mode;     // "main_progression", "eoc_league" or "side_map"
     std::string Outcome;  // "Retry", ...
     std::string LevelDifficulty, InterstitialSegmentId;
-    float LoadTime = 0, FramerateMean = 0, FramerateP1 = 0, FramerateP5 = 0, FramerateP50 = 0;
+    float LoadTime = 0;
 
     int MovesStarting = 0, MovesUsed = 0, MovesRemaining = 0;
     bool ContinueUsed = false, PlayOnAdOffered = false, PlayOnAdWatched = false;

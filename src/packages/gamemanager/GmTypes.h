@@ -40,10 +40,6 @@ struct GMAPIException : std::runtime_error {
           Path(std::move(path)),
           StatusCode(statusCode) {}
 };
-struct GMVersionConflictException : std::runtime_error {
-    GMVersionConflictException()
-        : runtime_error("API rejected a patch as the client presented an old version (update first)") {}
-};
 
 struct GmResponse {
     ResponseType response = ResponseType::Success;

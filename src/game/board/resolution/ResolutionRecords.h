@@ -280,9 +280,6 @@ struct EntitySetSortOrderData {
 
 // ---- For playback alone ----
 
-struct NoMovesData {
-    RESOLUTION_RECORD(NoMoves);
-};
 struct FullBoardSyncData {
     RESOLUTION_RECORD(FullBoardSync);
 };

@@ -36,9 +36,6 @@ struct GenericEventSignal {
     SignalProperties Properties = {};
 };
 struct SignUpSignal : GenericEventSignal {};
-struct UserPropertiesSignal {
-    SignalProperties Properties;
-};
 
 struct GDPRAcceptedSignal {
     int TimesTermsWereOpen = 0;

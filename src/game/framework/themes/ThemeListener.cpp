@@ -20,15 +20,3 @@ void ThemeListener::Describe(Fields& fields) { fields("assetKey", assetKey).Requ
 void ThemeSpriteListener::OnThemeAssetChanged(const std::string& picture) {
     if (Ref<Image> image = Object().Get<Image>()) image->picture = picture;
 }
-
-void ThemeActiveStateListener::OnThemeAssetChanged(const std::string& flag) {
-    if (flag != "true" && flag != "false") return;
-    for (const Ref<SceneObject>& object : shown) object->SetActive(flag == "true");
-    for (const Ref<SceneObject>& object : hidden) object->SetActive(flag == "false");
-}
-
-void ThemeActiveStateListener::Describe(Fields& fields) {
-    ThemeListener::Describe(fields);
-    fields("shown", shown);
-    fields("hidden", hidden);
-}

@@ -21,13 +21,3 @@ private:
 class ThemeSpriteListener : public ThemeListener {
     void OnThemeAssetChanged(const std::string& picture) override;
 };
-
-// Objects that only some themes show, and others that take their place.
-class ThemeActiveStateListener : public ThemeListener {
-public:
-    void Describe(Fields& fields) override;
-
-private:
-    void OnThemeAssetChanged(const std::string& flag) override;
-    std::vector<Ref<SceneObject>> shown, hidden;  // while the flag is "true"
-};

@@ -6,8 +6,3 @@ public:
     virtual ~IValidationCriteria() = default;
     virtual bool IsMet() const = 0;
 };
-
-class FailedValidationCriteria : public IValidationCriteria {
-public:
-    bool IsMet() const override { return false; }
-};
