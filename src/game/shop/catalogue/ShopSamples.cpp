@@ -23,9 +23,11 @@ struct SamplePiggyBank : Tracked, IPiggyBank {
 };
 
 struct SampleBonus : IFirstPurchaseBonus {
+    const FirstPurchaseBonusSettingsModel& Config() const override { return config; }
     bool CanDisplayOffer() const override { return true; }
     std::string ItemId() const override { return "Sample"; }
     std::optional<int> SecondsLeft() const override { return 200000; }
+    FirstPurchaseBonusSettingsModel config;
 };
 }
 

@@ -1,7 +1,6 @@
 #include "FirstPurchaseBonusPopups.h"
 
 #include "FirstTimePurchaseController.h"
-#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/signals/Fire.h"
@@ -9,16 +8,11 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/MenuServices.h"
 
-static void ShowIfThere(Ref<Image> image, const std::string& name) {
-    const std::string picture = FirstPurchaseBonusSettingsModel::kStandardSpritePath + name;
-    if (image && !name.empty() && Engine::Current().pictures.TryFind(picture)) image->picture = picture;
-}
-
 void FirstPurchaseBonusPopup::Setup(FirstTimePurchaseController& bonus) {
     controller = &bonus;
     if (std::string name = bonus.ItemName(); !name.empty()) itemName->text = name;
-    ShowIfThere(assetImage, bonus.Config().offerAvatarImage);
-    ShowIfThere(backgroundImage, bonus.Config().popupImage);
+    IFirstPurchaseBonus::ShowPicture(assetImage, bonus.Config().offerAvatarImage);
+    IFirstPurchaseBonus::ShowPicture(backgroundImage, bonus.Config().popupImage);
 }
 
 void FirstPurchaseBonusPopup::InitWithSpoofData() {

@@ -9,15 +9,23 @@ public:
     void Created() override {
         bonus = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
         const bool isShown = bonus && bonus->CanDisplayOffer();
-        if (isShown) bonus->Activate();
         popupDecorator->SetActive(isShown);
+        if (!isShown) return;
+        bonus->Activate();
+        IFirstPurchaseBonus::ShowPicture(assetImage, bonus->Config().offerAvatarImage);
+        IFirstPurchaseBonus::ShowPicture(bannerBackgroundImage, bonus->Config().offerBannerImage);
     }
     void Update(float) override {
         if (bonus && bonus->SecondsLeft().value_or(1) < 1) popupDecorator->SetActive(false);
     }
-    void Describe(Fields& fields) override { fields("popupDecorator", popupDecorator).Required(); }
+    void Describe(Fields& fields) override {
+        fields("popupDecorator", popupDecorator).Required();
+        fields("assetImage", assetImage).Required();
+        fields("bannerBackgroundImage", bannerBackgroundImage).Required();
+    }
 
 private:
     Ref<FirstTimePurchaseController> bonus;
     Ref<SceneObject> popupDecorator;
+    Ref<Image> assetImage, bannerBackgroundImage;
 };

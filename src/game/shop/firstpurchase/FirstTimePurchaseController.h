@@ -16,7 +16,7 @@ public:
         : player(player),
           settings(settings) {}
     Ref<IBonusKitchen> kitchen;  // until there is one, nothing is promised
-    const FirstPurchaseBonusSettingsModel& Config() const { return config; }
+    const FirstPurchaseBonusSettingsModel& Config() const override { return config; }
 
     Task<> Init() override;
     void RefreshSettings();

@@ -4,6 +4,8 @@
 
 void FirstPurchaseShopBannerView::Setup(Ref<IFirstPurchaseBonus> firstPurchaseBonus) {
     bonus = firstPurchaseBonus;
+    IFirstPurchaseBonus::ShowPicture(gift, bonus->Config().offerAvatarImage);
+    IFirstPurchaseBonus::ShowPicture(background, bonus->Config().shopBannerImage);
     timer->SetActive(bonus->SecondsLeft().has_value());
     timeLeft->SetupTimerVerbose(
         [bonus = bonus] { return Duration(std::chrono::seconds(bonus ? bonus->SecondsLeft().value_or(0) : 0)); },
@@ -16,6 +18,8 @@ void FirstPurchaseShopBannerView::Update(float) {
 }
 
 void FirstPurchaseShopBannerView::Describe(Fields& fields) {
+    fields("gift", gift).Required();
+    fields("background", background).Required();
     fields("timer", timer).Required();
     fields("timeLeft", timeLeft).Required();
     fields.Operation("DestroySelf", &FirstPurchaseShopBannerView::DestroySelf).Required();  // at the end of "Close"

@@ -13,6 +13,7 @@ public:
 private:
     void DestroySelf() { Object().Destroy(); }
     Ref<IFirstPurchaseBonus> bonus;
+    Ref<Image> gift, background;
     Ref<SceneObject> timer;
     Ref<AnimatedTimerLabel> timeLeft;
     bool isClosing = false;
