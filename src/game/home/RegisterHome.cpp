@@ -35,7 +35,6 @@ void RegisterHome(Types& types) {
     types.Add<EditProfileButton>("Vantrel.Home.EditProfileButton");
     types.Add<HomeEnvironments>("Vantrel.Home.HomeEnvironments");
     types.Add<HomeScreen>("Vantrel.Home.HomeScreen");
-    types.Add<HomeTabPlayButtonGiftMarker>("Vantrel.Home.HomeTabPlayButtonGiftMarker");
     types.Add<KitchenTab>("Vantrel.Home.KitchenTab");
     types.Add<LevelRewardHUD>("Vantrel.Home.LevelRewardHUD");
     types.Add<MainMenuBackgroundFadeController>("Vantrel.Home.MainMenuBackgroundFadeController");

@@ -15,6 +15,3 @@ private:
     Ref<::PlayButtonLabel> playButtonText;
     Ref<Animator> playButtonRootPanelAnimator;
 };
-
-// Marks the place to which the welcome-back gift flies.
-class HomeTabPlayButtonGiftMarker : public Component {};
