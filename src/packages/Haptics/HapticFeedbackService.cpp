@@ -35,7 +35,3 @@ Task<> HapticFeedbackService::Play(HapticEffectType effect) {
     co_await RealSeconds(0.1);
     --numCurrentlyPlaying;
 }
-
-void HapticFeedbackService::SetEnabled(bool value) {
-    if (std::exchange(enabled, value) != value) onEnabledChanged.Raise(value);
-}

@@ -22,8 +22,7 @@ public:
     bool HasCapacity() const { return numCurrentlyPlaying < maxNumberConcurrentEffects; }
 
     bool IsEnabled() const { return enabled; }  // off until somebody switches it on
-    void SetEnabled(bool value);
-    Event<bool> onEnabledChanged;
+    void SetEnabled(bool value) { enabled = value; }
 
 private:
     struct HapticPlayback {
