@@ -34,15 +34,14 @@ struct ChefLeagueUserProperties : IUserPropertyProvider {
 };
 }
 
-static void TellMascot(DialogueConditionsController& mascot, DialogueTexts& texts, const QJEventService& events,
-                       const Player& player) {
+static void TellMascot(DialogueConditionsController& mascot, const QJEventService& events, const Player& player) {
     auto levelsToLeague = [&] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         return event ? std::max(event->GetBarrier() - player.ReachedLevel() + 1, 0) : 0;
     };
     mascot.AddNumber("VIP_Chef_League_Unlocked", [&events] { return events.IsInEndOfContent(); });
     mascot.AddNumber("Levels_To_VIP_Chef_League", levelsToLeague);
-    texts.AddLevels("LevelstoUnlockVIP", levelsToLeague);
+    Project().DialogueProvider->Texts.AddLevels("LevelstoUnlockVIP", levelsToLeague);
     mascot.AddValue("{{LastLevelBeforeLatestNewContent}}", [&events] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         return event ? event->GetStartOfLastSectionBeforeBarrier() + 1 : 0;
@@ -80,7 +79,7 @@ STARTUP_STEP(AddQJEventService) {
         return event ? std::optional(event->GetBarrier()) : std::nullopt;
     };
     profiles.runningLeague = [&events] { return RunningLeague(events); };
-    TellMascot(*Project().DialogueConditionsController, Project().DialogueProvider->Texts, events, *Project().Player);
+    TellMascot(*Project().DialogueConditionsController, events, *Project().Player);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(
         startup.Make<ChefLeagueUserProperties>(events, level.levels.Library()));
 

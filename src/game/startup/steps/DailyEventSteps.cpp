@@ -61,8 +61,8 @@ STARTUP_STEP(AddDailyEventController) {
                                                   .payouts = payouts,
                                                   .recipes = *Project().RecipeController,
                                                   .dishes = dishes});
-    TellMascot(*Project().DialogueConditionsController, event);
     TellMascot(Project().DialogueProvider->Texts, event);
+    TellMascot(*Project().DialogueConditionsController, event);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<DailyEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();
