@@ -59,26 +59,42 @@ bool ProductPlacementDeeplinkHandler::Handle(const DeepLinkData& link, bool insi
 
 // ---- Timed events ----
 
-static const char* TitleOf(GMCEventType type) {
+static LandingPage PageOf(GMCEventType type) {
     using enum GMCEventType;
-    static const std::map<GMCEventType, const char*> titles = {
-        {CollaborativeTeamEvent, "Heading[TeamCollabEvent_Name]"},
-        {CompetitiveTeamEvent, "Heading[TeamCompEvent_Name]"},
-        {EndOfContentGMCEvent, "Heading[EOCEvent_Title]"},
-        {CollectShopEvent, "Heading[CSEEvent_Title]"},
-        {FirstTryCompletionEvent, "Heading[FTCEvent_Title]"},
-        {BingoEvent, "Heading[Bingo_EventTitle]"},
-        {DoubleRewardEvent, "Heading[DoubleCurrencyEvent_Title]"},
-        {SideMapEvent, "Heading[SideMapEvent_Title]"},
-        {CompetitiveRaceEvent, "Heading[Race_Event_Title]"},
-        {ChainOfferEvent, "Heading[ChainOffer_PopUp]"},
-        {GiveawayProgressionEvent, "Heading[Giveaway_DefaultTitle]"}};
-    auto title = titles.find(type);
-    return title == titles.end() ? "" : title->second;
-}
-
-static const char* DeeplinkPopupForEvent(GMCEventType type) {
-    return type == GMCEventType::ChainOfferEvent ? Popup::GMCEventTallHeraldPopupPath : Popup::GMCEventPopupPath;
+    constexpr auto path = Popup::GMCEventPopupPath;
+    static const std::map<GMCEventType, LandingPage> pages = {
+        {CollaborativeTeamEvent,
+         {path, "Heading[TeamCollabEvent_Name]", "Info[TeamCollabEvent_JoinPopUp]",
+          "Info[InAppEvents_InsideLevel_StarTeamPrize]"}},
+        {CompetitiveTeamEvent,
+         {path, "Heading[TeamCompEvent_Name]", "Info[TeamCompEvent_JoinPopUp]",
+          "Info[InAppEvents_InsideLevel_TeamTrophyTournament]"}},
+        {EndOfContentGMCEvent,
+         {path, "Heading[EOCEvent_Title]", "Info[EOCEvent_LeaderboardLabel]", "Info[InAppEvents_InsideLevel_EOC]"}},
+        {CollectShopEvent,
+         {path, "Heading[CSEEvent_Title]", "Info[InAppEvents_EventDescription_CollectShop]",
+          "Info[InAppEvents_InsideLevel_CollectShopEvent]"}},
+        {FirstTryCompletionEvent,
+         {path, "Heading[FTCEvent_Title]", "Info[InAppEvents_EventDescription_FirstTry]",
+          "Info[InAppEvents_InsideLevel_PressureCookOff]"}},
+        {BingoEvent,
+         {path, "Heading[Bingo_EventTitle]", "Info[InAppEvents_EventDescription_Bingo]",
+          "Info[InAppEvents_InsideLevel_Bingo]"}},
+        {DoubleRewardEvent, {path, "Heading[DoubleCurrencyEvent_Title]", "", "Heading[DoubleCurrencyEvent_Title]"}},
+        {SideMapEvent,
+         {path, "Heading[SideMapEvent_Title]", "Info[InAppEvents_EventDescription_SideMap]",
+          "Info[InAppEvents_InsideLevel_SidemapEvent]"}},
+        {CompetitiveRaceEvent,
+         {path, "Heading[Race_Event_Title]", "Info[InAppEvents_EventDescription_RaceEvent]",
+          "Info[InAppEvents_InsideLevel_RaceEvent]"}},
+        {ChainOfferEvent,
+         {Popup::GMCEventTallHeraldPopupPath, "Heading[ChainOffer_PopUp]", "Info[ChainOffer_PopUp]",
+          "Info[InAppEvents_InsideLevel_ChainOffer]"}},
+        {GiveawayProgressionEvent,
+         {path, "Heading[Giveaway_DefaultTitle]", "Info[Giveaway_DefaultDescription]",
+          "Info[InAppEvents_InsideLevel_Giveaway]"}}};
+    auto page = pages.find(type);
+    return page == pages.end() ? LandingPage{path} : page->second;
 }
 
 bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) {
@@ -90,8 +106,9 @@ bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) 
         return true;
     }
     const auto type = GMCEventType(types.values[found - types.names.begin()]);
-    const LandingPage page = {DeeplinkPopupForEvent(type), TitleOf(type), "", TitleOf(type)};
-    if (!openEvent || !openEvent(type, page, insideLevel)) DeepLinkingUtils::OpenEventInactivePopup(page);
+    const LandingPage page = PageOf(type);
+    if (!openEvent || !openEvent(type, page, insideLevel))
+        DeepLinkingUtils::OpenEventInactivePopup({page.popupPath, page.title});
     return true;
 }
 

@@ -54,7 +54,8 @@ static bool OpenEvent(GMCEventType type, const LandingPage& page, bool insideLev
     if (answer.kind == EventLinkAnswer::IsInLevel) DeepLinkingUtils::OpenInsideLevelPopup(page);
     if (answer.kind == EventLinkAnswer::LevelTooLow) DeepLinkingUtils::OpenLevelTooLowPopup(page, answer.level);
     if (answer.kind == EventLinkAnswer::StartsSoon) DeepLinkingUtils::OpenEventStartsSoonPopup(page);
-    return answer.kind != EventLinkAnswer::Inactive;
+    if (answer.kind == EventLinkAnswer::Inactive && answer.event) DeepLinkingUtils::OpenEventInactivePopup(page);
+    return bool(answer.event);
 }
 
 // The names are those in the settings.
