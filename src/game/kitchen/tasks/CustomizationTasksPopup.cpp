@@ -69,6 +69,10 @@ void CustomizationTasksPopup::ShowSet() {
 }
 
 void CustomizationTasksPopup::ShowRemainingTasks() {
+    if (setId == KitchenCustomizationController::FtueSetId) {
+        upperInfoTextLabel->text = "Info[KitchenCustomization_UpgradesFTUE]";
+        return;
+    }
     const auto [completed, total] = group.GetCompletionValues(kitchen->GetCompletedTasksIds());
     const int remaining = total - completed;
     upperInfoTextLabel->LocaliseWithKey(remaining == 1 ? "Info[KitchenCustomization_UpgradeToNextGift]"
