@@ -4,15 +4,16 @@
 #include "DailyEventPopup.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
 
 void DailyEventHUD::Created() {
     event = Project().MetaGameHandler->TryGetFeature<DailyEventController>();
     if (!event || !event->IsActive() || !event->GetCurrentEventSettings()) return Object().SetActive(false);
+    Show();
     timeLabel->SetupTimer([this] { return Duration(std::chrono::seconds(event->GetTimeRemainingForCurrentEvent())); },
                           TimeFormatType::LongVariable, "Info[Event_Ended]");
-    Show();
 }
 
 void DailyEventHUD::Update(float) {
@@ -25,8 +26,7 @@ void DailyEventHUD::Show() {
     shown = {isOn, today};
     const bool isOver = event->IsEventCompleted() && tomorrow;
     const DailyEventSettings* day = isOver ? tomorrow : today;
-    timeLabel->SetEnabled(!isOver);
-    if (isOver) timeLabel->Object().Get<Label>()->text = "Info[DailyEvent_Next]";
+    timeLabel->timerLocKey = isOver ? "Info[Event_StartsIn_OneLine]" : "";
     if (day) icon->picture = isOn ? day->buttonSprite : day->buttonInactiveSprite;
     icon->Object().alpha = isOn ? 1 : 0.6f;
     progressBar->SetFillAmount(isOn ? event->GetCompletionRatioBeforePreviousLevel() : 0);

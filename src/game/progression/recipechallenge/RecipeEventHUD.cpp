@@ -15,11 +15,11 @@ void RecipeEventHUD::Created() {
     event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
     if (!event || !event->IsActive()) return Object().SetActive(false);
     starsInFlight = LevelServices::Current().levels.LastPlayedLevelNumStarsWon;
+    Engine::Current().pictures.changed.Add(this, &RecipeEventHUD::ShowDish);
+    Update(0);
     timeLabel->SetupTimer(
         [] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
         TimeFormatType::LongVariable, "Info[Event_Ended]");
-    Engine::Current().pictures.changed.Add(this, &RecipeEventHUD::ShowDish);
-    Update(0);
 }
 
 bool RecipeEventHUD::ShowsWonStars() const { return Object().IsActiveSelf() && !event->IsWon(event->DishToCook()); }
@@ -51,6 +51,7 @@ void RecipeEventHUD::ShowDish() {
 void RecipeEventHUD::ShowState() {
     const bool isWon = event->IsWon(dishId), isNew = event->HasDishChanged() && !isWon;
     wonMark->SetActive(isWon);
+    timeLabel->timerLocKey = isWon ? "Info[Event_StartsIn_OneLine]" : "";  // the next dish
     newTag->SetActive(isNew);
     adMark->SetActive(!isNew && !isWon && !event->IsReady(dishId)
                       && MenuServices::Current().IsAdAvailable(AdPlacements::RecipeEvent));
