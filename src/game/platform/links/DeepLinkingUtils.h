@@ -4,8 +4,8 @@
 // What a feature's landing popups say.  All are keys, or texts that are localised.
 struct LandingPage {
     const char* popupPath;
-    std::string title, description;
-    std::string nameInSentence;  // "come back for {0}"
+    std::string title = {}, description = {};
+    std::string nameInSentence = {};  // "come back for {0}"
 };
 
 namespace DeepLinkingUtils {

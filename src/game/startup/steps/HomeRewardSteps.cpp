@@ -16,6 +16,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/seasons/SeasonManager.h"
+#include "game/menu/services/IHomeWidgets.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/menu/topmenu/CoinView.h"
 #include "game/startup/routine/DeferredConnector.h"
