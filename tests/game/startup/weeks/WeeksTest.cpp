@@ -33,7 +33,7 @@ struct Bookkeeper : Tracked {
     }
     bool Grows(const std::string& item) const {
         const ItemDefinition* definition = items->FetchDefinition(item);
-        return definition && definition->Accumulation();
+        return item == "Heart" || (definition && definition->Accumulation());
     }
     Ref<ItemManager> items;
 };
@@ -67,7 +67,7 @@ TEST(Weeks, DISABLED_OneVisit) {
                      {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
                      {"begun", player.LevelsBegun()}});
     }
-    Visit::Tell({{"touched", ToJson(player.Touched())}});
+    Visit::Tell({{"touched", ToJson(player.Touched())}, {"diary", player.Diary()}});
     if (player.LevelsBegun() == 0)
         Visit::Tell({{"error", fmt::format("nobody could play:\n{}\n{}", fmt::join(player.Diary(), "\n"),
                                            Describe(bot.game.engine.Root()))},
@@ -99,7 +99,8 @@ struct Home {
     std::map<std::string, int> owned;
     std::map<std::string, std::int64_t> granted, spent;
     std::map<std::string, int> touched;
-    int level = 0, levelsBegun = 0, kills = 0, untold = 0;
+    int level = 0, levelsBegun = 0, kills = 0, untold = 0, visits = 0;
+    std::string diaries;  // the folder for those of all visits that were not killed
 
     void Follow(std::int64_t time) {
         now = time;
@@ -144,6 +145,9 @@ struct Home {
                 begunHere = line["begun"];
             } else if (line.contains("touched")) {
                 for (auto& [name, times] : line["touched"].items()) touched[name] += times.get<int>();
+                if (diaries.empty()) return true;
+                std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
+                for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
             }
             return now - begins < lasts;
         });
@@ -203,6 +207,7 @@ TEST(Weeks, EndWithBalancedBooks) {
     const char* days = std::getenv("BREVLIN_DAYS");
     const bool isShort = !days;
     Home home;
+    if (!isShort) std::filesystem::create_directories(home.diaries = "build/weeks");
     for (int day = 0; day < (isShort ? 1 : std::stoi(days)); ++day) {
         const std::int64_t morning = home.now;
         for (int visit = 0; visit < (isShort ? 3 : 8); ++visit) {
