@@ -4,7 +4,6 @@
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/rewards/EventRewardFlow.h"
-#include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/AdPlacements.h"
 #include "game/social/clans/ClanController.h"
 
@@ -103,17 +102,17 @@ std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
         .ended = "eventEndedLabelRel",
         .open = "eventEndedLabelRel",
         .banner = "eventStartPopupBannerImageRel",
+        .offline = "eventOfflineMessageLabelRel",
+        .offlineName = "eventOfflineNameLabelRel",
         .registering = {"eventMainPopupTitleLabelRel", "eventStillRegisteringPopupDescriptionLabelRel"}};
     auto faces = FacesOf(look, [this](auto& context) { OpenPopup<CollaborativeTeamEventMainPopup>(context); });
     faces.push_back(Invitation(look, "Prompt[Clans_Join]",
                                [this](auto& context) { OpenPopup<CollaborativeTeamEventJoinPopup>(context); }));
     faces.back().TakeNews = [this] { return TakeStartNews(); };
+    faces.back().OfflineText = faces.front().OfflineText;
     faces.push_back(*std::ranges::find(faces, EventStates::Ending, &MedallionFace::State));
     faces.back().State = EventStates::Complete;
-    const std::string offline = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
-        Text("eventOfflineMessageLabelRel"), Text("eventOfflineNameLabelRel"));
     for (MedallionFace& face : faces) {
-        face.OfflineText = offline;
         if (face.State == EventStates::Active)
             face.Open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
         if (face.State == EventStates::Complete || face.State == EventStates::Ending)

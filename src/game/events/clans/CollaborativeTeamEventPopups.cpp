@@ -67,7 +67,6 @@ void CollaborativeTeamEventMainPopup::OnTeamInfoPressed() {
 void CollaborativeTeamEventMainPopup::Describe(Fields& fields) {
     RankedEventPopup::Describe(fields);
     fields("progressBar", progressBar).Required();
-    fields("description", description).Required();
     fields("clanName", clanName).Required();
     fields("clanBadge", clanBadge).Required();
     fields("ribbon", ribbon).Required();

@@ -18,7 +18,7 @@ private:
     void OnTeamInfoPressed();
 
     Ref<CollaborativeTeamEventProgressBar> progressBar;
-    Ref<Label> clanName, description;
+    Ref<Label> clanName;
     Ref<Image> clanBadge, ribbon;
 };
 

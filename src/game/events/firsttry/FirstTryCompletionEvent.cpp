@@ -130,6 +130,8 @@ std::vector<MedallionFace> FirstTryCompletionEvent::Medallion() {
         .ended = "eventEndedLabelRel",
         .open = "openLabelRel",
         .banner = "EventStartHeraldImageRel",
+        .offline = "eventOfflineMessageLabelRel",
+        .offlineName = "eventOfflineNameLabelRel",
         .started = {"eventStartPopupTitleLabelRel", "eventStartPopupDescriptionLabelRel"},
         .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
         .startsIn = "eventStartsInLabelRel",

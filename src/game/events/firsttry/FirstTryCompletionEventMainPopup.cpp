@@ -6,6 +6,7 @@ void FirstTryCompletionEventMainPopup::OnSetup() {
     RankedEventPopup::OnSetup();
     const FirstTryCompletionEvent& league = *event.As<FirstTryCompletionEvent>();
     CountTo(league.EndTime, league.Text("eventEndsInLabelRel"), league.Text("eventEndedLabelRel"));
+    description->text = league.TextForPlayer("eventMainDescLabelRel");
     ShowInfo(league);
 }
 
@@ -30,8 +31,8 @@ void FirstTryCompletionAttemptPanel::Setup(const FirstTryCompletionEvent& event)
     const auto& look = looks[std::clamp(attempt, 1, 4) - 1];
     ribbon->picture = event.Picture(look.ribbon);
     title->text = event.Text(look.title);
-    description->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(event.Text(look.description),
-                                                                           {{"0", event.PointsFor(attempt)}});
+    description->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
+        event.TextForPlayer(look.description, "EoCRel"), {{"0", event.PointsFor(attempt)}});
     EventSkin::Dress(Object(), event);
     timeLeft->SetupTimerVerbose(
         [shown = Ref<const FirstTryCompletionEvent>(&event)] {

@@ -43,7 +43,7 @@ void EventMedallion::Wear(const MedallionFace& next) {
         extra = face->Extra.empty() ? nullptr : LoadObject(face->Extra, &Object());
         if (extra) EventSkin::Dress(*extra, *event);
     }
-    icon->picture = event->Picture(face->Picture);
+    icon->picture = event->Picture(face->ChoosePicture ? face->ChoosePicture() : face->Picture);
     background->Object().SetActive(!face->Background.empty());
     if (!face->Background.empty()) background->picture = event->Picture(face->Background);
     ring->Object().SetActive(bool(face->Progress));

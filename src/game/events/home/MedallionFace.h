@@ -5,15 +5,16 @@
 // of these; in a state without a row there is none.
 struct MedallionFace {
     std::string State;
-    std::string Picture;                          // keys of the event
-    std::string Background = "";                  // none: the picture has its own
-    std::function<DateTime()> CountsTo = {};      // none: the event's end
-    std::string TimeText = "";                    // "Starts in {0}"; empty: the time alone
-    std::string EndedText = "Info[Event_Ended]";  // when that time is over
-    std::function<std::string()> Words = {};      // in place of the time: a rank, or that the event is still loading
-    std::function<float()> Progress = {};         // fills the ring, from 0 to 1; none: there is no ring
-    std::function<std::string()> Badge = {};      // "!", or a number; no badge while it is empty
-    std::string Extra = "";                       // the path of a screen that lies over the medallion
+    std::string Picture;                              // keys of the event
+    std::function<std::string()> ChoosePicture = {};  // in place of it, when the face comes up
+    std::string Background = "";                      // none: the picture has its own
+    std::function<DateTime()> CountsTo = {};          // none: the event's end
+    std::string TimeText = "";                        // "Starts in {0}"; empty: the time alone
+    std::string EndedText = "Info[Event_Ended]";      // when that time is over
+    std::function<std::string()> Words = {};  // in place of the time: a rank, or that the event is still loading
+    std::function<float()> Progress = {};     // fills the ring, from 0 to 1; none: there is no ring
+    std::function<std::string()> Badge = {};  // "!", or a number; no badge while it is empty
+    std::string Extra = "";                   // the path of a screen that lies over the medallion
 
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
     std::function<bool()> TakeNews = {};

@@ -1,20 +1,12 @@
 #include "HotStreakEventPopup.h"
 
-#include "game/hub/MetaGameHandler.h"
-
-// The texts for players who have won all levels speak of the league's stages.
-static std::string TextForPlayer(const HotStreakEvent& event, const std::string& key) {
-    const bool isBeyondLevels = Project().MetaGameHandler->CurrentProgression() == GameProgressionMode::EndOfContent;
-    return event.Text(isBeyondLevels ? key.substr(0, key.size() - 3) + "EocRel" : key);
-}
-
 // ---- Its start ----
 
 void HotStreakEventStartPopup::OnSetup() {
     body->picture = event->Picture("startPopupPanelRel");
     ribbon->picture = event->Picture("startPopupTitleRibbonRel");
-    description->text = TextForPlayer(*event, "startPopupDescriptionLabelRel");
-    infoText->text = TextForPlayer(*event, "tooltipInfoLabelRel");
+    description->text = event->TextForPlayer("startPopupDescriptionLabelRel");
+    infoText->text = event->TextForPlayer("tooltipInfoLabelRel");
     HotStreakTower::PutIn(*towerRoot, event->Name("towerFileNameRel"), "StartPopUpSandwich");
     CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
 }
@@ -35,7 +27,8 @@ void HotStreakEventPopup::OnSetup() {
     HotStreakEvent& streak = *event.As<HotStreakEvent>();
     body->picture = streak.Picture("leaderboardPopupPanelRel");
     ribbon->picture = streak.Picture("leaderboardPopupTitleRibbonRel");
-    infoText->text = TextForPlayer(streak, "tooltipInfoLabelRel");
+    description->text = streak.TextForPlayer("mainDescLabelRel");
+    infoText->text = streak.TextForPlayer("tooltipInfoLabelRel");
     CountTo(streak.EndTime, streak.Text("endsInLabelRel"), streak.Text("endedLabelRel"));
     ShowTower(streak);
     RankedEventPopup::OnSetup();

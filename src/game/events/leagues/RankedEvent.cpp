@@ -3,6 +3,8 @@
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewardFlow.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/social/leaderboards/BoardRows.h"
 
 // A goal for a place is met once the places are final, and never before.
@@ -36,6 +38,12 @@ void RankedEvent::PutOnRow(RankedRow& row) const {
     row.prize = Prizes.CreditsAt(row.rank);
 }
 
+std::string RankedEvent::TextForPlayer(std::string key, const char* twin) const {
+    const bool isBeyondLevels = Project().MetaGameHandler->CurrentProgression() == GameProgressionMode::EndOfContent;
+    if (isBeyondLevels) key.replace(key.size() - 3, 3, twin);
+    return Text(key);
+}
+
 // ---- Its medallion ----
 
 template<class Popup> static std::function<void(const std::string&)>
@@ -48,8 +56,11 @@ OpensNotice(Ref<RankedEvent> event, const char* banner, RankedEventLook::Notice 
 
 std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
                                                 std::function<void(const std::string&)> openBoard) {
-    const MedallionFace face = {
+    MedallionFace face = {
         .Picture = look.medallion, .Background = look.background, .EndedText = Text(look.ended), .NeedsServer = true};
+    if (look.offline)
+        face.OfflineText =
+            LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(Text(look.offline), Text(look.offlineName));
     std::vector<MedallionFace> faces;
     if (look.startsIn) {
         MedallionFace& announced = faces.emplace_back(face);

@@ -19,7 +19,8 @@ struct RankedEventLook {
     struct Notice {
         const char *title, *text;
     };
-    const char* banner;  // of all notices
+    const char* banner;                                     // of all notices
+    const char *offline = nullptr, *offlineName = nullptr;  // what a tap says without a connection, and about what
     Notice started, registering;
     const char* startsIn = nullptr;  // none: the event is not announced
     Notice announced = {};
@@ -38,6 +39,8 @@ public:
     virtual std::vector<RankedRow> Rows() const;         // best first
     virtual bool HasRows() const;                        // false: the last answer was an error, or none has come
     virtual std::string ScorePicture() const { return GetCollectibleSprite(); }
+    // A text of the event that has a twin for those who have won all levels: it speaks of stages.
+    std::string TextForPlayer(std::string key, const char* twin = "EocRel") const;
 
     // ---- After the end ----
     virtual bool IsFinished() const = 0;  // the player has seen the result, and has his prize

@@ -1,5 +1,6 @@
 #include "RankedEventPopup.h"
 
+#include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
@@ -85,6 +86,7 @@ void RankedEventPopup::Describe(Fields& fields) {
     fields("infoButton", infoButton).Required();
     fields("infoPanel", infoPanel).Required();
     fields("infoText", infoText).Required();
+    fields("description", description).Required();
     fields("fireworks", fireworks).Required();
     fields("ranks", ranks).Required();
     fields("podium", podium).Required();

@@ -26,7 +26,8 @@ protected:
     void OnSetup() override;
     virtual std::vector<RankedRow> Rows() const { return event->Rows(); }
     virtual std::string ClaimText() const { return "Prompt[Claim]"; }
-    Ref<Label> infoText;  // behind the button with an "i"
+    Ref<Label> description;  // below the table
+    Ref<Label> infoText;     // behind the button with an "i"
 
 private:
     const char* ContextSuffix() const override { return "/MainPopup"; }

@@ -10,6 +10,7 @@
 #include "game/events/rewards/EventRewards.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/AdPlacements.h"
 #include "game/save/Player.h"
 #include "game/social/leaderboards/BoardRows.h"
@@ -418,7 +419,12 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     racing.Badge = [this] { return LocalRank() > 0 ? fmt::format("#{}", LocalRank()) : ""; };
     racing.Open = [this](auto& context) { OpenMainPopup(context); };
     result.State = RaceStates::RewardToClaim;
-    result.Picture = "MedallionCompleteImageRel";
+    result.ChoosePicture = [this]() -> std::string {
+        static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
+                                                 "MedallionChestBronzeImageRel"};
+        const int place = CurrentRace() ? CurrentRace()->RankWhenRaceWon : 0;
+        return place >= 1 && place <= 3 ? chests[place - 1] : "MedallionActiveImageRel";
+    };
     result.TakeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
     result.LeadsToPrize = true;
     result.Open = [this](auto&) {
@@ -431,7 +437,12 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     complete.Picture = "MedallionCompleteImageRel";
     complete.TakeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
     complete.Open = [this](auto&) { OpenEndPopup("EventComplete"); };
-    return {connecting, registering, waiting, racing, result, complete};
+    std::vector<MedallionFace> faces = {connecting, registering, waiting, racing, result, complete};
+    for (MedallionFace& each : faces)
+        each.OfflineText = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
+            Text(each.State == RaceStates::Racing ? "offlineDescParticipatingLabelRel" : "offlineDescLabelRel"),
+            Text("eventTitleLabelRel"));
+    return faces;
 }
 
 void CompetitiveRaceEvent::OpenStartPopup(const std::string& context) {

@@ -34,6 +34,8 @@ void CompetitiveRaceEventDonkeyView::Describe(Fields& fields) {
 void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, const Racer& racer,
                                             const RankView::Entry& row) {
     userName->text = row.name;
+    clanName->text = row.detail;
+    showProfile = row.press;
     avatar->Show(row.face, row.level);
     backgroundImage->picture =
         event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel");
@@ -68,6 +70,10 @@ bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
     isRunning = true;
     donkey->PlayLevelUpAnimation();
     return true;
+}
+
+void CompetitiveRaceLeaderboardEntry::OnEntryPressed() {
+    if (showProfile && !isRunning) showProfile();
 }
 
 void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {
@@ -108,6 +114,7 @@ void CompetitiveRaceLeaderboardEntry::FinishTrack() {
 void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
     fields("laneAvatar", avatar).Required();
     fields("userName", userName).Required();
+    fields("clanName", clanName).Required();
     fields("backgroundImage", backgroundImage).Required();
     fields("laneReward", reward).Required();
     fields("track", track).Required();
@@ -115,4 +122,5 @@ void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
     fields("finishLine", finishLine).Required();
     fields("medal", medal).Required();
     fields("speedFactor", speedFactor);
+    fields.Operation("OnEntryPressed", &CompetitiveRaceLeaderboardEntry::OnEntryPressed).Required();
 }

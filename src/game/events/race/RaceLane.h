@@ -45,12 +45,13 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void OnEntryPressed();
     void StartDonkeyMoving();
     void Arrive();
     void FinishTrack();
 
     Ref<AvatarView> avatar;
-    Ref<Label> userName;
+    Ref<Label> userName, clanName;
     Ref<Image> backgroundImage;
     Ref<RewardView> reward;
     Ref<SceneObject> track, donkeyRoot, finishLine;
@@ -60,4 +61,5 @@ private:
     float position = 0, destination = 0;  // on the track, from 0 to 1
     int goal = 1, score = 0, rank = 0, lastSeenRank = 0;
     bool isRunning = false, isMoving = false;  // he also runs while he gets his new number
+    std::function<void()> showProfile;
 };
