@@ -1,9 +1,13 @@
 #include "EventBench.h"
+#include "EventPhone.h"
+#include "game/events/chefleague/EndOfContentGMCEvent.h"
 #include "game/events/chefleague/QJEventService.h"
 #include "game/framework/themes/ThemeManager.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/economy/RewardDepotModel.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 
 using enum GameProgressionMode;
 
@@ -127,6 +131,86 @@ TEST_F(ChefLeague, EndsWithItsWeekAndBeginsAnew) {
     EXPECT_TRUE(league.IsActive());
     WinLevel();
     EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
+}
+
+// ---- With a server ----
+
+namespace {
+// In the middle of a week, so that its league lasts longer than the test.
+struct ServerOnWednesday : TestServer {
+    ServerOnWednesday() {
+        constexpr Duration week = 7 * 24h;
+        const Duration since = With([](World& world) { return world.Now() - EventFile::firstMonday; });
+        AdvanceClock(week - since % week + 60h);
+    }
+};
+
+struct ChefLeagueWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
+    Player& player = *Project().Player;
+    static Ref<EndOfContentEvent> League() {
+        return Project().MetaGameHandler->TryGetFeature<QJEventService>()->EndOfContent();
+    }
+    void UntilOpen(const std::string& name) {  // other events have popups, too
+        phone.Until(name, [&] {
+            Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
+            if (!popup || !popup->IsAtRest()) return false;
+            if (popup->Object().name == name) return true;
+            popup->Escape();
+            return false;
+        });
+    }
+    void Win() { Project().MetaGameHandler->LevelWon(Standard); }
+    void EnterLeague() {
+        Win();
+        player.SetLevelToPlay(101);
+        UntilOpen("EndOfContentStartPopup");
+        CloseCurrentPopup();
+        phone.Until("its league", [] { return League()->League() != nullptr; });
+    }
+    void PassWeek() {
+        constexpr Duration week = 7 * 24h;
+        server.AdvanceClock(week);
+        TimeUtils::SetDebugTimeOffset(std::chrono::duration_cast<std::chrono::seconds>(week).count());
+        Await(ServiceManager::Get<ContentEngineService>()->FetchNow());
+        Project().EventService->RefreshEventsFromContentEngine();
+    }
+};
+}
+
+TEST_F(ChefLeagueWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
+    RunningGame::HaveGifts();
+    player.Model<MetaProgressModel>()->LevelRewardProgression = 101;
+    phone.Reach(100);
+    EnterLeague();
+    const Ref<EndOfContentGMCEvent> first = League()->League();
+    Win();
+    EXPECT_EQ(first->Collected(), 5);
+    first->AddProgress(100'000);
+    phone.Until("the first place", [&] {
+        (void)first->Board.Refresh();
+        const ScoreModel* own = first->Leaderboard->LeaderboardRanksData.CurrentPlayerScore();
+        return own && own->rankedScore == 100'005;
+    });
+    EXPECT_EQ(League()->RankText(), "#1");
+
+    const int coins = player.Inventory.GetQuantity("Coin");
+    PassWeek();
+    UntilOpen("EndOfContentLeaderboardPopup");
+    phone.Until("its prize", [&] {
+        CloseCurrentPopup();
+        return first->ClaimablePrizes().empty();
+    });
+    phone.Touch("ClaimButton");
+    phone.Until("the end", [&] { return !first || first->IsInState(EventStates::Terminated); });
+    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 2500);
+
+    phone.Until("the end of its cycle", [] {
+        CloseCurrentPopup();
+        return !League()->IsVisible();
+    });
+    EnterLeague();
+    EXPECT_NE(League()->League(), first);
+    EXPECT_EQ(League()->GetProgress(), 0);
 }
 
 // ---- A cycle that began before the server had leagues ----
