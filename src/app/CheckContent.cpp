@@ -20,6 +20,7 @@
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/match/LevelCheck.h"
 #include "game/match/LevelLibrary.h"
+#include "game/menu/AdPlacements.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
 #include "game/menu/seasons/SeasonManager.h"
@@ -29,6 +30,7 @@
 #include "game/save/experiments/ExperimentCheck.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/SettingsModels.h"
+#include "game/settings/models/ads/AdvertsSettingsModel.h"
 #include "game/settings/models/economy/RewardPoolSettingsModel.h"
 #include "game/shop/catalogue/ProductCheck.h"
 #include "game/social/profile/AvatarConfig.h"
@@ -147,6 +149,14 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
     }
 }
 
+// An ad is never offered where there are no rules for it.
+static void CheckAdPlacements(std::vector<std::string>& complaints) {
+    const auto rules = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<AdvertsSettingsModel>();
+    for (const std::string placement : AdPlacements::All)
+        if (placement != AdPlacements::TestRewardedAd && !rules.SegmentedAdPlacementConfigurations.contains(placement))
+            complaints.push_back("AdvertsSettingsModel: there are no rules for " + placement);
+}
+
 // The calendar of the local game server, made into events as the game does it.
 static void CheckEvents(const Resources& resources, std::vector<std::string>& complaints) {
     const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
@@ -263,6 +273,7 @@ bool CheckContent(Game& game) {
     std::vector<std::string> complaints;
     CheckStartup(game, complaints);
     CheckGameSettings(engine.resources, complaints);
+    CheckAdPlacements(complaints);
     CheckEvents(engine.resources, complaints);
     CheckLeagueAfterLastLevel(complaints);
     CheckLocalExperiments(engine.resources, complaints);

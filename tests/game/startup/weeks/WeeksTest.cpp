@@ -6,6 +6,8 @@
 #include "game/account/Phone.h"
 #include "packages/InventoryRuntime/ItemManager.h"
 
+#include <fstream>
+
 namespace {
 struct ClockOfVisit : ITimeProvider {
     explicit ClockOfVisit(std::int64_t begins) : begins(DateTime::FromEpochSeconds(begins)) {}
