@@ -16,7 +16,7 @@ struct Bot {
     }
 
     Game game;
-    float time = 0;          // of the game
+    float time = 0;           // of the game
     float frame = 1 / 60.0f;  // how long one lasts
 
     // In seconds of the game.  What happens in the background takes real time, too: only short waits do without.

@@ -30,8 +30,7 @@ static void TwoHundredLevels(benchmark::State& state) {
             Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
             bot.ComesTo("MainMenuScene");
             bot.Wait(1);
-            if (visit == 20 || visit == 200)
-                state.counters[fmt::format("after {}, MB", visit)] = MegabytesOfProcess();
+            if (visit == 20 || visit == 200) state.counters[fmt::format("after {}, MB", visit)] = MegabytesOfProcess();
         }
 }
 BENCHMARK(TwoHundredLevels)->Unit(benchmark::kSecond)->Iterations(1);

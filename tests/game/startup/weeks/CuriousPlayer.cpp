@@ -8,8 +8,7 @@
 
 // These end the player, or hand the game to another one, or belong to testers.
 static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SignInConnectButton",
-                                                "SignInDisconnectButton", "TestSignInButton",
-                                                "DebugMenuButton"};
+                                                "SignInDisconnectButton", "TestSignInButton", "DebugMenuButton"};
 static const std::set<std::string> tempting = {"PlayButton", "LevelSelectPlayButton", "ContinueLevelButton",
                                                "CloseButton", "HomeTabButton"};
 
@@ -57,12 +56,12 @@ void CuriousPlayer::Take(const Choice& choice) {
     ++touched[choice.name];
     ++touchesSinceLevel;
     const Rect place = choice.object->Bounds();
-    if (choice.object->Get<Slider>())
-        return bot.Swipe(place.Center(), {Between(-0.5f, 0.5f) * place.width, 0});
+    if (choice.object->Get<Slider>()) return bot.Swipe(place.Center(), {Between(-0.5f, 0.5f) * place.width, 0});
     const bool isEntry = bool(choice.object->Get<TextEntry>());
     TouchAt(place.Center(), choice.name);
     if (!isEntry) return;
-    bot.game.engine.input.typed = choice.name.contains("mail") ? "cook@example.com" : fmt::format("Cook {}", random() % 1000);
+    bot.game.engine.input.typed =
+        choice.name.contains("mail") ? "cook@example.com" : fmt::format("Cook {}", random() % 1000);
     bot.Step();
     bot.game.engine.input.typed.clear();
     bot.game.engine.input.keys = {Key::Enter};
@@ -78,10 +77,12 @@ void CuriousPlayer::PlayOn() {
         movesUntilWin = Chance(0.1) ? 100 : int(random() % 8);
     }
     const auto cells = bot.GoodCells();
-    if (movesUntilWin-- > 0 && !cells.empty()) return TouchAt(bot.Scene().Board().RectOfCell(cells.front()).Center(), "the board");
+    if (movesUntilWin-- > 0 && !cells.empty())
+        return TouchAt(bot.Scene().Board().RectOfCell(cells.front()).Center(), "the board");
     constexpr Vec2 winningCorner = {1060, 20};
     bot.Finger(TouchPhase::Began, winningCorner);
-    for (float end = bot.time + 5; bot.time < end && bot.IsSettled();) bot.Finger(TouchPhase::Stationary, winningCorner);
+    for (float end = bot.time + 5; bot.time < end && bot.IsSettled();)
+        bot.Finger(TouchPhase::Stationary, winningCorner);
     bot.Finger(TouchPhase::Ended, winningCorner);
 }
 

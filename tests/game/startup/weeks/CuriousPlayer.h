@@ -10,7 +10,7 @@ class CuriousPlayer {
 public:
     CuriousPlayer(Bot& bot, unsigned seed) : bot(bot), random(seed) {}
 
-    void Go();  // one touch, and the moment after it
+    void Go();                                                             // one touch, and the moment after it
     const std::map<std::string, int>& Touched() const { return touched; }  // "ShopPopup closeButton", and how often
     int LevelsBegun() const { return levelsBegun; }
     const std::vector<std::string>& Diary() const { return diary; }  // what was touched when, a line each

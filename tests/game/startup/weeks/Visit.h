@@ -4,10 +4,10 @@
 // One run of the game, in a process of its own that may be killed.  Whoever begins it hands it this, and hears what
 // happens as lines of JSON.
 struct Visit {
-    std::string player;           // the folder of the device
+    std::string player;  // the folder of the device
     NetworkSettings network;
-    std::int64_t begins = 0;      // by the game's clock, in Unix seconds
-    int seconds = 0;              // of the game, until the player has had enough
+    std::int64_t begins = 0;  // by the game's clock, in Unix seconds
+    int seconds = 0;          // of the game, until the player has had enough
     unsigned seed = 0;
 
     void Describe(Fields& fields) {

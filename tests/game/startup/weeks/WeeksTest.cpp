@@ -164,8 +164,10 @@ struct Home {
     void MakeTrouble() {
         server.With([](World& world) { world.troubles.clear(); });
         const int times = 1 + int(random() % 40);
-        const Trouble troubles[] = {{.times = times, .gone = true}, {.times = times, .status = 503},
-                                    {.times = times, .seconds = 3}, {.times = times, .cut = true},
+        const Trouble troubles[] = {{.times = times, .gone = true},
+                                    {.times = times, .status = 503},
+                                    {.times = times, .seconds = 3},
+                                    {.times = times, .cut = true},
                                     {.times = times, .loseAnswer = true}};
         hasTrouble = random() % 3 > 0;
         if (hasTrouble) server.Add(troubles[random() % std::size(troubles)]);
