@@ -62,6 +62,12 @@ struct SaveConflict : testing::Test {
     }
 };
 
+// It fails when a file is replaced meanwhile, and then begins anew.
+void CopyOf(const std::string& folder, const std::string& copy, std::error_code& error) {
+    std::filesystem::remove_all(copy);
+    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive, error);
+}
+
 // Copies the device's files whenever the server is called.
 struct KilledAtEachRequest {
     std::vector<std::unique_ptr<TemporaryFolder>> copies;
@@ -72,7 +78,9 @@ struct KilledAtEachRequest {
         Phone::Client().persistentDataStore.Finish();
         Phone::Client().PlayerStateService.WaitForDisk();
         copies.push_back(std::make_unique<TemporaryFolder>());
-        std::filesystem::copy(device.path, copies.back()->path, std::filesystem::copy_options::recursive);
+        std::error_code error;
+        do CopyOf(device.path, copies.back()->path, error);
+        while (error);
     }
 };
 }

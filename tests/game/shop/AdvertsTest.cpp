@@ -122,7 +122,7 @@ TEST_F(Adverts, AreOfferedByTheRulesOfTheirPlacement) {
     auto isOffered = [&] { return placements.IsAdAvailableForPlacement(AdPlacements::PlayOn); };
     Player& player = *Project().Player;
     EXPECT_TRUE(isOffered());
-    EXPECT_FALSE(placements.IsAdAvailableForPlacement(AdPlacements::HotStreakEvent)) << "without rules";
+    EXPECT_FALSE(placements.IsAdAvailableForPlacement("AdPlace_Elsewhere")) << "without rules";
     player.SetLevelToPlay(11);
     EXPECT_FALSE(isOffered());
     player.SetLevelToPlay(12);

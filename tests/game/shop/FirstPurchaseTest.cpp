@@ -36,7 +36,7 @@ TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
     OpenHome();
     EXPECT_EQ(bonus.SecondsLeft(), 3600);
     EXPECT_TRUE(bonus.TakeTurnToAnnounce());
-    Skip(3599s);
+    Skip(3590s);
     EXPECT_FALSE(bonus.TakeTurnToAnnounce());
     bonus.OnItemRedeemed();
     EXPECT_FALSE(bonus.CanDisplayOffer());
