@@ -44,9 +44,10 @@ TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
 TEST_F(RemoteCommands, AreHeardAgainAfterTheServerHasEndedTheConnection) {
     SendText("");
     AwaitListeners(0);
-    AwaitListeners(1);
-    Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
-    session.StepUntil([] { return Coins() == 77; });
+    session.StepUntil([&] {  // what is sent to a socket that is just being opened may be lost
+        Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
+        return Coins() == 77;
+    });
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
 }
 
