@@ -6,10 +6,12 @@
 
 #include <thread>
 
-// One run of the game, from its launcher, on a device whose files are in `folder`.
+// One run of the game, from its launcher, on a device whose files are in `folder`.  It downloads only what it needs at
+// once: all packs together are 100 MB, and tests keep their folders in memory.
 struct OnlineSession : GameSurroundings, Bot {
     OnlineSession(const std::string& folder, const NetworkSettings& network, bool greetsNewPlayers = false)
         : Bot({.player = folder + "/player", .network = network, .greetsNewPlayers = greetsNewPlayers}, false) {
+        game.Initialization().bodies.erase("PermitBackgroundDownloads");
         game.Start();
     }
     void StepUntil(std::function<bool()> condition) {

@@ -49,6 +49,7 @@ TEST_F(RemoteCommands, AreHeardAgainAfterTheServerHasEndedTheConnection) {
         return Coins() == 77;
     });
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    session.logged.Take();  // each of them reloads home
 }
 
 TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
