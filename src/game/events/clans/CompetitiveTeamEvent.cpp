@@ -31,6 +31,8 @@ EventKeys CompetitiveTeamEvent::Keys() const {
         {"eventStartedLabelRel", Text},
         {"eventEndsInLabelRel", Text},
         {"eventEndedLabelRel", Text},
+        {"offlineMessageLabelRel", Text},
+        {"offlineNameLabelRel", Text},
         {"openLabelRel", Text},
         {"announcingPopupTitleLabelRel", Text},
         {"announcingPopupDescriptionLabelRel", Text},
@@ -75,6 +77,8 @@ std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
         .ended = "eventEndedLabelRel",
         .open = "openLabelRel",
         .banner = "eventPopupBannerImageRel",
+        .offline = "offlineMessageLabelRel",
+        .offlineName = "offlineNameLabelRel",
         .started = {"startPopupTitleLabelRel", "startPopupDescriptionLabelRel"},
         .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
         .startsIn = "eventstartsInLabelRel",
@@ -83,6 +87,7 @@ std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
     faces.push_back(Invitation(look, Text("teamEventMessagingMedallionLabelRel"), [this](auto& context) {
         OpenPopup<TeamEventMessagingForNonTeamMembersPopup>(context);
     }));
+    faces.back().OfflineText = faces.front().OfflineText;
     return faces;
 }
 

@@ -108,12 +108,12 @@ std::vector<MedallionFace> CollectShopEvent::Medallion() {
                                   const int count = NumberOfItemsPlayerCanPurchase();
                                   return count > 0 ? std::to_string(count) : "";
                               },
-                          .TakeNews = [this] { return HasBoughtAll() || !Saved().AlreadyShowedEventStartedPopup; },
+                          .TakeNews = [this] { return HasNews(Saved().AlreadyShowedEventStartedPopup); },
                           .Open = [this](auto& context) { OpenShop(context); }};
     std::vector<MedallionFace> faces = {face};
     face.State = EventStates::Complete;
     face.Badge = {};
-    face.TakeNews = [this] { return HasBoughtAll() || !Saved().AlreadyShowedEventEndedPopup; };
+    face.TakeNews = [this] { return HasNews(Saved().AlreadyShowedEventEndedPopup); };
     faces.push_back(face);
     return faces;
 }

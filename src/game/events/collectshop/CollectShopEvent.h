@@ -60,6 +60,7 @@ private:
     bool IsEndedOrCompleted() const { return IsEventEnded() || HasCompleted(); }
     bool IsFarewellSeen() const;
     bool HasBoughtAll() const;
+    bool HasNews(bool wasNoticeShown) const { return !HasFailedToPay && (HasBoughtAll() || !wasNoticeShown); }
 
     void OpenIntro(const std::string& context);
     void OpenEndPopup(const std::string& context);

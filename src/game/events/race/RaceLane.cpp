@@ -65,9 +65,10 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
 
 bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
     rank = racer.Rank;
-    if (racer.Score == score || isRunning) return false;
+    if (racer.Score == score) return false;
     score = racer.Score;
-    isRunning = true;
+    if (isMoving) StartDonkeyMoving();  // he runs on to there
+    if (std::exchange(isRunning, true)) return false;
     donkey->PlayLevelUpAnimation();
     return true;
 }
@@ -77,6 +78,7 @@ void CompetitiveRaceLeaderboardEntry::OnEntryPressed() {
 }
 
 void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {
+    donkey->SetScoreText(score);
     donkey->SetDustActive(true);
     isMoving = true;
     destination = float(score) / float(goal);
