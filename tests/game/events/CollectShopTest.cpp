@@ -100,6 +100,14 @@ TEST_F(CollectShops, StillGiveTheHamperAfterTheEnd) {
     ASSERT_TRUE(OpensByItself("BaseEventRewardHamperPopup"));
 }
 
+TEST_F(CollectShops, DoNotReopenAHamperByThemselvesThatCouldNotBePaid) {
+    shop.ChangeCurrency(1000);
+    BuyAllWithoutAScreen();
+    shop.HasFailedToPay = true;
+    OpenIdleHome();
+    EXPECT_FALSE(Medallion()->OpenForNews());
+}
+
 TEST_F(CollectShops, SayGoodbyeToWhoeverHasNotBoughtAll) {
     OpenIdleHome();
     shop.EndTime = shop.Now() - 1s;
