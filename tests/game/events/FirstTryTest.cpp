@@ -45,6 +45,16 @@ TEST_F(FirstTries, PayTheFirstTenPlaces) {
     EXPECT_EQ(ids, "0: 1:R1 3:R3 4:R4 5:R4 6:R5 10:R5 11: ");
 }
 
+TEST_F(FirstTries, KeepWhoeverWasTakenInBeforeTheEnd) {
+    Win(1);
+    events.UpdateEvents();
+    ASSERT_TRUE(event.IsInState(RankedEvent::Registering));
+    event.GetSavedDataOfType<SavedDataTeamLeaderboard>().LeaderboardUrl = "my group";  // the answer came in a level
+    event.EndTime = event.Now() - 1s;
+    events.UpdateEvents();
+    EXPECT_TRUE(event.IsInState(EventStates::Participant));
+}
+
 TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     Await(calendar.StartNow("first-try", 60));
     UntilState(EventStates::Active);

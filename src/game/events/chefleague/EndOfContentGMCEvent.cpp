@@ -68,9 +68,9 @@ std::vector<FSMState> EndOfContentGMCEvent::States() {
          {{EventStates::Active, isIn}, {EventStates::Terminated, isEnded}, {Registering, When(&Self::CanRegister)}}},
         {Registering,
          Announcement,
-         {{EventStates::Terminated, When(&Self::NotInEndOfContent)},
-          {EventStates::Terminated, isEnded},
-          {EventStates::Active, When(&Self::IsRegistered)}},
+         {{EventStates::Active, isIn},  // first, as the end may have come in a level
+          {EventStates::Terminated, When(&Self::NotInEndOfContent)},
+          {EventStates::Terminated, isEnded}},
          {},
          [this] { Board.Register(); }},
         {EventStates::Active, Active, {{EventStates::Ending, When(&Self::IsBoardFinal)}}, [this] { Board.Enter(); }},

@@ -64,7 +64,8 @@ EventKeys FirstTryCompletionEvent::Keys() const {
 
 // ---- Its life ----
 
-// A player who takes part goes on also without the packs, as a prize has another hamper then.
+// A player who takes part goes on also without the packs, as a prize has another hamper then.  He does, too, if the end
+// comes in the level that he plays while the server takes him in.
 std::vector<FSMState> FirstTryCompletionEvent::States() {
     using enum EventStateCategory;
     using Self = FirstTryCompletionEvent;
@@ -87,7 +88,7 @@ std::vector<FSMState> FirstTryCompletionEvent::States() {
         {EventStates::Active, Active, {{EventStates::Terminated, isEnded}, {Registering, When(&Self::HasPoints)}}},
         {Registering,
          Active,
-         {{EventStates::Terminated, When(&Self::IsClosed)}, {EventStates::Participant, When(&Self::IsRegistered)}},
+         {{EventStates::Participant, When(&Self::IsRegistered)}, {EventStates::Terminated, When(&Self::IsClosed)}},
          {},
          [this] { Board.Register(); }},
         {EventStates::Participant,
