@@ -25,10 +25,16 @@ Routine AutoplayController::Play(AutoplayTask task) {
     while (!run.IsEnded() && MainLoop::Current().time < end) co_await EndOfFrame();
 
     AutoplayTaskResult result = AutoplayTaskResult::Timeout;
-    if (run.IsEnded())
-        result = co_await run;
-    else
+    if (!run.IsEnded()) {
         stop.Cancel();
+    } else {
+        try {
+            result = co_await run;
+        } catch (const std::exception& error) {  // or the tasks after it would wait for ever
+            Log(LogLevel::Error, fmt::format("{}: {}", task.name, error.what()));
+            result = AutoplayTaskResult::Failed;
+        }
+    }
     Report(task.name, result);
 }
 

@@ -2,6 +2,7 @@
 #include "game/OnlineSession.h"
 #include "game/framework/Refs.h"
 #include "game/save/Player.h"
+#include "game/tools/remote/AutoplayController.h"
 #include "packages/CommandService/WebsocketCommandService.h"
 
 namespace {
@@ -68,4 +69,20 @@ TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
     EXPECT_EQ(session.TextOf("LastTaskStatusText"), "Complete");
     EXPECT_EQ(session.logged.Take(), "Invalid IAutoplayTask: Nonsense\n");
+}
+
+static Task<AutoplayTaskResult> Fail(CancelToken) {
+    co_await NextFrame();
+    throw std::runtime_error("no luck");
+}
+static Task<AutoplayTaskResult> Succeed(CancelToken) { co_return AutoplayTaskResult::Complete; }
+
+TEST_F(RemoteCommands, GoOnAfterATaskThatThrew) {
+    AutoplayController& controller = AutoplayController::TheOne();
+    controller.SetDebugUI(true);
+    controller.AddTask({"Broken", 10, Fail});
+    controller.AddTask({"Next", 10, Succeed});
+    session.StepUntil([&] { return controller.IsIdle(); });
+    EXPECT_EQ(session.TextOf("LastTaskText"), "Next");
+    EXPECT_EQ(session.logged.Take(), "Broken: no luck\n");
 }
