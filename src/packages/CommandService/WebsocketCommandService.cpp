@@ -57,10 +57,15 @@ void WebsocketCommandService::Disable() {
 
 void WebsocketCommandService::OnMessageReceived(const std::string& text) {
     if (!isEnabled) return;
+    Json message;
+    try {
+        message = ParseJson(text);
+    } catch (const DataError& error) {
+        return debug.Error("[WebsocketCommandService] Deserialization failed due to a syntax error: {}", error.what());
+    }
+    if (message.is_null()) return;
     CommandConfig config;
     try {
-        const Json message = ParseJson(text);
-        if (message.is_null()) return;
         FromJson(message, config, {.anyCase = true, .unknown = [](const std::string& member) {
                                        throw DataError("no command has the member " + member);
                                    }});
