@@ -21,9 +21,20 @@ static Task<> FetchBannedWords(Ref<GameManagerService> game, std::shared_ptr<Sem
 const std::map<EndPointToExercise, EndpointExercise>& EndpointExercises() {
     static const std::map<EndPointToExercise, EndpointExercise> exercises = {
         {EndPointToExercise::FirstLogin, {"Login", LogInAsNewPlayer}},
-        {EndPointToExercise::BannedWordsGet, {"Banned words", FetchBannedWords}},
+        {EndPointToExercise::BannedWordsGet, {"BannedWords", FetchBannedWords}},
     };
     return exercises;
+}
+
+// The log tells how long each request took.
+static Task<> Send(EndPointToExercise endPoint, int number, Ref<GameManagerService> game,
+                   std::shared_ptr<Semaphore> logins) {
+    const EndpointExercise& exercise = EndpointExercises().at(endPoint);
+    const double start = MainLoop::Current().realTime;
+    Log(LogLevel::Info, fmt::format("exercise{}: Started request {}", exercise.name, number));
+    co_await exercise.start(game, logins);
+    Log(LogLevel::Info, fmt::format("exercise{}: Completed request {} elapsed time={:.0f}mS", exercise.name, number,
+                                    (MainLoop::Current().realTime - start) * 1000));
 }
 
 void EndpointLoadTest::Start(Ref<GameManagerService> game) {
@@ -39,8 +50,8 @@ Routine EndpointLoadTest::Work(Ref<GameManagerService> game) {
         for (Request& request : activeTasks) {
             if (request.task && request.task->IsEnded()) Count(request);
             if (request.task || requestCount >= plan.total || !error.empty()) continue;
-            request = {++requestCount, MainLoop::Current().realTime,
-                       EndpointExercises().at(plan.endPoint).start(game, logins)};
+            ++requestCount;
+            request = {requestCount, MainLoop::Current().realTime, Send(plan.endPoint, requestCount, game, logins)};
             co_await RealSeconds(plan.intervalMilliseconds / 1000.0);
         }
         co_await NextFrame();
