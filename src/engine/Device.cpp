@@ -21,6 +21,8 @@ void Device::ActivateLink(const std::string& link) {
     linkActivated.Raise(link);
 }
 
+std::size_t Device::TextureBytes() const { return window ? window->TextureBytes() : 0; }
+
 std::string Device::Clipboard() const { return window ? ValidUtf8(window->Clipboard()) : clipboard; }
 
 void Device::SetClipboard(const std::string& text) {

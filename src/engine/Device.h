@@ -15,7 +15,8 @@ public:
     ~Device();
     void Attach(Window& window);  // the window may end before the device does
 
-    static std::string Model();  // as its maker calls it, or "unknown"
+    static std::string Model();        // as its maker calls it, or "unknown"
+    std::size_t TextureBytes() const;  // in the graphics card's memory
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);

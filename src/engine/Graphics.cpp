@@ -216,15 +216,25 @@ void Graphics::Bind(const std::shared_ptr<Texture>& texture) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
     }
     std::size_t used = 0;
+    copy.bytes = 0;
     for (int level = 0; level < texture->levels; ++level) {
         int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
         std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
         if (level < first) continue;
         Allocate(level - first, width, height);
+        copy.bytes += (used - start) * sizeof(texture->pixels[0]);
         if (!Fill(level - first, width, height, *texture, start))
             LogOnce(LogLevel::Error, "a texture has too few pixels: " + texture->file);
     }
-    if (needsSmaller) glGenerateMipmap(GL_TEXTURE_2D);
+    if (!needsSmaller) return;
+    glGenerateMipmap(GL_TEXTURE_2D);
+    copy.bytes += copy.bytes / 3;  // each is a quarter of the one before
+}
+
+std::size_t Graphics::TextureBytes() const {
+    std::size_t bytes = 0;
+    for (const auto& [texture, copy] : copies) bytes += copy.bytes;
+    return bytes;
 }
 
 // ---- Targets ----

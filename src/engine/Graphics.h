@@ -18,6 +18,8 @@ public:
     Graphics();  // throws when the context can't do what is needed
     ~Graphics();
 
+    std::size_t TextureBytes() const;  // what the copies of the game's textures take
+
     void BeginFrame(const Painter& painter);
     void Show(const Target& picture);                      // on the screen, which has its size
     Target Take(int width, int height, const Rect& area);  // holds anything
@@ -39,6 +41,7 @@ private:
         unsigned id = 0;
         int version = 0;
         int framesUnseen = 0;
+        std::size_t bytes = 0;
     };
     void DropUnseenCopies(const Painter& painter);
     void Bind(const std::shared_ptr<Texture>& texture);

@@ -10,6 +10,7 @@ public:
 
     // The painter's canvas fills a screen of that many pixels.
     void Draw(const Painter& painter, int width, int height);
+    std::size_t TextureBytes() const { return graphics.TextureBytes(); }
 
 private:
     using Command = Painter::Command;

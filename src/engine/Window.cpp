@@ -124,6 +124,8 @@ void Window::Show(const Painter& painter) {
         Log(LogLevel::Error, fmt::format("no more pictures, because OpenGL was lost: {}", SDL_GetError()));
 }
 
+std::size_t Window::TextureBytes() const { return state->renderer ? state->renderer->TextureBytes() : 0; }
+
 namespace {
 // While it lives, it is drawn to and read from in place of the window.
 struct OffscreenTarget {

@@ -20,6 +20,8 @@ public:
     void Resize(Vec2 pixels);  // as far as the desktop allows
     void BringToFront();       // the same
 
+    std::size_t TextureBytes() const;  // in the graphics card's memory
+
     void SetIcon(const Picture& icon);  // one of the baked pictures
     void ShowKeyboard(bool isShown);    // the one on a phone's screen
     void KeepScreenOn(bool isOn);       // though nobody touches it

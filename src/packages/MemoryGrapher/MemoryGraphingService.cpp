@@ -16,12 +16,14 @@ static std::int64_t ResidentMegaBytes() {
 }
 
 MemoryGraphingService::MemoryGraphingService()
-    : trackers{{"SceneObjects", "", [] { return Engine::Current().CountLoaded().sceneObjects; }, {}},
-               {"AudioClips", "", [] { return Engine::Current().CountLoaded().audioClips; }, {}},
-               {"Textures", "", [] { return Engine::Current().CountLoaded().textures; }, {}},
-               {"Memory of the process", "MB", ResidentMegaBytes, {}},
-               {"Allocated memory", "MB", [] { return ToMegaBytes(mallinfo2().uordblks); }, {}},
-               {"Reserved but not allocated", "MB", [] { return ToMegaBytes(mallinfo2().fordblks); }, {}}} {}
+    : trackers{
+          {"SceneObjects", "", [] { return Engine::Current().CountLoaded().sceneObjects; }, {}},
+          {"AudioClips", "", [] { return Engine::Current().CountLoaded().audioClips; }, {}},
+          {"Textures", "", [] { return Engine::Current().CountLoaded().textures; }, {}},
+          {"Memory of the textures", "MB", [] { return ToMegaBytes(Engine::Current().device.TextureBytes()); }, {}},
+          {"Memory of the process", "MB", ResidentMegaBytes, {}},
+          {"Allocated memory", "MB", [] { return ToMegaBytes(mallinfo2().uordblks); }, {}},
+          {"Reserved but not allocated", "MB", [] { return ToMegaBytes(mallinfo2().fordblks); }, {}}} {}
 
 void Tracker::Capture(float time, const std::string& eventID) {
     const std::int64_t value = read();
