@@ -9,8 +9,8 @@ void GraphUI::Describe(Fields& fields) {
     fields("graphContentRoot", graphContentRoot).Required();
     fields("activeState", activeState).Required();
     fields("inactiveState", inactiveState).Required();
-    fields("lowest", lowest).Required();
-    fields("highest", highest).Required();
+    static constexpr const char* names[] = {"yLabel0", "yLabel25", "yLabel50", "yLabel75", "yLabel100"};
+    for (std::size_t i = 0; i < yLabels.size(); ++i) fields(names[i], yLabels[i]).Required();
     fields("scrollbar", scrollbar).Required();
 }
 
@@ -28,8 +28,11 @@ void GraphUI::Update(float) {
 void GraphUI::PopulateGraph() {
     const std::vector<TrackedValue>& values = tracker->trackedValues;
     auto [least, most] = std::ranges::minmax(values, {}, &TrackedValue::value);
-    lowest->text = fmt::format("{}{}", least.value, tracker->unit);
-    highest->text = fmt::format("{}{}", most.value, tracker->unit);
+    for (std::size_t i = 0; i < yLabels.size(); ++i) {
+        const double part = double(i) / double(yLabels.size() - 1);
+        yLabels[i]->text =
+            fmt::format("{:.0f}{}", std::lerp(double(least.value), double(most.value), part), tracker->unit);
+    }
     const int first = std::max(0, int(shownPosition * float(std::ssize(values) - valuesPerPage)));
     for (int column = 0; column < valuesPerPage; ++column) {
         if (column == std::ssize(bars)) {

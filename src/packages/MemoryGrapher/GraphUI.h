@@ -28,6 +28,6 @@ private:
     Color evenColumnColour, oddColumnColour;
     std::vector<Bar> bars;
     Ref<SceneObject> graphContentRoot, activeState, inactiveState;
-    Ref<Label> lowest, highest;
+    std::array<Ref<Label>, 5> yLabels;  // from the lowest value to the highest
     Ref<Slider> scrollbar;
 };
