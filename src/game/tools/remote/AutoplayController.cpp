@@ -20,7 +20,7 @@ void AutoplayController::Update(float) {
 Routine AutoplayController::Play(AutoplayTask task) {
     currentTask = CurrentTaskText->text = task.name;
     stop = CancelToken();
-    const double end = MainLoop::Current().time + task.timeout;
+    const double end = task.timeout > 0 ? MainLoop::Current().time + task.timeout : INFINITY;
     Task<AutoplayTaskResult> run = task.execute(stop);
     while (!run.IsEnded() && MainLoop::Current().time < end) co_await EndOfFrame();
 

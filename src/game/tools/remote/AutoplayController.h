@@ -6,7 +6,7 @@ ENUM(AutoplayTaskResult, Complete, Failed, Cancelled, Timeout, Skipped);
 // Something that an automated test does with the game, by its buttons, or waits for.
 struct AutoplayTask {
     std::string name;
-    double timeout = 0;  // in seconds of the game
+    double timeout = 0;  // in seconds of the game; 0: none
     Task<AutoplayTaskResult> (*execute)(CancelToken stop);
 };
 
