@@ -215,9 +215,9 @@ void LevelEditor::AddEntityAtIndex(GridIndex cell) {
     if (!grid.Holds(entity.GridIndices)) return;
 
     if (entity.TemplateID == GridData::GapID)
-        grid.RemoveIf([&](const PlacedEntity& other) { return other.Covers(cell); });
+        grid.RemoveAt(cell, [](const PlacedEntity&) { return true; });
     else
-        MakeRoomFor(*grid.Find(grid.Add(entity, content.layers.IsSavedAsToken(entity.TemplateID))));
+        MakeRoomFor(*grid.Find(grid.AddOrSpread(entity, content.layers.IsSavedAsToken(entity.TemplateID))));
     anyChangesMadeByCurrentInput = true;
     ForgetRemovedEntities();
     OnGridContentChangedDelegate.Raise();
@@ -227,8 +227,8 @@ void LevelEditor::AddEntityAtIndex(GridIndex cell) {
 void LevelEditor::MakeRoomFor(PlacedEntity entity) {
     GridData& grid = level.CurrentGrid();
     for (GridIndex cell : entity.GridIndices) {
-        grid.RemoveIf([&](const PlacedEntity& other) {
-            return other.Covers(cell) && other.id != entity.id
+        grid.RemoveAt(cell, [&](const PlacedEntity& other) {
+            return other.id != entity.id
                    && (other.TemplateID == entity.TemplateID
                        || content.layers.InSameLayer(other.TemplateID, entity.TemplateID));
         });
@@ -241,7 +241,7 @@ void LevelEditor::RemoveEntityAtIndex(GridIndex cell) {
     GridEntityModel model = Grid().BuildEntityModel();
     if (auto* found =
             FindEntityWithTemplateID(model, cell, chosen, content.settings.notAutomaticallyRemovedTemplateIds))
-        level.CurrentGrid().RemoveIf([&](const PlacedEntity& entity) { return entity.id == found->ID; });
+        level.CurrentGrid().RemoveAt(cell, [&](const PlacedEntity& entity) { return entity.id == found->ID; });
     anyChangesMadeByCurrentInput = true;
     ForgetRemovedEntities();
     OnGridContentChangedDelegate.Raise();

@@ -40,6 +40,21 @@ TEST_F(Editing, ALargePieceGetsATileUnderEachCellAndNeverSticksOut) {
     EXPECT_EQ(At({0, 1}), "Empty cell");
 }
 
+TEST_F(Editing, ASpreadingPieceStaysOneAndLosesOnlyTheCellsThatAreTaken) {
+    Paint("Pizza", {0, 0}, GridIndex{4, 0});
+    Drag({1, 0}, {1, 0}, LevelEditor::rightButton);
+    Paint("Crate", {2, 0});
+    Paint("Hole", {3, 0});
+    std::vector<GridIndexList> pizzas;
+    for (const PlacedEntity& entity : editor.Grid().Entities())
+        if (entity.TemplateID == GridData::SpreadingTileID) pizzas.push_back(entity.GridIndices);
+    ASSERT_EQ(pizzas.size(), 1u);
+    EXPECT_EQ(pizzas[0], (GridIndexList{{0, 0}, {4, 0}}));
+    EXPECT_EQ(At({1, 0}), "Empty cell");
+    EXPECT_EQ(At({2, 0}), "Empty cell + Crate");
+    EXPECT_EQ(At({4, 0}), "Empty cell + Pizza");
+}
+
 TEST_F(Editing, AQuickStrokeLeavesNoCellOutAndIsOneStepOfTheHistory) {
     StartHistoryHere();
     Paint("Crate", {-2, 3}, GridIndex{12, 3});

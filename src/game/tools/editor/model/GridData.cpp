@@ -60,6 +60,22 @@ NumericID GridData::Add(GridEntityData entity, bool isToken) {
     return entities.back().id;
 }
 
+NumericID GridData::AddOrSpread(const GridEntityData& entity, bool isToken) {
+    auto present = std::ranges::find(entities, entity.TemplateID, &PlacedEntity::TemplateID);
+    if (entity.TemplateID != SpreadingTileID || present == entities.end()) return Add(entity, isToken);
+    for (GridIndex cell : entity.GridIndices)
+        if (!present->Covers(cell)) present->GridIndices.push_back(cell);
+    return present->id;
+}
+
+void GridData::RemoveAt(GridIndex cell, const std::function<bool(const PlacedEntity&)>& isRemoved) {
+    auto isHit = [&](const PlacedEntity& entity) { return entity.Covers(cell) && isRemoved(entity); };
+    for (PlacedEntity& entity : entities)
+        if (entity.TemplateID == SpreadingTileID && entity.GridIndices.size() > 1 && isHit(entity))
+            EraseFirst(entity.GridIndices, cell);
+    RemoveIf(isHit);
+}
+
 // ---- Token sets ----
 
 bool GridData::HasDistributionSet(Name id) const {

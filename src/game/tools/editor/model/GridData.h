@@ -13,7 +13,8 @@ struct PlacedEntity : GridEntityData {
 // shares nothing.  Entities keep their order and that of their properties, and a gap is simply a cell without a tile.
 class GridData {
 public:
-    static constexpr auto BoardTileID = "BoardTile", GapID = "Gap", SpawnerTileID = "SpawnerTile";
+    static constexpr auto BoardTileID = "BoardTile", GapID = "Gap", SpawnerTileID = "SpawnerTile",
+                          SpreadingTileID = "SpreadingTile";
 
     explicit GridData(RawGridData raw);  // throws DataError when an entity has no cells, or the board is too large
     RawGridData ToRaw() const;
@@ -30,6 +31,10 @@ public:
     PlacedEntity* Find(NumericID id) { return const_cast<PlacedEntity*>(std::as_const(*this).Find(id)); }
     bool HasTileAt(GridIndex cell) const;
     NumericID Add(GridEntityData entity, bool isToken);
+    // The spreading tiles of a board are one entity: goals that go by its size count them together.
+    NumericID AddOrSpread(const GridEntityData& entity, bool isToken);
+    // Those that cover the cell.  A spreading tile loses no more than that cell.
+    void RemoveAt(GridIndex cell, const std::function<bool(const PlacedEntity&)>& isRemoved);
     void RemoveIf(const std::function<bool(const PlacedEntity&)>& isRemoved) { std::erase_if(entities, isRemoved); }
 
     // ---- Token sets.  Spawner tiles and spawner sets name them, and follow these changes. ----
