@@ -91,12 +91,9 @@ struct WaitForHomeTab : ITutorialAction {  // until nothing but this tutorial ke
 };
 TUTORIAL_ACTION(WaitForHomeTab);
 
-struct WaitForTabIndexChange : ITutorialAction {
+struct WaitForTabIndexChange : ITutorialAction {  // away from home, which the player may have left before the hand came
     Routine Invoke(Ref<TutorialController>) override {
-        Heard pan;
-        const int before = Pager().TabIndex();
-        Pager().OnPanEnded.Add(&pan, &Heard::OnRaised);
-        co_await Until([&] { return pan.isRaised && Pager().TabIndex() != before; });
+        co_await Until([] { return !Pager().IsOnHomeScreen() && !Pager().ScrollActive(); });
     }
 };
 TUTORIAL_ACTION(WaitForTabIndexChange);
