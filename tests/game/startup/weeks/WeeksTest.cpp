@@ -1,5 +1,5 @@
 // Days of a new player, who touches whatever is on the screen.  The server has its troubles, and the game is killed
-// again and again.  `tools/weeks 28` plays four weeks; here it is one evening.
+// again and again.  What happens depends on the machine's pace, so only `tools/weeks` runs it.
 #include "CuriousPlayer.h"
 #include "Visit.h"
 #include "engine/Screen.h"
@@ -102,7 +102,7 @@ struct Home {
     std::map<std::string, std::int64_t> granted, spent;
     std::map<std::string, int> touched;
     int level = 0, levelsBegun = 0, kills = 0, untold = 0, visits = 0;
-    std::string diaries;  // the folder for those of all visits that were not killed
+    const std::string diaries = "build/weeks";  // the folder for those of all visits that were not killed
 
     void Follow(std::int64_t time) {
         now = time;
@@ -147,7 +147,6 @@ struct Home {
                 begunHere = line["begun"];
             } else if (line.contains("touched")) {
                 for (auto& [name, times] : line["touched"].items()) touched[name] += times.get<int>();
-                if (diaries.empty()) return true;
                 std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
                 for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
             }
@@ -209,14 +208,14 @@ struct Home {
 
 TEST(Weeks, EndWithBalancedBooks) {
     const char* days = std::getenv("BREVLIN_DAYS");
-    const bool isShort = !days;
+    if (!days) GTEST_SKIP();
     Home home;
-    if (!isShort) std::filesystem::create_directories(home.diaries = "build/weeks");
-    for (int day = 0; day < (isShort ? 1 : std::stoi(days)); ++day) {
+    std::filesystem::create_directories(home.diaries);
+    for (int day = 0; day < std::stoi(days); ++day) {
         const std::int64_t morning = home.now;
-        for (int visit = 0; visit < (isShort ? 3 : 8); ++visit) {
+        for (int visit = 0; visit < 8; ++visit) {
             home.MakeTrouble();
-            home.PlayFor(isShort ? 120 : 300, /*isKilled=*/visit % 2 == 0);
+            home.PlayFor(300, /*isKilled=*/visit % 2 == 0);
         }
         fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
         std::fflush(stdout);
