@@ -2,5 +2,5 @@
 
 std::string RewardPayout::ToString() const {
     return fmt::format(R"({{ "RewardPayout": {{ "Name": "{}", "Quantity": "{}", "IsGift": "{}" }} }})", name, quantity,
-                       isGift ? "True" : "False");
+                       TrueOrFalse(isGift));
 }

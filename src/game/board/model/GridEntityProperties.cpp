@@ -26,7 +26,7 @@ const PropertyType* TypeOf(int number) {
 
 std::string TextOf(const Json& value) {  // flags are written "True" and "False"
     if (value.is_string()) return value;
-    if (value.is_boolean()) return value ? "True" : "False";
+    if (value.is_boolean()) return TrueOrFalse(value);
     return value.dump();
 }
 }

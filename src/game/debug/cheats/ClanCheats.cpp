@@ -11,7 +11,7 @@ static ClanController& Clans() { return *SocialServices::Current().clans; }
 
 static Task<> TellEnd(std::string action, Task<ClanOutcome> outcome, Answered answered) {
     const bool isDone = co_await outcome == ClanOutcome::Done;
-    answered(fmt::format("{}: {}", action, isDone ? "True" : "False"));
+    answered(fmt::format("{}: {}", action, TrueOrFalse(isDone)));
 }
 
 // Until the answer has come, a label holds its place.  If that is gone by then, so are the rows.
@@ -35,14 +35,14 @@ void ClanCheats::AddOwnClan(DebugRows& rows) {
         return fmt::format("Clan: {}\nId: {}\nDescription: {}\nLanguage: {}, region: {}, image: {}\n"
                            "Members: {}, needs approval: {}",
                            clan->name, clan->id, clan->description, clan->language, clan->locale, clan->image,
-                           clan->numMembers, clan->requireApproval ? "True" : "False");
+                           clan->numMembers, TrueOrFalse(clan->requireApproval));
     });
 }
 
 void ClanCheats::AddMembers(DebugRows& rows, Answered answered) {
     for (const ClanMember& member : Clans().CurrentClanMembers()) {
-        rows.AddLabel(fmt::format("{} (owner: {}) (Is me: {})", member.PlayerId, member.IsClanOwner ? "True" : "False",
-                                  member.IsLocalPlayer ? "True" : "False"));
+        rows.AddLabel(fmt::format("{} (owner: {}) (Is me: {})", member.PlayerId, TrueOrFalse(member.IsClanOwner),
+                                  TrueOrFalse(member.IsLocalPlayer)));
         if (member.IsLocalPlayer || !Clans().IsLocalPlayerOwnerOfCurrentClan()) continue;
         rows.BeginRow();
         rows.AddButton("Kick", [=] { (void)TellEnd("Kick", Clans().KickPlayer(member, false), answered); });
@@ -104,7 +104,7 @@ void ClanCheats::AddForm(DebugRows& rows, Answered answered) {
 static void AddClan(DebugRows& rows, const ClanDataModel& clan, Answered answered) {
     rows.AddLabel(fmt::format("Name: {} Description: {}\nMembers: {} Language: {} Region: {} Needs Approval: {}",
                               clan.name, clan.description, clan.numMembers, clan.language, clan.locale,
-                              clan.requireApproval ? "True" : "False"));
+                              TrueOrFalse(clan.requireApproval)));
     if (Clans().CurrentClan()) return;
     const char* action =
         clan.requireApproval ? "Join Clan (still needing approval)" : "Join Clan (not needing approval)";

@@ -15,7 +15,7 @@ static void AddCurrentLink(DebugRows& rows, DeepLinkingService& links, std::func
     if (!link) return void(rows.AddLabel("No deeplinks opened this app"));
     rows.AddLabel("Deeplink opened app");
     rows.AddLabel(
-        fmt::format("Deeplink still needs processing: {}", links.IsCurrentDeepLinkUnprocessed() ? "True" : "False"));
+        fmt::format("Deeplink still needs processing: {}", TrueOrFalse(links.IsCurrentDeepLinkUnprocessed())));
     rows.AddLabel(link->RawString);
     rows.AddLabel(fmt::format("Parameters ({}):", link->Parameters.size()));
     for (const auto& [name, value] : link->Parameters) rows.AddLabel(name + " = " + value);

@@ -15,7 +15,7 @@ void AddSaleValidationChecks(DebugRows& rows) {
         rows.AddHeading("Sale Id: " + sale.saleID);
         const ValidationCriteria rules = sale.validationCriteria.value_or(ValidationCriteria());
         for (const auto& [rule, isMet] : rules.ValidationList(/*forceUpdateCache=*/false))
-            rows.AddLabel(rule + " : " + (isMet ? "True" : "False"));
+            rows.AddLabel(rule + " : " + TrueOrFalse(isMet));
     }
 }
 

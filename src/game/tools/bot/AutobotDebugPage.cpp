@@ -17,11 +17,10 @@ class AutobotDebugPage : public DebugMenuPage {
 
     void AddActiveState() {
         const AutoBotSettings& settings = Settings();
-        auto flag = [](bool isOn) { return isOn ? "True" : "False"; };
         AddLabel("Selected Map: " + settings.GetSelectedMap().id);
         AddLabel("Mode: " + std::string(ToJson(settings.mode)));
-        AddLabel(fmt::format("logging Enabled: {}", flag(settings.shouldLog)));
-        AddLabel(fmt::format("Capture Screenshots: {}", flag(settings.shouldCaptureScreenshots)));
+        AddLabel(fmt::format("logging Enabled: {}", TrueOrFalse(settings.shouldLog)));
+        AddLabel(fmt::format("Capture Screenshots: {}", TrueOrFalse(settings.shouldCaptureScreenshots)));
         AddLabel(fmt::format("Iterations: {}", settings.setIterations));
         AddLabel(fmt::format("Start Level: {}", settings.iterationStartLevel));
         AddLabel(fmt::format("End Level: {}", settings.iterationEndLevel));

@@ -113,7 +113,7 @@ struct Home {
     // A change that was on the disk when the game was killed, but not told yet, may be missing in the books.
     void Compare(const std::map<std::string, int>& held, bool wasKilled) {
         if (!owned.empty() && held != owned) {
-            EXPECT_TRUE(std::exchange(wasKilled, false)) << PrintJson(ToJson(owned)) << "\n" << PrintJson(ToJson(held));
+            EXPECT_TRUE(wasKilled) << PrintJson(ToJson(owned)) << "\n" << PrintJson(ToJson(held));
             ++untold;
         }
         owned = held;
@@ -217,7 +217,8 @@ TEST(Weeks, EndWithBalancedBooks) {
             home.MakeTrouble();
             home.PlayFor(300, /*isKilled=*/visit % 2 == 0);
         }
-        fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
+        fmt::print("day {}: level {}, {} levels begun, {} kills, {} changes untold\n", day + 1, home.level,
+                   home.levelsBegun, home.kills, home.untold);
         std::fflush(stdout);
         home.Follow(std::max(home.now, morning + 24 * 3600));
     }
