@@ -1,12 +1,6 @@
 // The game killed on its way from one account to the next, and started anew.
 #include "Phone.h"
-
-#include <csignal>
-#include <random>
-#include <spawn.h>
-#include <sys/prctl.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
+#include "game/ChildGame.h"
 
 namespace {
 // The roads of an account, as the process that is killed goes them.
@@ -38,34 +32,18 @@ void CopyFolder(const std::string& from, const std::string& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
 }
 
-pid_t StartKilledPhone(const char* road, const std::string& folder, const NetworkSettings& network, int report) {
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, report, 3);
-    const std::string settings[] = {fmt::format("KILLED_ROAD={}", road), "KILLED_DEVICE=" + folder,
-                                    "KILLED_NETWORK=" + PrintJson(ToJson(network))};
-    const char* environment[] = {settings[0].c_str(), settings[1].c_str(), settings[2].c_str(), nullptr};
-    const char* words[] = {"game-test", "--gtest_also_run_disabled_tests", "--gtest_filter=*UntilTheAccountIsKilled",
-                           nullptr};
-    pid_t child = 0;
-    EXPECT_EQ(posix_spawn(&child, "/proc/self/exe", &files, nullptr, (char**)words, (char**)environment), 0);
-    posix_spawn_file_actions_destroy(&files);
-    return child;
-}
 }
 
 TEST(ChangeOfAccount, DISABLED_GoesOnUntilTheAccountIsKilled) {
-    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    const Json order = ChildGame::Order();
     NetworkSettings network;
-    FromJson(ParseJson(std::getenv("KILLED_NETWORK")), network);
-    Phone phone(std::getenv("KILLED_DEVICE"), network);
-    auto report = [] { EXPECT_EQ(write(3, "!", 1), 1); };
-    char go;
-    report();
-    ASSERT_EQ(read(3, &go, 1), 1);
-    std::ranges::find(roads, std::string(std::getenv("KILLED_ROAD")), &Road::name)->go(phone);
+    FromJson(order["network"], network);
+    Phone phone(order["device"].get<std::string>(), network);
+    ChildGame::Parent().Say("ready");
+    ChildGame::Parent().Hear();
+    std::ranges::find(roads, order["road"].get<std::string>(), &Road::name)->go(phone);
     for (double end = phone.time + 5; phone.time < end; std::this_thread::sleep_for(1ms)) phone.Step();
-    report();
+    ChildGame::Parent().Say("arrived");
     pause();
 }
 
@@ -97,24 +75,20 @@ TEST(ChangeOfAccount, KilledAtAnyCallTheNextStartIsWhollyOnePlayerAndCanGoOn) {
         const bool isOffline = std::string(road.name) == "reconnect";
         if (isOffline) server.Add({.route = "PUT /session", .times = 99, .status = 503});
 
-        int line[2];
-        ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, line), 0);
-        const pid_t child = StartKilledPhone(road.name, run.path + "/device", server.settings, line[1]);
-        close(line[1]);
-        char report;
-        ASSERT_EQ(read(line[0], &report, 1), 1);
-        server.With([](World& world) { world.troubles.clear(); });
-        server.TakeCalls();
-        ASSERT_EQ(write(line[0], "!", 1), 1);
-        auto isOver = [&] { return recv(line[0], &report, 1, MSG_DONTWAIT) >= 0; };
-        while (callsLeft > 0 && !isOver()) {
-            for (const Call& call : server.TakeCalls()) callsLeft -= call.Method != "GET";
-            std::this_thread::sleep_for(200us);
+        {
+            ChildGame game(
+                "UntilTheAccountIsKilled",
+                {{"road", road.name}, {"device", run.path + "/device"}, {"network", ToJson(server.settings)}});
+            ASSERT_TRUE(game.Hear());
+            server.With([](World& world) { world.troubles.clear(); });
+            server.TakeCalls();
+            game.Say("go");
+            while (callsLeft > 0 && !game.HasNews()) {
+                for (const Call& call : server.TakeCalls()) callsLeft -= call.Method != "GET";
+                std::this_thread::sleep_for(200us);
+            }
+            std::this_thread::sleep_for(std::chrono::microseconds(random() % 30'000));
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(random() % 30'000));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        close(line[0]);
 
         Phone next(run.path + "/device", server.settings);
         const bool isOther = Phone::Id() == firstId;

@@ -1,4 +1,4 @@
-#include "game/KilledGame.h"
+#include "game/ChildGame.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/kitchen/customization/KitchenCheck.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -189,13 +189,13 @@ KitchenDefaults: "Good_Stove" does not exist)");
 
 // The process that the next test kills.
 TEST(KilledInTheKitchen, DISABLED_BuysTasksUntilItIsKilled) {
-    Bot device({.player = KilledGame::Player()});
+    Bot device({.player = ChildGame::Order()});
     auto kitchen = KitchenCustomizationController::Find();
     while (true) {
         if (auto tasks = kitchen->GetAvailableTasks(); !tasks.empty()) kitchen->CompleteTask(tasks.front());
         do device.Step();
         while (!Project().PlayerStateController->IsAvailable());
-        KilledGame::Report(int(kitchen->GetCompletedTasksIds().size()));
+        ChildGame::Parent().Say(int(kitchen->GetCompletedTasksIds().size()));
     }
 }
 
@@ -208,7 +208,7 @@ TEST(KilledInTheKitchen, EveryTaskIsPaidWithItsLooksAndPresentOrNotAtAll) {
         first.Wait(0.2f);
     }
     for (int kills = 0; kills < 5; ++kills) {
-        const int reported = KilledGame::Run("BuysTasksUntilItIsKilled", folder);
+        const int reported = ChildGame("BuysTasksUntilItIsKilled", folder).KillSoon();
         GameSurroundings surroundings;
         Bot next({.player = folder});
         auto kitchen = KitchenCustomizationController::Find();

@@ -1,5 +1,5 @@
 // When the game saves, and what a later start finds on the device.
-#include "game/KilledGame.h"
+#include "game/ChildGame.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/save/EndSessionStore.h"
 #include "game/save/PlayerStateController.h"
@@ -238,12 +238,12 @@ TEST(SavedProgress, TheEndOfASessionIsKeptToTheSecond) {
 
 // The process that the next test kills.  It reports each level once the save with it has ended.
 TEST(SavedProgress, DISABLED_AdvancesUntilItIsKilled) {
-    Bot device({.player = KilledGame::Player()});
+    Bot device({.player = ChildGame::Order()});
     for (Player& player = *Project().Player;;) {
         player.SetLevelToPlay(player.LevelToPlay() + 1);
         player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         while (!Project().PlayerStateController->IsAvailable()) device.Step();
-        KilledGame::Report(player.LevelToPlay());
+        ChildGame::Parent().Say(player.LevelToPlay());
     }
 }
 
@@ -251,7 +251,7 @@ TEST(SavedProgress, AKillAtAnyMomentLeavesTheOldSaveOrTheNewOne) {
     TemporaryFolder device;
     const std::string folder = device.path + "/player";
     for (int kills = std::atoi(std::getenv("KILLS") ?: "5"); kills > 0; --kills) {
-        const int reported = KilledGame::Run("AdvancesUntilItIsKilled", folder);
+        const int reported = ChildGame("AdvancesUntilItIsKilled", folder).KillSoon();
         GameSurroundings surroundings;
         Bot next({.player = folder});
         const int found = Project().Player->LevelToPlay();

@@ -2,6 +2,7 @@
 // answer to the filled list, and a frame in which it is flung, without drawing.
 #include "game/Bot.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/RankView.h"

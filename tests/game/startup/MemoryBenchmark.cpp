@@ -4,6 +4,7 @@
 #include "game/home/HomeScreen.h"
 
 #include <benchmark/benchmark.h>
+#include <fstream>
 #include <malloc.h>
 
 static double MegabytesOfProcess() {

@@ -1,8 +1,7 @@
 #pragma once
 #include "packages/CommunicationServices/NetworkSettings.h"
 
-// One run of the game, in a process of its own that may be killed.  Whoever begins it hands it this, and hears what
-// happens as lines of JSON.
+// One run of the game, in a process of its own that may be killed.
 struct Visit {
     std::string player;  // the folder of the device
     NetworkSettings network;
@@ -17,12 +16,4 @@ struct Visit {
         fields("seconds", seconds);
         fields("seed", seed);
     }
-
-    // Runs it as the disabled test `name` of this program.  `hear` says whether it may go on; else it is killed.
-    // Returns how the process ended, as waitpid() tells it.
-    int Run(const std::string& name, const std::function<bool(const Json& line)>& hear) const;
-
-    // For that test.
-    static Visit Ordered();
-    static void Tell(const Json& line);
 };

@@ -3,8 +3,11 @@
 #include "CuriousPlayer.h"
 #include "Visit.h"
 #include "engine/Screen.h"
+#include "game/ChildGame.h"
 #include "game/account/Phone.h"
+#include "game/shop/purchases/IAPManager.h"
 #include "packages/InventoryRuntime/ItemManager.h"
+#include "packages/iap/TestStore.h"
 
 #include <fstream>
 
@@ -15,36 +18,52 @@ struct ClockOfVisit : ITimeProvider {
     const DateTime begins;
 };
 
-// Tells of every change of an amount once it is on the disk.
+// Tells of every change of an amount once it is on the disk, and of every purchase: paid, and granted.
 struct Bookkeeper : Tracked {
     void Step() {
+        if (items) return TellPurchases();
         Ref<ItemManager> found = ServiceManager::Get<ItemManager>();
-        if (items || !found || !found->IsReady()) return;
+        if (!found || !found->IsReady()) return;
         items = found;
         TellAll();
         items->InventoryLoaded.Add(this, &Bookkeeper::TellAll);
         items->InventoryChanged.Add(this, [this](const std::string& item, int before) {
-            if (!Grows(item)) Visit::Tell({{"item", item}, {"from", before}, {"to", items->GetQuantity(item)}});
+            if (!Grows(item))
+                ChildGame::Parent().Say({{"item", item}, {"from", before}, {"to", items->GetQuantity(item)}});
         });
     }
     void TellAll() {
         Json amounts = Json::object();
         for (const ItemInstance& item : items->GetInventoryState().ItemList)
             if (!Grows(item.DefinitionID)) amounts[item.DefinitionID] = items->GetQuantity(item.DefinitionID);
-        Visit::Tell({{"held", amounts}});
+        ChildGame::Parent().Say({{"held", amounts}});
+    }
+    void TellPurchases() {
+        Ref<IAPManager> purchases = Project().IAPManager;
+        if (!purchases) return;
+        for (const TestStore::Entry& entry : Ref(&purchases->GetGameIapService().Store()).As<TestStore>()->Ledger())
+            if (entry.isPaid) TellOnce("paid", "purchase:" + entry.transactionID);
+        for (const std::string& receipt : items->GetInventoryState().Receipts)
+            if (receipt.starts_with("purchase:")) TellOnce("granted", receipt);
+    }
+    void TellOnce(const std::string& what, const std::string& receipt) {
+        if (told.insert(what + receipt).second) ChildGame::Parent().Say({{what, receipt}});
     }
     bool Grows(const std::string& item) const {
         const ItemDefinition* definition = items->FetchDefinition(item);
         return item == "Heart" || (definition && definition->Accumulation());
     }
     Ref<ItemManager> items;
+    std::set<std::string> told;
 };
 }
 
 TEST(Weeks, DISABLED_OneVisit) {
-    const Visit visit = Visit::Ordered();
+    Visit visit;
+    FromJson(ChildGame::Order(), visit);
     SetLogSink([](LogLevel level, const std::string& line) {
-        if (level >= LogLevel::Error) Visit::Tell({{"error", line}, {"isException", level == LogLevel::Fatal}});
+        if (level >= LogLevel::Error)
+            ChildGame::Parent().Say({{"error", line}, {"isException", level == LogLevel::Fatal}});
     });
     ClockOfVisit clock(visit.begins);
     Bookkeeper books;
@@ -65,15 +84,15 @@ TEST(Weeks, DISABLED_OneVisit) {
             end += bot.time - before;
         }
         books.Step();
-        Visit::Tell({{"now", clock.UtcNow().ToEpochSeconds()},
-                     {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
-                     {"begun", player.LevelsBegun()}});
+        ChildGame::Parent().Say({{"now", clock.UtcNow().ToEpochSeconds()},
+                                 {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
+                                 {"begun", player.LevelsBegun()}});
     }
-    Visit::Tell({{"touched", ToJson(player.Touched())}, {"diary", player.Diary()}});
+    ChildGame::Parent().Say({{"touched", ToJson(player.Touched())}, {"diary", player.Diary()}});
     if (player.LevelsBegun() == 0)
-        Visit::Tell({{"error", fmt::format("nobody could play:\n{}\n{}", fmt::join(player.Diary(), "\n"),
-                                           Describe(bot.game.engine.Root()))},
-                     {"isException", true}});
+        ChildGame::Parent().Say({{"error", fmt::format("nobody could play:\n{}\n{}", fmt::join(player.Diary(), "\n"),
+                                                       Describe(bot.game.engine.Root()))},
+                                 {"isException", true}});
     bot.game.engine.Quit();
     bot.Step();
 }
@@ -101,6 +120,7 @@ struct Home {
     std::map<std::string, int> owned;
     std::map<std::string, std::int64_t> granted, spent;
     std::map<std::string, int> touched;
+    std::set<std::string> paid, redeemed;  // receipts of purchases
     int level = 0, levelsBegun = 0, kills = 0, untold = 0, visits = 0;
     const std::string diaries = "build/weeks";  // the folder for those of all visits that were not killed
 
@@ -129,13 +149,19 @@ struct Home {
         const std::int64_t lasts = isKilled ? std::int64_t(random() % seconds) : 10 * seconds;
         int begunHere = 0;
         const Visit visit = {device.path + "/player", server.settings, begins, seconds, unsigned(random())};
-        const int end = visit.Run("OneVisit", [&](const Json& line) {
+        ChildGame game("OneVisit", ToJson(visit));
+        while (const auto heard = game.Hear()) {
+            const Json& line = *heard;
             if (line.contains("held")) {
                 std::map<std::string, int> held;
                 FromJson(line["held"], held);
                 Compare(held, std::exchange(wasKilled, false));
             } else if (line.contains("item")) {
                 Book(line["item"], line["from"], line["to"]);
+            } else if (line.contains("paid")) {
+                paid.insert(line["paid"]);
+            } else if (line.contains("granted")) {
+                redeemed.insert(line["granted"]);
             } else if (line.contains("error")) {
                 const std::string error = line["error"];
                 const bool isPatience = error.contains("Spending long time");  // before a popup, say
@@ -150,8 +176,9 @@ struct Home {
                 std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
                 for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
             }
-            return now - begins < lasts;
-        });
+            if (now - begins >= lasts) game.Kill();
+        }
+        const int end = game.Wait();
         alarm(300);  // each visit may last as long as a test
         levelsBegun += begunHere;
         wasKilled = isKilled;
@@ -184,6 +211,9 @@ struct Home {
             phone.Finish();
             here = Belongings::OfPlayer();
             phone.Until("the server", [&] { return ItemsOnServer(phone.Id()) == here.items; });
+            for (const std::string& receipt : paid)
+                EXPECT_TRUE(redeemed.contains(receipt) || ServiceManager::Get<ItemManager>()->HasReceipt(receipt))
+                    << receipt;
         }
         TemporaryFolder second;
         Phone phone(second, server);
