@@ -6,6 +6,7 @@
 
 #include <hb.h>
 #include <pango/pango.h>
+#include <re2/re2.h>
 
 // The text library lays everything out at this size, in its own units; what it says is scaled.
 static constexpr int fullSize = 100 * PANGO_SCALE;
@@ -34,7 +35,7 @@ struct TextShaper::State {
     void Forget();
 
     ShapedText LayOut(const MarkedText& text, const TextStyle& style, Vec2 box);
-    void Prepare(const MarkedText& text, const TextStyle& style);
+    void Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords = true);
     std::vector<Line> Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font, float& shrunk);
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
@@ -161,7 +162,19 @@ static bool HasLettersFromTheRight(const std::string& text) {
     return false;
 }
 
-void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style) {
+// Korean lines end between words, which all other East Asian ones may break, but for foreign words in katakana.
+static void KeepWordsWhole(const std::string& text, PangoAttrList* attributes) {
+    static const re2::RE2 words(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))");
+    re2::StringPiece rest = text, word;
+    while (re2::RE2::FindAndConsume(&rest, words, &word)) {
+        PangoAttribute* attribute = pango_attr_allow_breaks_new(false);
+        attribute->start_index = guint(word.data() - text.data());
+        attribute->end_index = attribute->start_index + guint(word.size());
+        pango_attr_list_insert(attributes, attribute);
+    }
+}
+
+void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords) {
     static const std::set<std::string> fromTheRight = {"ar", "fa", "he", "ur"};
     const std::string& code = style.language.empty() ? language : style.language;
     pango_context_set_language(context, pango_language_from_string(code.c_str()));
@@ -192,6 +205,7 @@ void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style) 
             add(pango_attr_shape_new(&room, &room));
         }
     }
+    if (keepsWords) KeepWordsWhole(text.plain, attributes);
     pango_layout_set_attributes(layout, attributes);
     pango_attr_list_unref(attributes);
     pango_layout_set_single_paragraph_mode(layout, IsName(style));
@@ -248,6 +262,10 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
         if (!isSmallest && (isTooWide || isTooHigh)) continue;
 
+        if (isTooWide && !IsName(style)) {
+            Prepare(text, style, /*keepsWords=*/false);
+            return Break(text, box.x / size, PANGO_WRAP_WORD_CHAR);
+        }
         constexpr float harmless = 1.05f;  // an amount may stand out of its box a little, but must be read whole
         if (IsName(style) && box.x > 0 && needed.x > box.x * harmless) {
             pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_END);

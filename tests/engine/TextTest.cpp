@@ -162,11 +162,18 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         std::string seen;
         float shrunk;
     } cases[] = {
-        {"one two three", 0, 0, "one two three", 1},          {"one two three", 150, 0, "one two /three", 1},
-        {"one\ntwo\n\nthree", 0, 0, "one/two/three", 1},      {"one two three", 200, line, "one two three", 0.75f},
+        {"one two three", 0, 0, "one two three", 1},
+        {"one two three", 150, 0, "one two /three", 1},
+        {"one\ntwo\n\nthree", 0, 0, "one/two/three", 1},
+        {"one two three", 200, line, "one two three", 0.75f},
         {"one two three", 200, 10, "one two three", 0.75f},  // one line is never too high
-        {"one two three", 150, line, "one two /three", 0.7f}, {"immeasurable", 200, 0, "immeasurable", 0.75f},
+        {"one two three", 150, line, "one two /three", 0.7f},
+        {"immeasurable", 200, 0, "immeasurable", 0.75f},
         {"immeasurable", 100, 0, "immeaa/surable", 0.7f},  // a hyphen belongs to the letter before it
+        {"주방을 고치기", 200, 0, "주방을 /고치기", 1},
+        {"キッチンを直す", 200, 0, "キッチンを/直す", 1},
+        {"キッチン", 130, 0, "キッチン", 0.85f},
+        {"キッチン", 60, 0, "キッ/チン", 0.7f},
     };
     for (const auto& test : cases) {
         auto shaped = shaper.Shape(test.text, plain, test.width, test.height);
