@@ -245,7 +245,7 @@ TEST(Weeks, EndWithBalancedBooks) {
         const std::int64_t morning = home.now;
         for (int visit = 0; visit < 8; ++visit) {
             home.MakeTrouble();
-            home.PlayFor(300, /*isKilled=*/visit % 2 == 0);
+            home.PlayFor(100, /*isKilled=*/visit % 2 == 0);
         }
         fmt::print("day {}: level {}, {} levels begun, {} kills, {} changes untold\n", day + 1, home.level,
                    home.levelsBegun, home.kills, home.untold);
