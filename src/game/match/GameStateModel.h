@@ -16,9 +16,6 @@ struct GameStateModel {
     // These answer nothing, and do nothing, where moves are not counted.
     std::optional<int> TryGetRemainingMoves() const { return lossCondition.MovesRemaining(); }
     bool SetMoveCount(int count) { return lossCondition.SetMoveCount(count); }
-    void DebugRemoveMoves(int count) {
-        while (count-- > 0 && TakeMove()) {}
-    }
 
 protected:
     bool TakeMove() {

@@ -206,10 +206,6 @@ void MatchGameController::ApplyForcedLoss() {
     level.RequestLose = true;
 }
 
-void MatchGameController::ForceSetWinStreakBoosts(std::map<std::string, int> boosts) {
-    level.setup.activeWinStreakBoosts = std::move(boosts);
-}
-
 void MatchGameController::Shutdown() {
     if (level.isAbandoned.exchange(true)) return;
     InputEnabled = false;

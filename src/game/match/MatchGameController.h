@@ -44,7 +44,6 @@ public:
     void OnIntroHeraldFinished();
     bool IsIntroFinished() const { return isIntroFinished; }
     void ContinueGameWithMoves(int extraMoves, std::map<std::string, int> boosts);  // after a loss
-    void OnLevelQuit() { level.events.OnLevelQuitEvent.Raise(); }
 
     // ---- Hero mode ----
     void RequestHeroMode();
@@ -61,7 +60,6 @@ public:
     void ForceLevelWin(int stars, bool skipHeroMode = false);  // 0 stars: as many as the score is worth
     void ForceLevelLose();                                     // uses up the moves or the time
     void DebugAddMoves(int moves) { level.lossCondition.AddMoves(moves); }
-    void ForceSetWinStreakBoosts(std::map<std::string, int> boosts);  // before the first frame
 
     bool IsOver() const { return InvokedLevelWonOrLost; }  // unless it is played on
     bool CanPlayOn() const;                                // it is lost, and more moves would let it go on

@@ -34,8 +34,6 @@ public:
     bool AreModelsThisPlayers() const { return models.HoldsProgress && client.Initialised(); }
     bool CanStartSocialLinking() const { return IsAvailable(); }
     void SetSocialLinkingInProgress(bool isInProgress) { isLinking = isInProgress; }  // nothing is saved or loaded
-    void ResetSaveWaiting() { parked.reset(); }
-    void DisableSave() { isSaveEnabled = false; }  // for the rest of the run
 
     std::function<bool()> isConnecting = [] { return false; };  // uploads wait until the login's work is done
     Event<> OnModelsRead;                                       // just before the registry announces them
@@ -45,9 +43,9 @@ private:
     PlayerStatePtr ReadState(const Json& document) override;
     PlayerStatePtr CurrentState() override;
     PlayerStatePtr PerformMerge(const MergeOperation& operation) override;
-    bool AllowsUpload() override { return isSaveEnabled && !isLinking && !isConnecting(); }
+    bool AllowsUpload() override { return !isLinking && !isConnecting(); }
 
-    bool CanSave() const { return isInitialised && isSaveEnabled && !isLinking && AreModelsThisPlayers(); }
+    bool CanSave() const { return isInitialised && !isLinking && AreModelsThisPlayers(); }
     ModelSet ReadModels(const PlayerState& state);
     bool NeedsNewerBuild(const ModelSet& remote) const;
     void BeginWith(const PlayerStatePtr& stored);
@@ -74,5 +72,5 @@ private:
     Task<PutPlayerStateResult> upload;
     float cooldown = 0;
     int loadsRunning = 0, writesRunning = 0;
-    bool isInitialised = false, isLinking = false, isSaveEnabled = true, isSuspended = false;
+    bool isInitialised = false, isLinking = false, isSuspended = false;
 };

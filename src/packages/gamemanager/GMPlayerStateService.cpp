@@ -232,8 +232,7 @@ RouteDefinition GMPlayerStateService::Route(RouteKeys key, MethodType method, co
 }
 
 Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string playerId) {
-    const Account account = CurrentAccount();
-    if (playerId.empty()) playerId = account.playerId;
+    if (playerId.empty()) playerId = onlineAuthenticator->Id();
     auto answer = BuildErrorResponse<PlayerStateGetModel>(0, "");
     if (onlineAuthenticator->AuthenticatedAndOnline()) {
         RouteDefinition route = Route(RouteKeys::GetPlayerState, MethodType::GET, playerId);
@@ -246,8 +245,6 @@ Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string pla
     result.etag = answer.Tag();
     result.wasError = answer.WasError;
     result.statusCode = answer.StatusCode;
-    if (playerId == account.playerId && account == CurrentAccount() && !result.WasNon404Error())
-        remoteTag = result.etag;
     OnGet.RaiseGuarded("the player state's fetch", result.wasError, result.statusCode == 404);
     co_return result;
 }
@@ -269,7 +266,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
     if (mustSaveStamp) SetUpdatedAtToNow();
     PutPlayerStateResult result = ResultOf(answer);
     if (result == PutPlayerStateResult::Succuss) {
-        store.Stamp().Etag = remoteTag = answer.Tag();
+        store.Stamp().Etag = answer.Tag();
         mustSaveStamp |= std::exchange(store.Stamp().ReplacesServerCopy, false);
         mergedFor = account;
     }
@@ -291,15 +288,9 @@ RouteDefinition GMPlayerStateService::UploadOf(const std::string& text) {
 
 // ---- Accounts ----
 
-void GMPlayerStateService::SetLocalETag(const std::string& tag) {
-    store.Stamp().Etag = remoteTag = tag;
-    store.SaveStamp();
-}
-
 void GMPlayerStateService::Uninitialise() {
     ++generation;
     isInitialised = false;
-    remoteTag.clear();
     localState = nullptr;
 }
 

@@ -60,8 +60,6 @@ public:
     Task<GetRemotePlayerStateResult> GetRemote(std::string playerId = "");
     Json GetLocalData();  // null when there is none
     std::string GetLocalETag() { return store.Stamp().Etag; }
-    void SetLocalETag(const std::string& tag);
-    const std::string& GetRemoteETag() const { return remoteTag; }  // as the server last told it
     std::uint64_t GetLocalUpdatedAt() { return store.Stamp().UpdatedAt; }
 
     void Uninitialise();
@@ -112,7 +110,6 @@ private:
     PlayerStateSections sections;
     PlayerStatePtr localState;  // the last one that was read from the device or written to it
     Semaphore serverCalls;
-    std::string remoteTag;
     std::optional<Account> mergedFor, blockedFor;
     int generation = 0, sectionChanges = 0;
     bool isInitialised = false, startedWithoutSave = false;

@@ -24,7 +24,6 @@ TEST(Objectives, AreBuiltFromLevelFiles) {
     EXPECT_TRUE(model.Objectives[1].IsMet());
     model.Objectives[0].Progress = 5;
     EXPECT_FALSE(model.Objectives[0].IsMet()) << "the clock decides";
-    EXPECT_EQ(model.Objectives[0].NormalisedProgress(), 1);
     try {
         Build(R"([{"type":"UncoverObjectives","data":{"goal":1}}])");
         FAIL();

@@ -2,6 +2,7 @@
 
 #include "game/RunningGame.h"
 #include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/save/PlayerStateController.h"
 
 namespace {
@@ -69,7 +70,7 @@ TEST_F(GiftInbox, OpensOnlyWhatCanBePaidAndDropsWhatIsWorthNothing) {
     lives.DeductLives(1);
     EXPECT_EQ(open("Heart", 3), std::tuple(Paid, 0, 7));
     lives.DeductLives(7);
-    lives.CreditInfiniteLives(60);
+    UnlimitedResourcesHelper::AddInfiniteResource(Project().Player->Inventory, "InfiniteLives", 60);
     EXPECT_EQ(open("Heart", 1), std::tuple(LivesAreInfinite, 1, 0));
 }
 

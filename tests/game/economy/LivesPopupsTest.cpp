@@ -5,6 +5,7 @@
 #include "game/economy/lives/LivesPopup.h"
 #include "game/economy/lives/LivesServices.h"
 #include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/collection/CollectionManager.h"
 
 namespace {
@@ -165,7 +166,7 @@ TEST_F(LivesPopups, ARowSaysWhyItsLifeIsNotNeeded) {
     OpenInbox();
     TapRow(0);
     EXPECT_EQ(TextOf("alertText"), "Your lives are full!");
-    lives.CreditInfiniteLives(60);
+    UnlimitedResourcesHelper::AddInfiniteResource(Project().Player->Inventory, "InfiniteLives", 60);
     TapRow(0);
     EXPECT_EQ(TextOf("alertText"), "You have free lives right now!");
     EXPECT_EQ(gifts.GiftCount(), 1);

@@ -30,7 +30,7 @@ struct LivesRun : GameSurroundings, Bot {
     ~LivesRun() {
         Step();
         while (!Project().PlayerStateController->IsAvailable()) Step();
-        Project().PlayerStateController->DisableSave();
+        Project().PlayerStateController->SetSocialLinkingInProgress(true);  // which holds all saves
     }
     void EnterLevel() {
         game.StartLevel("2");
@@ -67,7 +67,7 @@ TEST_F(Lives, UnlimitedOnesAddUpAndNothingGrowsUntilTheyEnd) {
     int announced = 0;
     lives.OnInfiniteLivesTriggeredEvent.Add(this, [&] { ++announced; });
     BeginWith(0);
-    lives.CreditInfiniteLives(600);
+    UnlimitedResourcesHelper::AddInfiniteResource(inventory, "InfiniteLives", 600);
     UnlimitedResourcesHelper::AddInfiniteResource(inventory, "InfiniteLives", 3600);
     EXPECT_EQ(lives.InfiniteLivesTimeRemaining(), 4200s);
     EXPECT_EQ(announced, 2);
@@ -75,7 +75,7 @@ TEST_F(Lives, UnlimitedOnesAddUpAndNothingGrowsUntilTheyEnd) {
     EXPECT_EQ(std::pair(lives.GetLivesState(), lives.Lives()), std::pair(PlayerLivesMode::Infinite, 0));
     Skip(2);
     EXPECT_EQ(std::pair(lives.GetLivesState(), lives.Lives()), std::pair(PlayerLivesMode::BelowMax, 2));
-    lives.CreditInfiniteLives(60);
+    UnlimitedResourcesHelper::AddInfiniteResource(inventory, "InfiniteLives", 60);
     EXPECT_EQ(lives.InfiniteLivesTimeRemaining(), 60s);
 }
 
@@ -90,18 +90,6 @@ TEST_F(Lives, ARefillIsSoldOnlyForCoinsThatAreShownAndLivesThatAreMissing) {
     lives.AwardExtraLives(2);
     EXPECT_EQ(lives.RefillLives(), -2);
     EXPECT_EQ(lives.Lives(), 7);
-}
-
-TEST_F(Lives, AreLeftAloneWhileSuppressed) {
-    BeginWith(1);
-    lives.EnableFunctionalitySuppression(true);
-    lives.TrySetLifeDeductionPromise();
-    EXPECT_TRUE(lives.TryAwardLives(2));
-    Skip(4000);
-    EXPECT_EQ(std::pair(lives.GetLivesState(), lives.Lives()), std::pair(PlayerLivesMode::Infinite, 1));
-    lives.EnableFunctionalitySuppression(false);
-    lives.ApplyLifeDeductionPromises();
-    EXPECT_EQ(lives.Lives(), 1);
 }
 
 TEST_F(Lives, AMergeNeitherBringsAPromiseBackNorEndsTheOneThatRuns) {
@@ -142,7 +130,7 @@ TEST(LivesAcrossRuns, AKillCostsALifeOnlyInALevelThatWouldHaveCostOne) {
         TemporaryFolder device;
         {
             LivesRun run(device, 0);
-            run.lives.CreditInfiniteLives(unlimited);
+            UnlimitedResourcesHelper::AddInfiniteResource(Project().Player->Inventory, "InfiniteLives", unlimited);
             run.EnterLevel();
             play(run);
         }

@@ -256,7 +256,7 @@ TEST_F(ModelOperations, PurchasesAreSummedUpInDollars) {
     EXPECT_EQ(tracker.GetPurchaseCountOverLastTime(100), 3);
     EXPECT_EQ(tracker.GetPurchasedProductCount("store.coins"), 2);
     EXPECT_EQ(tracker.GetPurchasedProductCount("Coins"), 2);
-    EXPECT_FALSE(tracker.HasPurchasedById("coins"));
+    EXPECT_EQ(tracker.GetPurchasedProductCount("coins"), 0);
     EXPECT_TRUE(tracker.HasPurchasedByTransactionID("t2"));
 
     registry.SetDataModel(PurchaseHistoryModel());

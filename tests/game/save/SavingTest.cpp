@@ -86,11 +86,10 @@ TEST_F(Saving, APauseWritesAParkedSaveAndEveryLaterOneWithoutAFrame) {
     EXPECT_EQ(StoredLevel(), 6);
 }
 
-TEST_F(Saving, NothingIsSavedWhileLinkingOrOnceDisabledOrBetweenTwoPlayers) {
+TEST_F(Saving, NothingIsSavedWhileLinkingOrBetweenTwoPlayers) {
     const std::pair<std::function<void()>, std::function<void()>> holds[] = {
         {[&] { controller.SetSocialLinkingInProgress(true); }, [&] { controller.SetSocialLinkingInProgress(false); }},
-        {[&] { player.Models.ClearDataModels(); }, [&] { (void)player.ReadProgressSaveDataFromExternalSource(true); }},
-        {[&] { controller.DisableSave(); }, nullptr}};
+        {[&] { player.Models.ClearDataModels(); }, [&] { (void)player.ReadProgressSaveDataFromExternalSource(true); }}};
     player.SetLevelToPlay(4);
     for (auto& [hold, release] : holds) {
         hold();
@@ -98,7 +97,6 @@ TEST_F(Saving, NothingIsSavedWhileLinkingOrOnceDisabledOrBetweenTwoPlayers) {
         Request({.immediate = true});
         Settle(11);
         EXPECT_EQ(saves, 0);
-        if (!release) break;
         release();
         Settle(0.1f);
         EXPECT_EQ(saves, 1);

@@ -30,8 +30,8 @@ TEST(SettingsModels, AreOrderedAndCompletedAfterReading) {
         {"PiggyBankEventId": "B", "PiggyBankType": 0}, {"PiggyBankEventId": "C"}, {"PiggyBankEventId": "D", "PiggyBankType": "eAlwaysOn"}]})");
     EXPECT_EQ(Listed(banks.PiggyBanks, &PiggyBankData::PiggyBankEventId), "D B A C");
 
-    auto rateUs = ParseModel<RateUsSettingsModel>(R"({"FixedLevels": [30, 10, 20], "MinRateUsLevel": 20})");
-    EXPECT_EQ(rateUs.RateUsLevels(), (std::vector{20, 30}));
+    auto rateUs = ParseModel<RateUsSettingsModel>(R"({"FixedLevels": [30, 10, 20]})");
+    EXPECT_EQ(rateUs.FixedLevels, (std::vector{10, 20, 30}));
 
     auto notifications = ParseModel<LocalNotificationsSettingsModel>(R"({"GenericRetentionNotifications": [
         {"Title": "late", "Body": "b", "Channel": "c", "TimeSpan": "1.02:00:00"}, {"Title": "no channel", "Body": "b"},

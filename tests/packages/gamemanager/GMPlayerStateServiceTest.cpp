@@ -126,7 +126,7 @@ TEST_F(PlayerStateClient, UploadsOnlyAfterAFetchAndWithTheLatestTag) {
 
     phone.isLinking = false;
     EXPECT_EQ(Win(phone, 'd'), Succuss);
-    std::string tag = phone->GetRemoteETag();
+    std::string tag = phone->GetLocalETag();
     EXPECT_EQ(Win(phone, 'e'), Succuss);
     std::vector<Call> uploads = TakeCalls(uploadRoute);
     ASSERT_EQ(uploads.size(), 2u);

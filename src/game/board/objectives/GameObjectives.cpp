@@ -8,14 +8,6 @@ bool GameObjective::IsMet() const {
     }
 }
 
-float GameObjective::NormalisedProgress() const {
-    if (Type == ObjectiveType::TimeAttackScore) return 0;
-    float progress = Type == ObjectiveType::RemoveAllEntities
-                         ? 1 - float(RemainingItems) / float(std::max(ItemsToRemove, 1))
-                         : float(Progress) / float(std::max(Quota, 1));
-    return std::clamp(progress, 0.f, 1.f);
-}
-
 int GameObjective::QuantityMissing() const {
     if (Type == ObjectiveType::TimeAttackScore) return 0;
     return Type == ObjectiveType::RemoveAllEntities ? RemainingItems : std::max(Quota - Progress, 0);

@@ -23,7 +23,6 @@ struct GameObjective {
     const std::vector<GridEntityData>& Entries() const { return *entries; }
     const GridEntityData& Entity() const { return entries->front(); }  // of those that name a single one
     bool IsMet() const;
-    float NormalisedProgress() const;
     int QuantityMissing() const;
     void SetRemainingItems(int count) { ItemsToRemove = RemainingItems = count; }
     void ForceInstantComplete();

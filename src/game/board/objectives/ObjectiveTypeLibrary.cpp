@@ -59,9 +59,3 @@ std::optional<std::string> ObjectiveTypeLibrary::GetViewID(const GameObjective& 
             return option.ViewID;
     return {};
 }
-
-void ObjectivesData::Objective::Assign(const Objective& other) {
-    Name = other.Name;
-    Type = other.Type;
-    Options = other.Options.size() == 1 ? other.Options : std::vector<ObjectiveOption>();
-}

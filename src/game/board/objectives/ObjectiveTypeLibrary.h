@@ -15,8 +15,6 @@ struct ObjectivesData {
         std::vector<ObjectiveOption> Options;
         int Quota = 0;  // this and the next for whoever makes a level
         float AdditionalTimeSeconds = 0;
-
-        void Assign(const Objective& other);  // its type, and its option when there is just one
     };
     std::vector<Objective> Entries;
 };

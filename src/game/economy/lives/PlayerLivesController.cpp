@@ -39,7 +39,7 @@ void PlayerLivesController::UpdateSettings() { settings = remoteSettings.GetData
 void PlayerLivesController::OnDataModelsUpdated() { SetPromise(hasPromise ? TimeUtils::GetUtcNow() : 0); }
 
 void PlayerLivesController::Update() {
-    if (isSuppressed || !Model()) return;
+    if (!Model()) return;
     if (LivesValueIsBelowMaximum()) RegenerateLives();
     if (hasPromise) SetPromise(TimeUtils::GetUtcNow());
     SaveIfDirty();
@@ -60,7 +60,6 @@ int PlayerLivesController::Lives() const { return player.Inventory.GetShownQuant
 
 PlayerLivesMode PlayerLivesController::GetLivesState() const {
     using enum PlayerLivesMode;
-    if (isSuppressed) return Infinite;
     if (!Model()) return Uninitialised;
     if (InfiniteLivesTimeRemaining() > 0s) return Infinite;
     const int lives = Lives();
@@ -120,9 +119,7 @@ void PlayerLivesController::SetPromise(std::int64_t time) {
     if ((before != 0) != hasPromise) model->Dirty = true;
 }
 
-void PlayerLivesController::TrySetLifeDeductionPromise() {
-    if (!isSuppressed) SetPromise(TimeUtils::GetUtcNow());
-}
+void PlayerLivesController::TrySetLifeDeductionPromise() { SetPromise(TimeUtils::GetUtcNow()); }
 
 void PlayerLivesController::ResetLifeDeductionPromises() { SetPromise(0); }
 
@@ -139,22 +136,17 @@ void PlayerLivesController::ApplyPromise(bool useTimeStamp) {
 // ---- Giving and taking ----
 
 void PlayerLivesController::DeductLives(int numberOfLives) {
-    if (isSuppressed) return;
     if (Lives() >= settings.softMaxLives) SetRegenerationCheck(TimeUtils::GetUtcNow());
     player.Inventory.TryTake("Heart", numberOfLives);
 }
 
 bool PlayerLivesController::TryAwardLives(int livesDelta) {
-    if (isSuppressed) return true;
     return livesDelta > 0 && livesDelta <= settings.softMaxLives - Lives() && player.Inventory.Add("Heart", livesDelta);
 }
 
-void PlayerLivesController::AwardExtraLives(int livesDelta) {
-    if (!isSuppressed) player.Inventory.Add("Heart", livesDelta);
-}
+void PlayerLivesController::AwardExtraLives(int livesDelta) { player.Inventory.Add("Heart", livesDelta); }
 
 int PlayerLivesController::RefillLives() {
-    if (isSuppressed) return 0;
     const int missing = settings.softMaxLives - Lives();
     TryAwardLives(missing);
     SetRegenerationCheck(TimeUtils::GetUtcNow());
@@ -171,26 +163,12 @@ std::optional<int> PlayerLivesController::TryBuyRefill() {
 
 // ---- Unlimited lives ----
 
-void PlayerLivesController::CreditInfiniteLives(int seconds) {
-    UnlimitedResourcesHelper::AddInfiniteResource(player.Inventory, InfiniteLives, seconds);
-}
-
 Duration PlayerLivesController::InfiniteLivesTimeRemaining() const {
     return UnlimitedResourcesHelper::GetInfiniteResourceTimeRemaining(player.Inventory, InfiniteLives);
 }
 
-void PlayerLivesController::TriggerUnlimitedLives() {
-    if (isSuppressed || !Model()) return;
-    Model()->SetUnlimitedLivesEnd(TimeUtils::GetUtcNow() + settings.lengthOfInfiniteLivesSeconds);
-    NotifyInfiniteLivesTriggered();
-    RefillLives();
-}
-
 void PlayerLivesController::OnItemChanged(const std::string& item) {
-    if (item == InfiniteLives) NotifyInfiniteLivesTriggered();
-}
-
-void PlayerLivesController::NotifyInfiniteLivesTriggered() {
+    if (item != InfiniteLives) return;
     if (auto model = Model()) model->Dirty = true;
     OnInfiniteLivesTriggeredEvent.RaiseGuarded("a listener to unlimited lives");
 }

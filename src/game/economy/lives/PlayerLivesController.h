@@ -33,12 +33,7 @@ public:
     std::optional<int> TryBuyRefill();  // one transaction; returns the lives bought, or nothing if no coin was spent
 
     // OnInfiniteLivesTriggeredEvent follows every change of the item "InfiniteLives", whoever has made it.
-    void CreditInfiniteLives(int seconds);
     Duration InfiniteLivesTimeRemaining() const override;
-    void TriggerUnlimitedLives();  // refills, and notes the end in the save; the state does not become Infinite
-
-    // For the level editor: the state is Infinite, and no life is given or taken.
-    void EnableFunctionalitySuppression(bool suppress) { isSuppressed = suppress; }
 
     std::function<Ref<AbstractPopupController>()> createLivesPopup;
     Ref<AbstractPopupController> CreateLivesPopup() override;
@@ -48,7 +43,6 @@ private:
     void UpdateSettings();
     void OnDataModelsUpdated();
     void OnItemChanged(const std::string& item);
-    void NotifyInfiniteLivesTriggered();
 
     void Update();
     void RegenerateLives();
@@ -62,6 +56,6 @@ private:
     Player& player;
     GlobalRemoteSettingsProvider& remoteSettings;
     LivesSettingsModel settings;
-    bool isInitialised = false, isSuppressed = false;
+    bool isInitialised = false;
     bool hasPromise = false;  // what this device knows, whatever a merge brings
 };

@@ -21,7 +21,6 @@ public:
     std::optional<int> GetLevelUpRewardId();  // takes the oldest reward that has not been shown
 
     int GetExperienceForLevel(int progressLevel) const;  // for winning it
-    int GetExperiencePerLevel() const { return config.xpPerLevelPlayed; }
     int GetLevelFromExperience(int experience) const;
     int GetExperienceRequiredForLevel(int level) const;  // the total at which that player level begins
     int GetExperienceRequiredForNextLevel(int currentExperience) const;

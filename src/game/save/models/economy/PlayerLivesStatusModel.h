@@ -12,13 +12,11 @@ public:
     std::int64_t TimeOfLastRegenerationCheck() const { return lastRegenerationCheck; }  // the next life grows from it
     std::int64_t TimeOfLifeDeductionPromise() const { return deductionPromise; }  // of an unfinished level; 0: none
     std::int64_t TimeOfLastDeduction() const { return lastDeduction; }            // when the last promise was settled
-    std::int64_t UnlimitedLivesEnd() const { return unlimitedLivesEnd; }
-    std::int64_t TimeStamp() const { return timeStamp; }  // when one of the four was last set
+    std::int64_t TimeStamp() const { return timeStamp; }                          // when one of the three was last set
 
     void SetTimeOfLastRegenerationCheck(std::int64_t time) { SetAndStamp(lastRegenerationCheck, time); }
     void SetTimeOfLifeDeductionPromise(std::int64_t time) { SetAndStamp(deductionPromise, time); }
     void SetTimeOfLastDeduction(std::int64_t time) { SetAndStamp(lastDeduction, time); }
-    void SetUnlimitedLivesEnd(std::int64_t time) { SetAndStamp(unlimitedLivesEnd, time); }
 
     void Describe(Fields& fields) override;
     void BeforeReading() override { lastRegenerationCheck = lastDeduction = 0; }

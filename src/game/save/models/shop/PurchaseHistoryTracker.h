@@ -25,7 +25,6 @@ public:
     const Purchases& GetAllPurchases() const;  // oldest first; valid until the models are replaced
     bool IsSpender() const { return !GetAllPurchases().empty(); }
     bool HasPurchasedByTransactionID(const std::string& transactionID) const;
-    bool HasPurchasedById(const std::string& id) const { return GetPurchasedProductCount(id) > 0; }
     int GetPurchasedProductCount(const std::string& id) const;  // by the store's id or the game's
 
     // Over the last so many purchases within so many seconds.  A limit below 1 is none.

@@ -10,9 +10,6 @@ struct RateUsSettingsModel : GameSettingsDataModel {
     int RateUsCooldownDeclined = 0, RateUsCooldownAccepted = 0;  // seconds
     bool IsSettingsOptionActive = true;
 
-    std::vector<int> RateUsLevels() const {
-        return {std::ranges::lower_bound(FixedLevels, MinRateUsLevel), FixedLevels.end()};
-    }
     void OnPostDeserialisation() override { std::ranges::sort(FixedLevels); }
     void Describe(Fields& fields) override {
         fields("FixedLevels", FixedLevels);
