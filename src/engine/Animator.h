@@ -83,7 +83,6 @@ public:
     void SetBool(const std::string& name, bool value) { SetParameter(name, value); }
     void SetInteger(const std::string& name, int value) { SetParameter(name, value); }
     void SetFloat(const std::string& name, float value) { SetParameter(name, value); }
-    bool GetBool(const std::string& name) const { return Parameter(name) != 0; }
     int GetInteger(const std::string& name) const { return int(Parameter(name)); }
     float GetFloat(const std::string& name) const { return float(Parameter(name)); }
     bool HasParameter(const std::string& name) const { return parameters.contains(name); }

@@ -1,9 +1,5 @@
 #include "RegisterAudio.h"
 
-#include "AudioTriggers.h"
+#include "SceneAudioHandler.h"
 
-void RegisterAudio(Types& types) {
-    types.Add<AudioEventTrigger>("Vantrel.Audio.AudioEventTrigger");
-    types.Add<AudioTriggerHelper>("Vantrel.Audio.AudioTriggerHelper");
-    types.Add<SceneAudioHandler>("Vantrel.Audio.SceneAudioHandler");
-}
+void RegisterAudio(Types& types) { types.Add<SceneAudioHandler>("Vantrel.Audio.SceneAudioHandler"); }

@@ -3,8 +3,6 @@
 // forward-declare their types, so any room may include this file.  A slot is empty until its feature fills it.
 #include "engine/Scene.h"
 
-#include <thread>
-
 class AdsFlow;
 class AdsPlacementService;
 class AgeGateService;
@@ -70,7 +68,6 @@ class OnScreenConsoleUtils;
 class OpeningSequenceSettings;
 class OTAContentManager;
 class OtaLevelFileOverrideProvider;
-class ParticleSystemManager;
 class Player;
 class PlayerLivesController;
 class PlayerStateController;
@@ -115,8 +112,6 @@ struct GameTime {  // behind TimeUtils
 struct ProjectRefs {
     int ErrorCode_PreGameManagerInitialiseAsync = -1;  // the code of a start-up sub-step; -1: none
     ::GameTime GameTime;
-    const std::thread::id MainThreadRef = std::this_thread::get_id();
-    bool IsOnMainThread() const { return std::this_thread::get_id() == MainThreadRef; }
 
     Ref<ITextSource> AdditionalLocalisationManager;  // downloaded texts
     Ref<::AdsFlow> AdsFlow;
@@ -216,7 +211,6 @@ public:
 
 struct CurrentSceneRefs {
     SceneRef<::PopupManager> PopupManager;
-    SceneRef<::ParticleSystemManager> ParticleSystemManager;
     SceneRef<::CollectionManager> CollectionManager;
     SceneRef<ScreenSafeAreaHandler> ScreenSafeAreaCanvas;
     std::map<std::string, Ref<SceneObject>> NamedSceneObjects;

@@ -3,23 +3,16 @@
 #include "Refs.h"
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/collection/CollectionManager.h"
-#include "game/framework/effects/AnimatedMessagingGameComponent.h"
-#include "game/framework/effects/ArcingSelfDestructor.h"
-#include "game/framework/effects/CanvasGroupAlphaToMaterialTint.h"
 #include "game/framework/effects/CurtainsController.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/DestroySelfHandler.h"
 #include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/effects/OutlinePostProcess.h"
-#include "game/framework/effects/ParticleSystemManager.h"
-#include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
-#include "game/framework/effects/SideMapTransition.h"
 #include "game/framework/effects/StillPicture.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/layout/CanvasLayerApplicator.h"
 #include "game/framework/layout/ClampToSlider.h"
-#include "game/framework/layout/ExtendedHorizontalLayoutGroup.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
@@ -47,7 +40,6 @@
 #include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/CaptionRow.h"
 #include "game/framework/widgets/ContainerWidgets.h"
-#include "game/framework/widgets/EnableRandomChild.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/HoldButton.h"
 #include "game/framework/widgets/HoldDownButton.h"
@@ -64,9 +56,7 @@
 
 void RegisterFramework(Types& types) {
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
-    types.Add<AnimatedMessagingGameComponent>("Vantrel.Framework.AnimatedMessagingGameComponent");
     types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
-    types.Add<ArcingSelfDestructor>("Vantrel.Framework.ArcingSelfDestructor");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
     types.Add<ActionTooltip>("Vantrel.Framework.ActionTooltip");
@@ -75,9 +65,7 @@ void RegisterFramework(Types& types) {
     types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CaptionRow>("Vantrel.Framework.CaptionRow");
-    types.Add<CanvasGroupAlphaToMaterialTint>("Vantrel.Framework.CanvasGroupAlphaToMaterialTint");
     types.Add<FadeableUIElement>("Vantrel.Framework.FadeableUIElement");
-    types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
     types.Add<CollectionManager>("Vantrel.Framework.CollectionManager");
     types.Add<SceneRefInjector<CollectionManager, &CurrentSceneRefs::CollectionManager>>(
@@ -92,8 +80,6 @@ void RegisterFramework(Types& types) {
     types.Add<DarkenLayerController>("Vantrel.Framework.DarkenLayerController");
     types.Add<DestroySelfHandler>("Vantrel.Framework.DestroySelfHandler");
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
-    types.Add<EnableRandomChild>("Vantrel.Framework.EnableRandomChild");
-    types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<FillTrail>("Vantrel.Framework.FillTrail");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
@@ -114,10 +100,6 @@ void RegisterFramework(Types& types) {
     types.Add<OpenHyperlinks>("Vantrel.Framework.OpenHyperlinks");
     types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
-    types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
-    types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
-        "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
-    types.Add<PerspectiveSprite>("Vantrel.Framework.PerspectiveSprite");
     types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
@@ -130,7 +112,6 @@ void RegisterFramework(Types& types) {
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
-    types.Add<SideMapTransition>("Vantrel.Framework.SideMapTransition");
     types.Add<StillPicture>("Vantrel.Framework.StillPicture");
     types.Add<SceneRefInjector<ScreenSafeAreaHandler, &CurrentSceneRefs::ScreenSafeAreaCanvas>>(
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");

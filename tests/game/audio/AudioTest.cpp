@@ -24,19 +24,11 @@ struct Audio : testing::Test {
         RegisterFramework(Types::All());
         RegisterAudio(Types::All());
     }
-    Audio() {
-        engine.Mount("tests/game/audio/data");
-        engine.sounds.played.Add(this, [this](std::string sound) { heard += sound + ", "; });
-    }
-    void PressAll(Ref<SceneObject> screen) {
-        for (auto& button : screen->GetAll<Button>()) button->Press();
-    }
     GameRefs refs;
     ServiceManager services;
     std::string felt;
     HapticFeedbackService haptics{std::make_unique<Motor>(felt), 10, 0};
     Engine engine;
-    std::string heard;
 };
 }
 
@@ -78,17 +70,6 @@ TEST_F(Audio, OfALevelFollowsWhatStandsOnItsBoards) {
               (std::vector{Always, TutorialLevel, MechanicCupboard, MechanicBurger, MechanicBurger, MechanicIce,
                            MechanicOnion}));
     EXPECT_EQ(AudioDispatcher::LevelMechanics2AudioMechanics({}, false), std::vector{Always});
-}
-
-TEST_F(Audio, OfScreensMayKeepSilentWhileTheSceneChanges) {
-    Ref<SceneObject> screen = LoadObject("Audible");
-    PressAll(screen);
-    EXPECT_EQ(heard, "ui/close, ui/popup, ui/swipe, ");
-    heard.clear();
-    Project().TransitionService = LoadObject("Prefabs/Transitions")->GetInChildren<TransitionService>();
-    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
-    PressAll(screen);
-    EXPECT_EQ(heard, "ui/close, ui/swipe, ");
 }
 
 TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {

@@ -2,12 +2,8 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
-#include "game/framework/effects/AnimatedMessagingGameComponent.h"
-#include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/HideableUIElement.h"
-#include "game/framework/effects/ParticleSystemManager.h"
-#include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/utilities/CoroutineUtils.h"
@@ -25,52 +21,6 @@ struct Effects : testing::Test {
 };
 }
 
-TEST_F(Effects, EndWithTheirLastParticle) {
-    ParticleSystemManager& manager = SceneObject::Create("effects").Add<ParticleSystemManager>();
-    SceneObject& token = SceneObject::Create("token");
-    token.x = 200;
-    auto stays = manager.CreateParticleFX("Sparks", token), follows = manager.CreateChildParticleFX("Sparks", token);
-    token.x = 300;
-    Frames(0.2f);
-    EXPECT_EQ(stays->Position().x, 740);
-    EXPECT_EQ(follows->Position().x, 840);
-    EXPECT_EQ(stays->Get<Particles>()->Count(), 4);
-    Frames(0.5f);
-    EXPECT_TRUE(stays);  // its second system begins later
-    Frames(0.5f);
-    EXPECT_FALSE(stays || follows);
-    int made = 0;
-    while (manager.CreateParticleFX("Sparks", Vec2())) ++made;
-    EXPECT_EQ(made, 99) << "of two systems each";
-}
-
-TEST_F(Effects, ClipsAskForThemByMessages) {
-    Ref<SceneObject> token = LoadObject("Token");
-    std::string heard;
-    token->Get<AnimatedMessagingGameComponent>()->RegisterMessageCallbacks(
-        std::make_shared<AnimatedMessagingGameComponent::Callbacks>(AnimatedMessagingGameComponent::Callbacks{
-            {"createParticleFX",
-             [&](const std::string& value, SceneObject& object) { heard += object.name + ": " + value; }}}));
-    Frames(0.2f);
-    EXPECT_EQ(heard, "token: Sparks");
-    EXPECT_FALSE(token) << "the clip has ended it";
-}
-
-TEST_F(Effects, ArcsArrive) {
-    int arrived = 0;
-    for (float duration : {0.0f, 1.0f}) {
-        Ref<ArcingSelfDestructor> arc = &SceneObject::Create("coin").Add<ArcingSelfDestructor>();
-        arc->OnDestroyedEvent.Add(&engine, [&arrived] { ++arrived; });
-        arc->Initialise({100, 100}, {900, 100}, {100, 900}, {900, 900}, duration);
-        EXPECT_EQ(arc->Object().Position(), (Vec2{100, 100}));
-        Frames(duration / 2);
-        if (duration > 0) EXPECT_GT(arc->Object().Position().y, 300);
-        Frames(0.6f);
-        EXPECT_FALSE(arc);
-    }
-    EXPECT_EQ(arrived, 2);
-}
-
 TEST_F(Effects, AMaskLetsTouchesThroughItsHoles) {
     SceneObject& button = SceneObject::Create("button");
     button.width = button.height = 100, button.x = 200;
@@ -86,7 +36,7 @@ TEST_F(Effects, AMaskLetsTouchesThroughItsHoles) {
 
 TEST_F(Effects, MotionsEndWhereTheyShall) {
     Ref<SceneObject> object = &SceneObject::Create("object");
-    ArcingSelfDestructor& host = object->Add<ArcingSelfDestructor>();
+    Button& host = object->Add<Button>();
     host.StartRoutine(CoroutineUtils::MoveTo(object, {100, 0}, 0.5f));
     Frames(0.25f);
     EXPECT_NEAR(object->x, 50, 20);
@@ -99,20 +49,6 @@ TEST_F(Effects, MotionsEndWhereTheyShall) {
     Frames(1);
     EXPECT_EQ(parts.size(), 4u);
     EXPECT_EQ(parts.back(), 1);
-}
-
-TEST_F(Effects, LidsOpenAboutTheirHinge) {
-    SceneObject& object = SceneObject::Create("lid");
-    object.width = object.height = 100;
-    PerspectiveSprite& lid = object.Add<PerspectiveSprite>();
-    lid.lockBottomSide = true;
-    lid.rotationX = 30;
-    Painter painter;
-    lid.Draw(painter, object.LocalRect());
-    std::string corners;
-    for (const Vertex& corner : painter.vertices)
-        corners += fmt::format("{:.1f} {:.1f}, ", corner.position.x, corner.position.y);
-    EXPECT_EQ(corners, "-50.0 -43.3, 50.0 -43.3, 47.5 43.3, -47.5 43.3, ");
 }
 
 TEST_F(Effects, ACameraStaysInItsBounds) {

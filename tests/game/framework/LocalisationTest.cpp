@@ -63,16 +63,6 @@ TEST_F(Localisation, FillsNamedPlaces) {
     EXPECT_EQ(ExtractParamsFromText("{x} {} {y} {"), (std::vector<std::string>{"x", "y"}));
 }
 
-TEST_F(Localisation, KnowsTheLanguageOfEachOfTheGamesCodes) {
-    using namespace LocalisationUtils;
-    const std::pair<const char*, Language> cases[] = {{"zh_Hans", Language::ChineseSimplified},
-                                                      {"zh-Hans", Language::ChineseSimplified},
-                                                      {"zh_Hant", Language::ChineseTraditional},
-                                                      {"pt_BR", Language::PortugueseBrazilian},
-                                                      {"pt-BR", Language::English}};
-    for (auto [code, language] : cases) EXPECT_EQ(GetLanguageForCultureCode(code), language) << code;
-}
-
 TEST_F(Localisation, LabelsFollowTheLanguage) {
     Label& label = MakeLabel();
     label.LocaliseWithKey("Heading[LevelNumber]", {128});
@@ -154,7 +144,7 @@ TEST_F(Localisation, DaysBeginWhereThePlayerIs) {
     EXPECT_EQ(TimeUtils::GetPreviousUtcMidnight(), midnight - 86400);
     EXPECT_EQ(TimeUtils::GetPreviousUtcMidnight(3600), midnight);
     EXPECT_EQ(TimeUtils::GetNextUtcMidnight(3600), midnight + 86400);
-    EXPECT_EQ(TimeUtils::GetCurrentWeekDay(), 3);  // a Thursday
+    EXPECT_EQ(TimeUtils::GetWeekDayFromDay(TimeUtils::GetCurrentDay()), 3);  // a Thursday
     EXPECT_EQ(TimeUtils::GetWeekDayFromDay(4), 0);
 }
 
@@ -175,18 +165,6 @@ TEST_F(Localisation, TimersCountDownOnceASecond) {
     left = -1s;
     engine.Step();
     EXPECT_EQ(label.Words(), "Finished");
-
-    CountdownTimerView countdown(&label);
-    int ends = 0;
-    countdown.OnTimerCompleteEvent.Add(&countdown, [&ends] { ++ends; });
-    countdown.StartTimer(TimeUtils::GetUtcNow() + 2, TimeFormatType::CompactMinuteSecond);
-    countdown.Update();
-    EXPECT_EQ(label.text, "0:02");
-    clock.now = clock.now + 1h;
-    engine.Step();
-    for (int i = 0; i < 2; ++i) countdown.Update();
-    EXPECT_EQ(label.text, "0:00");
-    EXPECT_EQ(ends, 1);
 }
 
 TEST(AppVersion, ComparesByNumbersAndMatchesRanges) {

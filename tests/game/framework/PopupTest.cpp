@@ -110,13 +110,6 @@ TEST_F(Popups, TheQueueCanBeParked) {
     EXPECT_EQ(heard.back(), "c closed");
 }
 
-TEST_F(Popups, TheBlockerWaitsForTheNextOneOrThreeSeconds) {
-    manager->BlockUiInputUntilNextPopupOpens();
-    EXPECT_TRUE(engine.HitAt({540, 960}));
-    Frames(3.1f);
-    EXPECT_FALSE(engine.HitAt({540, 960}));
-}
-
 TEST_F(Popups, CloseOnceWhateverElseHappensToThem) {
     using Steps = std::function<void(Ref<Popup>)>;
     std::pair<const char*, Steps> cases[] = {

@@ -64,7 +64,6 @@ TEST_F(Scrolls, CodeScrollsUntilThePlayerDoes) {
     EXPECT_EQ(std::exchange(heard, ""), "stopped ");
     (void)view.VerticalScrollToAsync(1, 0);
     EXPECT_EQ(view.Position().y, 1);
-    EXPECT_TRUE(view.HorizontalScrollToAsync(1, 1).IsEnded());
 
     heard = "";
     CancelToken token;

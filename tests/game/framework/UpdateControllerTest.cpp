@@ -37,7 +37,6 @@ TEST(UpdateController, ChangesTakeEffectBetweenSteps) {
     engine.Step();
     SetLogSink(before);
     EXPECT_EQ(std::exchange(heard, ""), "a!cac");  // what throws is logged once, and does not stop the others
-    EXPECT_EQ(updates.GetTargetOfType<Service>(), Ref(&a));
     updates.RemoveCallback(&a, &Service::Update);
     updates.RegisterCallback(&a, &Service::Update);  // keeps its old place
     a.act = [] {};

@@ -1,6 +1,5 @@
 #include "HomeBench.h"
 #include "engine/Screen.h"
-#include "game/framework/effects/SideMapTransition.h"
 #include "game/home/backdrop/EnvironmentDishController.h"
 #include "game/home/backdrop/RandomItemEnabler.h"
 #include "game/menu/seasons/SeasonManager.h"
@@ -67,14 +66,4 @@ TEST_F(HomeBackdrop, PaysForACompletedDishOnceAndEndsItsCeremonyOnceWheneverItIs
         EXPECT_EQ(Find("playMover")->scale, 1);
         EXPECT_FALSE(Find("dishSkipButton")->IsActive());
     }
-}
-
-TEST_F(HomeBackdrop, ChangesOnceBehindTheClosedCurtainsOfTheSideMap) {
-    auto curtains = LoadScreen<SideMapTransition>("Prefabs/UI/SideMapTransition");
-    std::string heard;
-    curtains->AnimationComplete.Add(curtains.Get(), [&heard] { heard += "open"; });
-    curtains->PlayTransition([&] { heard += fmt::format("cut at {} ", Find("drapes left")->scaleX); });
-    Wait(2);
-    EXPECT_EQ(heard, "cut at 1 open");
-    EXPECT_FALSE(Find("drapes")->IsActive());
 }

@@ -41,9 +41,3 @@ void UpdateController::Remove(const Callback& callback) {
     else
         Log(LogLevel::Error, "Callback to be removed could not be found");
 }
-
-void* UpdateController::FindTarget(const std::type_info& type) const {
-    for (const Callback& callback : callbacks)
-        if (*callback.owner == type && !callback.handler.life.IsOver()) return callback.handler.target;
-    return nullptr;
-}

@@ -10,13 +10,10 @@ public:
 
     // A callback is called from the next step on, and for the last time before the step after its removal.
     template<class Target> void RegisterCallback(Target* target, void (Target::*method)()) {
-        Register({MakeHandler<>(target, method), &typeid(*target)});
+        Register({MakeHandler<>(target, method)});
     }
     template<class Target> void RemoveCallback(Target* target, void (Target::*method)()) {
-        Remove({MakeHandler<>(target, method), nullptr});
-    }
-    template<class Target> Ref<Target> GetTargetOfType() const {  // whose exact type is that one
-        return static_cast<Target*>(FindTarget(typeid(Target)));
+        Remove({MakeHandler<>(target, method)});
     }
     void Enable() { isCycleEnabled = true; }
     void Disable() { isCycleEnabled = false; }
@@ -26,14 +23,12 @@ public:
 private:
     struct Callback {
         EventBase::Handler handler;
-        const std::type_info* owner;
         bool hasFailed = false;  // in the last frame: a callback that keeps throwing is logged once
         bool operator==(const Callback& other) const { return handler == other.handler; }
     };
     static void Call(Callback& callback);
     void Register(const Callback& callback);
     void Remove(const Callback& callback);
-    void* FindTarget(const std::type_info& type) const;
 
     std::vector<Callback> callbacks, toAdd, toRemove;
     bool isCycleEnabled = false;

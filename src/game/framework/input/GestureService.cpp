@@ -17,11 +17,6 @@ GestureService::GestureService(InputService& inputService, UpdateController& upd
     updates.RegisterCallback(this, &GestureService::Update);
 }
 
-void GestureService::RemoveGesture(Ref<Gesture> gesture) {
-    auto found = std::ranges::find(registered, gesture);
-    if (found != registered.end()) registered.erase(found);
-}
-
 template<class Function> void GestureService::ForEach(Function function) {
     for (const Ref<Gesture>& gesture : gestures)
         if (gesture && (gesture->SeesWheel() || !inputService->IsSpoofing()))

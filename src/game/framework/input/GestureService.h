@@ -24,8 +24,7 @@ class GestureService : public Tracked {
 public:
     GestureService(InputService& inputService, UpdateController& updates);
 
-    void AddGesture(Ref<Gesture> gesture) { registered.push_back(gesture); }  // both from the next frame on
-    void RemoveGesture(Ref<Gesture> gesture);
+    void AddGesture(Ref<Gesture> gesture) { registered.push_back(gesture); }  // from the next frame on
 
     template<class Target, class Method> void AddToAnyTouch(Target* target, Method method) {
         inputService->onAnyInput.Add(target, method);

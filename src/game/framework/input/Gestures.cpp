@@ -58,22 +58,15 @@ void HoldGesture::OnTouchEnded(int, double, Vec2) {
 }
 
 void HoldGesture::Update(double time) {
-    now = time;
     if (!holdBegan) return;
     Ref<HoldGesture> self = this;
-    double elapsed = now - holdBeginTime;
+    double elapsed = time - holdBeginTime;
     if (elapsed >= HoldStartedTimeThreshold && !std::exchange(holdStarted, true)) OnHoldStartedEvent.Raise(*this);
     if (!self || !holdBegan || holdComplete) return;
     OnHoldUpdatedEvent.Raise(*this);
     if (!self || !holdBegan || elapsed < HoldCompletedTimeThreshold) return;
     holdComplete = true;
     OnHoldCompletedEvent.Raise(*this);
-}
-
-float HoldGesture::GetHoldPercentage() const {
-    if (!holdStarted) return 0;
-    return float((now - holdBeginTime - HoldStartedTimeThreshold)
-                 / (HoldCompletedTimeThreshold - HoldStartedTimeThreshold));
 }
 
 void HoldGesture::Cancel() {

@@ -31,7 +31,6 @@ public:
     float MaxDisplacementSquared = EighthOfAnInchSquared();
 
     Vec2 BeginPosition() const { return beginPosition; }
-    float GetHoldPercentage() const;  // from 0, when it started, to 1
 
     void BeginHold(int touch, double time, Vec2 position);  // as if that touch began
     void Reset();                                           // drops the hold without raising an event
@@ -44,7 +43,7 @@ public:
 
 private:
     int numTouches = 0;
-    double holdBeginTime = 0, now = 0;
+    double holdBeginTime = 0;
     Vec2 beginPosition;
     bool holdBegan = false, holdStarted = false, holdComplete = false;
 };

@@ -26,7 +26,6 @@ public:
     virtual void Escape();                           // the back key: as if the escape button were pressed
     bool IsAtRest() const { return isAtRest; }       // its entry animation has finished
     bool IsClosing() const { return isClosing; }
-    bool IsExitAnimationFinished() const { return isExitAnimationFinished; }
 
     void InvokeOnPopupClosing() { OnPopupClosed.Raise(); }
     void InvokeOnPopupClosingBegins() { OnPopupClosingBegins.Raise(); }

@@ -54,7 +54,7 @@ void PopupManager::OnPopupClosed(Ref<AbstractPopupController> popup) {
     std::erase(popupQueue, nullptr);  // destroyed while they waited
     if (!popupQueue.empty()) return LaunchNext();
     if (std::exchange(keepsOverlayForNext, false)) HideOverlay();  // but there is none after all
-    if (!blockingUiUntilNextPopupOpens && InputBlocker) InputBlocker->SetActive(false);
+    if (InputBlocker) InputBlocker->SetActive(false);
 }
 
 void PopupManager::LaunchNext(bool launchInstantly) {
@@ -123,7 +123,6 @@ void PopupManager::LayOutOverlay() {
         below->SetSiblingIndex(below->SiblingIndex() < index ? index - 1 : index);
     }
     InputBlocker->SetActive(true);
-    blockingUiUntilNextPopupOpens = false;
     InputBlocker->order = popup.order;
     Overlay->Object().order = popup.order ? std::optional(*popup.order - 1) : std::nullopt;
 }
@@ -155,18 +154,6 @@ void PopupManager::HideOverlay(bool instant, Callback callback) {
 
 void PopupManager::CallAll(std::vector<Callback>& callbacks) {
     for (Callback& callback : std::exchange(callbacks, {})) callback();
-}
-
-void PopupManager::BlockUiInputUntilNextPopupOpens() {
-    blockingUiUntilNextPopupOpens = true;
-    InputBlocker->SetActive(true);
-    StopRoutine(blockUiTimeout);
-    blockUiTimeout = StartRoutine(UnblockLater());
-}
-
-Routine PopupManager::UnblockLater() {
-    co_await Seconds(3);
-    if (std::exchange(blockingUiUntilNextPopupOpens, false)) InputBlocker->SetActive(false);
 }
 
 void PopupManager::Describe(Fields& fields) {

@@ -17,8 +17,6 @@ public:
     bool OverlayShown() const { return overlayShown; }
     bool HasPopupQueued() const { return currentPopup || !popupQueue.empty(); }
     int CurrentPopupQueueCount() const { return int(popupQueue.size()); }
-    virtual bool CanShowPopup() const { return !currentPopup && (!isInputAllowed || isInputAllowed()); }
-    std::function<bool()> isInputAllowed;  // set by a screen that is sometimes busy
 
     using Callback = AnimatedGameComponent::Callback;
     void ShowOverlay(bool instant = false, Callback callback = nullptr);
@@ -32,7 +30,6 @@ public:
     void RemoveFromQueue(Ref<AbstractPopupController> popup, bool invokeCallbacks);
     void CacheCurrentPopupQueue();  // sets the waiting popups aside
     void UseCachedPopupQueue();     // and brings them back
-    void BlockUiInputUntilNextPopupOpens();
 
     void Describe(Fields& fields) override;
 
@@ -46,13 +43,11 @@ private:
     void TriggerOverlay(const char* trigger, Callback callback);
     static void CallAll(std::vector<Callback>& callbacks);
     static void Discard(Ref<AbstractPopupController> popup, bool invokeCallbacks);
-    Routine UnblockLater();
 
     Queue popupQueue, cachedPopupQueue;
     Ref<AbstractPopupController> currentPopup;
     Ref<SceneObject> PopupContainer, DarkOverlayObject, InputBlocker;
     Ref<AnimatedGameComponent> Overlay;
     std::vector<Callback> afterOverlayEntered, afterOverlayLeft;
-    bool overlayShown = false, keepsOverlayForNext = false, blockingUiUntilNextPopupOpens = false;
-    Routine blockUiTimeout;
+    bool overlayShown = false, keepsOverlayForNext = false;
 };

@@ -30,15 +30,7 @@ void MusicTriggers::TriggerTransitionStart(const std::string& newScene) {
 }
 
 void MusicTriggers::TriggerTransitionEnd(const std::string& newScene) {
-    if (!std::exchange(overrideSceneSwitchMusic, false))
-        TryTrigger("TransitionEnd" + previousSceneName + "To" + CleanSceneName(newScene));
-    for (const std::string& cue : std::exchange(additionalMusic, {})) TryTrigger(cue);
-}
-
-void MusicTriggers::TriggerSound(const std::string& name, bool overrideSceneSwitchMusic, bool workWithMusic) {
-    if (overrideSceneSwitchMusic) TryTrigger(name);
-    this->overrideSceneSwitchMusic = overrideSceneSwitchMusic;
-    if (workWithMusic) additionalMusic.push_back(name);
+    TryTrigger("TransitionEnd" + previousSceneName + "To" + CleanSceneName(newScene));
 }
 
 void SoundCue::Enabled() { Engine::Current().sounds.Play(event); }

@@ -9,9 +9,6 @@ public:
     void TriggerTransitionStart(const std::string& newScene);  // by name or path
     void TriggerTransitionEnd(const std::string& newScene);
 
-    // Now and in place of the cue of the next transition's end; or with that one, or both.
-    void TriggerSound(const std::string& name, bool overrideSceneSwitchMusic, bool workWithMusic);
-
     void TriggerAppStart() { TryTrigger("AppStart"); }
     void TriggerLevelWonPreHeroMode() { TryTrigger("LevelWonPreHeroMode"); }
     void TriggerHeroModeStart() { TryTrigger("HeroModeStart"); }
@@ -30,8 +27,6 @@ public:
 private:
     std::map<std::string, Ref<SceneObject>> triggers;
     std::string previousSceneName;
-    bool overrideSceneSwitchMusic = false;
-    std::vector<std::string> additionalMusic;
 };
 
 // Plays a sound whenever its object is switched on.

@@ -18,9 +18,6 @@ public:
     using Create = std::function<std::shared_ptr<ISceneActivity>(Ref<SceneObject> scene)>;
     void Register(const std::string& scenePath, Create create) { factoryMethods[scenePath] = std::move(create); }
 
-    template<class T> Ref<T> TryGetActivity(const std::string& scenePath) const {
-        return Ref(Find(scenePath).get()).template As<T>();
-    }
     Task<> StartAsync(std::string scenePath);  // of a scene without an activity: nothing to wait for
 
     void HandleUpdate(float) override;

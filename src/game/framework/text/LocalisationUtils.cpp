@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
-#include "game/framework/utilities/ListUtils.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 std::string LocalisationUtils::GetLocalisedTextFromKey(const std::string& key, const TextParameters& parameters) {
@@ -59,13 +58,6 @@ std::vector<std::string> LocalisationUtils::ExtractParamsFromText(std::string_vi
             at += place->size() + 1;
         }
     return names;
-}
-
-LocalisationUtils::Language LocalisationUtils::GetLanguageForCultureCode(std::string_view code) {
-    // The game's own languages are called "zh_Hans" and "zh_Hant", after their files.
-    std::string cultureCode = Replaced(std::string(code), "zh_", "zh-");
-    int index = ListUtils::FindFirstIndex(mapSupportedLanguageToCultureCode, std::string_view(cultureCode));
-    return index < 0 ? Language::English : Language(index);
 }
 
 std::string LocalisationUtils::GetLocalisedDouble(double number) {

@@ -21,24 +21,6 @@ std::string GetLocalisedTextWithNamedParamsFromKey(const std::string& key, const
 std::string ReplaceNamedParamsFromKeyInText(std::string text, const NamedParams& values);
 std::vector<std::string> ExtractParamsFromText(std::string_view text);  // the names of its placeholders
 
-enum class Language {
-    English,
-    French,
-    Italian,
-    German,
-    Spanish,
-    LatinAmericanSpanish,
-    PortugueseBrazilian,
-    Russian,
-    Korean,
-    Japanese,
-    ChineseSimplified,
-    ChineseTraditional
-};
-inline constexpr std::string_view mapSupportedLanguageToCultureCode[] = {
-    "en", "fr", "it", "de", "es", "es-419", "pt_BR", "ru", "ko", "ja", "zh-Hans", "zh-Hant"};
-Language GetLanguageForCultureCode(std::string_view code);  // "zh_Hans" counts too; English for all others
-
 std::string GetLocalisedDouble(double number);  // "12,450"
 std::string GetCountryCode();                   // of the player's device: "AT"; "" when it is unknown
 std::string GetLocalisedTimeFormat(Duration duration, TimeLocalisationManager::TimeFormatType format = {});

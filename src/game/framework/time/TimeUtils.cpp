@@ -106,12 +106,3 @@ Duration TimeUtils::GetDebugSessionEndTimeOffset() {
 }
 
 DateTime TimeUtils::GetEndSessionOverrideDateTime() { return ProviderNow() + GetDebugSessionEndTimeOffset(); }
-
-std::string TimeUtils::FormatWithColonSeperators(Duration duration) {
-    static constexpr std::pair<int, const char*> units[] = {
-        {kDayInSeconds, "Days"}, {kHourInSeconds, "Hours"}, {kMinuteInSeconds, "Minutes"}};
-    std::int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(duration).count();
-    for (auto [length, name] : units)
-        if (seconds >= length) return fmt::format("{:02} {}", seconds / length, name);
-    return fmt::format("{:02} Seconds", seconds);
-}

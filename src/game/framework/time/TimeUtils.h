@@ -10,12 +10,8 @@ inline constexpr int kMinuteInSeconds = 60, kHourInSeconds = 3600, kDayInSeconds
 std::int64_t GetUtcNow();  // constant within a frame
 DateTime GetDateTimeUtcNow();
 std::int64_t GetUtcMillisNow();
-inline Duration GetUtcNowAsTimeSpan() { return std::chrono::seconds(GetUtcNow()); }
 inline DateTime EpochSecondsToDateTime(std::int64_t seconds) {
     return DateTime::FromEpochSeconds(std::uint64_t(seconds));
-}
-inline DateTime EpochMillisToDateTime(std::int64_t milliseconds) {
-    return DateTime::FromEpochMilliseconds(std::uint64_t(milliseconds));
 }
 std::int64_t DateTimeToUnixTimestamp(DateTime time);  // to the nearest second
 
@@ -26,7 +22,6 @@ std::int64_t GetLocalOffsetToUtc(bool capToDayDifference = false);  // of the de
 constexpr std::int64_t GetDayFromTime(std::int64_t time) { return time / kDayInSeconds; }
 constexpr int GetWeekDayFromDay(std::int64_t day) { return int((day + 3) % 7); }  // 0 is Monday
 inline std::int64_t GetCurrentDay(std::int64_t utcOffset = 0) { return GetDayFromTime(utcOffset + GetUtcNow()); }
-inline int GetCurrentWeekDay(std::int64_t utcOffset = 0) { return GetWeekDayFromDay(GetCurrentDay(utcOffset)); }
 std::int64_t GetDaysSinceDate(std::int64_t time);
 std::int64_t GetWeeksSinceDate(std::int64_t time);
 std::int64_t GetMonthsSinceDate(std::int64_t time);
@@ -41,7 +36,6 @@ void RestoreDebugTimeOffsets();                            // at the start, if t
 Duration GetDebugSessionEndTimeOffset();
 DateTime GetEndSessionOverrideDateTime();  // now, as the end of a session
 inline DateTime GetDebugSessionEndTime() { return GetEndSessionOverrideDateTime(); }
-std::string FormatWithColonSeperators(Duration duration);  // its largest unit, in English: "05 Minutes"
 }
 
 // The same clock as an object, for classes that are handed their clock.

@@ -42,14 +42,8 @@ Routine AutoScrollRect::Scroll(Vec2 target, float duration, Curve curve, CancelT
     stopped.Raise();
 }
 
-static Task<> NoScroll() { co_return; }
-
-Task<> AutoScrollRect::HorizontalScrollToAsync(float position, float duration, Curve curve, CancelToken token) {
-    return isHorizontal ? ScrollToAsync({position, Position().y}, duration, curve, token) : NoScroll();
-}
-
 Task<> AutoScrollRect::VerticalScrollToAsync(float position, float duration, Curve curve, CancelToken token) {
-    return isVertical ? ScrollToAsync({Position().x, position}, duration, curve, token) : NoScroll();
+    return ScrollToAsync({Position().x, position}, duration, curve, token);
 }
 
 void AutoScrollRect::Describe(Fields& fields) {

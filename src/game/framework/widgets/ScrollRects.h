@@ -8,7 +8,6 @@ public:
     // Scrolls to a position along a curve from 0 to 1.  Ends on arrival, or when a drag, another scroll, the token or
     // deactivation interrupts it.  `stopped` is raised only on arrival.
     Task<> ScrollToAsync(Vec2 position, float duration, Curve curve = {}, CancelToken token = {});
-    Task<> HorizontalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
     Task<> VerticalScrollToAsync(float position, float duration, Curve curve = {}, CancelToken token = {});
     bool IsAutoScrolling() const { return !autoScrolling.IsEnded(); }
     void CancelAutoScrolling() { autoScrolling.Stop(); }

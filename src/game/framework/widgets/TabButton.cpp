@@ -9,7 +9,6 @@ void TabButton::Created() { BaseButton()->click.Add(this, &TabButton::InvokeOnPr
 void TabButton::SetInteractable(bool interactable) { BaseButton()->interactable = interactable; }
 
 void TabButton::SetStateSelected(bool selected) {
-    state = selected;
     activeStateObject->SetActive(selected);
     disabledStateObject->SetActive(!selected);
     for (const Ref<SceneObject>& content : contentObjects)

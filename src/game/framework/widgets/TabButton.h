@@ -9,7 +9,6 @@ public:
     Event<Ref<TabButton>> OnPressed;
 
     void SetStateSelected(bool selected);
-    bool IsSelected() const { return state; }
     void SetInteractable(bool interactable);
     void InvokeOnPressed() { OnPressed.Raise(this); }
 
@@ -21,5 +20,4 @@ private:
 
     Ref<SceneObject> activeStateObject, disabledStateObject;
     std::vector<Ref<SceneObject>> contentObjects;
-    bool state = false;
 };

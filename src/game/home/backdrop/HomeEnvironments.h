@@ -9,7 +9,6 @@ class HomeEnvironments : public Component {
 public:
     void InitializeEnvironment();  // shows the one that fits the player's state
     void SwitchEnvironment(HomeScreenEnvironmentEnum type);
-    HomeScreenEnvironmentEnum CurrentlyLoadedType() const { return currentlyLoadedType; }
 
     void Describe(Fields& fields) override;
 

@@ -70,10 +70,8 @@ void TabMenuScreen::FollowTheScene() {
         themes->OnThemeChangingStarted.Add(this, [this] { isThemeChanging = true; });
         themes->OnThemeChanged.Add(this, [this] { isThemeChanging = false; });
     }
-    if (auto& popups = CurrentScene().PopupManager) {
-        popups->isInputAllowed = [self = Ref(this)] { return !self || self->InputAllowed(); };
+    if (auto& popups = CurrentScene().PopupManager)
         popups->OnPopupLaunchedEvent.Add(this, [this] { tabRoot->isInteractable = false; });
-    }
     Project().TransitionService->TransitionStartedEvent.Add(this, [this](std::string) { RefreshInteractable(); });
 }
 
@@ -348,7 +346,6 @@ void TabMenuScreen::Describe(Fields& fields) {
     strip.settings.Describe(fields);
     fields("tabTypes", tabTypes).Required();
     fields("spacing", spacing);
-    fields("returnToCenterDelay", returnToCenterDelay);
     fields("tabRoot", tabRoot).Required();
     fields("topUIRoot", topUIRoot).Required();
     fields("bottomUIBar", bottomUIBar).Required();

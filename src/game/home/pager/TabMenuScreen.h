@@ -29,7 +29,6 @@ public:
     int IndexOf(TabIconType type) const override { return int(std::ranges::find(tabTypes, type) - tabTypes.begin()); }
     bool IsOnDefaultTab() const { return tabIndex == homeTabIndex; }
     bool IsOnHomeScreen() const override;
-    float ReturnToCenterDelay() const { return returnToCenterDelay; }
 
     // ---- Moving ----
     void ScrollToTab(int index) { AutoScrollToTab(index, false, usualTimeScale, false); }
@@ -91,7 +90,6 @@ private:
 
     std::vector<TabIconType> tabTypes;  // from left to right
     float spacing = 0;                  // between pages, as a part of their width
-    float returnToCenterDelay = 0.5f;
     Ref<SceneObject> tabRoot, topUIRoot, BottomStretchBuffer, TopStretchBuffer;
     Ref<TabBar> bottomUIBar;
     Ref<Button> settingButton;

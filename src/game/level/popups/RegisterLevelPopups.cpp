@@ -9,9 +9,7 @@
 #include "OutOfMovesPopupView.h"
 #include "PlayOnBoostView.h"
 #include "QuitLevelPopup.h"
-#include "RotateToFaceDirectionOfMovement.h"
 #include "TimeAttackLosePopup.h"
-#include "UIGemGlowComponent.h"
 #include "YouWillLosePopupView.h"
 
 void RegisterLevelPopups(Types& types) {
@@ -25,10 +23,8 @@ void RegisterLevelPopups(Types& types) {
     types.Add<PlayOnBoostView>("Vantrel.Level.PlayOnBoostView");
     types.Add<PlayOnBoostViewElements>("Vantrel.Level.PlayOnBoostViewElements");
     types.Add<QuitLevelPopup>("Vantrel.Level.QuitLevelPopup");
-    types.Add<RotateToFaceDirectionOfMovement>("Vantrel.Level.RotateToFaceDirectionOfMovement");
     types.Add<TimeAttackLosePopup>("Vantrel.Level.TimeAttackLosePopup");
     types.Add<TimeAttackObjectiveInfoPopup>("Vantrel.Level.TimeAttackObjectiveInfoPopup");
-    types.Add<UIGemGlowComponent>("Vantrel.Level.UIGemGlowComponent");
     types.Add<YouWillLosePopupState>("Vantrel.Level.YouWillLosePopupState");
     types.Add<YouWillLosePopupView>("Vantrel.Level.YouWillLosePopupView");
 }

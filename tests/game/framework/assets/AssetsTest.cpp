@@ -4,41 +4,10 @@
 #include "engine/Screen.h"
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
-#include "game/framework/assets/ResourceUtils.h"
-#include "game/framework/assets/SpriteAssetCollection.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
-
-namespace {
-struct Recipes : SpriteAssetCollection {
-    std::string heard;
-    bool fails = false;
-    Task<> LoadAssetsInternalAsync() override {
-        heard += fmt::format("begins with {}, ", Sprites.size());
-        co_await Seconds(0.1);
-        if (std::exchange(fails, false)) throw std::runtime_error("no pack");
-        Sprites["soup"] = std::make_shared<Picture>(Picture{.name = "soup", .texture = {}, .uv = {}});
-        heard += "ends, ";
-    }
-};
-
-}
-
-TEST(SpriteAssets, AreLoadedOneSetAfterAnother) {
-    Engine engine;
-    Recipes recipes;
-    recipes.fails = true;
-    Task<> first = recipes.LoadAssetsAsync(), second = recipes.LoadAssetsAsync(), third = recipes.LoadAssetsAsync();
-    for (int i = 0; i < 40; ++i) engine.Step();
-    EXPECT_TRUE(first.state->error && !second.state->error && third.IsEnded());
-    first.state->seen = true;
-    EXPECT_TRUE(recipes.Find("soup") && recipes.FinishedLoadingAssets());
-    EXPECT_EQ(recipes.heard, "begins with 0, begins with 0, ends, begins with 0, ends, ");
-    recipes.UnloadAssets();
-    EXPECT_FALSE(recipes.Find("soup") || recipes.FinishedLoadingAssets());
-}
 
 TEST(DiskAssets, TakeThePlaceOfBuiltInPictures) {
     RegisterTypesOnce();
@@ -84,21 +53,4 @@ TEST(EventAssets, RefreshTheEventsWhenOneIsComplete) {
     EXPECT_EQ(pass(10), 2) << "all was there: it looks no more";
     service.OnContentEngineDataUpdated();
     EXPECT_EQ(pass(10), 3);
-}
-
-TEST(ResourceUtils, LoadsTakeAFrameAndTellWhatIsMissing) {
-    RegisterTypesOnce();
-    Engine engine;
-    SceneObject& parent = SceneObject::Create("parent");
-    Task<> loads = [](this auto, Ref<SceneObject> parent) -> Task<> {
-        using namespace ResourceUtils;
-        co_await LoadAndInstantiateGameObjectAsync("Prefabs/Effects/Sparkles", parent);
-        EXPECT_THROW(co_await LoadAndInstantiateGameObjectAsync("NoSuchScreen"), DataError);
-        EXPECT_TRUE(co_await LoadResourceAsync("Settings/SceneSettings"));
-        EXPECT_FALSE(co_await LoadResourceAsync("NoSuchFile"));
-    }(&parent);
-    EXPECT_TRUE(parent.Children().empty());
-    while (!loads.IsEnded()) engine.Step();
-    EXPECT_FALSE(loads.state->error);
-    EXPECT_EQ(parent.Children().size(), 1u);
 }

@@ -72,14 +72,11 @@ TEST_F(Gestures, TapsAreShortAndStayInPlace) {
 TEST_F(Gestures, HoldsNeedOneFingerAtRest) {
     HoldGesture hold;
     hold.OnHoldStartedEvent.Add(this, [this] { heard += "started "; });
-    hold.OnHoldUpdatedEvent.Add(this, [this](HoldGesture& hold) {
-        if (std::abs(hold.GetHoldPercentage() - 0.5f) < 0.01f) heard += "half ";
-    });
     hold.OnHoldCompletedEvent.Add(this, [this] { heard += "completed "; });
     hold.OnHoldCancelledEvent.Add(this, [this] { heard += "cancelled "; });
     Use(hold);
     EXPECT_EQ(Do("down 500 900, rest 0.2"), "");
-    EXPECT_EQ(Do("rest 0.8"), "started half completed ");
+    EXPECT_EQ(Do("rest 0.8"), "started completed ");
     EXPECT_EQ(Do("up"), "cancelled ");
     EXPECT_EQ(Do("down 500 900, rest 0.3, down2 100 100, rest 1, up, up2"), "started cancelled ");
     EXPECT_EQ(Do("down 500 900, rest 0.3, move 550 900, rest 1, up"), "started cancelled ");

@@ -161,8 +161,6 @@ TEST_F(Transitions, GoOnWhateverFails) {
     Frames(3);
     Expect({"TimeAttackLoadingScreen prefab was null", "from MainMenuScene", "hidden " + home,
             "a transition goes on without this: no kitchen", "showing MainMenuScene", "in MainMenuScene"});
-    EXPECT_TRUE(activities->TryGetActivity<Activity>(home));
-    EXPECT_FALSE(activities->TryGetActivity<Activity>(match));
     (void)engine.scenes.Load(match);
     Frames(0.3f);
     Expect({"activity stops", "activity stopped", "activity gone"});
@@ -234,18 +232,9 @@ TEST_F(Transitions, AnAdFollowsSomeWonLevels) {
 TEST_F(Transitions, TakeTheMusicAlong) {
     engine.sounds.played.Add(this, [this](std::string sound) { heard.push_back(sound); });
     Ref<MusicTriggers> music = Project().MusicTriggers;
-    auto change = [&] {
-        music->TriggerTransitionStart(home);
-        music->TriggerTransitionEnd("MainMenuScene");
-    };
-    change();
-    Expect({"music/main_menu"});
-    music->TriggerSound("HeroModeStart", true, false);
-    change();
-    Expect({"music/heromode"});
-    music->TriggerSound("HeroModeStart", false, true);
+    music->TriggerTransitionStart(home);
+    music->TriggerTransitionEnd("MainMenuScene");
     music->TryTrigger("NoSuchMoment");
-    change();
-    change();
-    Expect({"music/main_menu", "music/heromode", "music/main_menu"});
+    music->TriggerHeroModeStart();
+    Expect({"music/main_menu", "music/heromode"});
 }
