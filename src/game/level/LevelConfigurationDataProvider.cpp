@@ -46,12 +46,6 @@ bool LevelConfigurationDataProvider::SetLevelIndex(int number) {
     return entry && Take(Load(number, entry->id, entry->filename));
 }
 
-bool LevelConfigurationDataProvider::SetLevelID(const std::string& id) {
-    if (auto* entry = library.GetLevelDescription(id)) return Take(Load(current.index, id, entry->filename));
-    Log(LogLevel::Error, "Could not load level configuration data for level with ID " + id);
-    return false;
-}
-
 bool LevelConfigurationDataProvider::SetDebugLevelFileName(const std::string& fileName) {
     Level before = IsDebugLevel() ? beforeDebug : current;
     if (!Take(Load(current.index, "", fileName))) return false;

@@ -23,7 +23,6 @@ public:
 
     // These stay with the level that they have when there is no such one.  Throw DataError: its file is broken.
     bool SetLevelIndex(int number);  // from 1; beyond the last one it is that one
-    bool SetLevelID(const std::string& id);
     bool SetDebugLevelFileName(const std::string& fileName);
     void SetMainProgressionLevelFileName();  // back from the debug level, if there was one before it
 

@@ -56,7 +56,6 @@ public:
     std::optional<Vec2> GetLocationOfMoveCounter() const override { return MoveCounterTransform().Position(); }
     Vec2 GetObjectiveTargetFlyUpPosition() const { return timeAttackProgress->ProgressIconTransform().Position(); }
     SceneObject& MoveCounterTransform() const { return objectiveWindow->MoveCounterTransform(); }
-    SceneObject& ObjectiveWindowTransform() const { return objectiveWindow->Object(); }
     ObjectiveWindowController& ObjectiveWindow() { return *objectiveWindow; }
     StarBarController& GetStarBarController() { return objectiveWindow->StarBar(); }
 

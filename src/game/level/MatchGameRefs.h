@@ -33,9 +33,3 @@ private:
     friend ::MatchGameSceneController;
     std::optional<::LevelAccountData> lastLevelAccountData;
 };
-
-// What features outside the scene ask about it.
-namespace MatchGameSceneContext {
-bool PlayingMatchGame();  // not while the scene comes or goes
-bool ShowingLevelCompletePopup();
-}

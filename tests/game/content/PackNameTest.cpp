@@ -14,7 +14,6 @@ TEST(PackName, IsReadInAnyCaseAndOnlyWhenWhole) {
     ASSERT_TRUE(name);
     EXPECT_EQ(name->Permutations, (PermutationSet{"V1", "ANDROID", "HI", "EN"}));
     EXPECT_EQ(name->Designations.Designations, (std::vector<std::string>{"MATCH", "LEVELS", "1-100"}));
-    EXPECT_EQ(GetPackName(name->Permutations, name->Designations), "V1_ANDROID_HI_EN_MATCH_LEVELS_1-100");
 
     for (const char* broken : {"", "V1_ANDROID_HI", "V1_ANDROID_HI_EN", "V2_ANDROID_HI_EN_X", "V1_ANDROID_HI__X"})
         EXPECT_FALSE(GetPermutationsAndDesignationsFromPackName(broken)) << broken;

@@ -10,11 +10,12 @@ TEST(QJBuildInfoProvider, ReadsWhatTheBuildToolingWrote) {
     QJBuildInfoProvider game(data.path);
     EXPECT_FALSE(game.GetPostBuildInfo());
 
-    QJBuildInfoProvider(data.path).SetPostBuildInfo({.ManifestName = "v7", .UseAsFallbackSetting = true});
+    auto write = [&](const std::string& text) {
+        ASSERT_TRUE(UnencryptedFileSystem(data.path).SaveFile("BuildInfo/PostBuildInfo.json", text));
+    };
+    write(R"({"ManifestName": "v7", "UseAsFallbackSetting": true})");
     EXPECT_EQ(game.GetPostBuildInfo()->ManifestName, "v7");
-    EXPECT_FALSE(game.GetPreBuildInfo());
-
-    ASSERT_TRUE(UnencryptedFileSystem(data.path).SaveFile("BuildInfo/PostBuildInfo.json", "{"));
+    write("{");
     EXPECT_TRUE(game.GetPostBuildInfo()->UseAsFallbackSetting);  // not read again
     EXPECT_THROW(QJBuildInfoProvider(data.path).GetPostBuildInfo(), DataError);
 }

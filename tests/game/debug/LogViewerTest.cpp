@@ -49,8 +49,7 @@ TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded)
     Click(*Find("DebugOutputViewer toggleButton"));
     EXPECT_TRUE(Shown().contains("> unseen\n"));
 
-    Utils().ForceOnscreenConsole("nothing", /*onlyIfInactive=*/true, /*clear=*/true);
-    Utils().ForceOnscreenConsole("seen", false, false);
+    Utils().OnScreenConsole()->ChangeFilterValue("seen");
     Step();
     EXPECT_EQ(Shown(), "> unseen\n");
 }

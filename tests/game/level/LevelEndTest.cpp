@@ -50,7 +50,6 @@ TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
     Start("2");
     PassIntro();
     EXPECT_EQ(diary.Take(), "entered; started EndOfContent 2; ");
-    EXPECT_TRUE(MatchGameSceneContext::PlayingMatchGame());
     Match().level.lossCondition.SetMoveCount(1);
     Scene().ForceLevelWin(0, true);
     ASSERT_TRUE(WaitFor([&] { return Match().IsOver(); }));
@@ -58,14 +57,13 @@ TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
               "won; LevelWon 1; FirstTryCompletionPoints 0; CompetitiveRacePoints 0; Stars 0; won signal; ");
     Match().level.scoreController.SetScoreToStarRequirement(2);
     EXPECT_TRUE(Shows("Stage 39"));
-    EXPECT_TRUE(MatchGameSceneContext::ShowingLevelCompletePopup());
+    EXPECT_TRUE(Scene().ShowingLevelCompletePopup);
     EXPECT_EQ(diary.Take(), "submit; Stars 3; 3 stars for soup; account eoc_league Won; ");
     EXPECT_EQ(diary.account.LevelDifficulty, "Hard");
     EXPECT_EQ(diary.account.TournamentTokensCollected, 3);
     Press("ContinueButton");
     EXPECT_EQ(services.levels.LevelIndex(), 3);
     ASSERT_TRUE(ComesHome());
-    EXPECT_FALSE(MatchGameSceneContext::PlayingMatchGame());
     EXPECT_EQ(services.matchGame.LevelAccountData()->StarsEarned, 3);
     EXPECT_EQ(lives.count, 3);
 }

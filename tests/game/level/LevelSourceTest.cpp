@@ -87,7 +87,6 @@ TEST_F(LevelSource, KeepsItsLevelWhereAnotherCannotBeHad) {
     EXPECT_TRUE(levels.SetLevelIndex(2));
     EXPECT_FALSE(levels.SetLevelIndex(0));
     EXPECT_FALSE(levels.SetLevelIndex(4));
-    EXPECT_FALSE(levels.SetLevelID("x"));
     EXPECT_THROW(levels.SetLevelIndex(3), DataError);
     EXPECT_EQ(Current(), "2 b: 2 moves ");
     EXPECT_TRUE(levels.SetLevelIndex(100));

@@ -25,13 +25,13 @@ TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
     EXPECT_EQ(avatars.GetNumberOfUnseenAvatars(), 5);  // all default ones but his own
     struct Case {
         int playerLevel;
-        const char* last;
+        const char* newest;
         int unlocked, next;
-    } cases[] = {{4, "", 0, 5}, {5, "bear", 1, 8}, {7, "bear", 1, 8}, {14, "pig", 4, 17}, {100, "dragon", 18, 0}};
-    for (auto& [playerLevel, last, unlocked, next] : cases) {
+    } cases[] = {{4, "fox", 0, 5}, {5, "bear", 1, 8}, {7, "bear", 1, 8}, {14, "pig", 4, 17}, {100, "dragon", 18, 0}};
+    for (auto& [playerLevel, newest, unlocked, next] : cases) {
         const int before = avatars.GetNumberOfUnlockedPlayerLevelAvatars();
         EXPECT_EQ(avatars.TryUnlockAvatar(playerLevel, false), unlocked > before);
-        EXPECT_EQ(avatars.GetLastUnlockedPlayerLevelAvatar(), last);
+        EXPECT_TRUE(avatars.IsAvatarUnlocked(newest));
         EXPECT_EQ(avatars.GetNumberOfUnlockedPlayerLevelAvatars(), unlocked);
         EXPECT_EQ(avatars.GetPlayerLevelOfNextAvatarUnlock().value_or(0), next);
     }

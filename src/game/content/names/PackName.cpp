@@ -67,8 +67,6 @@ static bool HoldsNumber(const std::string& range, const std::string& numbercard)
     return held && wanted && wanted->first <= held->last && wanted->last >= held->first;
 }
 
-std::string DesignationList::FullName() const { return fmt::format("{}", fmt::join(Designations, "_")); }
-
 bool DesignationList::CompatibleWith(const DesignationList& other) const {
     auto isOpen = [](const DesignationList& list) {
         return !list.Designations.empty() && list.Designations.back() == "**";
@@ -86,13 +84,6 @@ bool DesignationList::CompatibleWith(const DesignationList& other) const {
 }
 
 // ---- Names and requests ----
-
-std::string PackUtils::GetPackName(const PermutationSet& permutations, const DesignationList& designations) {
-    std::string name;
-    for (const PermutationCategory& category : PermutationCategories())
-        name += permutations.*category.permutation + "_";
-    return name + designations.FullName();
-}
 
 std::optional<PackUtils::PackName> PackUtils::GetPermutationsAndDesignationsFromPackName(const std::string& packName) {
     std::vector<std::string> parts = Split(ToUpper(packName), "_");

@@ -16,7 +16,6 @@ struct PermutationSet {
 struct DesignationList {
     std::vector<std::string> Designations;
 
-    std::string FullName() const;
     // "*" stands for one designation, a final "**" for one or more, and "#37" for each range that holds the level:
     // "1-100", "30TO40".  A number decides alone: what follows it is not compared.
     bool CompatibleWith(const DesignationList& other) const;
@@ -29,7 +28,6 @@ struct PackName {
     DesignationList Designations;
     bool operator==(const PackName&) const = default;
 };
-std::string GetPackName(const PermutationSet& permutations, const DesignationList& designations);
 std::optional<PackName> GetPermutationsAndDesignationsFromPackName(const std::string& packName);
 }
 

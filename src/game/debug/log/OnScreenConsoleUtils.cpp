@@ -24,13 +24,6 @@ void OnScreenConsoleUtils::SetOnScreenConsoleEnabled(bool enable) {
 
 void OnScreenConsoleUtils::ToggleOnScreenConsole() { SetOnScreenConsoleEnabled(!debugOutputViewer); }
 
-void OnScreenConsoleUtils::ForceOnscreenConsole(const std::string& filter, bool onlyIfInactive, bool clear) {
-    if (onlyIfInactive && debugOutputViewer) return;
-    SetOnScreenConsoleEnabled(true);
-    if (clear) debugOutputViewer->OnClearPressed();
-    debugOutputViewer->ChangeFilterValue(filter);
-}
-
 void OnScreenConsoleUtils::TryCreateOnscreenConsole() {
     if (debugOutputViewer) return;
     settings.showConsole = true;

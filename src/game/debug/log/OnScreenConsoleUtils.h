@@ -13,7 +13,6 @@ public:
     void SetOnScreenConsoleEnabled(bool enable);                                  // disabling drops its lines
     void ToggleOnScreenConsole();
     void RestoreOnScreenConsole();  // shows it if it was left on, and testers' tools are allowed
-    void ForceOnscreenConsole(const std::string& filter, bool onlyIfInactive, bool clear);
 
 private:
     void TryCreateOnscreenConsole();

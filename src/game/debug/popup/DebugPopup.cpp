@@ -17,7 +17,6 @@ void DebugPopup::SetUp(const std::string& text) {
 
 void DebugPopup::Launch() { CurrentScene().PopupManager->LaunchPopup(this); }
 void DebugPopup::LaunchOver() { CurrentScene().PopupManager->LaunchPopup(this, true, true); }
-void DebugPopup::LaunchBeside() { CurrentScene().PopupManager->LaunchPopup(this, true, false); }
 
 void DebugPopup::LaunchAfter(DebugPopup& menu) {
     Launch();
@@ -60,10 +59,6 @@ void DebugPopup::LogText(const std::string& text) {
     logBoxText->text += logBoxText->text.empty() ? text : "\n" + text;
     logBox->Object().LayOut();
     logBox->SetOffset(logBox->Range());
-}
-
-void DebugPopup::ClearLogBox() {
-    if (logBox) logBoxText->text.clear();
 }
 
 // One row of each kind.

@@ -12,7 +12,6 @@ public:
 
     void Launch();                       // waits for the popups that are shown or queued
     void LaunchOver();                   // at once; the current popup is hidden until this one closes
-    void LaunchBeside();                 // at once; the current popup stays where it is
     void LaunchAfter(DebugPopup& menu);  // in place of that popup, which closes
 
     // A button that launches another debug popup, with the caption as its title: over this one, or in place of it.
@@ -20,9 +19,7 @@ public:
     void AddPopupButton(const std::string& caption, Fill fill);
     void AddNextPopupButton(const std::string& caption, Fill fill);
 
-    // Both do nothing in a popup without a log box.
-    void LogText(const std::string& text);
-    void ClearLogBox();
+    void LogText(const std::string& text);  // into the log box, if it has one
 
     void OnCloseButtonPressed() override;  // also starts the game's time again where it stands still
     void InitWithSpoofData() override;

@@ -27,16 +27,6 @@ void BingoEventSaveData::Describe(Fields& fields) {
 
 // ---- Prizes ----
 
-bool BingoRewardInformation::IsInfiniteLives() const {
-    return !IsRewardExclusive && ItemID == ItemCurrencyId::InfiniteLives;
-}
-
-bool BingoRewardInformation::IsInfiniteBoost() const {
-    return !IsRewardExclusive && std::ranges::any_of(ItemCurrencyId::AllUnlimitedResourceTimes, [&](const char* boost) {
-        return ItemID == boost;
-    });
-}
-
 bool BingoRewardInformation::RewardExclusiveAndUnlocked() const {
     auto kitchen = KitchenCustomizationController::Find();
     return IsRewardExclusive && !KitchenItemId.empty() && kitchen && kitchen->HasOptionUnlocked(KitchenItemId);

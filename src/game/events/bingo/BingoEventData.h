@@ -28,8 +28,6 @@ struct BingoRewardInformation {
     bool IsRewardExclusive = false;
     std::string KitchenItemId;
 
-    bool IsInfiniteLives() const;
-    bool IsInfiniteBoost() const;
     bool RewardExclusiveAndUnlocked() const;  // the player has it already
     std::vector<RewardPayout> Payouts() const;
     void Describe(Fields& fields);

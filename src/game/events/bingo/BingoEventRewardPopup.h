@@ -14,7 +14,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void ShowExclusive(int patternId);
     Routine AttractToButton();
     void OnPressedClaim();
     void ClaimKitchenCustomizationOption(bool equip);

@@ -13,7 +13,6 @@ public:
     void LoadEnvironment();  // once
     // Both, with the provider that fits the level.
     void LoadEnvironmentOfLevel(int level, bool isTimeAttack, GameProgressionMode progression);
-    Ref<MatchGameEnvironment> Environment() const { return environmentInstance; }
 
     void Destroyed() override { environmentProvider.reset(); }
 

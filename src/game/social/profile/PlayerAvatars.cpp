@@ -34,13 +34,6 @@ int PlayerAvatars::GetNumberOfUnlockedPlayerLevelAvatars() const {
     return int(std::ranges::count_if(Record().avatars, [&](auto& id) { return !catalogue.IsDefaultAvatar(id); }));
 }
 
-std::string PlayerAvatars::GetLastUnlockedPlayerLevelAvatar() const {
-    const std::vector<std::string>& avatars = Record().avatars;
-    auto last =
-        std::find_if(avatars.rbegin(), avatars.rend(), [&](auto& id) { return !catalogue.IsDefaultAvatar(id); });
-    return last == avatars.rend() ? "" : *last;
-}
-
 std::optional<int> PlayerAvatars::GetPlayerLevelOfNextAvatarUnlock() const {
     const int unlocked = GetNumberOfUnlockedPlayerLevelAvatars();
     if (unlocked >= std::ssize(catalogue.playerLevelAvatars)) return {};

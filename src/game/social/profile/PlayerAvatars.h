@@ -23,7 +23,6 @@ public:
     bool IsAvatarUnlocked(const std::string& id) const;
     std::vector<Avatar> GetOrderedAvatars() const;
     int GetNumberOfUnlockedPlayerLevelAvatars() const;
-    std::string GetLastUnlockedPlayerLevelAvatar() const;  // "" without one
     std::optional<int> GetPlayerLevelOfNextAvatarUnlock() const;
     bool WasPlayerLevelAvatarUnlocked(int playerLevel) const override;  // by that very level
     bool TryUnlockAvatar(int playerLevel, bool isHeldBack) override;

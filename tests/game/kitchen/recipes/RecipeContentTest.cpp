@@ -10,18 +10,15 @@ TEST(FeaturedDish, FollowsItsSchedule) {
     struct Case {
         int time;
         Dish now, next;
-        std::vector<std::string> before;
     };
-    for (const Case& each : std::vector<Case>{{99, "missingdish", "missingdish", {}},
-                                              {100, "a", "b", {}},
-                                              {109, "a", "b", {}},
-                                              {110, "b", "c", {"a"}},
-                                              {139, "b", Dish(), {"a", "b", "c"}},
-                                              {140, Dish(), Dish(), {"a", "b", "c"}},
-                                              {145, Dish(), Dish(), {}}}) {
+    for (const Case& each : std::vector<Case>{{99, "missingdish", "missingdish"},
+                                              {100, "a", "b"},
+                                              {109, "a", "b"},
+                                              {110, "b", "c"},
+                                              {139, "b", Dish()},
+                                              {140, Dish(), Dish()}}) {
         EXPECT_EQ(config.GetFeaturedDish(each.time, true), each.now) << each.time;
         EXPECT_EQ(config.GetNextFeaturedDish(each.time, true), each.next) << each.time;
-        EXPECT_EQ(config.GetFeaturedDishIdsBeforeDate(each.time, true), each.before) << each.time;
         EXPECT_EQ(config.GetFeaturedDish(each.time, false), "c") << "new players have a dish of their own";
         EXPECT_EQ(config.GetNextFeaturedDish(each.time, false), "b");
     }

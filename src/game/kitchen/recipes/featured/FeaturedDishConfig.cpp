@@ -20,17 +20,6 @@ std::optional<std::string> FeaturedDishConfig::GetNextFeaturedDish(std::int64_t 
     return hasRecipe ? DishAfter(epoch, 1) : DishAt(dishOfNewPlayers + 1);
 }
 
-std::vector<std::string> FeaturedDishConfig::GetFeaturedDishIdsBeforeDate(std::int64_t epoch, bool hasRecipe) const {
-    std::vector<std::string> past;
-    const std::int64_t cycle = RepeatTime * std::ssize(DishIds);
-    if (!hasRecipe || epoch < Start || cycle <= 0) return past;
-    std::int64_t time = epoch - Start;
-    if (time > cycle) time %= cycle;
-    for (const std::string& dish : DishIds | std::views::take(time / RepeatTime))
-        if (std::ranges::count(past, dish) == 0) past.push_back(dish);
-    return past;
-}
-
 bool FeaturedDishConfig::IsExclusiveDishId(const std::string& dishId) const {
     return ExclusiveDishIds && std::ranges::count(*ExclusiveDishIds, dishId) > 0;
 }

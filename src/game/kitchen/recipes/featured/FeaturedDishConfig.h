@@ -12,7 +12,6 @@ struct FeaturedDishConfig {
     // Players without a recipe get the third dish, whatever the date, and then the fourth.
     std::optional<std::string> GetFeaturedDish(std::int64_t epoch, bool hasRecipe) const;
     std::optional<std::string> GetNextFeaturedDish(std::int64_t epoch, bool hasRecipe) const;
-    std::vector<std::string> GetFeaturedDishIdsBeforeDate(std::int64_t epoch, bool hasRecipe) const;  // each once
     bool IsExclusiveDishId(const std::string& dishId) const;
 
     void Describe(Fields& fields);

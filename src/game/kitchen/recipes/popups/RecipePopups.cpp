@@ -46,8 +46,3 @@ void RecipeEventInactivePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("descriptionText", descriptionText).Required();
 }
-
-void RecipeShareErrorPopup::Describe(Fields& fields) {
-    AbstractPopupController::Describe(fields);
-    fields("descriptionText", descriptionText).Required();
-}
