@@ -21,8 +21,6 @@ struct ProviderInMemory : IInventoryProvider {
     CatalogState LoadCatalog() override { return catalog; }
     InventoryState LoadInventory() override { return inventory; }
     bool SaveInventory(const InventoryState&) override { return true; }
-    void DeleteCatalog() override {}
-    void DeleteInventory() override {}
     void UpdatePlayerId(const std::string&) override {}
 };
 }
@@ -41,8 +39,8 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     ItemManager items(provider);
     items.LoadStoredData();
     for (const ItemDefinition& definition : provider.catalog.DefinitionList) {
-        (void)items.TryAddItem(definition.ID, definition.InitialAllocation);
-        (void)items.TryRemoveItem(definition.ID, 1);
+        (void)items.NewTransaction().Give(definition.ID, definition.InitialAllocation).TryPerform();
+        (void)items.NewTransaction().Take(definition.ID, 1).TryPerform();
     }
     InventoryState changed = items.GetInventoryState();
     MustReadBack(rules.MergeState(provider.inventory.ItemList, changed, Replay::All));

@@ -11,8 +11,6 @@ public:
     virtual CatalogState LoadCatalog() = 0;
     virtual InventoryState LoadInventory() = 0;
     virtual bool SaveInventory(const InventoryState& newState) = 0;  // true: it is on the disk
-    virtual void DeleteCatalog() = 0;
-    virtual void DeleteInventory() = 0;
     virtual Task<> WaitForPendingTransactionsCompleteAsync() { co_return; }
     virtual void UpdatePlayerId(const std::string& id) = 0;
 

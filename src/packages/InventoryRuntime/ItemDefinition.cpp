@@ -38,11 +38,6 @@ ItemDefinition::ItemDefinition(std::string id, int initialAllocation, ModuleList
     }
 }
 
-std::optional<int> ItemDefinition::MinValue() const {
-    auto* module = GetModule<MinValueModule>();
-    return module ? std::optional(module->Value) : std::nullopt;
-}
-
 std::optional<int> ItemDefinition::MaxValue() const {
     auto* module = GetModule<MaxValueModule>();
     return module ? std::optional(module->Value) : std::nullopt;

@@ -19,7 +19,6 @@ public:
             if (auto* found = dynamic_cast<const T*>(module.get())) return found;
         return nullptr;
     }
-    std::optional<int> MinValue() const;
     std::optional<int> MaxValue() const;
     const AccumulationModule* Accumulation() const { return GetModule<AccumulationModule>(); }
 

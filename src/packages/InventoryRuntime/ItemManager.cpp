@@ -32,16 +32,6 @@ void ItemManager::SetInventoryState(InventoryState state) {
     InventoryLoaded.RaiseGuarded(itemListener);
 }
 
-void ItemManager::ResetInventoryToDefault() {
-    provider.DeleteInventory();
-    ReloadInventory();
-}
-
-void ItemManager::ResetCatalogToDefault() {
-    provider.DeleteCatalog();
-    ReloadCatalog();
-}
-
 // ---- Looking up ----
 
 const ItemDefinition* ItemManager::FetchDefinition(std::string_view definitionId) const {
@@ -62,14 +52,6 @@ bool ItemManager::HasReceipt(const std::string& receipt) const {
 }
 
 // ---- Transactions ----
-
-TransactionResult ItemManager::TryAddItem(const std::string& itemId, int quantity) {
-    return NewTransaction().Give(itemId, quantity).TryPerform();
-}
-
-TransactionResult ItemManager::TryRemoveItem(const std::string& itemId, int quantity) {
-    return NewTransaction().Take(itemId, quantity).TryPerform();
-}
 
 TransactionResult ItemManager::Perform(const InventoryTransactionBuilder& transaction) {
     if (auto errors = Validate(transaction); !errors.empty()) return std::unexpected(std::move(errors));

@@ -12,8 +12,6 @@ public:
     bool IsReady() const { return catalogState && inventoryState; }
     Task<> ReloadData();    // lets the provider refresh its files, and loads them
     void LoadStoredData();  // loads them as they are
-    void ResetInventoryToDefault();
-    void ResetCatalogToDefault();
 
     // Don't keep what these return: a load or an answer of the server replaces it.
     const ItemDefinition* FetchDefinition(std::string_view definitionId) const;
@@ -26,8 +24,6 @@ public:
     bool HasReceipt(const std::string& receipt) const;
 
     InventoryTransactionBuilder NewTransaction() { return InventoryTransactionBuilder(*this); }
-    TransactionResult TryAddItem(const std::string& itemId, int quantity);
-    TransactionResult TryRemoveItem(const std::string& itemId, int quantity);
     Task<> WaitForPendingTransactionsCompleteAsync() { return provider.WaitForPendingTransactionsCompleteAsync(); }
 
     void HandleUpdate(float) override;  // announces what has grown

@@ -65,11 +65,6 @@ bool OfflineInventoryProvider::SaveLocalInventory(const InventoryState& newState
     return !failed;
 }
 
-void OfflineInventoryProvider::DeleteInventory() {
-    unsaved.reset();
-    if (IsPlainFolderName(playerId)) LogIfFailed(fileSystem.DeleteFile(PathOf(inventoryFile)));
-}
-
 void OfflineInventoryProvider::DeleteFilesOf(const std::string& id) {
     if (id == playerId) unsaved.reset();
     if (!IsPlainFolderName(id)) return;
@@ -108,10 +103,6 @@ CatalogState OfflineInventoryProvider::LoadDefaultCatalog() const {
 void OfflineInventoryProvider::SaveCatalog(const CatalogState& newState) {
     if (IsPlainFolderName(playerId))
         LogIfFailed(fileSystem.SaveFile(PathOf(catalogFile), PrintJson(ToJson(newState), true)));
-}
-
-void OfflineInventoryProvider::DeleteCatalog() {
-    if (IsPlainFolderName(playerId)) LogIfFailed(fileSystem.DeleteFile(PathOf(catalogFile)));
 }
 
 // ---- Reading ----

@@ -17,8 +17,6 @@ public:
     bool SaveInventory(const InventoryState& newState) override { return SaveLocalInventory(newState); }
     bool SaveLocalInventory(const InventoryState& newState);
     void SaveCatalog(const CatalogState& newState);
-    void DeleteCatalog() override;
-    void DeleteInventory() override;
     void DeleteFilesOf(const std::string& id);  // also those that were set aside
     void SetUnownedInventoryAside();            // that of the root folder, so that the next player does not adopt it
 

@@ -14,7 +14,7 @@ struct Lives : RunningGame {
         Step();
     }
     void BeginWith(int hearts) {
-        lives.RefillLives();
+        lives.TryAwardLives(lives.LivesSettings().softMaxLives - lives.Lives());
         lives.DeductLives(lives.Lives() - hearts);
     }
     PlayerLivesController& lives = *Project().PlayerLivesController;
@@ -88,8 +88,8 @@ TEST_F(Lives, ARefillIsSoldOnlyForCoinsThatAreShownAndLivesThatAreMissing) {
     EXPECT_EQ(lives.TryBuyRefill(), 3);
     EXPECT_EQ(std::pair(inventory.GetQuantity("Coin"), lives.Lives()), std::pair(1100, 5));
     lives.AwardExtraLives(2);
-    EXPECT_EQ(lives.RefillLives(), -2);
     EXPECT_EQ(lives.Lives(), 7);
+    EXPECT_EQ(lives.TryBuyRefill(), std::nullopt);
 }
 
 TEST_F(Lives, AMergeNeitherBringsAPromiseBackNorEndsTheOneThatRuns) {

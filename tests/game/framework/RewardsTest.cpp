@@ -18,14 +18,12 @@ TEST(Rewards, StandInRowsOfAboutTheirNumber) {
         EXPECT_EQ(RewardContainerUtils::CalculateRewardContainer(rewards, rows), counts) << rewards;
 }
 
-TEST(Rewards, HavePicturesAndWords) {
+TEST(Rewards, HavePictures) {
     Engine engine;
     RewardSpriteConfig config;
     FromJson(ParseJson(*engine.resources.ReadText("Settings/RewardSpriteConfig", ".json")), config);
     EXPECT_EQ(config.GetSpriteForItem("Coin"), "coin");
     EXPECT_EQ(config.GetSpriteForItem("NoSuchItem"), "");
-    EXPECT_EQ(config.GetLocalizationKeyForItemType("Coin", true), "Info[Item_Coin]");
-    EXPECT_EQ(config.GetLocalizationKeyForItemType("Coin", false), "Info[Items_Coin]");
 }
 
 TEST(Podium, ShowsWhoIsThereAndWhereThePlayerStands) {

@@ -128,12 +128,12 @@ TEST_F(Inventory, GrowsWithTheClockKeepsItsProgressAndNeverShrinks) {
         items->HandleUpdate(0);
     };
     pass(75min);
-    EXPECT_TRUE(items->TryAddItem("Energy", 0));
-    EXPECT_TRUE(items->TryRemoveItem("Energy", 1));
+    EXPECT_TRUE(items->NewTransaction().Give("Energy", 0).TryPerform());
+    EXPECT_TRUE(items->NewTransaction().Take("Energy", 1).TryPerform());
     EXPECT_EQ(next(), 15min);
     pass(10h);
     EXPECT_EQ(next(), std::nullopt);
-    EXPECT_TRUE(items->TryRemoveItem("Energy", 1));
+    EXPECT_TRUE(items->NewTransaction().Take("Energy", 1).TryPerform());
     EXPECT_EQ(next(), 30min);
     pass(-48h);
     EXPECT_EQ(heard, "Energy 2 to 4; Energy 4 to 4; Energy 4 to 3; Energy 3 to 5; Energy 5 to 4; ");
@@ -197,7 +197,7 @@ TEST_F(Inventory, PaysNoReceiptThatTheDiskRefusesAndKeepsOtherChangesUntilItTake
     std::filesystem::rename(player, away);
     Write("p1", "a file in the folder's place");
     EXPECT_FALSE(Pay("reward:1"));
-    EXPECT_TRUE(items->TryRemoveItem("Coin", 100));
+    EXPECT_TRUE(items->NewTransaction().Take("Coin", 100).TryPerform());
     EXPECT_EQ(heard, "Coin 500 to 400; ");
 
     std::filesystem::remove(player);
@@ -212,7 +212,7 @@ TEST_F(Inventory, NeverOverwritesAFileThatItCouldNotRead) {
     ASSERT_TRUE(files.CreateDirectory("p1"));
     std::filesystem::create_symlink("inventory.data", files.GetPath(inventoryPath));  // reading fails, renaming doesn't
     Start();
-    EXPECT_TRUE(items->TryRemoveItem("Coin", 100));
+    EXPECT_TRUE(items->NewTransaction().Take("Coin", 100).TryPerform());
     EXPECT_FALSE(Pay("reward:1"));
     EXPECT_TRUE(std::filesystem::is_symlink(files.GetPath(inventoryPath)));
 }

@@ -146,13 +146,6 @@ bool PlayerLivesController::TryAwardLives(int livesDelta) {
 
 void PlayerLivesController::AwardExtraLives(int livesDelta) { player.Inventory.Add("Heart", livesDelta); }
 
-int PlayerLivesController::RefillLives() {
-    const int missing = settings.softMaxLives - Lives();
-    TryAwardLives(missing);
-    SetRegenerationCheck(TimeUtils::GetUtcNow());
-    return missing;
-}
-
 std::optional<int> PlayerLivesController::TryBuyRefill() {
     const int missing = settings.softMaxLives - Lives(), cost = settings.livesRefillCost;
     if (!LivesValueIsBelowMaximum() || player.Inventory.GetShownQuantity("Coin") < cost) return std::nullopt;

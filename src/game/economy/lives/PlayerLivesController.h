@@ -29,7 +29,6 @@ public:
     void DeductLives(int numberOfLives);
     bool TryAwardLives(int livesDelta);  // refused if that would pass the soft maximum
     void AwardExtraLives(int livesDelta);
-    int RefillLives();                  // for free; returns how many were missing, negative above the maximum
     std::optional<int> TryBuyRefill();  // one transaction; returns the lives bought, or nothing if no coin was spent
 
     // OnInfiniteLivesTriggeredEvent follows every change of the item "InfiniteLives", whoever has made it.

@@ -6,8 +6,7 @@ class LaunchCodeHandler : public Tracked {
 public:
     void Init() { SetCriticalErrorCode(LaunchErrorCodes::LaunchSceneAwake); }
     void SetCriticalErrorCode(LaunchErrorCodes code);
-    void SetSharedTechCode(LaunchErrorCodes code);  // of a sub-step; it is shown until the next main code
-    LaunchErrorCodes CriticalErrorCodeMainRoutine() const { return criticalErrorCodeMainRoutine; }
+    void SetSharedTechCode(LaunchErrorCodes code);          // of a sub-step; it is shown until the next main code
     int ShownCode() const;                                  // the sub-step's code while one runs
     const std::string& Report() const { return allDebug; }  // a line for each step
 

@@ -6,15 +6,12 @@ class SignalBus : public Tracked {
 public:
     template<class T> void DeclareSignal() { signals.try_emplace(typeid(T), std::make_shared<Event<const T&>>()); }
 
-    // The handler takes the signal or nothing.  It stays until it is removed as often as it was added.
+    // The handler takes the signal or nothing.  It stays for as long as its target exists.
     template<class T, class Target, class Method> void Subscribe(Target* target, Method method) {
         if (auto* event = Find<T>())
             event->Add(target, method);
         else
             RefuseSubscription(typeid(T));
-    }
-    template<class T, class Target, class Method> void Unsubscribe(Target* target, Method method) {
-        if (auto* event = Find<T>()) event->Remove(target, method);
     }
 
     // Delivered at once to the current subscribers.  An exception in a handler reaches the sender.
