@@ -1,3 +1,4 @@
+#include "game/account/consent/ConsentPreferences.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeBench.h"
@@ -10,6 +11,7 @@
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "game/shop/adverts/TestAdvertPage.h"
+#include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/GameServer.h"
 
@@ -72,6 +74,20 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
     Press("CloseAdvertButton");
     EXPECT_EQ(EndOf(second), "nothing");
     EXPECT_TRUE(placements.IsAdAvailableForPlacement(AdPlacements::PlayOn));
+}
+
+TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayerUntilItIsAnswered) {
+    OpenIdleHome();
+    ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
+    Task<bool> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Press("CloseButton");
+    EXPECT_EQ(EndOf(declined), "nothing");
+
+    Task<bool> first = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Press("TailoredAdsContinueButton");
+    EXPECT_EQ(EndOf(first), "watched");
+    EXPECT_TRUE(LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get());
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "watched");
 }
 
 TEST_F(Adverts, EachShowEndsInOneAnswerWhateverTheNetworkReports) {

@@ -26,6 +26,11 @@ void GdprService::SetConsent(const std::string& category, bool isGiven) {
     consents.Save(category, isGiven ? ConsentType::Given : ConsentType::Denied);
 }
 
+bool GdprService::MustAskAboutTargetedAds() {
+    return partners.IsConsentGiven("ironSource")
+           && consents.LoadLocal(ConsentCategory::TARGETED_ADS) == ConsentType::Unset;
+}
+
 void GdprService::RememberTargetedAdsConsent(bool isGiven) {
     if (isGiven != LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get())
         LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Set(isGiven);

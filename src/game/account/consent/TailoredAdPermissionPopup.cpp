@@ -1,10 +1,22 @@
 #include "TailoredAdPermissionPopup.h"
 
 #include "GdprService.h"
+#include "engine/Screen.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+
+Task<bool> TailoredAdPermissionPopup::AskIfDue(std::string context) {
+    if (!Project().GdprService->MustAskAboutTargetedAds()) co_return true;
+    auto popup = LoadScreen<TailoredAdPermissionPopup>(PopupPath);
+    popup->Setup(context);
+    const std::shared_ptr<bool> agreedToWatchAd = popup->agreedToWatchAd;
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    while (popup) co_await NextFrame();
+    co_return *agreedToWatchAd;
+}
 
 void TailoredAdPermissionPopup::Setup(std::string context) {
     this->context = std::move(context);
@@ -26,8 +38,8 @@ Task<> TailoredAdPermissionPopup::LoadAnswer() {
 void TailoredAdPermissionPopup::OnAcceptPressed() {
     if (IsClosing()) return;
     auto behaviour = Project().Player->Model<PlayerBehaviour>();
-    agreedToWatchAd = true;
-    OnTargetingAccepted.Raise(tailoredAdsCheck->isOn);
+    *agreedToWatchAd = true;
+    Project().GdprService->SetTargetedAdsConsent(tailoredAdsCheck->isOn);
     Fire(GDPRAdvertShownSignal{.Context = context,
                                .Type = "OldGDPR",
                                .TimesShown = behaviour->NumAdsConsentPopupShown,

@@ -2,17 +2,15 @@
 #include "engine/Widgets.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
-class GdprService;
-
 // Asks before an ad whether ads may suit the player.  Going on without a tick is an answer, too; only closing is none.
 class TailoredAdPermissionPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/TailoredAdPermissionPopup";
 
-    void Setup(std::string context);  // where it is asked
-    bool AgreedToWatchAd() const { return agreedToWatchAd; }
-    Event<bool> OnTargetingAccepted;  // before it closes
+    // Ends at once where there is nothing to ask.  False: the player has closed it, and wants no ad.
+    static Task<bool> AskIfDue(std::string context);
 
+    void Setup(std::string context);  // where it is asked
     void InitWithSpoofData() override { Setup("DEBUG"); }
     void Describe(Fields& fields) override;
 
@@ -23,5 +21,5 @@ private:
     Ref<Toggle> tailoredAdsCheck;
     Ref<SceneObject> loading, continueButton;
     std::string context, initialState = "none";
-    bool agreedToWatchAd = false;
+    const std::shared_ptr<bool> agreedToWatchAd = std::make_shared<bool>();  // is read when the popup is gone
 };

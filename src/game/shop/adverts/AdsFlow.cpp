@@ -58,6 +58,7 @@ Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
         with.player.Model<AdsDataModel>()->UpdatePlacementTime(placement, TimeUtils::GetUtcNow());
         co_return true;
     }
+    if (!co_await with.askPermission(placement)) co_return false;
     if (CanExecuteAdShow(placement) || co_await WaitForAd(placement, context))
         co_return co_await ExecuteAdShow(placement, context);
     ExplainFailure(AdFailure::PlacementUnavailable);

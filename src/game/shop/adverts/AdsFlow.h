@@ -17,6 +17,8 @@ public:
         GlobalRemoteSettingsProvider& settings;
         SonvexAudioService& sounds;
         ConnectivityService& connectivity;
+        // Asked before each ad, with its placement.  False: the player would rather not see it.
+        std::function<Task<bool>(std::string)> askPermission;
     };
     explicit AdsFlow(const Surroundings& surroundings) : with(surroundings) {}
 

@@ -44,6 +44,13 @@ static void AddVibrationSwitch(AccountServices& account, HapticFeedbackService& 
         &HapticServiceIntegrator::HasMotor};
 }
 
+// The network hears of the player's answer about partners by itself.  Here it loses that consent again, unless the
+// player has also agreed to ads that suit him.
+static void TellAdNetwork(bool mayAdsSuitPlayer) {
+    const bool isPartner = ServiceManager::Get<ConsentManagementService>()->IsConsentGiven("ironSource");
+    ServiceManager::Get<AdService>()->SetGdprConsent(mayAdsSuitPlayer && isPartner);
+}
+
 STARTUP_STEP(CreateGdprService) {
     auto& game = startup.Get<GameManagerService>();
     auto& account =
@@ -72,6 +79,9 @@ STARTUP_STEP(CreateGdprService) {
                                   .pages = account.pages,
                                   .deviceId = std::bind_front(&AmplitudeAdapter::Id, &startup.Get<AmplitudeAdapter>()),
                                   .tosUri = account.settings.tosUri});
+    game.ConsentService.OnSaved.Add(Project().GdprService.Get(), [](const std::string& category, ConsentType type) {
+        if (category == ConsentCategory::TARGETED_ADS) TellAdNetwork(type == ConsentType::Given);
+    });
     AddVibrationSwitch(account, startup.Get<HapticFeedbackService>());
     HomeServices::Current().createSettingsPopup = [] {
         auto popup = LoadScreen<MetaSettingsPopupView>(MetaSettingsPopupView::PopupPath);
@@ -87,13 +97,7 @@ STARTUP_STEP(CreateGdprService) {
 STARTUP_TASK(InitConsentService) { return startup.Get<GameManagerService>().ConsentService.Update(); }
 STARTUP_TASK(ConsentServiceInitialiser) { return startup.Get<GameManagerService>().ConsentService.Update(); }
 
-// The network hears of the player's answer about partners by itself.  Here it loses that consent again, unless the
-// player has also agreed to ads that suit him.
-STARTUP_TASK(SetTargetedAdsConsent) {
-    const bool isGiven = co_await Project().GdprService->GetTargetedAdsConsentGiven();
-    startup.Get<AdService>().SetGdprConsent(isGiven
-                                            && startup.Get<ConsentManagementService>().IsConsentGiven("ironSource"));
-}
+STARTUP_TASK(SetTargetedAdsConsent) { TellAdNetwork(co_await Project().GdprService->GetTargetedAdsConsentGiven()); }
 
 // ---- The questions before the first game ----
 

@@ -1,4 +1,5 @@
 // The ads: the network, what this player may be offered, and the features that live from them.
+#include "game/account/consent/TailoredAdPermissionPopup.h"
 #include "game/audio/SonvexAudioService.h"
 #include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -58,7 +59,8 @@ STARTUP_STEP(CreateAdsFlow) {
                                                      .player = *Project().Player,
                                                      .settings = *Project().GlobalRemoteSettingsProvider,
                                                      .sounds = *Project().SonvexAudioService,
-                                                     .connectivity = startup.Get<ConnectivityService>()});
+                                                     .connectivity = startup.Get<ConnectivityService>(),
+                                                     .askPermission = &TailoredAdPermissionPopup::AskIfDue});
     LeaveBreadcrumbs(*Project().AdsFlow);
 }
 
