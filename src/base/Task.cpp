@@ -77,29 +77,14 @@ void Coroutine::Obey(const CancelToken& token) {
     if (!cancelled) MoveTo(token.state->coroutines);
 }
 
-CancelToken CancelToken::LinkedTo(std::initializer_list<CancelToken> parents) {
-    CancelToken token;
-    for (const CancelToken& parent : parents) {
-        if (parent.IsCancelled()) token.Cancel();
-        std::erase_if(parent.state->linked, [](const auto& other) { return other.expired(); });
-        parent.state->linked.push_back(token.state);
-        token.state->parents.push_back(parent.state);
-    }
-    return token;
-}
-
-void CancelToken::Cancel() const { state->Cancel(); }
-
-void CancelToken::State::Cancel() {
-    cancelled = true;
-    while (!coroutines.IsAlone()) {
-        auto& coroutine = static_cast<Coroutine&>(*coroutines.Next());
+void CancelToken::Cancel() const {
+    state->cancelled = true;
+    while (!state->coroutines.IsAlone()) {
+        auto& coroutine = static_cast<Coroutine&>(*state->coroutines.Next());
         coroutine.Unlink();
         coroutine.cancelled = true;
         if (coroutine.waiting) coroutine.waiting->MoveTo(Loop().ready);
     }
-    for (const auto& each : std::exchange(linked, {}))
-        if (auto other = each.lock()) other->Cancel();
 }
 
 bool Wait::Begin(std::coroutine_handle<> handle, Coroutine& coroutine) {

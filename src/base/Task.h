@@ -213,23 +213,14 @@ Task<bool> EndsWithin(AnyTask task, double realSeconds);
 // A coroutine with a CancelToken among its parameters throws TaskCancelled at its present (or next) wait, once.
 class CancelToken {
 public:
-    // A new token that is cancelled with any of these.  Cancelling it leaves them alone.
-    static CancelToken LinkedTo(std::initializer_list<CancelToken> parents);
-
     void Cancel() const;
     bool IsCancelled() const { return state->cancelled; }  // from any thread
-    void ThrowIfCancelled() const {
-        if (IsCancelled()) throw TaskCancelled();
-    }  // from any thread
 
 private:
     friend Coroutine;
     struct State {
         std::atomic<bool> cancelled = false;
         RingLink coroutines;
-        std::vector<std::shared_ptr<State>> parents;  // kept, so that a chain holds when its middle token is dropped
-        std::vector<std::weak_ptr<State>> linked;
-        void Cancel();
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

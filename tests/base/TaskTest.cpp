@@ -160,7 +160,7 @@ TEST(Worker, BringsExceptionsAndSeesCancelling) {
             co_await RunOnWorker([] { throw std::runtime_error("from a worker " + std::to_string(1)); });
         } catch (const std::exception& e) { *caught = e.what(); }
         co_await RunOnWorker([cancel] {
-            while (true) cancel.ThrowIfCancelled();
+            while (!cancel.IsCancelled()) std::this_thread::yield();
         });
     };
     auto task = fail(&caught, cancel);
@@ -209,23 +209,6 @@ TEST(MainLoop, EndsAllThatWaitsWhenItStops) {
     EXPECT_EQ(lost.texts, Lines{});
     (void)wait(&log, "later", RunOnWorker([] { return 1; }));  // the same loop can go on
     loop.Stop();
-}
-
-TEST(Task, ALinkedTokenFollowsItsParentsButNotTheOtherWayRound) {
-    auto wait = [](this auto, CancelToken) -> Task<> { co_await Seconds(100); };
-    CancelToken first, second;
-    CancelToken::LinkedTo({first, second}).Cancel();
-    EXPECT_FALSE(first.IsCancelled() || second.IsCancelled());
-
-    CancelToken grandchild = CancelToken::LinkedTo({CancelToken::LinkedTo({first, second})});
-    Task<> task = wait(grandchild);
-    Frames();
-    EXPECT_FALSE(task.IsEnded());
-    second.Cancel();
-    Frames();
-    EXPECT_TRUE(task.IsEnded());
-    EXPECT_FALSE(first.IsCancelled());
-    EXPECT_TRUE(CancelToken::LinkedTo({second}).IsCancelled());
 }
 
 TEST(Task, ATimeLimitEndsTheWaitButNotTheTask) {
