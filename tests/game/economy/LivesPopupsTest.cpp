@@ -167,7 +167,7 @@ TEST_F(LivesPopups, ARowSaysWhyItsLifeIsNotNeeded) {
     EXPECT_EQ(TextOf("alertText"), "Your lives are full!");
     lives.CreditInfiniteLives(60);
     TapRow(0);
-    EXPECT_EQ(TextOf("alertText"), "You have free lives right now!");
+    EXPECT_EQ(TextOf("alertText"), "You have unlimited lives right now!");
     EXPECT_EQ(gifts.GiftCount(), 1);
     gifts.ClaimAllGifts();
     EXPECT_TRUE(WaitFor([] { return Rows().empty(); }));
