@@ -168,7 +168,7 @@ TEST_F(LivesPopups, ARowSaysWhyItsLifeIsNotNeeded) {
     EXPECT_EQ(TextOf("alertText"), "Your lives are full!");
     UnlimitedResourcesHelper::AddInfiniteResource(Project().Player->Inventory, "InfiniteLives", 60);
     TapRow(0);
-    EXPECT_EQ(TextOf("alertText"), "You have free lives right now!");
+    EXPECT_EQ(TextOf("alertText"), "You have unlimited lives right now!");
     EXPECT_EQ(gifts.GiftCount(), 1);
     gifts.ClaimAllGifts();
     EXPECT_TRUE(WaitFor([] { return Rows().empty(); }));

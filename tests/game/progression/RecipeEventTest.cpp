@@ -178,6 +178,6 @@ TEST_F(RecipeEvent, ALevelCooksTheNextDishAlsoBeforeItsPopupWasSeen) {
 TEST_F(RecipeEvent, ALockedRecipeTellsOnWhichDayItIsWon) {
     auto textOf = [&](const std::string& dish) { return recipes.tellDayOfRecipe(Dish(dish)); };
     EXPECT_TRUE(WaitFor([&] { return textOf("pancakes") == "Serve today's dish to win this recipe!"; })) << "on Monday";
-    EXPECT_EQ(textOf("pizza"), "Serve the dish of the day to win this recipe. Its day is Wednesday.");
+    EXPECT_EQ(textOf("pizza"), "On Wednesday, serve the dish of the day to win this recipe!");
     EXPECT_EQ(textOf("wellington"), "");
 }
