@@ -13,6 +13,7 @@
 #include "game/shop/adverts/TestAdvertPage.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/FileManagement/TemporaryFolder.h"
+#include "packages/gamemanager/GameManagerService.h"
 #include "server/GameServer.h"
 
 namespace {
@@ -79,6 +80,7 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
 TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayerUntilItIsAnswered) {
     OpenIdleHome();
     ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
+    ServiceManager::Get<GameManagerService>()->ConsentService.Save(ConsentCategory::TARGETED_ADS, ConsentType::Unset);
     Task<bool> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
     Press("CloseButton");
     EXPECT_EQ(EndOf(declined), "nothing");
