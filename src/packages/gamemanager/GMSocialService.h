@@ -33,11 +33,8 @@ struct GetRelinkingPlayersResult {
         return {.resultType = ConnectWithSocialResultType::Error, .errorMessage = message};
     }
     bool IsRelinkUnacceptable() const { return playerChanging || resultType == ConnectWithSocialResultType::Error; }
-    // The other player lacks what every player of this build has.
-    bool HasNothingToChoose() const {
-        return remotePlayerState.IsNullData() || remoteInventoryState.IsNullData()
-               || (remotePlayerProfile.IsNullData() && !localPlayerProfile.is_null());
-    }
+    // The other player has never saved anything.  One who only lacks a profile may still have come far.
+    bool HasNothingToChoose() const { return remotePlayerState.IsNullData(); }
 };
 
 // The player's links to accounts of social networks.  Everything about another player goes through a client of his own,

@@ -141,6 +141,15 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":9"));
 }
 
+TEST_F(SaveConflict, ASaveIsOfferedThoughItsPlayerHasNoProfile) {
+    server.With([&](World& world) { world.db.Run("DELETE FROM profiles WHERE player = ?", firstId); });
+    Phone phone(second, server);
+    phone.SignIn();
+    phone.Confirm("TakeSaveButton");
+    phone.Finish();
+    EXPECT_EQ(Phone::Level(), 9);
+}
+
 TEST_F(SaveConflict, WhoeverKeepsHisOwnGetsTheAccountThoughTheLastCallFails) {
     Phone phone(second, server);
     phone.SignIn();

@@ -41,8 +41,8 @@ void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, c
 }
 
 void SaveGameSummaryDataDisplay::SetupRemote(const GetRelinkingPlayersResult& players) {
-    Setup(players.remoteInventoryState.Inventory->ToInstances(), players.remotePlayerState.data,
-          players.remotePlayerProfile.data);
+    Setup(players.remoteInventoryState.Inventory.value_or(InventoryModel()).ToInstances(),
+          players.remotePlayerState.data, players.remotePlayerProfile.data);
 }
 
 void SaveGameSummaryDataDisplay::SetupLocal(const GetRelinkingPlayersResult& players) {

@@ -121,7 +121,7 @@ struct Home {
     std::map<std::string, std::int64_t> granted, spent;
     std::map<std::string, int> touched;
     std::set<std::string> paid, redeemed;  // receipts of purchases
-    int level = 0, levelsBegun = 0, kills = 0, untold = 0, visits = 0;
+    int level = 0, levelsBegun = 0, kills = 0, visits = 0;
     const std::string diaries = "build/weeks";  // the folder for those of all visits that were not killed
 
     void Follow(std::int64_t time) {
@@ -130,14 +130,6 @@ struct Home {
         if (behind > 0) server.AdvanceClock(std::chrono::seconds(behind));
     }
 
-    // A change that was on the disk when the game was killed, but not told yet, may be missing in the books.
-    void Compare(const std::map<std::string, int>& held, bool wasKilled) {
-        if (!owned.empty() && held != owned) {
-            EXPECT_TRUE(wasKilled) << PrintJson(ToJson(owned)) << "\n" << PrintJson(ToJson(held));
-            ++untold;
-        }
-        owned = held;
-    }
     void Book(const std::string& item, int from, int to) {
         EXPECT_EQ(owned[item], from) << item;
         owned[item] = to;
@@ -155,7 +147,8 @@ struct Home {
             if (line.contains("held")) {
                 std::map<std::string, int> held;
                 FromJson(line["held"], held);
-                Compare(held, std::exchange(wasKilled, false));
+                if (!owned.empty()) EXPECT_EQ(held, owned) << "after " << kills << " kills";
+                owned = held;
             } else if (line.contains("item")) {
                 Book(line["item"], line["from"], line["to"]);
             } else if (line.contains("paid")) {
@@ -181,11 +174,9 @@ struct Home {
         const int end = game.Wait();
         alarm(300);  // each visit may last as long as a test
         levelsBegun += begunHere;
-        wasKilled = isKilled;
         kills += isKilled;
         if (!isKilled) EXPECT_EQ(end, 0) << "the game has ended badly";
     }
-    bool wasKilled = false;
 
     void MakeTrouble() {
         server.With([](World& world) { world.troubles.clear(); });
@@ -247,8 +238,7 @@ TEST(Weeks, EndWithBalancedBooks) {
             home.MakeTrouble();
             home.PlayFor(100, /*isKilled=*/visit % 2 == 0);
         }
-        fmt::print("day {}: level {}, {} levels begun, {} kills, {} changes untold\n", day + 1, home.level,
-                   home.levelsBegun, home.kills, home.untold);
+        fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
         std::fflush(stdout);
         home.Follow(std::max(home.now, morning + 24 * 3600));
     }
