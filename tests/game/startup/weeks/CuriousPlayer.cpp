@@ -90,10 +90,13 @@ void CuriousPlayer::Go() {
     bot.Wait(0.4f);
     if (Project().TransitionService && Project().TransitionService->IsTransitioning()) return;
     if (const auto hand = PlaceOfHand(); hand && !Chance(0.1)) return TouchAt(*hand, "the hand");
-    const bool isInLevel = bot.IsSettled();
-    if (!isInLevel && !bot.game.engine.Root().GetInChildren<MatchGameSceneController>()) movesUntilWin = -1;
+    const bool isInLevel = bool(bot.game.engine.Root().GetInChildren<MatchGameSceneController>());
+    if (!isInLevel) movesUntilWin = -1;
     Ref<PopupManager> popups = CurrentScene().PopupManager;
-    if (isInLevel && !(popups && popups->CurrentPopup()) && !Chance(0.03)) return PlayOn();
+    if (isInLevel && !(popups && popups->CurrentPopup()) && !Chance(0.03)) {
+        if (bot.IsSettled()) PlayOn();
+        return;
+    }
 
     auto choices = Choices();
     std::vector<double> appeals;
