@@ -38,6 +38,7 @@ struct TextShaper::State {
     void Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords = true);
     std::vector<Line> Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font, float& shrunk);
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
+    std::vector<Line> Balance(const MarkedText& text, float width, PangoWrapMode wrap, std::size_t lines);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
                  const Rect& where);
     ShapedText::Shape Find(GlyphKey key, Vec2 pen, float scale);
@@ -231,6 +232,19 @@ std::vector<Line> TextShaper::State::Break(const MarkedText& text, float width, 
     return lines;
 }
 
+// As many lines, but of about the same length: the last one is no single word.
+std::vector<Line> TextShaper::State::Balance(const MarkedText& text, float width, PangoWrapMode wrap,
+                                             std::size_t lines) {
+    float narrow = width / 2;
+    for (int i = 0; i < 4; ++i) {
+        const float middle = (narrow + width) / 2;
+        const auto tried = Break(text, middle, PANGO_WRAP_WORD);
+        const bool fits = tried.size() <= lines && std::ranges::max(tried, {}, &Line::width).width <= middle;
+        (fits ? width : narrow) = middle;
+    }
+    return Break(text, width, wrap);
+}
+
 // Arabic letters reach further up and down than those of the game's fonts, by which lines are spaced otherwise.
 static float HeightOf(const Line& line, const std::vector<Line>& lines, const Font& font) {
     constexpr float heightOfArabic = 1.5f;
@@ -256,7 +270,8 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
     for (;; shrunk -= shrinkStep) {
         bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
-        auto lines = Break(text, style.wraps ? box.x / size : 0, isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
+        const PangoWrapMode wrap = isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD;
+        auto lines = Break(text, style.wraps ? box.x / size : 0, wrap);
         Vec2 needed = Measure(lines, style, font) * size;
         bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
@@ -271,7 +286,8 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
             pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_END);
             lines = Break(text, box.x / size, PANGO_WRAP_WORD);
         }
-        return lines;
+        const bool isBalanced = style.wraps && style.align == Align::Center && lines.size() > 1 && !isTooWide;
+        return isBalanced && box.x > 0 ? Balance(text, box.x / size, wrap, lines.size()) : lines;
     }
 }
 

@@ -172,6 +172,7 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         {"immeasurable", 100, 0, "immeaa/surable", 0.7f},  // a hyphen belongs to the letter before it
         {"주방을 고치기", 200, 0, "주방을 /고치기", 1},
         {"キッチンを直す", 200, 0, "キッチンを/直す", 1},
+        {"one two three four", 300, 0, "one two /three four", 1},  // in the middle, no word is left alone
         {"キッチン", 130, 0, "キッチン", 0.85f},
         {"キッチン", 60, 0, "キッ/チン", 0.7f},
     };
