@@ -80,7 +80,8 @@ std::vector<const Reward*> FTUEController::FilterBlockedRewards(std::vector<cons
 void FTUEController::ResetTutorialRequirements() {
     const FTUEState state = RefreshFTUEState();
     if (!ReBlockFtueTasks) return;
-    if (state == FTUEState::eSeenProfilePopup || state == FTUEState::eFTUEKitchenMigration) ReBlockFtueTasks(cabinetTask);
+    if (state == FTUEState::eSeenProfilePopup || state == FTUEState::eFTUEKitchenMigration)
+        ReBlockFtueTasks(cabinetTask);
     if (state == FTUEState::eAfterLevel3) ReBlockFtueTasks(worktopTask);
 }
 
