@@ -238,7 +238,7 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     TestServer server("", content.path);
     OnlineSession session(device.path, server.settings);
     session.Connect();
-    Project().Player->SetLevelToPlay(8);
+    Project().Player->SetLevelToPlay(12);
     Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
     session.StepUntil([&] { return sales->GetSaleItem("StarterBasket") != nullptr; });
     Ref<SceneObject> medallion = session.Find("starterBundleButton");

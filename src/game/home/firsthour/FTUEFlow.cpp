@@ -31,7 +31,7 @@ Routine FTUEFlow::Run() {
     case FTUEState::eFirstStart: return GreetPlayer();
     case FTUEState::eFinishedSequentialLevels:
     case FTUEState::eSeenProfilePopup: return IntroduceKitchen();
-    case FTUEState::eAfterLevel3: return IntroduceWorktop();
+    case FTUEState::eAfterLevel3: return HasBoughtWorktop() ? SkipWorktop() : IntroduceWorktop();
     default: return Seconds(0);
     }
 }
@@ -80,8 +80,19 @@ Routine FTUEFlow::IntroduceKitchen() {
     ShowEverything();
 }
 
+// The first two levels pay for both tasks, so a curious player has done the second one before its lesson.
+bool FTUEFlow::HasBoughtWorktop() const {
+    return Contains(KitchenCustomizationController::Find()->GetCompletedTasksIds(), FTUEController::worktopTask);
+}
+
+Routine FTUEFlow::SkipWorktop() {
+    firstHour.Flags().Finished = true;
+    firstHour.Save();
+    ShowTasksButton(true);
+    co_return;
+}
+
 Routine FTUEFlow::IntroduceWorktop() {
-    firstHour.ResetTutorialRequirements();
     MakeRoom();
     co_await Say(firstHour.Settings().thirdStepDialogueNumber + 2);
     co_await EndSpeech();

@@ -9,7 +9,7 @@ class TutorialController;
 
 // What a new player meets on the home screen: a greeting, the question for a name, the first look at the kitchen with
 // its first task, and after a few levels the second.  A part that is cut off begins anew at the next visit, with its
-// task taken back.
+// task taken back.  The second is left out if the player has done that task by himself.
 class FTUEFlow : public Flow {
 public:
     FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page);
@@ -20,6 +20,8 @@ private:
     Routine GreetPlayer();
     Routine AskForName();
     Routine IntroduceKitchen();
+    bool HasBoughtWorktop() const;
+    Routine SkipWorktop();
     Routine IntroduceWorktop();
 
     void MakeRoom();  // for him alone

@@ -4,8 +4,16 @@
 #include "game/menu/steps/StepWaits.h"
 
 Routine ProcessEndOfLevelStarsFlow::Run() {
+    auto fillBar = [hud = hud] {
+        if (hud) hud->AllowUpdatingBar();
+    };
     if (const int stars = levels.LastPlayedLevelNumStarsWon; hud && hud->ShowsWonStars() && stars > 0)
-        co_await FlyUntil(Landing::Last,
-                          {.type = "Star", .start = spawnPoint, .end = hud->VfxTarget(), .vfxQuantity = stars});
-    if (hud) hud->AllowUpdatingBar();
+        FlyMeanwhile({.type = "Star",
+                      .start = spawnPoint,
+                      .end = hud->VfxTarget(),
+                      .vfxQuantity = stars,
+                      .OnLastComplete = fillBar});
+    else
+        fillBar();
+    co_return;
 }

@@ -10,7 +10,7 @@
 static constexpr int lastLevelWithoutFlight = 4;
 
 Routine ProcessKitchenCustomizationCollectionFlow::Run() {
-    co_await CollectCash();
+    CollectCash();
     const bool isNewSet = kitchen.CanShowNewSetCeremony();
     if (!isNewSet && !kitchen.CanShowTasksReminderPopup()) co_return;
     if (!isNewSet) kitchen.TaskReminderPopupShown();
@@ -21,20 +21,24 @@ Routine ProcessKitchenCustomizationCollectionFlow::Run() {
     co_await WaitForKitchen();
 }
 
-Routine ProcessKitchenCustomizationCollectionFlow::CollectCash() {
+void ProcessKitchenCustomizationCollectionFlow::CollectCash() {
     const int quantity = kitchen.GetCollectedQuantityPreviousLevel();
     kitchen.ResetCollectedQuantityPreviousLevel();
     auto counter = Engine::Current().Root().GetInChildren<KitchenCashView>();
     if (quantity > 0 && counter && player.ReachedLevel() > lastLevelWithoutFlight) {
-        co_await FlyUntil(
-            Landing::Last,
-            {.type = "Cash", .start = startPoint, .end = counter->VfxTargetObject(), .vfxQuantity = quantity});
-        kitchen.UpdateTasksBadge(true);
+        FlyMeanwhile({.type = "Cash",
+                      .start = startPoint,
+                      .end = counter->VfxTargetObject(),
+                      .vfxQuantity = quantity,
+                      .OnLastComplete = [kitchen = Ref(&kitchen)] {
+                          kitchen->UpdateTasksBadge(true);
+                          kitchen->UpdateCashView();
+                      }});
     } else {
         kitchen.WaitForAnimation = false;
         kitchen.UpdateTasksBadge(false);
+        kitchen.UpdateCashView();
     }
-    kitchen.UpdateCashView();
 }
 
 // A purchase has led into the mode.  It ends after the presents, and the player may stay on to furnish.

@@ -15,7 +15,7 @@ public:
     Routine Run() override;
 
 private:
-    Routine CollectCash();
+    void CollectCash();
     Routine WaitForKitchen();
     void OnSetCompleteFlowEnded() { hasSetFlowEnded = true; }
 

@@ -18,6 +18,10 @@ Routine FlyUntil(Landing landing, CollectionInfo flight) {
     });
 }
 
+void FlyMeanwhile(CollectionInfo flight) {
+    if (CurrentScene().CollectionManager) CurrentScene().CollectionManager->CollectItem(std::move(flight));
+}
+
 Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();

@@ -8,6 +8,10 @@ class AbstractPopupController;
 enum class Landing { First, Last };
 Routine FlyUntil(Landing landing, CollectionInfo flight);  // uses the flight's first, or last, callback and OnEnded
 
+// Does not wait, so that the player can soon go on.  The flight's callbacks may run after the step has ended, and must
+// not use it.
+void FlyMeanwhile(CollectionInfo flight);
+
 Routine ShowUntilClosed(Ref<AbstractPopupController> popup);
 
 // Calls `begin` with a callback, and ends when that has been called.

@@ -4,13 +4,18 @@
 
 Routine ProcessPiggyBankCollectionFlow::Run() {
     if (!hud || !bank.HasActivePiggyBankEvent() || bank.CoinsNotSeenYet() == 0) co_return;
-    co_await FlyUntil(Landing::Last, {.type = "PiggyBankCoin",
-                                      .start = startPoint,
-                                      .end = &hud->Object(),
-                                      .vfxQuantity = bank.GetLastAddedCoinAmount(),
-                                      .OnFirstComplete = [this] {
-                                          if (hud && bank.IsPiggyBankFull()) hud->StartBounceCoins();
-                                      }});
-    bank.ResetCollectedQuantityPreviousLevel();
-    if (hud && bank.IsPiggyBankFull()) hud->EndBounceCoins();
+    FlyMeanwhile({.type = "PiggyBankCoin",
+                  .start = startPoint,
+                  .end = &hud->Object(),
+                  .vfxQuantity = bank.GetLastAddedCoinAmount(),
+                  .OnFirstComplete =
+                      [hud = hud, bank = Ref(&bank)] {
+                          if (hud && bank->IsPiggyBankFull()) hud->StartBounceCoins();
+                      },
+                  .OnLastComplete =
+                      [hud = hud, bank = Ref(&bank)] {
+                          bank->ResetCollectedQuantityPreviousLevel();
+                          if (hud && bank->IsPiggyBankFull()) hud->EndBounceCoins();
+                      }});
+    co_return;
 }

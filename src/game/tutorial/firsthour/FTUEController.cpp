@@ -80,8 +80,9 @@ std::vector<const Reward*> FTUEController::FilterBlockedRewards(std::vector<cons
 void FTUEController::ResetTutorialRequirements() {
     const FTUEState state = RefreshFTUEState();
     if (!ReBlockFtueTasks) return;
-    if (state == FTUEState::eSeenProfilePopup || state == FTUEState::eFTUEKitchenMigration) ReBlockFtueTasks("T1");
-    if (state == FTUEState::eAfterLevel3) ReBlockFtueTasks("T2");
+    if (state == FTUEState::eSeenProfilePopup || state == FTUEState::eFTUEKitchenMigration)
+        ReBlockFtueTasks(cabinetTask);
+    if (state == FTUEState::eAfterLevel3) ReBlockFtueTasks(worktopTask);
 }
 
 // ---- For testers and bots ----

@@ -33,6 +33,7 @@ public:
     bool RewardUnlocked(const std::string& rewardId) const;
 
     // ---- Tasks of the kitchen ----
+    static constexpr auto cabinetTask = "T1", worktopTask = "T2";
     // Takes back the task that the player is about to be taught, if an earlier lesson was cut off after its purchase.
     void ResetTutorialRequirements();
     std::function<void(const std::string& taskId)> ReBlockFtueTasks;
