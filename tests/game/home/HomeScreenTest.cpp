@@ -140,6 +140,7 @@ TEST_F(Medallions, SortIntoTheirColumnsAndLeaveCrossPromotionWhatRoomThereIs) {
     using enum HudColumnPosition;
     ScriptedGames games;
     home.promotedGames = &games;
+    home.medallionSettings.MaxMedallionNumber = 5;
     home.medallions = {
         {mockMedallion, Right, 30}, {mockMedallion, Left, 5}, {mockMedallion, Right, 10}, {mockMedallion, Right, 40}};
     OpenIdleHome();

@@ -29,12 +29,12 @@ Routine RewardTrackProgressBar::Run(EventTiers tiers, std::vector<TierFill> fill
     pace = std::max(1.0f, float(fills.size()) / float(unhurriedTiers));
     rewardAnimator->speed = pace;
     Show(tiers, fills.front());
-    co_await Seconds(0.3);
+    co_await Seconds(0.15);
     for (const TierFill& fill : fills) {
         Show(tiers, fill);
         co_await AnimateProgress(fill);
     }
-    co_await Seconds(0.4);
+    co_await Seconds(0.25);
 }
 
 void RewardTrackProgressBar::Show(const EventTiers& tiers, const TierFill& fill) {

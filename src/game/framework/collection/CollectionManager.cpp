@@ -3,6 +3,8 @@
 #include "game/framework/Refs.h"
 #include "game/framework/widgets/RewardSpriteConfig.h"
 
+static constexpr float restThatEndsARow = 2, hastePerRequest = 0.35f;
+
 static void RunCollectionCallback(const CollectionInfo::Callback& callback) {
     if (callback) Guard("CollectionManager", callback);
 }
@@ -33,6 +35,11 @@ void CollectionManager::CollectItem(CollectionInfo info, bool isInstant) {
     if (!isPlaying) StartRoutine(PlayQueue(isInstant));
 }
 
+void CollectionManager::Update(float seconds) {
+    restSeconds = IsIdle() ? restSeconds + seconds : 0;
+    if (restSeconds > restThatEndsARow) inARow = 0;
+}
+
 Routine CollectionManager::PlayQueue(bool isInstant) {
     isPlaying = true;
     while (!collectionQueue.empty()) {
@@ -54,6 +61,7 @@ Routine CollectionManager::Play(Shared request, bool isInstant) {
     float spacing = info.vfxSpacing > 0 ? info.vfxSpacing : kind->vfxSpacing;
     request->count = kind->quantityLimit > 0 ? std::min(kind->quantityLimit, info.vfxQuantity) : info.vfxQuantity;
     bool isMassing = request->count >= minimumCollectionQuantityForMassing;
+    ++inARow;
     for (int index = 0; index < request->count; ++index) {
         co_await Launch(request, *kind, index, isMassing);
         if (!isInstant) co_await Seconds(spacing);
@@ -69,6 +77,7 @@ Routine CollectionManager::Launch(Shared request, CollectionDefinition kind, int
         co_return Land(request, index);
     }
     const CollectionInfo& info = request->info;
+    item->Hurry(1 + hastePerRequest * float(inARow - 1));
     item->ShowPicture(PictureOfCollection(kind), nullptr);
     item->ShowPicture(info.imagePath, info.spriteSwap);
     auto onArrival = [self = Ref(this), request, index] {

@@ -32,8 +32,9 @@ struct CollectionDefinition {
     void Describe(Fields& fields);
 };
 
-// Flies collected items across the scene, one request after another.  A callback that throws is logged and stops
-// nothing.  Each scene has one, from Frames/Collections: CurrentScene().CollectionManager.
+// Flies collected items across the scene, one request after another.  The more follow each other, the faster they fly,
+// so that a player with many events does not wait for long.  A callback that throws is logged and stops nothing.  Each
+// scene has one, from Frames/Collections: CurrentScene().CollectionManager.
 class CollectionManager : public Component {
 public:
     // Plays now, or after the requests before it.  With `isInstant` a request that plays now starts all items at once.
@@ -43,6 +44,7 @@ public:
     // Splits coins into flying pieces.  Returns their number and the value of one; together they cover the amount.
     static std::pair<int, int> GetBlockCoinValueAndQuantity(int amount);
 
+    void Update(float seconds) override;
     void Disabled() override;
     void Describe(Fields& fields) override;
 
@@ -65,4 +67,6 @@ private:
     std::vector<Shared> requests;  // that have not ended
     std::deque<Shared> collectionQueue;
     bool isPlaying = false;
+    int inARow = 0;  // requests without a rest between them
+    float restSeconds = 0;
 };

@@ -44,6 +44,12 @@ void UICollectionVFX::ShowPicture(const std::string& imagePath, std::shared_ptr<
     }
 }
 
+void UICollectionVFX::Hurry(float factor) {
+    travelTime /= factor;
+    collectionMassingTime /= factor;
+    if (animator) animator->speed = factor;
+}
+
 void UICollectionVFX::Init(FlightPlace from, FlightPlace to, std::function<void()> onComplete, bool massingEnabled,
                            const std::string& travelAnimOverride) {
     start = from;

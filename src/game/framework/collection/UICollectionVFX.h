@@ -14,6 +14,7 @@ struct FlightPlace {
 class UICollectionVFX : public Component {
 public:
     void ShowPicture(const std::string& imagePath, std::shared_ptr<const Picture> spriteOverride);  // if there is one
+    void Hurry(float factor);                                                                       // before Init
     void Init(FlightPlace start, FlightPlace end, std::function<void()> onComplete, bool massingEnabled,
               const std::string& travelAnimOverride = "");
     void Describe(Fields& fields) override;

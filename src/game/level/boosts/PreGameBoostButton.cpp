@@ -20,11 +20,13 @@ void PreGameBoostButton::Started() {
 
 // What the player chose for the last attempt stays; what was chosen for being free is decided anew.
 BoostButton::ButtonState PreGameBoostButton::FirstState() {
-    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    LevelServices& services = LevelServices::Current();
+    LevelConfigurationDataProvider& levels = services.levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
     bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
-    int unlockLevel = LevelServices::Current().Content().match->preGameBoosts.UnlockLevel;
-    bool isLocked = !boostData || (levels.LevelIndex() < unlockLevel && !levels.IsDebugLevel());
+    int unlockLevel = services.Content().match->preGameBoosts.UnlockLevel;
+    int level = std::max(levels.LevelIndex(), services.player->ReachedLevel());  // a league's stage is an earlier level
+    bool isLocked = !boostData || (level < unlockLevel && !levels.IsDebugLevel());
     if (isLocked && !isSelected) return ButtonState::Locked;
     if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
     levels.SelectedPreGameBoosts.insert(currencyID);

@@ -73,7 +73,10 @@ void WinStreakButtonAddon::Created() {
 }
 
 void WinStreakButtonAddon::UpdateToCurrentState() {
-    if (auto streak = VisibleStreak()) Object().Get<WinStreakThermometer>()->MoveTo(StreakOfNextLevel(*streak));
+    auto streak = VisibleStreak();
+    if (!streak) return;
+    Object().SetActive(true);  // home may have been made under the side map, where there is no streak
+    Object().Get<WinStreakThermometer>()->MoveTo(StreakOfNextLevel(*streak));
 }
 
 void WinStreakButtonAddon::Destroyed() {

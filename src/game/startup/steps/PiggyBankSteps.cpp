@@ -47,7 +47,7 @@ STARTUP_STEP(AddPiggyBankEventController) {
 
     HomeServices& home = HomeServices::Current();
     home.listeners.push_back(&startup.Make<PopupsOfPiggyBank>(bank));
-    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/PiggyBankHUD", HudColumnPosition::Left, 20});
+    home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/PiggyBankHUD", HudColumnPosition::Right, 15});
     home.steps.Add(HomeFlowTypes::eProcessPiggyBankCollection, [&bank](IHomeScreenContext& page) {
         return std::make_shared<ProcessPiggyBankCollectionFlow>(bank, page.Find<PiggyBankHUD>(),
                                                                 &page.PlayButtonObject());
