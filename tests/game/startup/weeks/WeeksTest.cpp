@@ -1,5 +1,5 @@
-// Days of a new player, who touches whatever is on the screen.  The server has its troubles, and the game is killed
-// again and again.  What happens depends on the machine's pace, so only `tools/weeks` runs it.
+// Days of a new player, who touches whatever is on the screen, in a game that is killed again and again.  `tools/weeks`
+// lives on for weeks, with a server that has its troubles.
 #include "CuriousPlayer.h"
 #include "Visit.h"
 #include "engine/Screen.h"
@@ -122,7 +122,7 @@ struct Home {
     std::map<std::string, int> touched;
     std::set<std::string> paid, redeemed;  // receipts of purchases
     int level = 0, levelsBegun = 0, kills = 0, visits = 0;
-    const std::string diaries = "build/weeks";  // the folder for those of all visits that were not killed
+    std::string diaries;  // the folder for those of all visits that were not killed
 
     void Follow(std::int64_t time) {
         now = time;
@@ -166,6 +166,7 @@ struct Home {
                 begunHere = line["begun"];
             } else if (line.contains("touched")) {
                 for (auto& [name, times] : line["touched"].items()) touched[name] += times.get<int>();
+                if (diaries.empty()) continue;
                 std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
                 for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
             }
@@ -227,10 +228,18 @@ struct Home {
 };
 }
 
+TEST(Weeks, BeginWithBalancedBooks) {
+    Home home;
+    home.PlayFor(60, /*isKilled=*/true);
+    home.PlayFor(60, /*isKilled=*/false);
+    home.ExpectTheSameOnAnotherDevice();
+}
+
 TEST(Weeks, EndWithBalancedBooks) {
     const char* days = std::getenv("BREVLIN_DAYS");
     if (!days) GTEST_SKIP();
     Home home;
+    home.diaries = "build/weeks";
     std::filesystem::create_directories(home.diaries);
     for (int day = 0; day < std::stoi(days); ++day) {
         const std::int64_t morning = home.now;
