@@ -6,6 +6,13 @@
 #include "game/menu/steps/HomeFlowTypes.h"
 #include "game/menu/steps/StepWaits.h"
 
+// The dish tells of its first ingredient and of its third.  If it told of each, a popup would follow every won level.
+static bool IsWorthTelling(float seen, float now) {
+    return std::ranges::any_of(std::array{1, 3}, [=](int stage) {
+        return DailyEventDish::StageOf(seen) < stage && DailyEventDish::StageOf(now) >= stage;
+    });
+}
+
 Routine ProcessDailyEventCollectionFlow::Run() {
     const int earned = event.GetCollectedQuantityPreviousLevel();
     const DailyEventSettings* today = event.GetCurrentEventSettings();
@@ -20,9 +27,9 @@ Routine ProcessDailyEventCollectionFlow::Run() {
                                       .imagePath = today->collectibleSprite});
     if (hud) co_await hud->FillRing();
     if (ceremony.IsDue()) co_return co_await ceremony.Run("AutoOpenedWonDuringVFXCollection");
-    const int seen = DailyEventDish::StageOf(event.GetLastSeenCompletionRatio());
     Ref<IHomeScreenContext> home = HomeServices::Current().screen;
-    if (seen >= DailyEventDish::StageOf(event.GetCompletionRatio()) || !home || !home->CanAutoShowPopup()) co_return;
+    if (!home || !home->CanAutoShowPopup()) co_return;
+    if (!IsWorthTelling(event.GetLastSeenCompletionRatio(), event.GetCompletionRatio())) co_return;
     auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
     popup->Setup(event, DailyEventLook::Running, "AutoOpenedOnNextStageReached");
     co_await ShowUntilClosed(popup);
