@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
+#include "game/framework/collection/CollectionManager.h"
 #include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -136,7 +137,9 @@ Ref<TabMenuScreen> HomeScreen::TabMenu() const { return dynamic_cast<TabMenuScre
 
 bool HomeScreen::IsQuiet() const {
     const bool isStepAsking = lockedByBootFlow && !Owner->FTUEActive;
-    const bool isAtRest = !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed();
+    const Ref<CollectionManager> flights = CurrentScene().CollectionManager;
+    const bool isAtRest =
+        !Project().TransitionService->IsTransitioning() && Owner->ArePopupsAllowed() && (!flights || flights->IsIdle());
     return (isStepAsking || isAtRest) && !services->IsFurnishing();
 }
 

@@ -182,7 +182,12 @@ void RewardTrackEvent::GetPotentialCollectables(WinLoseItems& items, const Accep
 
 Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
     Ref<RewardTrackEvent> self = this;
-    co_await RewardTrackProgressBar::RunBeside(medallion, this);
+    const bool hasReward =
+        std::ranges::any_of(tiers.FillsBetween(CollectedAndShown(), Collected()), &TierFill::Completes);
+    if (hasReward)
+        co_await RewardTrackProgressBar::RunBeside(medallion, this);
+    else if (medallion)  // the player can go on meanwhile
+        medallion->StartRoutine(RewardTrackProgressBar::RunBeside(medallion, this));
     if (!self) co_return;
     const std::vector<RewardCredit> paid = PayCompletedTiers();
     if (medallion) medallion->StartRoutine(medallion->MoveToProgress());

@@ -23,6 +23,8 @@ void FlyMeanwhile(CollectionInfo flight) {
 }
 
 Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
+    const Ref<CollectionManager> flights = CurrentScene().CollectionManager;
+    while (popup && flights && !flights->IsIdle()) co_await NextFrame();  // what flies is above popups
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();
     CurrentScene().PopupManager->LaunchPopup(popup);
