@@ -38,7 +38,7 @@ struct TextShaper::State {
     void Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords = true);
     std::vector<Line> Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font, float& shrunk);
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
-    std::vector<Line> Balance(const MarkedText& text, float width, PangoWrapMode wrap, std::size_t lines);
+    std::vector<Line> Balance(const MarkedText& text, std::vector<Line> lines);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
                  const Rect& where);
     ShapedText::Shape Find(GlyphKey key, Vec2 pen, float scale);
@@ -164,8 +164,11 @@ static bool HasLettersFromTheRight(const std::string& text) {
 }
 
 // Korean lines end between words, which all other East Asian ones may break, but for foreign words in katakana.
-static void KeepWordsWhole(const std::string& text, PangoAttrList* attributes) {
-    static const re2::RE2 words(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))");
+// Japanese ones are easier to read when a noun keeps its particle, and a verb the beginning of its ending.
+static void KeepWordsWhole(const std::string& text, bool isJapanese, PangoAttrList* attributes) {
+    static const re2::RE2 common(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))"),
+        japanese(R"(((?:[\p{Katakana}ー]{2,}|\d*\p{Han}+)\p{Hiragana}{0,2}))");
+    const re2::RE2& words = isJapanese ? japanese : common;
     re2::StringPiece rest = text, word;
     while (re2::RE2::FindAndConsume(&rest, words, &word)) {
         PangoAttribute* attribute = pango_attr_allow_breaks_new(false);
@@ -206,7 +209,7 @@ void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style, 
             add(pango_attr_shape_new(&room, &room));
         }
     }
-    if (keepsWords) KeepWordsWhole(text.plain, attributes);
+    if (keepsWords) KeepWordsWhole(text.plain, code == "ja", attributes);
     pango_layout_set_attributes(layout, attributes);
     pango_attr_list_unref(attributes);
     pango_layout_set_single_paragraph_mode(layout, IsName(style));
@@ -232,19 +235,6 @@ std::vector<Line> TextShaper::State::Break(const MarkedText& text, float width, 
     return lines;
 }
 
-// As many lines, but of about the same length: the last one is no single word.
-std::vector<Line> TextShaper::State::Balance(const MarkedText& text, float width, PangoWrapMode wrap,
-                                             std::size_t lines) {
-    float narrow = width / 2;
-    for (int i = 0; i < 4; ++i) {
-        const float middle = (narrow + width) / 2;
-        const auto tried = Break(text, middle, PANGO_WRAP_WORD);
-        const bool fits = tried.size() <= lines && std::ranges::max(tried, {}, &Line::width).width <= middle;
-        (fits ? width : narrow) = middle;
-    }
-    return Break(text, width, wrap);
-}
-
 // Arabic letters reach further up and down than those of the game's fonts, by which lines are spaced otherwise.
 static float HeightOf(const Line& line, const std::vector<Line>& lines, const Font& font) {
     constexpr float heightOfArabic = 1.5f;
@@ -263,6 +253,19 @@ static Vec2 Measure(const std::vector<Line>& lines, const TextStyle& style, cons
     return size;
 }
 
+// So that no short word is left alone in the last line, all lines become as narrow as their number allows.
+std::vector<Line> TextShaper::State::Balance(const MarkedText& text, std::vector<Line> lines) {
+    constexpr float lonely = 1 / 3.0f, narrower = 0.01f;
+    const std::size_t count = lines.size();
+    auto widest = [&lines] { return std::ranges::max(lines, {}, &Line::width).width; };
+    float width = widest();
+    if (count < 2 || lines.back().width > width * lonely) return lines;
+    for (;; width = widest()) {
+        lines = Break(text, width - narrower, PANGO_WRAP_WORD);
+        if (lines.size() > count || widest() >= width) return Break(text, width, PANGO_WRAP_WORD);
+    }
+}
+
 // Shrinks the text until it fits, and breaks words only when that does not help.  A name then ends with an ellipsis.
 std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font,
                                          float& shrunk) {
@@ -270,8 +273,7 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
     for (;; shrunk -= shrinkStep) {
         bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
-        const PangoWrapMode wrap = isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD;
-        auto lines = Break(text, style.wraps ? box.x / size : 0, wrap);
+        auto lines = Break(text, style.wraps ? box.x / size : 0, isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
         Vec2 needed = Measure(lines, style, font) * size;
         bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
@@ -286,8 +288,8 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
             pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_END);
             lines = Break(text, box.x / size, PANGO_WRAP_WORD);
         }
-        const bool isBalanced = style.wraps && style.align == Align::Center && lines.size() > 1 && !isTooWide;
-        return isBalanced && box.x > 0 ? Balance(text, box.x / size, wrap, lines.size()) : lines;
+        bool isCentred = style.align == Align::Center && style.wraps && box.x > 0;
+        return isCentred && !isSmallest ? Balance(text, std::move(lines)) : lines;
     }
 }
 

@@ -195,6 +195,25 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
     EXPECT_EQ(shaper.Shape("one two three four five", plain, 100)->lines, 1);
 }
 
+TEST_F(TextTest, CentredTextsLeaveNoShortWordAlone) {
+    const std::string text = "Buy anything in the shop, and this comes on top for your kitchen.";
+    const float whole = shaper.Shape(text, plain, 0)->size.x;
+    for (auto [align, part] : {std::pair(Align::Left, 0.88f), {Align::Center, 0.54f}}) {
+        plain.align = align;
+        auto shaped = shaper.Shape(text, plain, whole - 1);
+        EXPECT_EQ(shaped->lines, 2);
+        EXPECT_NEAR(shaped->size.x / whole, part, 0.05f);
+    }
+    EXPECT_EQ(shaper.Shape("immeasurable it is", plain, 270)->lines, 2);  // no word is narrower than it is
+}
+
+TEST_F(TextTest, JapaneseWordsStayWhole) {
+    plain.align = Align::Left;
+    EXPECT_EQ(Seen("店の新商品", plain, 170), "店の新商/品");
+    shaper.SetLanguage("ja");
+    EXPECT_EQ(Seen("店の新商品", plain, 170), "店の/新商品");
+}
+
 TEST_F(TextTest, LinksAreHitOnEveryLineTheyStandOn) {
     plain.align = Align::Left;
     auto shaped = shaper.Shape("see <link=\"a\">one two</link> three", plain, 150);

@@ -7,17 +7,16 @@
 #include "game/social/profile/PlayerProfileManager.h"
 
 void SimulatedLeaguePopup::SetupRunning(Ref<EndOfContentEvent> event) {
-    countdown->SetupTimerVerbose([event] { return event ? event->TimeToFinish() : Duration(); },
-                                 TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
-    ShowBoard(event->GetLeaderboard());
+    ShowBoard(event->GetLeaderboard(), [event] { return event ? event->TimeToFinish() : Duration(); });
 }
 
 void SimulatedLeaguePopup::SetupResult(const EventLeaderboard& result) {
-    timer->SetActive(false);
-    ShowBoard(result);
+    ShowBoard(result, [] { return Duration(-1s); });
 }
 
-void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board) {
+void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board, std::function<Duration()> timeLeft) {
+    countdown->SetupTimerVerbose(std::move(timeLeft), TimeFormatType::LongVariable, "Info[Event_Ended]",
+                                 "Info[Event_EndsIn]");
     auto profiles = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
     const std::string own = profiles->Profile().gmId;
     std::vector<RankedRow> rows;
@@ -53,6 +52,5 @@ void SimulatedLeaguePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("ranks", ranks).Required();
     fields("podium", podium).Required();
-    fields("timer", timer).Required();
     fields("countdown", countdown).Required();
 }

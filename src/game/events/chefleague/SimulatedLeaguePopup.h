@@ -20,11 +20,10 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void ShowBoard(const EventLeaderboard& board);
+    void ShowBoard(const EventLeaderboard& board, std::function<Duration()> timeLeft);
 
     int place = 0, trophies = 0;
     Ref<EventRanks> ranks;
     Ref<LeaderboardPodium> podium;
-    Ref<SceneObject> timer;
     Ref<AnimatedTimerLabel> countdown;
 };

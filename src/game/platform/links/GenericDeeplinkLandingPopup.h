@@ -22,9 +22,7 @@ public:
         titleText->Object().Parent()->SetActive(!title.empty());  // some events have no name of their own
         descriptionText->text = description;
     }
-    void InitWithSpoofData() override {
-        Setup("Heading[Giveaway_DefaultTitle]", "Info[InAppEvents_LandingPageIssue_Inactive]");
-    }
+    void InitWithSpoofData() override { Setup(titleText->text, "Info[InAppEvents_LandingPageIssue_Inactive]"); }
     void OnCloseButtonPressed() override {
         if (!IsClosing() && closeAction) closeAction();
         AbstractPopupController::OnCloseButtonPressed();
