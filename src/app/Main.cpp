@@ -86,9 +86,13 @@ Ref<SceneObject> Begin(Game& game, const Options& options) {
 }
 
 void RunFrames(Engine& engine, Window& window, LinkSocket& links) {
+    // While the window is minimised, nothing is drawn, but downloads and reminders go on.
+    constexpr int minimisedFrameRate = 10;
     auto last = std::chrono::steady_clock::now();
+    Painter painter;  // keeps its room from frame to frame
     while (!engine.input.quits) {
-        if (engine.frameRate > 0) std::this_thread::sleep_until(last + 0.99s / engine.frameRate);
+        const int frameRate = engine.input.isPaused ? minimisedFrameRate : engine.frameRate;
+        if (frameRate > 0) std::this_thread::sleep_until(last + 0.99s / frameRate);
         window.Read(engine.input);
         for (const std::string& link : links.Receive()) {
             window.BringToFront();
@@ -97,7 +101,7 @@ void RunFrames(Engine& engine, Window& window, LinkSocket& links) {
         engine.SetScreen(engine.input.screen);
         auto now = std::chrono::steady_clock::now();
         engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
-        Painter painter;
+        if (engine.input.isPaused) continue;
         engine.Draw(painter);
         window.Show(painter);
     }

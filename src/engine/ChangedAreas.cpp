@@ -20,10 +20,13 @@ void ChangedAreas::Add(const Rect& pixels, std::uint64_t look) {
         }
 }
 
-// To one that is there, unless that takes in more pixels than one more area costs.
+// To one that is there, unless that takes in more pixels than one more area costs.  None may overlap another.
 static void Join(std::vector<Rect>& areas, Rect area) {
     constexpr float costOfArea = 10'000;
-    auto waste = [&](const Rect& other) { return other.Union(area).Area() - other.Area() - area.Area(); };
+    auto waste = [&](const Rect& other) {
+        if (other.Intersection(area).Area() > 0) return 0.0f;
+        return other.Union(area).Area() - other.Area() - area.Area();
+    };
     for (;;) {
         auto nearest = std::ranges::min_element(areas, {}, waste);
         if (nearest == areas.end() || waste(*nearest) > costOfArea) return areas.push_back(area);

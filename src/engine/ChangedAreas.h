@@ -10,7 +10,7 @@ public:
     void Begin(int width, int height);
     // The next thing in the order of drawing: the pixels that it may touch, and a number for how it looks.
     void Add(const Rect& pixels, std::uint64_t look);
-    // A few, in whole pixels; they may overlap.  What has changed elsewhere is named when it is asked for there.
+    // A few, in whole pixels, none over another.  What has changed elsewhere is named when it is asked for there.
     std::vector<Rect> End(const std::vector<Rect>& within);
     std::vector<Rect> End() { return End({{0, 0, float(width), float(height)}}); }
 

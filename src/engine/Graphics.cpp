@@ -136,7 +136,8 @@ Graphics::~Graphics() {
     glDeleteVertexArrays(1, &vertexArray);
 }
 
-void Graphics::BeginFrame(const Painter& painter) {
+void Graphics::BeginFrame(const Painter& painter, float scale) {
+    isSmallScreen = scale <= 0.5f;
     if (std::exchange(isHD, painter.isHD) != painter.isHD)
         for (auto& [texture, copy] : copies) copy.version = 0;
     DropUnseenCopies(painter);
@@ -199,16 +200,19 @@ static bool Fill(int level, int width, int height, const Texture& texture, std::
     return true;
 }
 
-// Copies the pixels of a texture when they are new.
-void Graphics::Bind(const std::shared_ptr<Texture>& texture) {
+// Copies the pixels of a texture when they are new.  A small screen gets its largest version, which takes most of the
+// memory, only when something is drawn at that level.  Gives the first level that is there.
+int Graphics::Bind(const std::shared_ptr<Texture>& texture, int level) {
     TextureCopy& copy = copies[texture.get()];
     if (copy.id == 0) glGenTextures(1, &copy.id);
     glBindTexture(GL_TEXTURE_2D, copy.id);
-    if (copy.texture.lock() == texture && copy.version == texture->version) return;
+    int first = texture->levels > 1 && (!isHD || (isSmallScreen && level > 0)) ? 1 : 0;
+    bool isCopied = copy.texture.lock() == texture && copy.version == texture->version;
+    if (isCopied && copy.firstLevel <= first) return copy.firstLevel;
     copy.texture = texture;
     copy.version = texture->version;
+    copy.firstLevel = first;
 
-    int first = isHD || texture->levels == 1 ? 0 : 1;
     bool needsSmaller = texture->levels == 1 && !texture->isSmall;
     if (!needsSmaller) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1 - first);
     if (PixelFormat() == GL_RGBA) {
@@ -217,18 +221,20 @@ void Graphics::Bind(const std::shared_ptr<Texture>& texture) {
     }
     std::size_t used = 0;
     copy.bytes = 0;
-    for (int level = 0; level < texture->levels; ++level) {
-        int width = std::max(texture->width >> level, 1), height = std::max(texture->height >> level, 1);
+    for (int each = 0; each < texture->levels; ++each) {
+        int width = std::max(texture->width >> each, 1), height = std::max(texture->height >> each, 1);
         std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
-        if (level < first) continue;
-        Allocate(level - first, width, height);
+        if (each < first) continue;
+        Allocate(each - first, width, height);
         copy.bytes += (used - start) * sizeof(texture->pixels[0]);
-        if (!Fill(level - first, width, height, *texture, start))
+        if (!Fill(each - first, width, height, *texture, start))
             LogOnce(LogLevel::Error, "a texture has too few pixels: " + texture->file);
     }
-    if (!needsSmaller) return;
-    glGenerateMipmap(GL_TEXTURE_2D);
-    copy.bytes += copy.bytes / 3;  // each is a quarter of the one before
+    if (needsSmaller) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        copy.bytes += copy.bytes / 3;  // each is a quarter of the one before
+    }
+    return first;
 }
 
 std::size_t Graphics::TextureBytes() const {
@@ -323,36 +329,39 @@ void Graphics::Show(const Target& picture) {
 
 // ---- Shapes ----
 
-// Reading smaller versions of a texture is slow, so only what is much shrunk gets them.
-static bool IsShrunk(const Painter& painter, const Painter::Shape& shape, const Texture* texture, float scale) {
-    if (!texture || texture->isSmall || shape.indexCount < 3) return false;
+// Which version of a texture shows a shape well: 0 is the largest, and 2 stands for all that are smaller still.
+static int LevelOf(const Painter& painter, const Painter::Shape& shape, const Texture* texture, float scale) {
+    if (!texture || texture->isSmall || shape.indexCount < 3) return 0;
     auto corner = [&](std::size_t i) { return painter.vertices[painter.indices[shape.firstIndex + i]]; };
     auto area = [&](Vec2 Vertex::* place) {
         Vec2 a = corner(1).*place - corner(0).*place, b = corner(2).*place - corner(0).*place;
         return std::abs(a.x * b.y - b.x * a.y);
     };
-    return area(&Vertex::uv) * float(texture->width * texture->height) > 3 * area(&Vertex::position) * scale * scale;
+    float pixels = area(&Vertex::uv) * float(texture->width * texture->height);
+    float shown = area(&Vertex::position) * scale * scale;
+    return (pixels > 3 * shown) + (pixels > 12 * shown);
 }
 
 void Graphics::Draw(const Painter& painter, const Painter::Command& command) {
     Rect seen = part.Intersection(command.clip);
-    bool isShrunk = false;
+    int level = 0;
     for (const Painter::Shape& shape : painter.ShapesOf(command)) {
         if (!(shape.bounds.Intersection(seen).Area() > 0)) continue;
-        if (IsShrunk(painter, shape, command.texture.get(), target.Scale()) != isShrunk)
-            Flush(command, std::exchange(isShrunk, !isShrunk));
+        int next = LevelOf(painter, shape, command.texture.get(), target.Scale());
+        if (next != level) Flush(command, std::exchange(level, next));
         auto corners = std::span(painter.indices).subspan(shape.firstIndex, shape.indexCount);
         batch.insert(batch.end(), corners.begin(), corners.end());
         if (batch.size() % 6) batch.resize(batch.size() + 3);  // software drivers find rectangles in pairs only
     }
-    Flush(command, isShrunk);
+    Flush(command, level);
 }
 
-void Graphics::Flush(const Painter::Command& command, bool isShrunk) {
+void Graphics::Flush(const Painter::Command& command, int level) {
     if (batch.empty()) return;
     Clip(command.clip);
     glUseProgram(command.texture ? textures : plain);
-    if (command.texture) Bind(command.texture);
+    // Reading several versions of a texture is slow, so only what is smaller than the first one does.
+    bool isShrunk = command.texture && level > Bind(command.texture, level);
     glBindSampler(0, samplers[isShrunk]);
     glBlendFunc(command.erases ? GL_ZERO : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(batch.size() * sizeof(batch[0])), batch.data(), GL_STREAM_DRAW);

@@ -20,7 +20,7 @@ public:
 
     std::size_t TextureBytes() const;  // what the copies of the game's textures take
 
-    void BeginFrame(const Painter& painter);
+    void BeginFrame(const Painter& painter, float scale);  // pixels of the screen for one of the canvas
     void Show(const Target& picture);                      // on the screen, which has its size
     Target Take(int width, int height, const Rect& area);  // holds anything
     void GiveBack(const Target& target);
@@ -40,14 +40,15 @@ private:
         std::weak_ptr<Texture> texture;
         unsigned id = 0;
         int version = 0;
+        int firstLevel = 0;  // the versions before it are left out
         int framesUnseen = 0;
         std::size_t bytes = 0;
     };
     void DropUnseenCopies(const Painter& painter);
-    void Bind(const std::shared_ptr<Texture>& texture);
+    int Bind(const std::shared_ptr<Texture>& texture, int level);
     Rect WholePixels(const Rect& where) const;
     void Clip(const Rect& where);
-    void Flush(const Painter::Command& command, bool isShrunk);
+    void Flush(const Painter::Command& command, int level);
     void UseFilter(const std::array<float, 16>& colors, float gain, float cutoff = 0);
     void LayWithProgram(const Target& picture, const Rect& clip, Blend blend);
 
@@ -59,5 +60,5 @@ private:
     std::vector<std::uint32_t> batch;  // corners of triangles that wait to be drawn
     Target target;
     Rect part;
-    bool isHD = true;
+    bool isHD = true, isSmallScreen = false;
 };

@@ -28,7 +28,7 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Draw(const Painter& painter, int width, int height) {
-    graphics.BeginFrame(painter);
+    graphics.BeginFrame(painter, float(width) / painter.Canvas().width);
     for (Target* target : {&frame, &ground}) {
         if (target->width != width || target->height != height)
             graphics.GiveBack(std::exchange(*target, graphics.Take(width, height, {})));
@@ -43,9 +43,13 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
         graphics.Clear({0, 0, 0, 255});
         DrawItems(painter, items, true);
     }
+    // First all copies: each makes software drivers wait until what was drawn before is done.
     for (const Rect& pixels : areas) {
         graphics.DrawTo(frame, frame.ToCanvas(pixels));
         graphics.Copy(ground);
+    }
+    for (const Rect& pixels : areas) {
+        graphics.DrawTo(frame, frame.ToCanvas(pixels));
         DrawItems(painter, items);
     }
     graphics.Show(frame);

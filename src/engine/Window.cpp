@@ -285,6 +285,8 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED: input.isPaused = true; break;
+        case SDL_WINDOWEVENT_SHOWN:
+        case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: input.isPaused = false; break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: input.isFocused = true; break;
         case SDL_WINDOWEVENT_FOCUS_LOST:

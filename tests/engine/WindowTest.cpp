@@ -113,6 +113,17 @@ TEST_F(WindowTest, SavesMemoryByLessSharpPictures) {
     }
 }
 
+TEST_F(WindowTest, ReadsTheLargestPicturesOnASmallScreenOnlyForWhatIsDrawnLarge) {
+    auto texture = std::make_shared<Texture>(Texture{.width = 64, .height = 64, .levels = 2});
+    texture->pixels.assign(64 * 64, ~0u);
+    texture->pixels.insert(texture->pixels.end(), 32 * 32, 0xFF00FF00);
+    for (float side : {64.0f, 256.0f, 64.0f}) {
+        painter.Clear({0, 0, 2 * size, 2 * size});
+        painter.Draw(CutPicture("any", texture, {0, 0, 64, 64}), {0, 0, side, side});
+        EXPECT_EQ(Look({{16, 16}}), side > 64 ? "ffffff " : "00ff00 ");
+    }
+}
+
 TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     auto draw = [&](Color color, const Filter& filter, const Filter& inner = {}) {
         painter.Clear({0, 0, size, size});
@@ -230,6 +241,20 @@ TEST(ChangedAreas, AreOnlyWhereSomethingChanged) {
     EXPECT_EQ(frame(3), (std::vector<Rect>{{32, 32, 64, 64}, {960, 960, 40, 40}}));
     EXPECT_EQ(frame(4, {0, 0, 480, 480}), (std::vector<Rect>{{32, 32, 64, 64}}));
     EXPECT_EQ(frame(3), (std::vector<Rect>{{32, 32, 64, 64}, {960, 960, 40, 40}})) << "also what was not asked for";
+}
+
+TEST(ChangedAreas, NeverOverlap) {
+    ChangedAreas changes;
+    for (int frame = 0; frame < 200; ++frame) {
+        changes.Begin(1000, 1000);
+        for (int i = 0; i < 12; ++i) {
+            auto place = [&](int seed) { return float((frame * 37 + i * seed) % 19 * 50); };
+            changes.Add({place(101), place(67), 40 + place(13) / 4, 40 + place(29) / 4}, std::uint64_t(frame * 12 + i));
+        }
+        std::vector<Rect> areas = changes.End();
+        for (std::size_t i = 0; i < areas.size(); ++i)
+            for (std::size_t j = 0; j < i; ++j) EXPECT_FALSE(areas[i].Intersection(areas[j]).Area() > 0);
+    }
 }
 
 TEST_F(WindowTest, DrawsOnAfterTheContextWasLost) {

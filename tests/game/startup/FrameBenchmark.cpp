@@ -1,5 +1,5 @@
-// What the frames of the real game cost at 1080 x 1920: the game's own work, and with drawing, by the clock and in
-// processor time of all threads.
+// What the frames of the real game cost at 1080 x 1920: the game's own work in processor time, and with drawing, by the
+// clock and in processor time of all threads.
 #include "../../engine/HiddenWindow.h"
 #include "../playback/PlayedLevel.h"
 #include "engine/Screen.h"
@@ -22,16 +22,19 @@ struct TimedLevel {
     TimedLevel() {
         scene->Play(DrawLevel(
             "RGRGRGRGR\nRRRRGRRRR\nGRGRRRGRG\nRRRRRRRRR\nRGRc-RGRG\nRRRRRRRRR\nGRGRRRGRG\nRRRRGRRRR\nRGRGRGRGR", 5));
+        // Until the packs that ship are installed, which only the first start does.
+        const auto isInstalled = std::chrono::steady_clock::now() + 3s;
         do Frame();
-        while (!scene->IsReadyForGameplay());
+        while (!scene->IsReadyForGameplay() || std::chrono::steady_clock::now() < isInstalled);
         times.clear();
     }
 
     void Frame() {
         double start = Milliseconds(CLOCK_MONOTONIC), processor = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+        double own = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
         game.engine.Step();
         game.engine.Draw(painter);
-        times["own"].push_back(Milliseconds(CLOCK_MONOTONIC) - start);
+        times["own"].push_back(Milliseconds(CLOCK_THREAD_CPUTIME_ID) - own);
         window->Show(painter);
         glFinish();  // what nobody looks at may never be drawn
         times["drawn"].push_back(Milliseconds(CLOCK_MONOTONIC) - start);

@@ -1,8 +1,11 @@
-// How long the player waits for the home screen, in seconds of the game, and what paging costs at 1080 x 1920.
+// How long the player waits for the home screen, in seconds of the game, and what it costs at rest and while paging.
 #include "../../engine/HiddenWindow.h"
+#include "ProcessMemory.h"
 #include "game/Bot.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeScreen.h"
+#include "game/save/Player.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
@@ -32,22 +35,30 @@ static void ComingHome(benchmark::State& state) {
 BENCHMARK(ComingHome)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 namespace {
-// Home at 1080 x 1920: the game's own work for each frame, and with drawing, by the clock and in processor time.
+// Home, mostly at 1080 x 1920: the game's own work for each frame in processor time, and with drawing, by the clock and
+// in processor time of all threads.
 struct TimedHome {
-    explicit TimedHome(int medallions = 0) {
+    explicit TimedHome(int medallions = 0, int width = 1080) : window(OpenHidden(width, width * 16 / 9)) {
+        bot.game.engine.SetScreen({float(width), float(width * 16 / 9)});
+        Project().Player->SetLevelToPlay(30);
         HomeServices::Current().medallions.clear();
         for (int i = 0; i < medallions; ++i)
             HomeServices::Current().medallions.push_back(
                 {"Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion", HudColumnPosition(i % 2), i});
         bot.game.Start();
-        bot.WaitFor(IsHomeIdle);
+        bot.WaitFor([] {
+            Ref<PopupManager> popups = CurrentScene().PopupManager;
+            if (auto popup = popups ? popups->CurrentPopup() : nullptr) popup->Escape();  // an offer
+            return IsHomeIdle();
+        });
     }
 
     void Frame() {
         double start = MillisecondsOf(CLOCK_MONOTONIC), processor = MillisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+        double own = MillisecondsOf(CLOCK_THREAD_CPUTIME_ID);
         bot.game.engine.Step();
         bot.game.engine.Draw(painter);
-        times["own"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
+        times["own"].push_back(MillisecondsOf(CLOCK_THREAD_CPUTIME_ID) - own);
         window->Show(painter);
         glFinish();
         times["drawn"].push_back(MillisecondsOf(CLOCK_MONOTONIC) - start);
@@ -58,26 +69,31 @@ struct TimedHome {
         for (auto& [name, frames] : times) {
             std::ranges::sort(frames);
             state.counters[name + " median, ms"] = frames[frames.size() / 2];
+            state.counters[name + " 99 %, ms"] = frames[frames.size() * 99 / 100];
         }
     }
 
     Bot bot{{.data = "data", .art = "build/play/art"}};
-    std::unique_ptr<Window> window = OpenHidden(1080, 1920);
+    std::unique_ptr<Window> window;
     Painter painter;
     std::map<std::string, std::vector<double>> times;
 };
 }
 
-// Only Zorbel moves, and what the kitchen has of its own.
+// Only Zorbel moves, and what the kitchen has of its own.  A width of 540 is that of the window.
 static void Idling(benchmark::State& state) {
-    TimedHome home;
+    TimedHome home(0, int(state.range()));
     for (int i = 0; i < 120; ++i) home.Frame();
     home.times.clear();
     for (auto _ : state)
         for (int i = 0; i < 600; ++i) home.Frame();
+    const auto& processor = home.times["CPU"];
+    double seconds = std::accumulate(processor.begin(), processor.end(), 0.0) / 1000;
+    state.counters["cores at 60 frames a second"] = seconds / double(processor.size()) * 60;
+    state.counters["memory, MB"] = MegabytesOfProcess();
     home.Report(state);
 }
-BENCHMARK(Idling)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(Idling)->ArgName("width")->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 static void PagingWithTwelveMedallions(benchmark::State& state) {
     TimedHome home(12);

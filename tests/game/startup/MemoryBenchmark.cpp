@@ -1,19 +1,10 @@
 // Whether levels leave memory behind: two hundred of them in one process, and home between them.
+#include "ProcessMemory.h"
 #include "game/Bot.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeScreen.h"
 
 #include <benchmark/benchmark.h>
-#include <fstream>
-#include <malloc.h>
-
-static double MegabytesOfProcess() {
-    malloc_trim(0);
-    std::ifstream file("/proc/self/statm");
-    std::size_t all = 0, resident = 0;
-    file >> all >> resident;
-    return double(resident) * 4096 / (1 << 20);
-}
 
 static void TwoHundredLevels(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art", .logLevel = LogLevel::Off});

@@ -46,14 +46,13 @@ static void HomeFrameOfProgression(benchmark::State& state) {
 BENCHMARK(HomeFrameOfProgression)->Unit(benchmark::kMicrosecond)->Arg(3)->Arg(30);
 
 static void PlayAfterAWin(benchmark::State& state) {
-    AllProgression bench(30);
+    AllProgression bench(32);  // an ordinary level: a hard one pays more, which then takes longer to fly
     bench.OpenIdleHome();
     for (auto _ : state) {
-        bench.OpenLevel("30");
+        bench.OpenLevel("32");
         LevelCheats::Win();
-        bench.WaitFor(
-            [&] { return bench.Find("WonPopup") || bench.game.engine.scenes.ActiveName() == "MainMenuScene"; });
-        bench.OpenHome();
+        bench.Press("ContinueButton");
+        bench.ComesTo("MainMenuScene");
         const float revealed = bench.time;
         bench.WaitFor([&] {
             if (auto popup = bench.CurrentPopup()) popup->Escape();  // a tier of the track may be full

@@ -1,6 +1,7 @@
 // What the start-up costs, with the local server running.  It prints the benchmarkers' tree, without the quick steps.
 #include "../../engine/HiddenWindow.h"
 #include "game/framework/scenes/TransitionService.h"
+#include "game/save/Player.h"
 #include "game/startup/Game.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/TestServer.h"
@@ -19,38 +20,72 @@ static void PrintSlowSteps(const std::string& report) {
             fmt::print("{:>8}  {}{}\n", line.substr(1), std::string(2 * open.size(), ' '), open.back());
 }
 
-// At the pace of a window, and without the splash's own time.  Returns the longest frame in milliseconds.
-static double RunToHome(Game& game) {
+namespace {
+struct StartTimes {
+    double firstPicture = 0, home = 0, longestFrame = 0;  // milliseconds
+};
+}
+
+// At the pace of a window, and without the splash's own time.
+static StartTimes RunToHome(const GameSetup& setup, const std::function<void(Game&)>& atHome = [](Game&) {}) {
     using Clock = std::chrono::steady_clock;
+    const auto begun = Clock::now();
+    auto since = [](Clock::time_point start) {
+        return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    };
+    StartTimes times;
     auto window = OpenHidden(540, 960);
+    Game game(setup);
     game.Initialization().bodies.erase("WaitForSplash");
     game.engine.SetScreen({540, 960});
     game.Start();
-    std::chrono::duration<double, std::milli> longest{};
     while (game.engine.scenes.ActiveName() != "MainMenuScene" || Project().TransitionService->IsTransitioning()) {
         auto start = Clock::now();
         game.engine.Step();
         Painter painter;
         game.engine.Draw(painter);
         window->Show(painter);
-        longest = std::max<decltype(longest)>(longest, Clock::now() - start);
+        if (times.firstPicture == 0 && !painter.shapes.empty()) times.firstPicture = since(begun);
+        times.longestFrame = std::max(times.longestFrame, since(start));
         std::this_thread::sleep_until(start + 1.0s / 60);
     }
-    return longest.count();
+    times.home = since(begun);
+    atHome(game);
+    return times;
 }
 
+// The first start installs what ships and downloads the rest; only the later ones count.
+static void StartForTheFirstTime(const GameSetup& setup) {
+    RunToHome(setup, [](Game& game) {
+        Project().Player->SetLevelToPlay(30);
+        auto end = std::chrono::steady_clock::now() + 10s;
+        while (std::chrono::steady_clock::now() < end) game.engine.Step(), std::this_thread::sleep_for(16ms);
+    });
+}
+
+// By a player who comes back.
 static void StartToHome(benchmark::State& state) {
     TestServer server;
+    TemporaryFolder player;
+    GameSetup setup = {.art = "build/play/art",
+                       .player = player.path,
+                       .network = server.settings,
+                       .logLevel = LogLevel::Off,
+                       .createBenchmarker = [](auto& label) { return std::make_shared<LoggingBenchmarker>(label); }};
+    StartForTheFirstTime(setup);
+    std::vector<double> firstPictures, homes;
     for (auto _ : state) {
-        Game game({.art = "build/play/art",
-                   .network = server.settings,
-                   .logLevel = LogLevel::Off,
-                   .createBenchmarker = [](auto& label) { return std::make_shared<LoggingBenchmarker>(label); }});
-        state.counters["longest frame ms"] = RunToHome(game);
-        game.Initialization().benchmarker->Report(PrintSlowSteps);
+        StartTimes times = RunToHome(setup, [&](Game& game) {
+            if (homes.empty()) game.Initialization().benchmarker->Report(PrintSlowSteps);
+        });
+        firstPictures.push_back(times.firstPicture), homes.push_back(times.home);
+        state.counters["longest frame, ms"] = times.longestFrame;
     }
+    for (auto* each : {&firstPictures, &homes}) std::ranges::sort(*each);
+    state.counters["first picture, ms"] = firstPictures[firstPictures.size() / 2];
+    state.counters["home, ms"] = homes[homes.size() / 2];
 }
-BENCHMARK(StartToHome)->Unit(benchmark::kMillisecond)->Iterations(1)->UseRealTime();
+BENCHMARK(StartToHome)->Unit(benchmark::kMillisecond)->Iterations(7)->UseRealTime();
 
 // Adds up how long the steps take that bring the content system to life.
 class ContentSteps : public DummyBenchmarker {
@@ -73,7 +108,6 @@ private:
     std::chrono::steady_clock::time_point start;
 };
 
-// The first start installs what ships and downloads the rest; only the later ones count.
 static void ContentInAWarmStart(benchmark::State& state) {
     TestServer server;
     TemporaryFolder player;
@@ -83,16 +117,10 @@ static void ContentInAWarmStart(benchmark::State& state) {
                        .network = server.settings,
                        .logLevel = LogLevel::Off,
                        .createBenchmarker = [&](auto& step) { return std::make_shared<ContentSteps>(step, seconds); }};
-    {
-        Game game(setup);
-        RunToHome(game);
-        auto end = std::chrono::steady_clock::now() + 10s;
-        while (std::chrono::steady_clock::now() < end) game.engine.Step(), std::this_thread::sleep_for(16ms);
-    }
+    StartForTheFirstTime(setup);
     for (auto _ : state) {
         seconds = 0;
-        Game game(setup);
-        RunToHome(game);
+        RunToHome(setup);
         state.SetIterationTime(seconds);
     }
 }
