@@ -38,6 +38,7 @@ struct TextShaper::State {
     void Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords = true);
     std::vector<Line> Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font, float& shrunk);
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
+    std::vector<Line> Balance(const MarkedText& text, float width, PangoWrapMode wrap);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
                  const Rect& where);
     ShapedText::Shape Find(GlyphKey key, Vec2 pen, float scale);
@@ -162,14 +163,22 @@ static bool HasLettersFromTheRight(const std::string& text) {
     return false;
 }
 
-// Korean lines end between words, which all other East Asian ones may break, but for foreign words in katakana.
+// Korean lines end between words.  Japanese has no spaces: a line ends before kanji, katakana or a number, which the
+// hiragana behind it belong to; "お" and "ご" belong to the word that they honour.
 static void KeepWordsWhole(const std::string& text, PangoAttrList* attributes) {
-    static const re2::RE2 words(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))");
+    static const re2::RE2 words(R"((\S*\p{Hangul}\S*|)"
+                                R"([おご]?(?:\d*(?:[\p{Katakana}ー]+|[\p{Han}々]{1,4})|\d+)(?:[ぁ-ゑん]{1,8}を?|を)|)"
+                                R"([\p{Katakana}ー]{2,}|[ぁ-ゑん]{2,8}を?))");
+    static const re2::RE2 beforeHonour(R"((.+)[おご]\p{Han})");
+    const std::size_t kanji = std::string_view("字").size();
     re2::StringPiece rest = text, word;
     while (re2::RE2::FindAndConsume(&rest, words, &word)) {
+        const std::size_t begin = std::size_t(word.data() - text.data());
+        re2::RE2::FullMatch(re2::StringPiece(text).substr(begin, word.size() + kanji), beforeHonour, &word);
+        rest = re2::StringPiece(text).substr(begin + word.size());
         PangoAttribute* attribute = pango_attr_allow_breaks_new(false);
-        attribute->start_index = guint(word.data() - text.data());
-        attribute->end_index = attribute->start_index + guint(word.size());
+        attribute->start_index = guint(begin);
+        attribute->end_index = guint(begin + word.size());
         pango_attr_list_insert(attributes, attribute);
     }
 }
@@ -249,6 +258,20 @@ static Vec2 Measure(const std::vector<Line>& lines, const TextStyle& style, cons
     return size;
 }
 
+// As narrow as so many lines can be, so that none is left with a single word.
+std::vector<Line> TextShaper::State::Balance(const MarkedText& text, float width, PangoWrapMode wrap) {
+    constexpr float step = 0.01f;
+    auto widest = [](const std::vector<Line>& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
+    std::vector<Line> lines = Break(text, width, wrap);
+    for (const std::size_t count = lines.size();;) {
+        const float narrower = widest(lines) - step;
+        if (narrower <= 0) return lines;
+        lines = Break(text, narrower, PANGO_WRAP_WORD);
+        if (lines.size() > count || widest(lines) > narrower + step / 2) return Break(text, width, wrap);
+        width = narrower;
+    }
+}
+
 // Shrinks the text until it fits, and breaks words only when that does not help.  A name then ends with an ellipsis.
 std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font,
                                          float& shrunk) {
@@ -256,7 +279,8 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
     for (;; shrunk -= shrinkStep) {
         bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
-        auto lines = Break(text, style.wraps ? box.x / size : 0, isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
+        const PangoWrapMode wrap = isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD;
+        auto lines = Break(text, style.wraps ? box.x / size : 0, wrap);
         Vec2 needed = Measure(lines, style, font) * size;
         bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
@@ -271,6 +295,9 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
             pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_END);
             lines = Break(text, box.x / size, PANGO_WRAP_WORD);
         }
+        constexpr std::size_t mostBalanced = 6;  // longer texts are read as paragraphs
+        const bool isBalanced = style.wraps && style.align == Align::Center && box.x > 0 && !isTooWide;
+        if (isBalanced && lines.size() > 1 && lines.size() <= mostBalanced) return Balance(text, box.x / size, wrap);
         return lines;
     }
 }

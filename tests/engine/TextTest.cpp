@@ -164,6 +164,7 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
     } cases[] = {
         {"one two three", 0, 0, "one two three", 1},
         {"one two three", 150, 0, "one two /three", 1},
+        {"one two three four", 300, 0, "one two /three four", 1},  // no word is left alone
         {"one\ntwo\n\nthree", 0, 0, "one/two/three", 1},
         {"one two three", 200, line, "one two three", 0.75f},
         {"one two three", 200, 10, "one two three", 0.75f},  // one line is never too high
@@ -172,6 +173,7 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         {"immeasurable", 100, 0, "immeaa/surable", 0.7f},  // a hyphen belongs to the letter before it
         {"주방을 고치기", 200, 0, "주방을 /고치기", 1},
         {"キッチンを直す", 200, 0, "キッチンを/直す", 1},
+        {"通信状況をご確認ください", 330, 0, "通信状況を/ご確認ください", 1},
         {"キッチン", 130, 0, "キッチン", 0.85f},
         {"キッチン", 60, 0, "キッ/チン", 0.7f},
     };
