@@ -83,7 +83,7 @@ std::vector<EventModel> EventCalendar::AllEntries(const std::string& language) c
 }
 
 void EventCalendar::TakeUpSamples() const {
-    const std::string language = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().LanguageCode;
+    const std::string language = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().ServerCode();
     for (const EventModel& entry : AllEntries(language))
         Guard("a sample event", [&] { surroundings.service->TakeUp(entry); });
 }

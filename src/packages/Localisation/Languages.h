@@ -10,6 +10,7 @@ struct LanguageDefinition {
     std::string LanguageCode;  // "pt_BR"
     NumberFormat numbers;
 
+    std::string ServerCode() const { return LanguageCode == "pt_BR" ? "pt" : LanguageCode; }
     std::string TextPath() const { return "Database/mtf_" + LanguageCode; }
     std::string TimePath() const { return "Database/TimeLocalisation/mtf_time_" + LanguageCode; }
     bool operator==(const LanguageDefinition& other) const { return LanguageCode == other.LanguageCode; }

@@ -28,15 +28,20 @@ void CollaborativeTeamEventMainPopup::OnSetup() {
     goal->NoteSeen();
 }
 
-void CollaborativeTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
-    constexpr int members = 12;
-    RankedEventPopup::MakeUpRanks(shown);
-    auto& league = shown.GetSavedDataOfType<SavedDataTeamLeaderboard>();
+static constexpr int sampleMembers = 12;
+
+static void MakeUpClan(RankedEvent& event) {
+    auto& league = event.GetSavedDataOfType<SavedDataTeamLeaderboard>();
     league.LeaderboardUrl = "sample";
-    league.ParticipantsCount = members;
+    league.ParticipantsCount = sampleMembers;
+}
+
+void CollaborativeTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
+    RankedEventPopup::MakeUpRanks(shown);
+    MakeUpClan(shown);
     std::vector<ScoreModel>& scores = shown.Leaderboard->LeaderboardRanksData.scores;
-    scores.resize(members);
-    for (ScoreModel& score : scores) score.rankedScore = 2 * (members - score.rank);
+    scores.resize(sampleMembers);
+    for (ScoreModel& score : scores) score.rankedScore = 2 * (sampleMembers - score.rank);
     shown.Progress.Update();  // which makes the first chest ready
 }
 
@@ -76,7 +81,10 @@ void CollaborativeTeamEventMainPopup::Describe(Fields& fields) {
 // ---- Before it ----
 
 void CollaborativeTeamEventJoinStartPopup::InitWithSpoofData() {
-    if (auto sample = SampleOf<CollaborativeTeamEvent>()) Setup(sample, "Debug");
+    Ref<CollaborativeTeamEvent> sample = SampleOf<CollaborativeTeamEvent>();
+    if (!sample) return;
+    MakeUpClan(*sample);  // whose size decides how many stars are asked for
+    Setup(sample, "Debug");
 }
 
 void CollaborativeTeamEventJoinStartPopup::OnSetup() {

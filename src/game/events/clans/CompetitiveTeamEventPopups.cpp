@@ -28,8 +28,8 @@ void CompetitiveTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
     auto& clans = static_cast<CompetitiveTeamEvent&>(shown).league.ClansLeaderboardRanksData;
     for (int rank = 1; rank <= count; ++rank)
         clans.scores.push_back({.clan = fmt::format("sample-{}", rank),
-                                .name = SampleClan().name,
-                                .image = SampleClan().image,
+                                .name = SampleClan(rank - 1).name,
+                                .image = SampleClan(rank - 1).image,
                                 .rank = rank,
                                 .score = 5 * (count - rank) * (count - rank)});
     clans.Result = TaskWrapperResult::Succeeded;
@@ -48,11 +48,17 @@ void CompetitiveTeamEventContributorsPopup::Launch(Ref<CompetitiveTeamEvent> eve
 void CompetitiveTeamEventContributorsPopup::InitWithSpoofData() {
     PopupOf::InitWithSpoofData();
     if (!event) return;
-    ClanMembers members(8, {.Profile = SampleMember(), .IsFirstClan = true});
-    for (std::size_t i = 0; i < members.size(); ++i) members[i].PlayerId = std::to_string(i);
+    ClanMembers members;
+    std::vector<ScoreModel> scores;
+    for (int i = 0; i < SampleClan().numMembers; ++i) {
+        const std::string id = std::to_string(i);
+        members.push_back({.PlayerId = id, .Profile = SampleMember(i), .IsClanOwner = i == 0, .IsFirstClan = true});
+        scores.push_back({.player = id, .playerProfile = ToJson(members.back().Profile), .rankedScore = 85 - 7 * i});
+    }
     members.back().IsFirstClan = false;
     members.back().JoinedAt = event->EndTime.ToEpochSeconds();
-    Fill(SampleClan(), event->MemberRows(members, {}));
+    scores.pop_back();
+    Fill(SampleClan(), event->MemberRows(members, scores));
 }
 
 void CompetitiveTeamEventContributorsPopup::Fill(const ClanDataModel& clan, const std::vector<RankedRow>& members) {

@@ -43,6 +43,12 @@ void CrossPromoPopup::Setup(CrossPromoService& service, const CrossPromo& main, 
     OnPopupClosed.Add(this, &CrossPromoPopup::Report);
 }
 
+void CrossPromoPopup::InitWithSpoofData() {
+    Add(*mainBannerPrefab.Create(*mainBanner), {.Id = "sample", .TitleKey = "Heading[XPromo_Tide]"}, heroFile);
+    Add(*smallBannerPrefab.Create(*smallBanners), {.Id = "sample", .TitleKey = "Heading[XPromo_Parcel]"}, smallFile);
+    comingSoon->SetSiblingIndex(1);
+}
+
 void CrossPromoPopup::Add(CrossPromoBanner& banner, const CrossPromo& promo, const char* file) {
     banner.Show(promo, file);
     banner.ActionButtonPressed.Add(this, &CrossPromoPopup::OpenCrossPromo);

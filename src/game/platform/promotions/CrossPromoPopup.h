@@ -26,7 +26,7 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CrossPromo/CrossPromoPopup";
 
     void Setup(CrossPromoService& promotions, const CrossPromo& main, const std::string& context);
-    void InitWithSpoofData() override {}
+    void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
 private:

@@ -41,7 +41,8 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
                                                                  : day.loseStateLocKey,
                                  {day.collectibleQuantity});
     collectible->picture = day.collectibleSprite;
-    finishedDish->picture = day.buttonSprite;
+    finishedDish->picture = promisedDish->picture = day.buttonSprite;
+    promisedDish->Object().SetActive(DailyEventDish::StageOf(seen) == 0);
     if (look != DailyEventLook::Running) continueButtonText->text = "Prompt[DailyEvent_Serve]";
     newTag->SetActive(look == DailyEventLook::Running && !event->HasSeenEventPopup());
     rewardsPanel->SetActive(look != DailyEventLook::Lost);
@@ -70,6 +71,7 @@ void DailyEventPopup::ShowProgress() {
     if (!event || !event->GetCurrentEventSettings()) return;
     event->SetLastSeenCompletionRatio(event->GetCompletionRatio());
     dish->ShowStage(event->GetCompletionRatio());
+    promisedDish->Object().SetActive(DailyEventDish::StageOf(event->GetCompletionRatio()) == 0);
     progressBar->FillTo(event->GetCollectedQuantity(), event->GetCurrentEventSettings()->collectibleQuantity, nullptr);
 }
 
@@ -113,6 +115,7 @@ void DailyEventPopup::Describe(Fields& fields) {
     fields("continueButtonText", continueButtonText).Required();
     fields("goalPicture", collectible).Required();
     fields("finishedDish", finishedDish).Required();
+    fields("promisedDish", promisedDish).Required();
     fields("recipeMedal", recipeMedal).Required();
     fields("progressBar", progressBar).Required();
     fields("countdown", timer).Required();

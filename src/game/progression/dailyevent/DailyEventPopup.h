@@ -42,6 +42,7 @@ private:
     Ref<SceneObject> dishContainer, newTag, rewards, rewardsPanel;
     Ref<Label> title, description, continueButtonText;
     Ref<Image> collectible, finishedDish, recipeMedal;
+    Ref<Image> promisedDish;  // faint, until the first ingredient is there
     Ref<GoalBar> progressBar;
     Ref<AnimatedTimerLabel> timer;
     Ref<DailyEventDish> dish;

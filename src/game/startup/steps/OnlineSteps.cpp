@@ -19,9 +19,8 @@
 static constexpr auto clientGameCode = "qj";
 
 static GMConfig GMConfigurationQJ(const LocalisationManager& localisation) {
-    const std::string& language = localisation.CurrentLanguage().LanguageCode;
     return {.GameCode = clientGameCode,
-            .DefaultLanguage = language == "pt_BR" ? "pt" : language,
+            .DefaultLanguage = localisation.CurrentLanguage().ServerCode(),
             .Vendor = Build::Data().StoreVendor == StoreVendor::GooglePlay ? VendorType::Android : VendorType::Amazon,
             .ClientVersion = Project().CurrentAppVersion->LeanVersion(),
             .Scale = "x2"};

@@ -34,8 +34,8 @@ void ClanTeamInfoPopup::Setup(const ClanDataModel& shown, const ClanMembers& mem
 
 void ClanTeamInfoPopup::InitWithSpoofData() {
     ClanMembers members;
-    for (int i = 0; i < 12; ++i)
-        members.push_back({.Profile = SampleMember(), .IsClanOwner = i == 0, .WeeklyHelps = i});
+    for (int i = 0; i < SampleClan().numMembers; ++i)
+        members.push_back({.Profile = SampleMember(i), .IsClanOwner = i == 0, .WeeklyHelps = 9 - i * 3 / 4});
     Setup(SampleClan(), members, "debug");
 }
 

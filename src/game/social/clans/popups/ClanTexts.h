@@ -11,5 +11,5 @@ std::string ShownName(const ServerPlayerProfile& player);  // muted and reported
 
 std::string TextOfAccess(bool requiresApproval);  // "Open to all"
 std::string TextOfSize(int members, int of);      // "12/50"
-ClanDataModel SampleClan();                       // for a popup that is shown outside a running game
-ServerPlayerProfile SampleMember();
+ClanDataModel SampleClan(int number = 0);         // for a popup that is shown outside a running game
+ServerPlayerProfile SampleMember(int number = 0);
