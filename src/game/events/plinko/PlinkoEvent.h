@@ -19,7 +19,10 @@ private:
 class PlinkoEventPopup : public PopupOf<PlinkoEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlinkoEvent/PlinkoEventPopup";
-    void InitWithSpoofData() override {}
+    void InitWithSpoofData() override {
+        CountTo({}, "Info[Event_EndsIn]");
+        OnSetup();
+    }
 
 private:
     void OnSetup() override { LoadObject("Prefabs/UI/Popups/PlinkoEvent/PlinkoGame", &Object()); }

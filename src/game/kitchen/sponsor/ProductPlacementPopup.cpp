@@ -10,6 +10,7 @@ void ProductPlacementPopup::Setup(int index) {
 
 void ProductPlacementPopup::InitWithSpoofData() {
     Project().ProductPlacementManager->SpoofProductPlacementAvailability();
+    isSample = true;
     Setup(0);
 }
 
@@ -30,7 +31,7 @@ void ProductPlacementPopup::ShowPage(int index) {
     const ProductPlacement& placement = placements[std::size_t(index)];
     productImage->sprite = Project().ProductPlacementManager->GetImageForProductPlacement(
         placement.id, placement.productPlacementImage.imagePath);
-    productImage->Object().SetActive(productImage->sprite != nullptr);
+    productImage->Object().SetActive(productImage->sprite || isSample);
     headingText->text = placement.brandName;
     infoText->text = placement.itemName;
     popupButton->text = placement.popupButtonText;

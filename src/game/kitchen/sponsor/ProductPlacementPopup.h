@@ -24,4 +24,5 @@ private:
 
     std::vector<ProductPlacement> placements;
     int selectedIndex = 0;
+    bool isSample = false;  // it then keeps the picture of the screen
 };
