@@ -219,6 +219,8 @@ std::vector<BoardObjective> SharedEvent::ObjectivesOnBoard() const { return {}; 
 bool SharedEvent::TakeStartNews() {
     if (!Inbox.HasPendingNotificationsOfType(Notification::EventStarted)) return false;
     Inbox.ConsumeAllNotifications();
+    // Or it would open again after a game that ends soon.
+    game.player->RequestWriteProgressSaveDataToExternal("Start of an event", {.forceOfflineSave = true});
     return true;
 }
 

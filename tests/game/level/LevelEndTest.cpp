@@ -91,15 +91,14 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     services.inventory->TryTake("Coin", services.inventory->GetQuantity("Coin") - 450);
     Press("PlayOnButton");
     services.inventory->Add("Coin", 450);
-    Press("QuitLevelButton");  // here it only declines
-    Press("RetryButton");
+    Press("PlayOnButton");
     Settle();
     Wait(0.5f);
     EXPECT_EQ(diary.Take(), "offer moves; offer moves; shop are_you_sure_out_of_coins AreYouSure; "
-                            "spent 900 ContextualPlayOnPopup; offer hidden; ");
+                            "spent 900 LevelEndPopup; offer hidden; ");
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
 
-    hub.itemsToLose.clear();
+    messages.speaksOfEvent = true;  // in place of the warning
     Scene().ForceLevelLose();
     EXPECT_TRUE(Shows("1,900"));
     Press("CloseButton");

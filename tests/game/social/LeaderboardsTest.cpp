@@ -20,7 +20,10 @@ struct Boards : testing::Test {
     TemporaryFolder device;
     std::optional<Phone> phone;
 
-    void Start() { phone.emplace(device, server); }
+    void Start() {
+        phone.emplace(device, server);
+        Engine::Current().locales = {"en-GB"};  // or there is no other board than that of the world
+    }
     void TearDown() override { EXPECT_EQ(phone ? phone->logged.Take() : "", ""); }
     template<class T> static T& Get() { return Project().InitializationController->startup.Get<T>(); }
     static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Leaderboards); }

@@ -3,7 +3,10 @@
 Routine SalesFlow::Run() {
     if (!sales) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice())
-        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
+        if (TakeTurn(sale)) {
+            co_await sales->ShowSalePopup(sale, "SalesFlow");
+            co_return;
+        }
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {

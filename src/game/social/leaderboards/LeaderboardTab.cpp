@@ -85,12 +85,15 @@ void LeaderboardTab::Update(float seconds) {
 }
 
 void LeaderboardTab::Show(View next) {
+    constexpr float besideRegionTabs = 316;
     view = next;
     regionCode = showsClans ? s->clans.RegionCode() : s->regions.GetLocalRegionCode();
     for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true))
         name->text = s->regions.GetRegionLocalisedName(regionCode);
-    regionTabs->Object().SetActive(view != View::Offline);
+    const bool hasRegion = !s->regions.IsInternational(regionCode);  // or there is nothing to choose
+    regionTabs->Object().SetActive(hasRegion && view != View::Offline);
     season->SetActive(view == View::Board);
+    season->x = hasRegion ? besideRegionTabs : 0;
     seasonEnd->Update(0);
     podium->SetActive(false);
     board->Object().SetActive(true);

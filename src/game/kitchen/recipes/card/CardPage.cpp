@@ -1,6 +1,7 @@
 #include "CardPage.h"
 
 #include <fstream>
+#include <numbers>
 
 // ---- Texts ----
 
@@ -41,10 +42,17 @@ static void SetColor(cairo_t* target, Color color) {
     cairo_set_source_rgb(target, color.red / 255.0, color.green / 255.0, color.blue / 255.0);
 }
 
-void CardPage::Fill(const Rect& where, Color color) {
-    drawings.push_back([x = Left(where.x, where.width), where, color](cairo_t* target) {
+void CardPage::Fill(const Rect& where, Color color, float radius) {
+    drawings.push_back([x = Left(where.x, where.width), where, color, radius](cairo_t* target) {
+        constexpr double quarter = std::numbers::pi / 2;
+        const double left = x + radius, right = x + where.width - radius;
+        const double top = where.y + radius, bottom = where.y + where.height - radius;
         SetColor(target, color);
-        cairo_rectangle(target, x, where.y, where.width, where.height);
+        cairo_new_path(target);
+        cairo_arc(target, right, top, radius, -quarter, 0);
+        cairo_arc(target, right, bottom, radius, 0, quarter);
+        cairo_arc(target, left, bottom, radius, quarter, 2 * quarter);
+        cairo_arc(target, left, top, radius, 2 * quarter, 3 * quarter);
         cairo_fill(target);
     });
 }

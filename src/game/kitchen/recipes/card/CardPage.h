@@ -34,7 +34,7 @@ public:
 
     explicit CardPage(bool isMirrored) : isMirrored(isMirrored) {}
 
-    void Fill(const Rect& where, Color color);  // y is the row of its upper edge
+    void Fill(const Rect& where, Color color, float radius = 0);  // y is the row of its upper edge
     void Write(const CardText& text, float x, float row, Color color, Align align = Align::Start);
     void Place(const std::shared_ptr<const Picture>& picture, const Rect& where);
     void Draw(cairo_t* target) const;

@@ -15,8 +15,11 @@ namespace {
 // on where the one before has ended.
 class CardLayout {
 public:
-    explicit CardLayout(const RecipeCard& card) : card(card), typesetter(card.language) {}
-    std::list<CardPage> Pages(const std::function<void(float)>& progress);
+    CardLayout(const RecipeCard& card, float scale) : card(card), scale(scale), typesetter(card.language) {}
+    bool FillFirstPage();  // true: all has found its place there
+    void AddFurtherPages();
+    void AddFooters();
+    const std::list<CardPage>& Pages() const { return pages; }
 
 private:
     struct Item {
@@ -30,14 +33,18 @@ private:
     CardText Wrap(const std::string& text, float size, float width) const {  // lines are one point higher than letters
         return typesetter.Wrap(text, CardTypesetter::Regular, size, size + 1, width);
     }
+    CardText WrapScaled(const std::string& text, float size, float width) const {
+        return Wrap(text, size * scale, width);
+    }
+    bool IsComplete() const { return ingredientsDone == ingredients.size() && groupsDone == card.texts.method.size(); }
     CardPage& AddPage(float nameX);
     void AddDish(CardPage& page);
     void AddIngredients(CardPage& page, float row, float mostHeight);
     void AddMethod(CardPage& page);
-    void AddFooters();
     Items IngredientItems() const;
 
     const RecipeCard& card;
+    const float scale;  // of the ingredients and the method
     const CardTypesetter typesetter;
     std::list<CardPage> pages;
     Items ingredients;
@@ -47,6 +54,9 @@ private:
 CardPage& CardLayout::AddPage(float nameX) {
     CardPage& page = pages.emplace_back(typesetter.ReadsFromRight());
     page.Fill({0, 6, CardPage::Width, 74}, headerBanner);
+    constexpr float scallop = 12;  // as on the kitchen's awning
+    for (float x = 0; x < CardPage::Width; x += scallop)
+        page.Fill({x, 80 - scallop / 2, scallop, scallop}, headerBanner, scallop / 2);
     CardText name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 20, 22, 300);
     page.Write(name, nameX, 39 - name.Height() / 2, alternateColor, CardPage::Align::Center);
     return page;
@@ -71,15 +81,16 @@ CardLayout::Items CardLayout::IngredientItems() const {
     Items items;
     for (const RecipeTexts::Group& group : card.texts.ingredients) {
         float gap = items.empty() ? 0 : 3;
-        if (!group.heading.empty()) items.push_back({Wrap(group.heading, 12, 214), true, std::exchange(gap, 0.0f)});
+        if (!group.heading.empty())
+            items.push_back({WrapScaled(group.heading, 12, 214), true, std::exchange(gap, 0.0f)});
         for (const RecipeTexts::Line& line : group.lines)
-            items.push_back({Wrap(line.text, 10, 214), false, std::exchange(gap, 0.0f)});
+            items.push_back({WrapScaled(line.text, 10, 214), false, std::exchange(gap, 0.0f)});
     }
     return items;
 }
 
 void CardLayout::AddIngredients(CardPage& page, float row, float mostHeight) {
-    constexpr float roomForLine = 11;  // a heading does not stand alone at the bottom
+    const float roomForLine = 10 * scale + 1;  // a heading does not stand alone at the bottom
     float height = 0;
     std::size_t end = ingredientsDone;
     for (; end < ingredients.size(); ++end) {
@@ -89,7 +100,7 @@ void CardLayout::AddIngredients(CardPage& page, float row, float mostHeight) {
         height = bottom;
     }
     if (end == ingredientsDone) return;
-    page.Fill({28, row, 222, height + 4}, regularBanner);
+    page.Fill({28, row, 222, height + 4}, regularBanner, 6);
     page.ingredientsBottom = row + height + 4;
     for (; ingredientsDone < end; ++ingredientsDone) {
         const Item& item = ingredients[ingredientsDone];
@@ -110,20 +121,20 @@ void CardLayout::AddMethod(CardPage& page) {
         const RecipeTexts::Group& group = card.texts.method[groupsDone];
         if (stepsDone == 0 && row >= CardPage::Height - 100) return;
         if (stepsDone == 0 && !group.heading.empty()) {
-            page.Write(Wrap(group.heading, 12, 300), headingX(), row, black);
-            row += 13;
+            page.Write(WrapScaled(group.heading, 12, 300), headingX(), row, black);
+            row += 12 * scale + 1;
         }
         for (; stepsDone < group.lines.size(); ++stepsDone) {
             const RecipeTexts::Line& step = group.lines[stepsDone];
             const float x = isBesideIngredients() ? 303 : 47;
-            const CardText text = Wrap(step.text, 10, isBesideIngredients() ? 269 : 533);
+            const CardText text = WrapScaled(step.text, 10, isBesideIngredients() ? 269 : 533);
             // A step that is higher than a whole page is cut, or it would come back on each page.
             if (row + text.Height() > lastRow && row > 106) return;
             const bool isNumber = std::ranges::all_of(step.label, [](unsigned char c) { return std::isdigit(c); });
-            page.Write(Wrap(isNumber ? step.label + " -" : step.label, 12, 40), x - 42, row - 1, black,
+            page.Write(WrapScaled(isNumber ? step.label + " -" : step.label, 12, 40), x - 42, row - 1, black,
                        CardPage::Align::End);
             page.Write(text, x, row, black);
-            row += text.Height() + 6;
+            row += text.Height() + 6 * scale;
         }
     }
 }
@@ -142,15 +153,17 @@ void CardLayout::AddFooters() {
     }
 }
 
-std::list<CardPage> CardLayout::Pages(const std::function<void(float)>& progress) {
+bool CardLayout::FillFirstPage() {
     ingredients = IngredientItems();
-    progress(0.25f);
     CardPage& first = AddPage(282);
     AddDish(first);
     AddIngredients(first, 345, CardPage::Height - 405);
-    progress(0.5f);
     AddMethod(first);
-    while (ingredientsDone < ingredients.size() || groupsDone < card.texts.method.size()) {
+    return IsComplete();
+}
+
+void CardLayout::AddFurtherPages() {
+    while (!IsComplete()) {
         if (pages.size() == mostPages) {
             Log(LogLevel::Warn, "Recipe PDF: Trying to add 4th page, potential infinite loop causing error?");
             break;
@@ -159,9 +172,6 @@ std::list<CardPage> CardLayout::Pages(const std::function<void(float)>& progress
         AddIngredients(next, 96, CardPage::Height - 160);
         if (groupsDone < card.texts.method.size()) AddMethod(next);
     }
-    progress(0.75f);
-    AddFooters();
-    return std::move(pages);
 }
 }
 
@@ -171,15 +181,24 @@ static cairo_status_t AppendBytes(void* file, const unsigned char* bytes, unsign
 }
 
 std::string RecipeCard::Draw(const std::function<void(float)>& progress) const {
+    std::optional<CardLayout> layout;
+    for (float scale : {1.4f, 1.3f, 1.2f, 1.1f, 1.0f}) {  // the largest letters with which one page is enough
+        layout.emplace(*this, scale);
+        if (layout->FillFirstPage()) break;
+    }
+    progress(0.5f);
+    layout->AddFurtherPages();
+    layout->AddFooters();
+    progress(0.75f);
+
     std::string file;
-    const std::list<CardPage> pages = CardLayout(*this).Pages(progress);
     std::shared_ptr<cairo_surface_t> surface(
         cairo_pdf_surface_create_for_stream(AppendBytes, &file, CardPage::Width, CardPage::Height),
         cairo_surface_destroy);
     cairo_pdf_surface_set_metadata(surface.get(), CAIRO_PDF_METADATA_TITLE, texts.name.c_str());
     cairo_pdf_surface_set_metadata(surface.get(), CAIRO_PDF_METADATA_AUTHOR, author.c_str());
     std::shared_ptr<cairo_t> target(cairo_create(surface.get()), cairo_destroy);
-    for (const CardPage& page : pages) page.Draw(target.get());
+    for (const CardPage& page : layout->Pages()) page.Draw(target.get());
     cairo_surface_finish(surface.get());
     if (auto status = cairo_surface_status(surface.get())) throw std::runtime_error(cairo_status_to_string(status));
     progress(0.95f);
