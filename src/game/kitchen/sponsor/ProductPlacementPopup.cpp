@@ -1,6 +1,7 @@
 #include "ProductPlacementPopup.h"
 
 #include "ProductPlacementManager.h"
+#include "game/framework/Refs.h"
 #include "game/framework/scenes/MusicTriggers.h"
 
 void ProductPlacementPopup::Setup(int index) {
