@@ -8,7 +8,7 @@
 
 // These end the player, or hand the game to another one, or belong to testers.
 static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SignInConnectButton",
-                                                "SignInDisconnectButton", "TestSignInButton", "DebugMenuButton"};
+                                                "SignInDisconnectButton", "DebugMenuButton"};
 static const std::set<std::string> tempting = {"PlayButton", "LevelSelectPlayButton", "ContinueLevelButton",
                                                "CloseButton", "HomeTabButton"};
 
@@ -60,8 +60,9 @@ void CuriousPlayer::Take(const Choice& choice) {
     const bool isEntry = bool(choice.object->Get<TextEntry>());
     TouchAt(place.Center(), choice.name);
     if (!isEntry) return;
-    bot.game.engine.input.typed =
-        choice.name.contains("mail") ? "cook@example.com" : fmt::format("Cook {}", random() % 1000);
+    bot.game.engine.input.typed = choice.name.contains("mail")             ? "cook@example.com"
+                                  : choice.name.starts_with("SignInPopup") ? "anna"
+                                                                           : fmt::format("Cook {}", random() % 1000);
     bot.Step();
     bot.game.engine.input.typed.clear();
     bot.game.engine.input.keys = {Key::Enter};

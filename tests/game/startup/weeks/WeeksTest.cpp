@@ -198,9 +198,11 @@ struct Home {
         Belongings here;
         {
             Phone phone(device, server);
-            phone.SignIn();
-            phone.Touch("SignInSuccessButton");
-            phone.Finish();
+            if (!SocialFlow::Current()->IsFacebookLinked()) {  // the bot may have done so
+                phone.SignIn();
+                phone.Touch("SignInSuccessButton");
+                phone.Finish();
+            }
             here = Belongings::OfPlayer();
             phone.Until("the server", [&] { return ItemsOnServer(phone.Id()) == here.items; });
             for (const std::string& receipt : paid)
