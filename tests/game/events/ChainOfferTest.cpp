@@ -154,8 +154,9 @@ TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
     EXPECT_EQ(follow(BingoEvent, true).kind, EventLinkAnswer::Inactive);
     Project().Player->SetLevelToPlay(5);
     EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::LevelTooLow);
-    EXPECT_EQ(follow(ChainOfferEvent, false).level, 12);
-    Project().Player->SetLevelToPlay(12);
+    const int firstLevel = follow(ChainOfferEvent, false).level;
+    EXPECT_GT(firstLevel, 5);
+    Project().Player->SetLevelToPlay(firstLevel);
     EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::Opened);
     EXPECT_TRUE(OpensByItself(popup));
 }

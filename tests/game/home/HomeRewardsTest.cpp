@@ -124,7 +124,6 @@ struct SeenSales : IHomeSales {
     void OnOfferPopupShown(const std::string&) override { shown += "+"; }
     Task<> ShowSalePopup(SaleItem sale, std::string) override {
         shown += sale.saleID + " ";
-        std::erase_if(sales, [&](const SaleItem& other) { return other.saleID == sale.saleID; });
         co_await NextFrame();
     }
     std::vector<SaleItem> sales;
@@ -154,7 +153,7 @@ struct OneNewRecipe : Component, IRecipeBook {
 using HomeFeatures = RunningGame;
 }
 
-TEST_F(HomeFeatures, OneOfTheSalesThatAreDueOpensOnEachVisit) {
+TEST_F(HomeFeatures, SalesThatAreDueOpenInTurn) {
     SeenSales sales;
     for (auto [id, type, secondsLeft] : {std::tuple{"sale", SaleType::eAllUsers, 999},
                                          {"seenSale", SaleType::eAllUsers, 999},
@@ -167,12 +166,8 @@ TEST_F(HomeFeatures, OneOfTheSalesThatAreDueOpensOnEachVisit) {
     }
     HomeServices::Current().sales = &sales;
     OpenHome();
-    for (const char* shown : {"+sale ", "+sale bundle ", "+sale bundle last "}) {
-        ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
-        EXPECT_EQ(sales.shown, shown);
-        Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon", .duration = 0});
-        ASSERT_TRUE(ComesTo("MainMenuScene"));
-    }
+    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    EXPECT_EQ(sales.shown, "+sale bundle last ");
 }
 
 TEST_F(HomeFeatures, TheRecipeBookIsFreeAgainHoweverItsRevealEnds) {

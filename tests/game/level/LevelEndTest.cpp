@@ -91,14 +91,15 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     services.inventory->TryTake("Coin", services.inventory->GetQuantity("Coin") - 450);
     Press("PlayOnButton");
     services.inventory->Add("Coin", 450);
-    Press("PlayOnButton");
+    Press("QuitLevelButton");  // here it only declines
+    Press("RetryButton");
     Settle();
     Wait(0.5f);
     EXPECT_EQ(diary.Take(), "offer moves; offer moves; shop are_you_sure_out_of_coins AreYouSure; "
-                            "spent 900 LevelEndPopup; offer hidden; ");
+                            "spent 900 ContextualPlayOnPopup; offer hidden; ");
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
 
-    messages.speaksOfEvent = true;  // in place of the warning
+    hub.itemsToLose.clear();
     Scene().ForceLevelLose();
     EXPECT_TRUE(Shows("1,900"));
     Press("CloseButton");

@@ -203,7 +203,6 @@ struct FakeShop : IShop, IOfferPanels {
 
 struct FakePlayOnMessages : IPlayOnMessages {
     struct Presenter : IPlayOnMessagePresenter {
-        explicit Presenter(const bool& speaksOfEvent) : speaksOfEvent(speaksOfEvent) {}
         Ref<AbstractPopupController> TryShowPopup(Accepted onAccepted, std::function<void()> onRejected,
                                                   bool) override {
             accepted = std::move(onAccepted), rejected = std::move(onRejected);
@@ -216,16 +215,13 @@ struct FakePlayOnMessages : IPlayOnMessages {
             return popup;
         }
         Ref<SceneObject> OfferPanelRoot() const override { return nullptr; }
-        bool SpeaksOfEvent() const override { return speaksOfEvent; }
-        const bool& speaksOfEvent;
         Accepted accepted;
         std::function<void()> rejected;
     };
     bool ContextualPlayOnMessagesEnabled() const override { return true; }
     std::unique_ptr<IPlayOnMessagePresenter> CreatePresenter(LevelAccountData&) override {
-        return std::make_unique<Presenter>(speaksOfEvent);
+        return std::make_unique<Presenter>();
     }
-    bool speaksOfEvent = false;
 };
 
 struct FakeTutorials : ITutorials {

@@ -7,10 +7,8 @@
 namespace {
 struct PlayOnMessage : RunningGame {
     PlayOnMessage() { player.SetLevelToPlay(20); }
-    // Comes to the message, as a player who has a win streak and declines the offer before it.
+    // Comes to the message, as a player who declines the two offers before it.
     void RunOutOfMoves() {
-        ASSERT_TRUE(WaitFor([&] { return streak.IsActive(); }));
-        streak.ForceState(2);
         OpenLevel("17");
         Scene().ForceLevelLose();
         ASSERT_TRUE(WaitFor([&] {
@@ -53,6 +51,8 @@ TEST_F(PlayOnMessage, SellsMovesOnceThereAreEnoughCoins) {
 }
 
 TEST_F(PlayOnMessage, DecliningLosesTheLevelOnceWhateverComesBetween) {
+    ASSERT_TRUE(WaitFor([&] { return streak.IsActive(); }));
+    streak.ForceState(2);
     RunOutOfMoves();
     EXPECT_EQ(PopupText("title"), "Your win streak!");
     for (int tap = 0; tap < 2; ++tap) CurrentPopup()->Object().Find("closeButton")->Get<Button>()->Press();

@@ -1,4 +1,4 @@
-// How long the slowest frame takes between the player's first "no" and the last offer to play on.
+// How long the slowest frame takes between the player's second "no" and the last offer to play on.
 #include "game/RunningGame.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/retention/playon/PlayOnMessagePopup.h"

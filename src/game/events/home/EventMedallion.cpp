@@ -80,10 +80,9 @@ void EventMedallion::OnPressed() {
 }
 
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
-    if (face.NeedsServer && event.IsEventOffline())
-        NoConnectionPopup::Show(face.OfflineText);
-    else
-        face.Open(context);
+    if (face.NeedsServer && event.IsEventOffline()) return NoConnectionPopup::Show(face.OfflineText);
+    if (face.TakeNews) face.TakeNews();  // or it would open once more by itself
+    face.Open(context);
 }
 
 void EventMedallion::Describe(Fields& fields) {

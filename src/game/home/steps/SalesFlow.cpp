@@ -3,10 +3,7 @@
 Routine SalesFlow::Run() {
     if (!sales) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice())
-        if (TakeTurn(sale)) {
-            co_await sales->ShowSalePopup(sale, "SalesFlow");
-            co_return;
-        }
+        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {

@@ -2,7 +2,7 @@
 #include "game/framework/Flow.h"
 #include "game/menu/services/IHomeSales.h"
 
-// Opens the popup of the first running sale that is due.  The next one waits for another visit.
+// Opens the popup of each running sale that is due, one after another.
 class SalesFlow : public Flow {
 public:
     explicit SalesFlow(Ref<IHomeSales> sales) : sales(sales) {}

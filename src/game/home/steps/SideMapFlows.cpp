@@ -15,7 +15,9 @@ static constexpr auto invitation = "SideMapDialogueIntroRel";
 
 bool SideMapIntroFlow::IsDue(const SideMapEventController& mode) {
     const Ref<SideMapEvent> event = mode.Event();
-    return event && event->IsActive() && !event->Saved().IntroDialoguePlayed && !event->Name(invitation).empty();
+    if (!event || !event->IsActive() || event->Name(invitation).empty()) return false;
+    const auto& saved = event->Saved();
+    return !saved.IntroDialoguePlayed && !saved.FirstEntryDialoguePlayed;  // who has been there needs no invitation
 }
 
 Routine SideMapIntroFlow::Run() {

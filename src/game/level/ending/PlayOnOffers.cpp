@@ -58,29 +58,27 @@ void PlayOnOffers::ShowPlayOnPopup() {
 void PlayOnOffers::TryShowLevelEndPopup() {
     TakeOfferPanelBack();
     showOffer = offerPanelPresenter && offerPanelPresenter->PanelState() == OfferPanelState::Shown;
-    const bool speaksOfEvent = playOnMessagePresenter && playOnMessagePresenter->SpeaksOfEvent();
-    if (speaksOfEvent || !IsWorthAWarning()) return TryShowContextualPlayOnPopup();
+    if (!IsWorthAWarning()) return TryShowContextualPlayOnPopup();
     auto view = LoadScreen<YouWillLosePopupView>(YouWillLosePopupView::PopupPath);
     view->Setup({playOnEntry, adPlayOnEntry, showOffer, &match.level.account}, !services.HasInfiniteLives());
     view->OnIntroFinished.Add(this, &PlayOnOffers::HandOfferPanelOver);
-    view->OnNonPurchaseCallback.Add(this, &PlayOnOffers::DeclineAll);
+    view->OnNonPurchaseCallback.Add(this, &PlayOnOffers::TryShowContextualPlayOnPopup);
     Sell(*view, {"LevelEndPopup", "are_you_sure_out_of_coins", "AreYouSure"});
 }
 
 void PlayOnOffers::TryShowContextualPlayOnPopup() {
+    TakeOfferPanelBack();
     Ref<AbstractPopupController> view;
     if (playOnMessagePresenter && scene.Way() != WayOfPlaying::SideMap)
         view = playOnMessagePresenter->TryShowPopup(
             std::bind_front(&PlayOnOffers::PlayOnAccepted, this), [this] { OnAllDeclined.Raise(); }, showOffer);
-    if (!view) return DeclineAll();
+    if (!view) {
+        HideOffer();
+        return OnAllDeclined.Raise();
+    }
     offerPanelRoot = playOnMessagePresenter->OfferPanelRoot();
     view->OnIntroFinished.Add(this, &PlayOnOffers::HandOfferPanelOver);
     view->OnPopupClosed.Add(this, &PlayOnOffers::HideOffer);
-}
-
-void PlayOnOffers::DeclineAll() {
-    HideOffer();
-    OnAllDeclined.Raise();
 }
 
 // ---- The shop's offer ----

@@ -3,8 +3,8 @@
 
 class PlayOnPopup;
 
-// The offers to go on after the last move: more moves, and then one reminder of what is at stake.  That is a message
-// about an event, if there is one.  An offer of the shop may travel with them from popup to popup.
+// The offers to go on after the last move, one after another: more moves; a reminder of what is at stake, if anything
+// is; a message about an event, if there is one.  An offer of the shop may travel with them from popup to popup.
 class PlayOnOffers : public Tracked {
 public:
     explicit PlayOnOffers(MatchGameSceneController& scene);
@@ -21,7 +21,6 @@ private:
     void ShowPlayOnPopup();
     void TryShowLevelEndPopup();
     void TryShowContextualPlayOnPopup();
-    void DeclineAll();
     void Sell(PlayOnPopup& view, const Contexts& contexts);
     void TryContinueGameWithMoves(const PlayOnEntry& entry);
     void PlayOnAccepted(const PlayOnEntry& entry, const std::string& context);

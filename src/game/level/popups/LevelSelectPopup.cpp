@@ -54,6 +54,8 @@ void LevelSelectPopup::ShowEvents() {
     if (attemptPanelContainer->IsActiveSelf()) events->ShowAttemptPanel(*attemptPanelContainer);
     giveawayProgressBarView->SetActive(events && events->IsInGiveaway());
     if (giveawayProgressBarView->IsActiveSelf()) events->ShowGiveawayProgressBar(*giveawayProgressBarView, false);
+    const bool isTall = attemptPanelContainer->IsActiveSelf() || giveawayProgressBarView->IsActiveSelf();
+    if (isTall && signInPanel) signInPanel->SetActive(false);  // there is no room for it below the popup
 }
 
 void LevelSelectPopup::AskForBoostsTutorial() {

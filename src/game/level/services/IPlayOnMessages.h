@@ -15,7 +15,6 @@ public:
     virtual Ref<AbstractPopupController> TryShowPopup(Accepted accepted, std::function<void()> rejected,
                                                       bool showOffer) = 0;
     virtual Ref<SceneObject> OfferPanelRoot() const = 0;  // of that popup
-    virtual bool SpeaksOfEvent() const = 0;               // and not only of the dish
 };
 
 class IPlayOnMessages : public Tracked {

@@ -19,11 +19,20 @@ bool SideMapTicketsView::ReplacesLives() {
 
 void SideMapTicketsView::Initialise() {
     UpdateVisuals();
-    if (auto* tickets = TicketsOfEvent(); tickets && !tickets->SideMapTicketsViewImageRel().empty())
-        ticketsImage->picture = tickets->SideMapTicketsViewImageRel();
+    ShowPicture();
 }
 
-void SideMapTicketsView::SetActive(bool isActive) { CurrencyView::SetActive(isActive && ReplacesLives()); }
+// Another event may have begun since the menu was made.
+void SideMapTicketsView::SetActive(bool isActive) {
+    CurrencyView::SetActive(isActive && ReplacesLives());
+    ShowPicture();
+}
+
+void SideMapTicketsView::ShowPicture() {
+    auto* tickets = TicketsOfEvent();
+    const std::string picture = tickets ? tickets->SideMapTicketsViewImageRel() : "";
+    if (!picture.empty()) ticketsImage->picture = picture;
+}
 
 void SideMapTicketsView::UpdateVisuals() {
     auto* tickets = TicketsOfEvent();

@@ -17,6 +17,7 @@ public:
 
 private:
     void UpdateVisuals();
+    void ShowPicture();
     Ref<Label> livesTimerLabel;
     Ref<Image> ticketsImage;
     CounterStates states;

@@ -14,11 +14,6 @@ Ref<AbstractPopupController> PlayOnMessagePresenter::TryShowPopup(Accepted onAcc
     return popup;
 }
 
-bool PlayOnMessagePresenter::SpeaksOfEvent() const {
-    const auto message = messages.TryGetMessage();
-    return message && message->model.MessageType != PlayOnMessages::withoutEvent;
-}
-
 void PlayOnMessagePresenter::OnPopupClosed() {
     popup = nullptr;
     if (taken)

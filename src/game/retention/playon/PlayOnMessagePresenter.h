@@ -10,7 +10,6 @@ public:
     Ref<AbstractPopupController> TryShowPopup(Accepted accepted, std::function<void()> rejected,
                                               bool showOffer) override;
     Ref<SceneObject> OfferPanelRoot() const override { return popup ? popup->OfferPanelRoot() : nullptr; }
-    bool SpeaksOfEvent() const override;
 
 private:
     Ref<PlayOnMessagePopup> CreatePopup(bool showOffer) const;

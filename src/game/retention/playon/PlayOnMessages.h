@@ -24,7 +24,6 @@ public:
     using Fill = std::function<void(SceneObject& content)>;
     using Subject = std::function<Fill()>;
     std::map<std::string, Subject> subjects;  // by the MessageType of the settings
-    static constexpr auto withoutEvent = "Default";
 
     struct Message {
         PlayOnMessageModel model;

@@ -98,7 +98,7 @@ STARTUP_STEP(AddPlayOnMessageController) {
                                      .facts = facts,
                                      .packs = *Project().AssetManager,
                                      .downloads = *Project().OtaContentManager});
-    messages.subjects = {{PlayOnMessages::withoutEvent, [] { return [](SceneObject&) {}; }},
+    messages.subjects = {{"Default", [] { return [](SceneObject&) {}; }},
                          {"Hot Streak Event", PlayOnSubjects::HotStreak(startup.Get<EventService>())},
                          {"Win Streak", PlayOnSubjects::WinStreak(startup.Get<WinStreakEventController>())},
                          {"Reward Track Event", PlayOnSubjects::RewardTrack(startup.Get<EventService>(), facts)}};

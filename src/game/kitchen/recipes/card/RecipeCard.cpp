@@ -57,7 +57,9 @@ CardPage& CardLayout::AddPage(float nameX) {
     constexpr float scallop = 12;  // as on the kitchen's awning
     for (float x = 0; x < CardPage::Width; x += scallop)
         page.Fill({x, 80 - scallop / 2, scallop, scallop}, headerBanner, scallop / 2);
-    CardText name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 20, 22, 300);
+    constexpr float oneLine = 36;
+    CardText name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 32, oneLine, 300);
+    if (name.Height() > oneLine) name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 20, 22, 300);
     page.Write(name, nameX, 39 - name.Height() / 2, alternateColor, CardPage::Align::Center);
     return page;
 }
@@ -182,7 +184,7 @@ static cairo_status_t AppendBytes(void* file, const unsigned char* bytes, unsign
 
 std::string RecipeCard::Draw(const std::function<void(float)>& progress) const {
     std::optional<CardLayout> layout;
-    for (float scale : {1.4f, 1.3f, 1.2f, 1.1f, 1.0f}) {  // the largest letters with which one page is enough
+    for (float scale : {1.6f, 1.4f, 1.2f, 1.0f}) {  // the largest letters with which one page is enough
         layout.emplace(*this, scale);
         if (layout->FillFirstPage()) break;
     }
