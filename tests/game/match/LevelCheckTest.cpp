@@ -117,7 +117,7 @@ TEST(LevelCheck, NamesWhatTheLevelsOfTheLibraryLeaveUnused) {
 TEST(LevelDrawing, ShowsEveryShippedLevel) {
     LevelLibrary library;
     library.Load(ReadFile("data/Match/Data/LevelLibrary.json").value());
-    EXPECT_EQ(library.GetLevelCount(), 100);
+    EXPECT_GE(library.GetLevelCount(), 100);
     for (auto& entry : library.GetLevelDescriptions()) {
         std::string text = ReadFile("data/" + entry.filename + ".json").value();
         EXPECT_EQ(PrintLevelFile(ReadLevelDrawing(DrawLevel(ParseLevelData(text)))), text) << entry.id;

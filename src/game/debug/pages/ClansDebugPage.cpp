@@ -35,6 +35,7 @@ class ClansDebugPage : public ClanActionsPage {
         for (ClanNews news : {ClanNews::Created, ClanNews::Joined, ClanNews::JoinRequestSent,
                               ClanNews::JoinRequestAccepted, ClanNews::Promoted, ClanNews::Demoted})
             AddButton(fmt::format("News: {}", news), [=, &clans] {
+                CloseDebugMenu();
                 auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
                 popup->Setup(news, clans.CurrentClan());
                 CurrentScene().PopupManager->LaunchPopup(popup);

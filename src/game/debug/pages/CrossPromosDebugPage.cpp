@@ -11,6 +11,7 @@ class CrossPromosDebugPage : public DebugMenuPage {
         AddLabel(all.empty() ? "No other game has its pictures yet." : fmt::format("{} other games", all.size()));
         for (const IPromotedGames::Game& game : all)
             AddButton(game.id, [=] {
+                CloseDebugMenu();
                 if (auto popup = games->CreatePopup(game, "debugUI"))
                     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
             });

@@ -4,9 +4,9 @@ static std::vector<std::string> CheckDefinition(const QJEventDefinition& event, 
                                                 const std::vector<EventCycle>& leagues) {
     if (const char* complaint = EventCycle::ComplaintAbout(event)) return {complaint};
     std::vector<std::string> complaints;
-    if (event.eocLevelBarrier < 1 || event.eocLevelBarrier > library.GetLevelCount())
-        complaints.push_back(
-            fmt::format("its barrier is level {} of {}", event.eocLevelBarrier, library.GetLevelCount()));
+    if (event.eocLevelBarrier != library.GetLevelCount())  // else levels are never reached, or the league never begins
+        complaints.push_back(fmt::format("its eocLevelBarrier is {}, and the last level is {}", event.eocLevelBarrier,
+                                         library.GetLevelCount()));
     if (event.repeatTime != EventCycle::LengthOf(event)) complaints.push_back("its cycles leave gaps, or overlap");
     if (!ReplayLevels(event, event.eocLevelBarrier, library, event.cycleStart, nullptr).At(0))
         complaints.push_back("no level may return");
