@@ -174,14 +174,14 @@ TEST_F(ModelOperations, TheRecipeBookMarksWhatThePlayerHasYetToSee) {
     EXPECT_TRUE(book.ShouldShowUnlockAnimation(5));
 
     book.MarkAllRecipesForUpdatedMasteryShown();
-    Skip(1s);
+    Skip(1h);
     EXPECT_FALSE(book.UnlockRecipeAtMastery(5, 1));
     EXPECT_TRUE(book.DoesRecipeHaveUpdateMastery(5));
     EXPECT_FALSE(book.ShouldShowUnlockAnimation(5));
     EXPECT_EQ(book.GetAllMedals(), (std::array{2, 1, 1, 0}));
     EXPECT_EQ(book.GetMedalForRecipe(4), -1);
 
-    Skip(2'409'600s);
+    Skip(2'409'600s - 30min);
     EXPECT_TRUE(book.HasRecentlyUnlockedRecipe(5));
     EXPECT_FALSE(book.HasRecentlyUnlockedRecipe(3));
 }
