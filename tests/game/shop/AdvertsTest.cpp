@@ -13,7 +13,6 @@
 #include "game/shop/adverts/TestAdvertPage.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/FileManagement/TemporaryFolder.h"
-#include "packages/gamemanager/GameManagerService.h"
 #include "server/GameServer.h"
 
 namespace {
@@ -77,19 +76,19 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
     EXPECT_TRUE(placements.IsAdAvailableForPlacement(AdPlacements::PlayOn));
 }
 
-TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayerUntilItIsAnswered) {
+TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayer) {
     OpenIdleHome();
     ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
-    ServiceManager::Get<GameManagerService>()->ConsentService.Save(ConsentCategory::TARGETED_ADS, ConsentType::Unset);
     Task<bool> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
     Press("CloseButton");
     EXPECT_EQ(EndOf(declined), "nothing");
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "watched") << "he is asked only once";
 
-    Task<bool> first = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Behaviour()->NumAdsConsentPopupShown = 0;
+    Task<bool> accepted = ads.TryShowAd(AdPlacements::LevelReward, "");
     Press("TailoredAdsContinueButton");
-    EXPECT_EQ(EndOf(first), "watched");
+    EXPECT_EQ(EndOf(accepted), "watched");
     EXPECT_TRUE(LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get());
-    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "watched");
 }
 
 TEST_F(Adverts, EachShowEndsInOneAnswerWhateverTheNetworkReports) {

@@ -26,9 +26,9 @@ void GdprService::SetConsent(const std::string& category, bool isGiven) {
     consents.Save(category, isGiven ? ConsentType::Given : ConsentType::Denied);
 }
 
-bool GdprService::MustAskAboutTargetedAds() {
+bool GdprService::MayAskAboutTargetedAds() {
     return partners.IsConsentGiven("ironSource")
-           && consents.LoadLocal(ConsentCategory::TARGETED_ADS) == ConsentType::Unset;
+           && consents.LoadLocal(ConsentCategory::TARGETED_ADS) != ConsentType::Given;
 }
 
 void GdprService::RememberTargetedAdsConsent(bool isGiven) {

@@ -28,8 +28,8 @@ public:
     Task<bool> GetTargetedAdsConsentGiven() { return GetConsent(ConsentCategory::TARGETED_ADS); }
     Task<ConsentType> GetTargetedAdsConsentType() { return consents.Load(ConsentCategory::TARGETED_ADS); }
     void SetTargetedAdsConsent(bool isGiven) { SetConsent(ConsentCategory::TARGETED_ADS, isGiven); }
-    // The ad network may use the player's data, but he has yet to say whether its ads may suit him.
-    bool MustAskAboutTargetedAds();
+    // The ad network may use the player's data, but he has not said that its ads may suit him.
+    bool MayAskAboutTargetedAds();
 
     // In the browser.  Whether they could be opened.
     bool OpenTerms() { return OpenPage("#terms"); }

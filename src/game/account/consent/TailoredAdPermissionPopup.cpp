@@ -9,7 +9,8 @@
 #include "game/save/models/player/PlayerBehaviour.h"
 
 Task<bool> TailoredAdPermissionPopup::AskIfDue(std::string context) {
-    if (!Project().GdprService->MustAskAboutTargetedAds()) co_return true;
+    const bool wasAsked = Project().Player->Model<PlayerBehaviour>()->NumAdsConsentPopupShown > 0;
+    if (wasAsked || !Project().GdprService->MayAskAboutTargetedAds()) co_return true;
     auto popup = LoadScreen<TailoredAdPermissionPopup>(PopupPath);
     popup->Setup(context);
     const std::shared_ptr<bool> agreedToWatchAd = popup->agreedToWatchAd;

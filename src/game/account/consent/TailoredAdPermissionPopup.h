@@ -2,7 +2,8 @@
 #include "engine/Widgets.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
-// Asks before an ad whether ads may suit the player.  Going on without a tick is an answer, too; only closing is none.
+// Asks once, before the first ad, whether ads may suit the player.  Going on without a tick is an answer, too; only
+// closing is none.
 class TailoredAdPermissionPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/TailoredAdPermissionPopup";
