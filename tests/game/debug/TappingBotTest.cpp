@@ -58,7 +58,10 @@ struct TappingBot : DebugBench, testing::WithParamInterface<int> {  // the level
 }
 
 TEST_P(TappingBot, CanPressEverythingAtHome) {
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] {
+        if (auto popup = CurrentPopup()) popup->Close(true);  // there is news about events
+        return MainMenu().HomeScreen->BootFlowCompleted();
+    }));
     TapAllOf(MainMenu().TabMenuScreen->Object(), "home");
 }
 TEST_P(TappingBot, CanPressEverythingInTheFirstPopups) { TapPopups(0); }
