@@ -117,7 +117,7 @@ TEST_F(Boards, FollowTheClanIntoItsRegion) {
     auto showsWorld = [] { return Page().Object().Find("worldTab")->Find("activeStateObject")->IsActive(); };
     EXPECT_FALSE(showsWorld());
     const Json clan = server.With([&](World& world) {
-        return world.db.Row("SELECT id, name, region FROM clans WHERE region <> ?", boards.RegionCode());
+        return world.db.Row("SELECT id, name, region FROM clans WHERE region NOT IN ('Int', ?)", boards.RegionCode());
     });
     Get<OwnClan>().Set(OwnClan::Info{.id = clan["id"], .name = clan["name"], .region = clan["region"]});
     update();

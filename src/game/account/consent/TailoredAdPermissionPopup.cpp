@@ -25,8 +25,10 @@ void TailoredAdPermissionPopup::Setup(std::string context) {
 }
 
 Task<> TailoredAdPermissionPopup::LoadAnswer() {
+    const Ref<TailoredAdPermissionPopup> self = this;
     continueButton->SetActive(false);
     ConsentType answer = co_await Project().GdprService->GetTargetedAdsConsentType();
+    if (!self) co_return;  // the player was faster
     if (answer == ConsentType::Given) initialState = "True";
     if (answer == ConsentType::Denied) initialState = "False";
     auto behaviour = Project().Player->Model<PlayerBehaviour>();
