@@ -279,7 +279,7 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
         if (!isSmallest && (isTooWide || isTooHigh)) continue;
 
-        if (isTooWide && !IsName(style)) {
+        if (isTooWide && style.wraps) {
             Prepare(text, style, /*keepsWords=*/false);
             return Break(text, box.x / size, PANGO_WRAP_WORD_CHAR);
         }

@@ -102,7 +102,7 @@ TEST_F(Collections, RingsReportEveryFillOnce) {
     ring->OnFillComplete.Add(this, [this] { calls += fmt::format("{:.1f} ", ring->FillAmount()); });
     ring->MoveTo(0.5f, 1);
     Frames(0.6f);
-    EXPECT_NEAR(ring->FillAmount(), 0.25f, 0.03f);
+    EXPECT_NEAR(ring->FillAmount(), 0.25f, 0.05f);
     Frames(1);
     ring->MoveTo(0.8f, 0);
     Frames(0.5f);

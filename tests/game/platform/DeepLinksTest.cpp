@@ -27,7 +27,7 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
     for (auto [link, words] : {
              std::pair("sale", "Special offer: There is a special offer in the shop. It is not on at the moment."),
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
-                                                 "Reach level 12 to take part."},
+                                                 "Reach level 28 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: It is not on at the moment."},
              {"recipe", "Recipe Challenge: Cook Beef Wellington and keep the recipe. Reach level 6 to take part."},
          }) {
