@@ -163,8 +163,8 @@ static bool HasLettersFromTheRight(const std::string& text) {
     return false;
 }
 
-// Korean lines end between words, which all other East Asian ones may break, but for foreign words in katakana.
-// Japanese ones are easier to read when a noun keeps its particle, and a verb the beginning of its ending.
+// Korean lines end between words.  Those in Chinese and Japanese may end anywhere but in a foreign word in katakana;
+// Japanese is easier to read when a noun also keeps its particle, and a verb the beginning of its ending.
 static void KeepWordsWhole(const std::string& text, bool isJapanese, PangoAttrList* attributes) {
     static const re2::RE2 common(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))"),
         japanese(R"(((?:[\p{Katakana}ー]{2,}|\d*\p{Han}+)\p{Hiragana}{0,2}))");
