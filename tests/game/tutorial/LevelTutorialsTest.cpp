@@ -52,9 +52,10 @@ INSTANTIATE_TEST_SUITE_P(All, Lessons,
                                          Lesson{"5", "SpecialColorBomb"}),
                          [](auto& lesson) { return std::string(lesson.param.special); });
 
+// First two rockets, then a chilli is made beside another.
 TEST_F(LevelTutorials, TwoSpecialsAreSetOffTogether) {
     OpenLevel("6");
-    EXPECT_EQ(FollowHand(), 1);
+    EXPECT_EQ(FollowHand(), 3);
 }
 
 TEST_F(LevelTutorials, OnlyTheHolesTakeTaps) {
