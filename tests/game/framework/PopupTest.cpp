@@ -79,6 +79,28 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
     EXPECT_TRUE(object.IsInteractable()) << "though its clip never calls OnIntroAnimationFinished";
 }
 
+TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {
+    struct BusyPopup : Popup {
+        bool isBusy = true;
+        void TryDismiss() {
+            if (!isBusy) OnCloseButtonPressed();
+        }
+        void Describe(Fields& fields) override {
+            Popup::Describe(fields);
+            fields.Operation("TryDismiss", &BusyPopup::TryDismiss);
+        }
+    };
+    Types::All().Add<BusyPopup>("Test.BusyPopup");
+    engine.Mount("tests/game/framework/data");
+    Ref<BusyPopup> popup = LoadScreen<BusyPopup>("BusyPopup");
+    manager->LaunchPopup(popup);
+    popup->Escape();
+    EXPECT_FALSE(popup->IsClosing());
+    popup->isBusy = false;
+    popup->Escape();
+    EXPECT_TRUE(popup->IsClosing());
+}
+
 TEST_F(Popups, ACoveredOneComesBack) {
     Ref<Popup> a = Launch("a"), b = Launch("b", true), c = Launch("c", true, true);
     EXPECT_TRUE(a->IsActive());

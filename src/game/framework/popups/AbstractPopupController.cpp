@@ -86,8 +86,7 @@ Task<> AbstractPopupController::WhenClosed() {
 }
 
 void AbstractPopupController::Escape() {
-    if (!escapeButton || std::exchange(IsEscaping, true)) return;
-    escapeButton->click.Raise();
+    if (escapeButton && !isClosing) escapeButton->click.Raise();
 }
 
 void AbstractPopupController::PlaySoundEffect(std::string name) {

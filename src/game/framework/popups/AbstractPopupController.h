@@ -14,7 +14,7 @@ public:
     Event<> OnIntroStarted, OnIntroFinished, OnHiddenFinished;
     Ref<PopupManager> manager;  // that launched it
     bool AllowAutoClose = true;
-    bool IsEscapable = true, IsEscaping = false;
+    bool IsEscapable = true;
 
     virtual bool RequiresOverlay() const { return true; }
     virtual void InitWithSpoofData() = 0;  // sample data, to show the popup outside a running game

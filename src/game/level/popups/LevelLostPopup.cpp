@@ -109,7 +109,6 @@ void LevelLostPopup::PrimaryButtonCallback() {
 }
 
 void LevelLostPopup::SecondaryButtonCallback() {
-    IsEscaping = false;
     if (IsDecided()) return;
     if (LevelServices& services = LevelServices::Current(); services.crossPromo && !loss.isLevelAutoPlayable)
         services.crossPromo->OnLevelGivenUp(services.lives->GetLivesState() == PlayerLivesMode::Empty);
