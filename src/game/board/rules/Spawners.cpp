@@ -16,7 +16,6 @@ const GridEntityData* GridEntityDistributionSetController::NextFixedItem() {
             return &item.entity;
         }
         currentFixedItemCount = 0;
-        if (!model.randomItems.empty()) ++passedFixedItems;
     }
     if (model.randomItems.empty()) currentFixedItem = 0;
     return nullptr;

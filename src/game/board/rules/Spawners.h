@@ -66,7 +66,7 @@ private:
     bool IsValid(std::size_t item, const GridEntityModel& board) const;
 
     std::vector<int> drawn, drawnInResolution;  // of each random item
-    std::size_t currentFixedItem = 0, passedFixedItems = 0;
+    std::size_t currentFixedItem = 0;
     int currentFixedItemCount = 0;
 };
 
