@@ -47,9 +47,8 @@ TEST(Playback, NewTokensFollowEachOtherWithoutAGap) {
 TEST(Playback, ABigGroupSlidesIntoItsSpecial) {
     PlayedLevel level("GGGGG\nRRRRR\nGBGBG");
     auto lines = level.Tap({2, 1});
-    ASSERT_GE(lines.size(), 2u);
-    EXPECT_EQ(lines[0], "CombineTokens 2,1 0.000 0.180");
-    EXPECT_EQ(lines[1], "SpawnEntity 2,1 0.180 0.250");
+    EXPECT_EQ(Lines(lines, "CombineTokens"), "CombineTokens 2,1 0.000 0.180\n");
+    EXPECT_EQ(Lines(lines, "SpawnEntity 2,1"), "SpawnEntity 2,1 0.180 0.250\n");
     EXPECT_TRUE(Lines(lines, "RemoveEntity").empty());
 }
 
@@ -71,6 +70,20 @@ TEST(Playback, WhatAGoalCountsFliesToIt) {
     EXPECT_TRUE(Lines(lines, "UpdateGameObjective").ends_with("UpdateGameObjective 1,1 0.735 0.000\n"));
     EXPECT_TRUE(Lines(lines, "RemoveEntity").empty());
     EXPECT_EQ(Plain(level.Board()), Rules(level));
+}
+
+TEST(Playback, AllPointsReachTheStarBar) {
+    struct StarBar : Match3UI {
+        int score = 0;
+        void onScoreIncrease(int scoreToAdd) override { score += scoreToAdd; }
+    };
+    for (const char* board : {"goal RemoveEntities 9 R\nGBG\nRRB\nGBG", "GGGGG\nRRRRR\nGBGBG"}) {
+        StarBar bar;
+        PlayedLevel level(board, bar);
+        level.Tap({0, 1});
+        EXPECT_GT(bar.score, 0);
+        EXPECT_EQ(bar.score, level.controller.level.scoreController.score.load()) << board;
+    }
 }
 
 TEST(Playback, AMoveIsHeard) {

@@ -87,8 +87,10 @@ bool StagePlayback::Populate() {
     bool isWhole = true;
     for (const ResolutionAction* record : RecordsInOrder()) {
         isWhole &= Guard("showing a record", [&] { views.Show(*this, *record); });
-        if (record->score && !builder.batch.empty())
-            Add<StarBarAction>(record->SyncKey, builder.batch.back()->StartTime, *record->score);
+        if (!record->score) continue;
+        // The first tokens of a move may add nothing themselves: they go into a special, or fly to a goal.
+        float start = builder.batch.empty() ? 0 : builder.batch.back()->StartTime;
+        Add<StarBarAction>(record->SyncKey, start, *record->score);
     }
     ReleaseGravitySyncGroups(false);
     return isWhole;
