@@ -51,8 +51,9 @@ Ref<AbstractPopupController> FTUEController::getNextPopup(std::function<void()> 
     return popup;
 }
 
+// The level that was just won, and not the one to which the win has already moved the player's progress.
 void FTUEController::TryFireFTUEAnalytic(const std::string& step) {
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(step, player.ReachedLevel());
+    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(step, LevelServices::Current().levels.LevelIndex());
 }
 
 // ---- Rewards ----

@@ -1,6 +1,8 @@
 // A new player goes through the first hour by following the hand alone.  Nothing may lock him out: wherever the game is
 // killed, the next start leads on.
 #include "engine/Screen.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -110,6 +112,13 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
         EXPECT_EQ(Project().FTUEController->RefreshFTUEState(), FTUEState::eFTUEFinished);
     }
 };
+
+struct ReportedSteps : Tracked {
+    std::map<std::string, int> levels;  // at which each was reported
+
+    ReportedSteps() { Project().SignalBus->Subscribe<FTUESignal>(this, &ReportedSteps::OnStep); }
+    void OnStep(const FTUESignal& step) { levels[step.StepName] = step.LevelID; }
+};
 }
 
 TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
@@ -122,8 +131,10 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
             ++timesAsked;
             return create();
         };
+        ReportedSteps reported;
         player.GoToLastLevel();
         EXPECT_EQ(timesAsked, isGroupA ? 1 : 0);
+        EXPECT_EQ(reported.levels["Level2EndPopup"], 2);
         EXPECT_EQ(KitchenCustomizationController::Find()->GetCompletedTasksIds(), (TaskIds{"T1", "T2"}));
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
         EXPECT_EQ(player.logged.Take(), "");
