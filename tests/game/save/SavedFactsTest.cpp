@@ -1,6 +1,7 @@
 #include "SampleSave.h"
 #include "SaveModelsFixture.h"
 #include "game/save/GameDataModelProvider.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 
@@ -39,4 +40,13 @@ TEST_F(SavedFacts, TargetingRulesSeeTheModelsOfTheLastLoad) {
 
     models.Get<ClanCacheDataModel>()->LastKnownClanIdIsPendingJoinRequest = true;
     EXPECT_FALSE(Fits(R"("MustBeInAnyClan": true)"));
+}
+
+TEST_F(SavedFacts, TargetingRulesForgetTheFormerPlayerAtOnce) {
+    const ValidationCriteria rules = {.MinLevelReached = 10};
+    EXPECT_FALSE(rules.IsValid(true));
+    GameDataModelProvider& models = *Project().GameDataModelProvider;
+    models.Get<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex = 10;
+    models.FinishSettingNewDataModels();  // in the same second
+    EXPECT_TRUE(rules.IsValid(true));
 }

@@ -9,6 +9,7 @@
 #include "game/save/ProgressLossCheck.h"
 #include "game/save/ReloadProgressFlow.h"
 #include "game/save/models/shop/PurchaseHistoryTracker.h"
+#include "game/settings/targeting/PlayerTargeting.h"
 #include "game/startup/StartupOrder.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
@@ -42,8 +43,11 @@ Task<> UntilSaveIsAvailable() {
 }
 
 STARTUP_STEP(CreateGameModelProviders) {
-    Project().GameDataModelProvider = &startup.Make<GameDataModelProvider>();
-    startup.Make<PurchaseHistoryTracker>(*Project().GameDataModelProvider);
+    auto& models = startup.Make<GameDataModelProvider>();
+    Project().GameDataModelProvider = &models;
+    // Before any feature hears of a load, since it may choose by these rules, and the save may be another player's.
+    models.OnNewDataModelsSet.Add(Project().PlayerTargeting.Get(), &PlayerTargeting::Shutdown);
+    startup.Make<PurchaseHistoryTracker>(models);
 }
 
 STARTUP_STEP(CreatePlayerStateController) {
