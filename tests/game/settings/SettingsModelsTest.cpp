@@ -136,6 +136,7 @@ TEST_F(Sales, ShowThePercentageThatIsNearestToTheStoresPrices) {
           {bonus, 1000, 1000, 5},
           {discount, 1000, 0, 7},
           {bonus, -1, 500, 7},
+          {bonus, 1000, -1, 7},
           {R"("salePercentageRecalculationMethod": 2, "roundedPercentageFromOriginalPrice": [34])", 1000, 664, 34},
           {R"("salePercentageRecalculationMethod": 2, "roundedPercentageFromOriginalPrice": null)", 1000, 500, 7}}) {
         SaleItem sale;

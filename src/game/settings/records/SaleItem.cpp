@@ -41,9 +41,9 @@ int SaleItem::GetSalePercentageToDisplay(const PriceInMicros& priceOf) const {
     if (!original || values.empty()) return salePercentage;
     if (salePercentageRecalculationMethod != eDiscount && salePercentageRecalculationMethod != eBonus)
         return SnapPercentage(values, salePercentage, 1);
-    std::int64_t sale = priceOf(shopItem.GetPlatformPurchaseID()).value_or(0);
-    std::int64_t divisor = salePercentageRecalculationMethod == eDiscount ? sale : *original;
-    return divisor > 0 ? SnapPercentage(values, (__int128(*original) - sale) * 100, divisor) : salePercentage;
+    auto sale = priceOf(shopItem.GetPlatformPurchaseID());
+    std::int64_t divisor = !sale ? 0 : salePercentageRecalculationMethod == eDiscount ? *sale : *original;
+    return divisor > 0 ? SnapPercentage(values, (__int128(*original) - *sale) * 100, divisor) : salePercentage;
 }
 
 void SaleItem::MarkShopItem() {
