@@ -23,8 +23,7 @@ bool OTAContentManager::IsUnderWay(const std::string& name) const {
     if (!dlcService) return false;
     const Request wanted = {.name = name, .isPartOf = false};
     return std::ranges::any_of(dlcService->GetAllDLCFileIds({.type = ManifestType::OTAContent}), [&](auto& fileId) {
-        const DLCFileState state = dlcService->GetDLCFileState(fileId);
-        return state >= DLCFileState::Initialise && state < DLCFileState::Installed && Fits(wanted, fileId);
+        return dlcService->GetDLCFileState(fileId) < DLCFileState::Installed && Fits(wanted, fileId);
     });
 }
 

@@ -1,3 +1,4 @@
+#include "game/content/OTAContentManager.h"
 #include "game/content/downloads/ContentAvailabilityManager.h"
 #include "game/content/downloads/QJContentDownloader.h"
 #include "game/content/downloads/QJDownloadSlotManager.h"
@@ -146,4 +147,14 @@ TEST(VirtualDependencyGenerators, TurnWhatIsShownIntoRequests) {
               "RECIPES_SHAREDASSETS_** RECIPES_DAILYEVENT_** RECIPES_LASAGNE_ASSETS ");
     EXPECT_EQ(requestsOf([&](auto& need) { generators.AddEvent(need, {"summer", ""}, {"summer", "sand"}); }),
               "EVENTS_SUMMER_ASSETS! EVENTS_SAND_ASSETS ");
+}
+
+// Or a sale would begin without its pictures in the moment before its download does.
+TEST_F(ContentNeeds, AreUnderWayAsSoonAsTheyAreListed) {
+    OTAContentManager downloads;
+    downloads.CompleteInitialisation(files);
+    Task<> loading = files.LoadDLCManifest(
+        {ManifestType::OTAContent, {{"sale-zip", "https://packs.test/sale.zip", "", 100, DLCFileType::Zip}}});
+    EXPECT_TRUE(downloads.IsUnderWay("sale-zip"));
+    Await(loading);
 }
