@@ -22,3 +22,10 @@ bool HomeServices::IsLeagueShowing() const {
 }
 
 bool HomeServices::TakesPresses() const { return screen && screen->Pager().TakesPresses(); }
+
+Task<> HomeServices::PlayOnceReady() {
+    const Ref<IHomeScreenContext> home = Current().screen;
+    do co_await NextFrame();
+    while (home && !Current().TakesPresses());
+    if (home) home->OnPlayButtonPressed();
+}

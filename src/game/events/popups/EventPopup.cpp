@@ -1,7 +1,6 @@
 #include "EventPopup.h"
 
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 
 void EventSkin::Wear(const SharedEvent& event) {
     if (key.empty()) return;  // a frame leaves it to its user
@@ -43,16 +42,8 @@ void EventPopup::CountTo(DateTime end, const std::string& text, const std::strin
     countdown->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, endedText, text);
 }
 
-// The menu takes no presses before the popup is gone, nor while home still has something to show.
-static Task<> PlayOnceHomeIsReady() {
-    const Ref<IHomeScreenContext> home = HomeServices::Current().screen;
-    do co_await NextFrame();
-    while (home && !HomeServices::Current().TakesPresses());
-    if (home) home->OnPlayButtonPressed();
-}
-
 void EventPopup::CloseAndPlay() {
-    OnPopupClosed.Add(this, [] { (void)PlayOnceHomeIsReady(); });
+    OnPopupClosed.Add(this, [] { (void)HomeServices::PlayOnceReady(); });
     OnCloseButtonPressed();
 }
 

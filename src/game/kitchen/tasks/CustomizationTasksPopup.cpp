@@ -18,15 +18,21 @@ static bool IsTutorialPlaying() {
     return tutorials && tutorials->IsPlaying();
 }
 
+// Opened from the list of sets, the tasks and what follows them lie above that.  In the queue they would wait for its
+// end.
+static void LaunchAboveSets(Ref<AbstractPopupController> popup) {
+    auto kitchen = KitchenCustomizationController::Find();
+    const bool areSetsOpen = kitchen && kitchen->mode && kitchen->mode->SetHubPopupOpen();
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/areSetsOpen);
+}
+
 Ref<CustomizationTasksPopup> CustomizationTasksPopup::Create(const std::string& context) {
     auto popup = LoadScreen<CustomizationTasksPopup>(PopupPath);
     popup->Setup(context);
     return popup;
 }
 
-void CustomizationTasksPopup::Open(const std::string& context, bool launchInstantly) {
-    CurrentScene().PopupManager->LaunchPopup(Create(context), launchInstantly);
-}
+void CustomizationTasksPopup::Open(const std::string& context) { LaunchAboveSets(Create(context)); }
 
 // ---- What it shows ----
 
@@ -168,8 +174,7 @@ void CustomizationTasksPopup::UnlockTask() {
 void CustomizationTasksPopup::OpenNotEnoughCashPopup() {
     outcome = "Not Enough Cash";
     OnCloseButtonPressed();
-    CurrentScene().PopupManager->LaunchPopup(
-        LoadScreen<CustomizationNotEnoughCurrencyPopup>(CustomizationNotEnoughCurrencyPopup::PopupPath));
+    LaunchAboveSets(LoadScreen<CustomizationNotEnoughCurrencyPopup>(CustomizationNotEnoughCurrencyPopup::PopupPath));
 }
 
 // ---- Leaving ----
@@ -180,7 +185,7 @@ void CustomizationTasksPopup::ShowCurrencyPopUp() {
     auto popup = LoadScreen<CustomizationEarnCurrencyPopup>(CustomizationEarnCurrencyPopup::PopupPath);
     popup->OnCurrencyPopupDismissed.Add(popup.Get(), [] { Open("ReturningFromEarnCurrencyPopup"); });
     OnCloseButtonPressed();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    LaunchAboveSets(popup);
 }
 
 void CustomizationTasksPopup::OnCustomCloseButtonPressed() {

@@ -10,7 +10,7 @@ class CustomizationTasksPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CustomizationTasksPopup";
     static Ref<CustomizationTasksPopup> Create(const std::string& context);  // set up, but not launched
-    static void Open(const std::string& context, bool launchInstantly = false);
+    static void Open(const std::string& context);
 
     void Setup(const std::string& openingContext);
     void InitWithSpoofData() override { Setup("DEBUG"); }

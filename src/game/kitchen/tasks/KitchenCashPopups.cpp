@@ -4,17 +4,12 @@
 #include "game/kitchen/IKitchenMode.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 
-static void PressPlay() {
+static void PlayNextLevel() {
     if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->mode)
         kitchen->mode->TryCloseKitchenSetsHubPopup();
-    if (auto home = HomeServices::Current().screen)
-        if (auto play = home->PlayButtonObject().GetInChildren<Button>()) play->Press();
+    (void)HomeServices::PlayOnceReady();
 }
-
-// The button takes no press until the closed popup is gone.
-static void PlayNextLevel() { MainLoop::Current().Post(PressPlay); }
 
 void CustomizationEarnCurrencyPopup::PressedPlay() {
     OnPopupClosed.Add(this, [] { PlayNextLevel(); });

@@ -126,6 +126,23 @@ TEST_F(KitchenSets, TheListInTheModeScrollsToASetAndThenIsThePlayersAgain) {
     EXPECT_LT(list->Position().y, 0.1f);
 }
 
+TEST_F(KitchenSets, TasksOpenedFromTheListStayAboveItWithAllThatFollows) {
+    kitchen->DebugSetCash(0);
+    mode->EnterExitCustomizationMode(2, "", false);
+    mode->KitchenSetsHubButtonPressed("Classic");
+    mode->OpenTasksPopup("KitchenSetsHub", /*launchInstantly=*/true);
+    Press("BuyTaskButton");
+    ASSERT_TRUE(ComesTo<CustomizationNotEnoughCurrencyPopup>());
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup()->IsAtRest(); }));
+    CurrentPopup()->OnCloseButtonPressed();
+    ASSERT_TRUE(ComesTo<CustomizationTasksPopup>());
+    Press("KitchenCashInfoButton");
+    ASSERT_TRUE(ComesTo<CustomizationEarnCurrencyPopup>());
+    Press("PlayForCashButton");
+    EXPECT_TRUE(WaitFor([this] { return bool(Find("LevelSelectPopup")); }));
+    EXPECT_FALSE(mode->SetHubPopupOpen());
+}
+
 TEST_F(KitchenSets, ADownloadedOneHasARingUntilItsPictureComes) {
     Ref<SceneObject> row = ObjectIdentifier::Find("KitchenSetHubItem_Farmhouse");
     EXPECT_TRUE(row->Find("setImage-ring")->IsActive());
