@@ -4,9 +4,11 @@
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/MusicTriggers.h"
 
+// The music changes back however it closes: a link into the game needs no button.
 void ProductPlacementPopup::Setup(int index) {
     selectedIndex = index;
     Project().MusicTriggers->TriggerEnterProductPlacementPopup();
+    OnPopupClosingBegins.Add(this, [] { Project().MusicTriggers->TriggerExitProductPlacementPopup(); });
 }
 
 void ProductPlacementPopup::InitWithSpoofData() {
@@ -41,12 +43,6 @@ void ProductPlacementPopup::ShowPage(int index) {
 void ProductPlacementPopup::ViewPlacement() {
     if (placements.empty()) return OnCloseButtonPressed();
     Project().ProductPlacementManager->FollowLink(placements[std::size_t(CurrentPage())], "home screen");
-}
-
-// The back key comes here, too, so the music always changes back.
-void ProductPlacementPopup::OnCloseButtonPressed() {
-    if (!IsClosing()) Project().MusicTriggers->TriggerExitProductPlacementPopup();
-    SlideshowPopup::OnCloseButtonPressed();
 }
 
 void ProductPlacementPopup::Describe(Fields& fields) {

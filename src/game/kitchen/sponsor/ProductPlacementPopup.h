@@ -11,7 +11,6 @@ public:
     void InitWithSpoofData() override;
 
     void Started() override;
-    void OnCloseButtonPressed() override;
     void Describe(Fields& fields) override;
 
 private:
