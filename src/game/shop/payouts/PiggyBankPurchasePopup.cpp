@@ -74,6 +74,7 @@ void PiggyBankPurchasePopup::OnPurchaseComplete(const std::string& purchaseId) {
 }
 
 void PiggyBankPurchasePopup::OnViewButtonPressed() {
+    if (IsClosing()) return;
     Close(false);
     MenuServices::Current().OpenShop("PiggyBankPurchasePopupView", "HomeScreen");
 }
@@ -96,5 +97,5 @@ void PiggyBankPurchasePopup::Describe(Fields& fields) {
     fields("timer", timer).Required();
     fields("timeLeft", timeLeft).Required();
     fields.Operation("OnPurchasePressed", &PiggyBankPurchasePopup::OnPurchasePressed).Required();
-    fields.Operation("OnViewButtonPressed", &PiggyBankPurchasePopup::OnViewButtonPressed);
+    fields.Operation("OnViewButtonPressed", &PiggyBankPurchasePopup::OnViewButtonPressed).Required();
 }
