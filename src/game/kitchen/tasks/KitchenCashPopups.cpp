@@ -12,6 +12,7 @@ static void PlayNextLevel() {
 }
 
 void CustomizationEarnCurrencyPopup::PressedPlay() {
+    if (IsClosing()) return;
     OnPopupClosed.Add(this, [] { PlayNextLevel(); });
     AbstractPopupController::OnCloseButtonPressed();
 }
@@ -33,6 +34,7 @@ void CustomizationNotEnoughCurrencyPopup::OnAwake() {
 }
 
 void CustomizationNotEnoughCurrencyPopup::PressedPlay() {
+    if (IsClosing()) return;
     OnPopupClosed.Add(this, [] { PlayNextLevel(); });
     AbstractPopupController::OnCloseButtonPressed();
 }
