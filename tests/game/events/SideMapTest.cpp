@@ -3,6 +3,7 @@
 #include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/FileManagement/FileSystem.h"
 
@@ -130,6 +131,19 @@ TEST_F(SideMaps, LeadHomeWhenTheServerDropsThem) {
         EXPECT_TRUE(HomeServices::Current().TakesPresses());
         EXPECT_NE(Project().ThemeManager->GetThemeId(), SideMapEvent::ThemeId);
     }
+}
+
+TEST_F(SideMaps, LeaveTheGiftForAFirstPurchaseToHomeWhoseKitchenItLeadsTo) {
+    OpenMap();
+    Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
+    Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
+        CustomizationOptionState::Locked;
+    Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>()->OnPurchaseShown();
+    Step();
+    EXPECT_FALSE(CurrentPopup());
+    PressBack();
+    ASSERT_TRUE(RestsAtHome());
+    EXPECT_TRUE(OpensByItself("FirstPurchaseBonusPurchasedPopup"));
 }
 
 TEST_F(SideMaps, BeginAnewWithTheNextOneOfARun) {

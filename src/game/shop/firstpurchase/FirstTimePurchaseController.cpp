@@ -1,10 +1,12 @@
 #include "FirstTimePurchaseController.h"
 
 #include "FirstPurchaseBonusPopups.h"
+#include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreen.h"
 #include "game/menu/MenuServices.h"
@@ -77,7 +79,8 @@ void FirstTimePurchaseController::OnPurchaseShown() {
 }
 
 void FirstTimePurchaseController::ClaimBonusItem() {
-    const bool isAtHome = HomeServices::Current().screen && !Project().TransitionService->IsTransitioning();
+    const bool isAtHome = HomeServices::Current().screen && !Project().TransitionService->IsTransitioning()
+                          && !LevelServices::Current().IsPlayingSideMap();
     if (!isAtHome || !kitchen || !Data()->Purchased || !kitchen->IsLocked(config.itemId)) return;
     kitchen->UnlockOption(config.itemId);
     ShowBonus();
