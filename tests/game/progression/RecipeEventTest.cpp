@@ -50,8 +50,7 @@ TEST_F(RecipeEvent, EachMedalNeedsMoreStarsThanTheOneBefore) {
         clock.skipped += std::chrono::hours(24 * 30);
         Step();
     }
-    EXPECT_TRUE(std::ranges::is_sorted(needed));
-    EXPECT_LT(needed.front(), needed.back());
+    EXPECT_EQ(std::ranges::adjacent_find(needed, std::greater_equal()), needed.end());
 }
 
 TEST_F(RecipeEvent, SavesOfOlderVersionsAreConvertedOnce) {

@@ -72,7 +72,7 @@ int RecipeEventController::GetStarsMaxCountForDish(const std::string& dishId) co
 int RecipeEventController::StarsNeededAtMastery(int masteryLevel) const {
     int needed = 1;
     if (const auto& rows = config.starsToCollectForMasteryLevels; masteryLevel >= 0 && !rows.empty()) {
-        const auto& row = rows[std::min(std::size_t(std::max(masteryLevel - 1, 0)), rows.size() - 1)];
+        const auto& row = rows[std::min(std::size_t(masteryLevel), rows.size() - 1)];  // that of the next medal
         needed = HasReachedLevel(config.masteryLevelUpgradeLevel) ? row.AboveUpgradeLevel : row.BelowUpgradeLevel;
     } else {
         const bool isFirstRecipe = neighbours.recipes.AllUnlockedRecipesCount() == 0;
