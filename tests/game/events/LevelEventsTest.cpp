@@ -139,6 +139,19 @@ TEST(BoardCounts, NameEachClearedTokenOnceAndThoseOfATapTogether) {
     EXPECT_EQ(found, "1 at 3,0; 2 at 4,4; ");
 }
 
+TEST_F(EventsAndLevels, CountUntilTheirEndOrToTheEndOfTheLevel) {
+    picnic.EndTime = picnic.Now() - 1s;
+    GridResolutionStage stage(GridEntityModel(GridLayout(9, 9)), {}, {}, RandomNumberProvider(1));
+    LevelAccountData account;
+    for (int countsWholeLevel : {0, 1}) {
+        EventObjectiveTracker tracker(&picnic, {.count = [](auto&, auto& found) { found(1, {}); },
+                                                .picture = "star",
+                                                .countsWholeLevel = countsWholeLevel == 1});
+        tracker.TrackProgress(stage, account);
+        EXPECT_EQ(tracker.TotalProgress(), countsWholeLevel);
+    }
+}
+
 TEST_F(EventsAndLevels, WaitForTheLoginAndSayIfThereIsNoConnection) {
     struct Login : IDeferredConnector {
         bool isRunning = true;

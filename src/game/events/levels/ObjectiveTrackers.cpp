@@ -71,10 +71,11 @@ CountOnBoard BoardCounts::CreatedRockets() {
 
 // ---- Counting ----
 
-EventObjectiveTracker::EventObjectiveTracker(Ref<SharedEvent> event, BoardObjective objective)
+EventObjectiveTracker::EventObjectiveTracker(Ref<SharedEvent> event, BoardObjective given)
     : Event(event),
-      objective(std::move(objective)),
-      end(std::chrono::steady_clock::now() + (event->EndTime - event->Now())) {}
+      objective(std::move(given)),
+      end(objective.countsWholeLevel ? std::chrono::steady_clock::time_point::max()
+                                     : std::chrono::steady_clock::now() + (event->EndTime - event->Now())) {}
 
 void EventObjectiveTracker::TrackProgress(GridResolutionStage& stage, LevelAccountData&) {
     if (std::chrono::steady_clock::now() > end) return;

@@ -16,8 +16,9 @@ CountOnBoard CreatedRockets();       // by the player, a boost or the hero
 // What an event collects on the boards of main levels.
 struct BoardObjective {
     CountOnBoard count;
-    std::string picture;       // of the "+1" over the cell
-    bool hasPriority = false;  // before that of other events
+    std::string picture;            // of the "+1" over the cell
+    bool hasPriority = false;       // before that of other events
+    bool countsWholeLevel = false;  // also after the event's end, if the level began before it
 };
 
 // Counts one objective of one event during a level.  It runs on the thread that resolves the move, and asks the event

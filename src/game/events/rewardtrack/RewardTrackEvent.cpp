@@ -161,7 +161,9 @@ static std::optional<std::string> ColourToCollect(const std::string& objective) 
 std::vector<BoardObjective> RewardTrackEvent::ObjectivesOnBoard() const {
     if (!IsInState(EventStates::Participant)) return {};
     const auto colour = ColourToCollect(Name("ObjectiveTypeRel"));
-    return {{colour ? BoardCounts::TokensOf(::Name(*colour)) : BoardCounts::CreatedRockets(), GetCollectibleSprite()}};
+    return {{.count = colour ? BoardCounts::TokensOf(::Name(*colour)) : BoardCounts::CreatedRockets(),
+             .picture = GetCollectibleSprite(),
+             .countsWholeLevel = true}};
 }
 
 bool RewardTrackEvent::CanAddCollectibles() const {
