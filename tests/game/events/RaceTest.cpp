@@ -1,4 +1,5 @@
 #include "EventBench.h"
+#include "EventPhone.h"
 #include "game/events/race/CompetitiveRaceEvent.h"
 
 namespace {
@@ -74,4 +75,26 @@ TEST_F(Races, BeginAnewWhereATesterWants) {
         EXPECT_TRUE(event.CurrentRacers().empty());
         EXPECT_TRUE(event.CanStartRace());
     }
+}
+
+TEST(RaceLeague, StillHasTheChestInARunThatBeginsAfterTheEnd) {
+    TestServer server;
+    TemporaryFolder device;
+    auto race = [] { return Project().EventService->GetEarliestEventByType<CompetitiveRaceEvent>(); };
+    {
+        Phone phone(device, server);
+        auto await = [&](const AnyTask& task) { phone.Until("an answer", [&] { return task.IsEnded(); }); };
+        EventCalendar& calendar = *ServiceManager::Get<EventCalendar>();
+        await(calendar.StartNow("race", 60));
+        phone.Until("the league", [&] { return race() && race()->IsInState(EventStates::Active); });
+        race()->HasFailedToPay = true;  // home leaves the chest alone
+        race()->TryAddCollectibles(GmcEventCollectibleType::CompetitiveRacePoints, 1);
+        race()->GetSavedDataOfType<CompetitiveRaceEventSaveData>().RaceDataArray.push_back(
+            {.State = CompetitiveRaceState::Won, .RankWhenRaceWon = 1});
+        await(calendar.EndNow("race"));
+        phone.Reach(30);  // which saves
+    }
+    Phone phone(device, server);
+    phone.Until("the chest", [&] { return race() && race()->IsInState(RaceStates::RewardToClaim); });
+    EXPECT_TRUE(race()->HasUnclaimedRewards());
 }

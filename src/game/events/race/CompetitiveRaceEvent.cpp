@@ -175,8 +175,9 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
     };
 }
 
+// Also after the end: in a run that begins then, the way to an unclaimed chest leads past the ranks.
 void CompetitiveRaceEvent::OnUpdate() {
-    if (!IsInState(EventStates::Terminated) && !IsEventEnded()) Board.Update();
+    if (!IsInState(EventStates::Terminated)) Board.Update();
 }
 
 // In these states it works without being seen.
