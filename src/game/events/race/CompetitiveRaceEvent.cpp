@@ -436,6 +436,7 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     };
     complete.State = EventStates::Complete;
     complete.Picture = "MedallionCompleteImageRel";
+    complete.Words = [this] { return Text("endedLabelRel"); };  // perhaps before the event's own end
     complete.TakeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
     complete.Open = [this](auto&) { OpenEndPopup("EventComplete"); };
     std::vector<MedallionFace> faces = {connecting, registering, waiting, racing, result, complete};
