@@ -134,6 +134,16 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     EXPECT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Terminated) && !Medallion(); }));
 }
 
+TEST_F(ChainOffers, KeepTheLastChanceForTheNextRunOfWhoeverHasSeenThem) {
+    chain.EndTime = chain.Now() - 1s;
+    events.UpdateEvents();
+    EXPECT_TRUE(chain.IsInState(EventStates::Terminated));
+    chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.StartTime;
+    chain.Initialise();  // as each run does
+    events.UpdateEvents();
+    EXPECT_TRUE(chain.IsInState(EventStates::Ending));
+}
+
 TEST_F(ChainOffers, WithoutACountNeverStart) {
     auto forgetItem = [](EventModel& entry) {
         entry.ContentId = "other";

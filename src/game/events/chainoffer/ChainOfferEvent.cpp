@@ -204,10 +204,12 @@ bool ChainOfferEvent::IsActiveStarterBundleBlocking() const {
     return !sales || sales->GetCurrentSale(SaleType::eStarterBundle);
 }
 
+// Whoever has seen it has his last chance also in a run that begins after the end.
 bool ChainOfferEvent::CanStartEvent() const {
     Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    const bool isConnecting = connector && connector->IsConnectionInProgress();
-    return IsVisible() && IsEventStarted() && !IsEventEnded() && !isConnecting && !IsActiveStarterBundleBlocking();
+    const bool isConnecting = connector && connector->IsConnectionInProgress(),
+               isMissed = IsEventEnded() && Saved().AutomaticPopupTimestamp == DateTime();
+    return IsVisible() && IsEventStarted() && !isMissed && !isConnecting && !IsActiveStarterBundleBlocking();
 }
 
 void ChainOfferEvent::SetLastChanceSeen() {
