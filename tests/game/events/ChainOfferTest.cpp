@@ -68,6 +68,19 @@ TEST_F(ChainOffers, GiveWhatWasBoughtOnceAlsoWithoutAScreen) {
     EXPECT_FALSE(sales.Sells("chain_breakfast_1"));
 }
 
+TEST_F(ChainOffers, GiveWhatWasBoughtToTheChainThatRuns) {
+    chain.EndTime = chain.Now() - 1s;  // it stays listed for some days
+    auto& next = Offer<ChainOfferEvent>(name, [](EventModel& entry) { entry.ContentId = "next"; });
+    events.UpdateEvents();
+    for (ChainOfferEvent* each : {&chain, &next}) {
+        each->DebugQuickOffersOverride = true;
+        each->BuyOffer(), each->BuyOffer();
+    }
+    EXPECT_TRUE(ChainOfferSales(events).Grant("chain_breakfast_1", "purchase:1"));
+    EXPECT_EQ(chain.GetEventProgress(), 2);
+    EXPECT_EQ(next.GetEventProgress(), 3);
+}
+
 // Else a game that is killed after the save gets the purchase again, and with it the next offer of the same product.
 TEST_F(ChainOffers, AreNeverSavedWithoutTheRecordOfTheirPurchase) {
     OpenHome();

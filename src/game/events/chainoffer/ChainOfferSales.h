@@ -12,11 +12,15 @@ public:
     }
 
 private:
-    Ref<ChainOfferEvent> ChainWith(const std::string& purchaseId) const {  // whose next offer it is
-        for (const auto& event : service.GetAllEvents())
-            if (auto chain = event.As<ChainOfferEvent>(); chain && chain->CurrentOffer())
-                if (chain->CurrentOffer()->PurchaseId == purchaseId) return chain;
-        return {};
+    // Whose next offer it is.  One that is over counts only if no other sells the same.
+    Ref<ChainOfferEvent> ChainWith(const std::string& purchaseId) const {
+        Ref<ChainOfferEvent> found;
+        for (const auto& event : service.GetAllEvents()) {
+            auto chain = event.As<ChainOfferEvent>();
+            if (!chain || !chain->CurrentOffer() || chain->CurrentOffer()->PurchaseId != purchaseId) continue;
+            if (!found || found->IsInState(EventStates::Terminated)) found = chain;
+        }
+        return found;
     }
     const EventService& service;
 };
