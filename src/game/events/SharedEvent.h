@@ -143,7 +143,7 @@ public:
     Ref<DoubleCollectableEvent> DoubleReward() const;               // that now runs for this type; mostly empty
 
     // ---- What it shows ----
-    // Opens a popup, which remembers from where: "MedallionTapped".
+    // Opens a popup, which remembers from where: "Medallion".
     template<class T> Ref<T> OpenPopup(const std::string& context, const char* path = T::PopupPath) {
         auto popup = LoadScreen<T>(path);
         popup->Setup(this, context);

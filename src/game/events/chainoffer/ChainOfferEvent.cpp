@@ -81,7 +81,8 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     const MedallionFace face = {.Picture = "medallionActiveRel",
                                 .Background = "medallionBackgroundRel",
                                 .EndedText = "Heading[Shop_LastChance]",
-                                .Open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); }};
+                                .Open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
+                                .TapContext = "MedallionTapped"};
     MedallionFace active = face, ending = face, complete = face;
     active.State = EventStates::Active;
     active.TakeNews = [this] { return TakeDailyReminder(); };

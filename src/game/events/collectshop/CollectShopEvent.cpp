@@ -109,7 +109,8 @@ std::vector<MedallionFace> CollectShopEvent::Medallion() {
                                   return count > 0 ? std::to_string(count) : "";
                               },
                           .TakeNews = [this] { return HasNews(Saved().AlreadyShowedEventStartedPopup); },
-                          .Open = [this](auto& context) { OpenShop(context); }};
+                          .Open = [this](auto& context) { OpenShop(context); },
+                          .TapContext = "CollectEvent_MainMenuButton"};
     std::vector<MedallionFace> faces = {face};
     face.State = EventStates::Complete;
     face.Badge = {};

@@ -75,7 +75,7 @@ void EventMedallion::OnPressed() {
         };
         AwaitingConnectionPopup::ShowUntilConnected(*connector, pressAgain);
     } else {
-        OpenFace(*event, *face, "MedallionTapped");
+        OpenFace(*event, *face, face->TapContext);
     }
 }
 

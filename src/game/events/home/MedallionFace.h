@@ -22,4 +22,5 @@ struct MedallionFace {
     bool LeadsToPrize = false;  // home opens it also when it has opened enough popups on this visit
     bool NeedsServer = false;   // a tap waits for the login of the start, and without a connection says so:
     std::string OfflineText = "Info[Generic_ConnectToContinue]";
+    const char* TapContext = "Medallion";  // what analytics call a tap
 };

@@ -419,6 +419,7 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     racing.Picture = "MedallionRaceActiveImageRel";
     racing.Badge = [this] { return LocalRank() > 0 ? fmt::format("#{}", LocalRank()) : ""; };
     racing.Open = [this](auto& context) { OpenMainPopup(context); };
+    racing.TapContext = "MedallionTapped";
     result.State = RaceStates::RewardToClaim;
     result.ChoosePicture = [this]() -> std::string {
         static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",

@@ -406,7 +406,8 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
     MedallionFace active = {.State = EventStates::Active,
                             .Picture = "MedallionImageActiveRel",
                             .Background = "GlobeActiveImageRel",
-                            .Open = [this](auto& context) { EnterMap(context); }};
+                            .Open = [this](auto& context) { EnterMap(context); },
+                            .TapContext = "home_screen_medallion"};
     MedallionFace participant = active;
     participant.State = EventStates::Participant;
     MedallionFace ended = {.State = EventStates::Ending,
@@ -421,7 +422,7 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
 }
 
 void SideMapEvent::EnterMap(const std::string& context) {
-    FireInteractionAnalytic(context == "MedallionTapped" ? "home_screen_medallion" : context, "side_map_entered");
+    FireInteractionAnalytic(context, "side_map_entered");
     Project().MetaGameHandler->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
 }
 
