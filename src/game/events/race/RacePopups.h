@@ -33,7 +33,10 @@ private:
     void ReduceTrackUpdating();
     void ShowResult();
     void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
-    void OnClaimButtonPressed() { OnCloseButtonPressed(); }
+    void OnClaimButtonPressed() {
+        outcome = "RewardsClaimed";
+        OnCloseButtonPressed();
+    }
 
     std::vector<Ref<CompetitiveRaceLeaderboardEntry>> lanes;
     Ref<Label> description, infoText;
