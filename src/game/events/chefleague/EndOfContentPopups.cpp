@@ -2,6 +2,8 @@
 
 #include "QJEventService.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/Fire.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/hub/MetaGameHandler.h"
@@ -60,6 +62,11 @@ void EndOfContentLeaderboardPopup::ShowProgress() {
     rewardProgress->Show(own->GetProgress() - step->from, step->to - step->from);
     infoText->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText("Info[EOCLevelRewards_Explanation]",
                                                                         {{"TrophyNum", step->to - step->from}});
+}
+
+// Under the name by which its medallion and hampers report, too.
+void EndOfContentLeaderboardPopup::Report() {
+    if (event) Fire(EventInteractionSignal{"eoc_league", context, 1, event->Place(), outcome});
 }
 
 void EndOfContentLeaderboardPopup::Describe(Fields& fields) {

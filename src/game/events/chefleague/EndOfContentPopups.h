@@ -29,7 +29,9 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    const char* ContextSuffix() const override { return ""; }
     void OnSetup() override;
+    void Report() override;
     void ShowProgress();
     Ref<GoalBar> rewardProgress;
 };
