@@ -24,9 +24,13 @@ TEST(ListUtils, ShufflesFromTheEndWithOneDrawLess) {
 }
 
 TEST(RegexPatterns, KnowMailAddresses) {
-    std::pair<std::string, bool> cases[] = {
-        {"a.b-c@mail.example.org", true}, {"cook@[10.0.0.1]", true},     {"cook@example", false},
-        {"a b@example.org", false},       {"cook@example.org\n", false}, {std::string(100000, 'a') + "@b.org", false}};
+    std::pair<std::string, bool> cases[] = {{"a.b-c@mail.example.org", true},
+                                            {"cook@[10.0.0.1]", true},
+                                            {"jörg@küche.de", true},
+                                            {"cook@example", false},
+                                            {"a b@example.org", false},
+                                            {"cook@example.org\n", false},
+                                            {std::string(100000, 'a') + "@b.org", false}};
     for (auto& [text, isAddress] : cases)
         EXPECT_EQ(RegexPatterns::MatchesEmailRegex(text), isAddress) << text.substr(0, 30);
 }
