@@ -101,6 +101,14 @@ TEST_F(Bingo, StopsCallingForAPatternAndGoesOnAfterItsPrize) {
     EXPECT_EQ(Coins(), coins + 50);
 }
 
+TEST_F(Bingo, ChargesNothingWhenAllNumbersAreCalled) {
+    for (int number = 1; number <= rules.HighestBingoNumber; ++number) saved.CollectedNumbers.push_back(number);
+    saved.ClaimedPatterns = {1, 2, 3, 4};
+    GiveTickets(rules.BingoPlayCost);
+    EXPECT_FALSE(bingo.BakeNewBatch());
+    EXPECT_EQ(bingo.Collected(), rules.BingoPlayCost);
+}
+
 TEST_F(Bingo, SkipsAheadAtATap) {
     GiveTickets(rules.BingoPlayCost);
     bingo.DebugLosingNumbers = true;

@@ -379,6 +379,7 @@ bool BingoEvent::BakeNewBatch() {
     if (!CanPurchaseBingoBall() || !GetCallingNumbers().empty() || FindPrizeToClaim()) return false;
     const BingoSegmentation& rules = CurrentSegmentation();
     std::vector<int> numbers = NumbersToCall();
+    if (numbers.empty()) return false;
     ListUtils::Shuffle(numbers, random);
     numbers.resize(std::min(numbers.size(), std::size_t(rules.AmountToCall)));
     TryDeductCollectibles(tickets, rules.BingoPlayCost);
