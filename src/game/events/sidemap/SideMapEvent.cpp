@@ -434,7 +434,7 @@ bool SideMapEvent::TakeEndNews() {
 }
 
 void SideMapEvent::OpenEndPopup(const std::string& context) {
-    Saved().AlreadyShowedEventEndedPopup = true;
+    if (std::exchange(Saved().AlreadyShowedEventEndedPopup, true)) return;
     auto popup = OpenPopup<BaseEventEndPopup>(context, "Prefabs/UI/Popups/SideMapEventEndedPopup");
     popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
                  .title = Text("EventTitleLabelRel"),
