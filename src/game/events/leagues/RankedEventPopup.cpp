@@ -57,13 +57,11 @@ void RankedEventPopup::ShowRows() {
     ranks->Show(rows);
 }
 
-void RankedEventPopup::OnClaimButtonPressed() {
-    outcome = "ClaimButtonPressed";
-    OnCloseButtonPressed();
-}
-
 void RankedEventPopup::OnCloseButtonPressed() {
-    if (!IsClosing() && event && event->Category() == EventStateCategory::Ending) (void)event->PresentPrizes();
+    if (!IsClosing() && event && event->Category() == EventStateCategory::Ending) {
+        if (!event->ClaimablePrizes().empty()) outcome = "ClaimButtonPressed";
+        (void)event->PresentPrizes();
+    }
     PopupOf::OnCloseButtonPressed();
 }
 
@@ -90,6 +88,6 @@ void RankedEventPopup::Describe(Fields& fields) {
     fields("fireworks", fireworks).Required();
     fields("ranks", ranks).Required();
     fields("podium", podium).Required();
-    fields.Operation("OnClaimButtonPressed", &RankedEventPopup::OnClaimButtonPressed).Required();
+    fields.Operation("OnClaimButtonPressed", &RankedEventPopup::OnCloseButtonPressed).Required();
     fields.Operation("ShowInfoPanel", &RankedEventPopup::ShowInfoPanel).Required();
 }

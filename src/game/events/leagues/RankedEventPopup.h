@@ -34,7 +34,6 @@ private:
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
     void ShowFace(bool isEnded);
     void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
-    void OnClaimButtonPressed();
     void ShowRows();
 
     std::optional<bool> isEnded;
