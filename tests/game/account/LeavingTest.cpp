@@ -89,6 +89,11 @@ TEST_F(Leaving, NothingIsDeletedWhenTheServerRefuses) {
     NewPlayer player(device, server.settings);
     server.Add({.route = "POST /gdpr-service", .times = 3, .status = 422});
     AskToLeave(player);
+    ASSERT_TRUE(player.ComesTo("DeletePlayerDataScene"));
+    auto popup = [] { return CurrentScene().PopupManager->CurrentPopup(); };
+    ASSERT_TRUE(player.WaitFor([&] { return bool(popup()); }));
+    popup()->Escape();
+    EXPECT_FALSE(popup()->IsClosing()) << "before the server has answered";
     player.Press("BackToKitchenButton");
     EXPECT_TRUE(player.ComesTo("MainMenuScene"));
     EXPECT_EQ(ServiceManager::Get<GameManagerService>()->Id(), id);

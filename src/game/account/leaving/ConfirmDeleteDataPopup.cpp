@@ -16,9 +16,16 @@ void ConfirmDeleteDataPopup::Setup(bool isInDeletionScene) {
     if (isInDeletionScene) (void)AskServer();
 }
 
-void ConfirmDeleteDataPopup::SetState(DeletionState state) {
+void ConfirmDeleteDataPopup::SetState(DeletionState next) {
+    state = next;
     for (int i = 0; i < int(panels.size()); ++i) panels[i]->SetActive(i == int(state));
-    closeButton->SetActive(state == DeletionState::Prompt);
+    closeButton->SetActive(state == DeletionState::Prompt || state == DeletionState::Failure);
+}
+
+// Behind a failure there is nothing in this scene to go back to.
+void ConfirmDeleteDataPopup::OnCloseButtonPressed() {
+    if (state == DeletionState::Failure) return OnFailureContinueButtonPressed();
+    AbstractPopupController::OnCloseButtonPressed();
 }
 
 void ConfirmDeleteDataPopup::OnPressedDelete() {

@@ -12,16 +12,18 @@ public:
     static constexpr auto deletionScene = "Assets/Scenes/DeletePlayerDataScene.kavon";
 
     void Setup(bool isInDeletionScene);
+    void OnCloseButtonPressed() override;
     void InitWithSpoofData() override { SetState(DeletionState::Prompt); }
     void Describe(Fields& fields) override;
 
 private:
-    void SetState(DeletionState state);
+    void SetState(DeletionState next);
     Task<> AskServer();
     void OnPressedDelete();
     void OnSuccessContinueButtonPressed();
     void OnFailureContinueButtonPressed();
 
+    DeletionState state = DeletionState::Prompt;
     std::vector<Ref<SceneObject>> panels;  // one for each state
     Ref<SceneObject> closeButton;
     float minTimeToWaitSeconds = 0;

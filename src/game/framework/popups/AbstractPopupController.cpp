@@ -86,7 +86,8 @@ Task<> AbstractPopupController::WhenClosed() {
 }
 
 void AbstractPopupController::Escape() {
-    if (escapeButton && !isClosing) escapeButton->click.Raise();
+    const bool canPress = escapeButton && escapeButton->Object().IsActiveSelf() && !isClosing;
+    if (canPress) escapeButton->click.Raise();
 }
 
 void AbstractPopupController::PlaySoundEffect(std::string name) {

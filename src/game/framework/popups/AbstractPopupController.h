@@ -23,7 +23,7 @@ public:
     virtual void Hide(Callback onHidden = nullptr);  // plays "Exit" without closing
     virtual void Show();                             // does not stop a close that has begun
     Task<> WhenClosed();                             // ends when OnPopupClosed is raised
-    virtual void Escape();                           // the back key: as if the escape button were pressed
+    virtual void Escape();                           // the back key: presses the escape button, unless that is hidden
     bool IsAtRest() const { return isAtRest; }       // its entry animation has finished
     bool IsClosing() const { return isClosing; }
 

@@ -82,10 +82,6 @@ void LevelSelectPopup::PlayButtonPressed() {
     if (self) Close(true);
 }
 
-void LevelSelectPopup::Escape() {
-    if (buttonClose && buttonClose->IsActiveSelf()) AbstractPopupWithSignInPanel::Escape();
-}
-
 void LevelSelectPopup::OnClosingBegins() {
     if (auto listener = LevelServices::Current().dialogueConditions) listener->OnLevelSelectPopupClosed();
     StopWinStreakParticles();

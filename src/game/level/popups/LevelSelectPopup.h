@@ -20,7 +20,6 @@ public:
     void Setup(Options options);  // for the level of the configuration, or that of the side map while it is played
     void PlayButtonPressed();
 
-    void Escape() override;
     void Update(float seconds) override;
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
