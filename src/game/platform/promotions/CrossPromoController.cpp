@@ -67,7 +67,6 @@ std::optional<IPromotedGames::Game> CrossPromoController::PeekCrossPromo() const
 }
 
 Ref<AbstractPopupController> CrossPromoController::CreatePopup(const Game& game, const std::string& context) {
-    const std::vector<CrossPromo> all = promotions.GetCrossPromoSequence();
-    auto promo = std::ranges::find(all, game.id, &CrossPromo::Id);
-    return promo == all.end() ? nullptr : Create(promotions, *promo, context);
+    const std::optional<CrossPromo> promo = promotions.Find(game.id);
+    return promo ? Create(promotions, *promo, context) : nullptr;
 }

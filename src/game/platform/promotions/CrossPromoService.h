@@ -33,6 +33,7 @@ public:
     };
     explicit CrossPromoService(Surroundings surroundings);
 
+    std::optional<CrossPromo> Find(const std::string& id) const;     // nothing until it can be shown
     std::vector<CrossPromo> GetCrossPromoSequence() const;           // for the popup
     std::optional<CrossPromo> GetNextCrossPromo(bool peek = false);  // for the medallion; moves on unless it only peeks
     bool IsAnyPromoAvailableForPopup() const { return !AvailableOf(settings.PopupSequence).empty(); }
@@ -42,7 +43,6 @@ public:
 
 private:
     void UpdateSettings();
-    std::optional<CrossPromo> Find(const std::string& id) const;  // nothing until it can be shown
     std::vector<CrossPromo> AvailableOf(const CrossPromoSequenceData& sequence) const;
     void SetPosition(const std::string& id);
 
