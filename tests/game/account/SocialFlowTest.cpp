@@ -198,13 +198,15 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     phone.Reach(5);
     server.With([](World& world) { world.troubles.clear(); });
     server.TakeCalls();
-    SocialFlow::Current()->TryReconnectToGM();
+    bool goesOn = false;
+    SocialFlow::Current()->TryReconnectToGM([&] { goesOn = true; });
     SocialFlow::Current()->TryReconnectToGM();
     phone.Until("the upload", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":5"); });
     auto isLogin = [](const Call& call) { return call.Url.starts_with("/session"); };
     EXPECT_EQ(std::ranges::count_if(server.TakeCalls(), isLogin), 1);
     EXPECT_EQ(Phone::Id(), secondId);
     phone.Until("the end of the popup", [] { return !CurrentScene().PopupManager->CurrentPopup(); });
+    EXPECT_TRUE(goesOn);
     phone.logged.Take();
 }
 

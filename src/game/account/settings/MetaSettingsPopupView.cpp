@@ -81,10 +81,10 @@ void MetaSettingsPopupView::OnPrivacyPressed() {
 
 void MetaSettingsPopupView::OnSocialConnectPressed() {
     if (IsClosing()) return;
-    if (SocialFlow::Current()->CanShowSocialLogin())
-        SignInOptionsPopup::Launch("main_settings_popup");
-    else
-        SocialFlow::Current()->TryReconnectToGM();
+    if (SocialFlow::Current()->CanShowSocialLogin()) return SignInOptionsPopup::Launch("main_settings_popup");
+    SocialFlow::Current()->TryReconnectToGM([self = Ref(this)] {
+        if (self) self->OnSocialConnectPressed();
+    });
 }
 
 void MetaSettingsPopupView::OnSocialPagePressed() {

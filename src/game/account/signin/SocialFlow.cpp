@@ -162,17 +162,20 @@ Task<> SocialFlow::UnlinkProvider() {
 
 // ---- Reconnecting ----
 
-void SocialFlow::TryReconnectToGM() {
-    if (!isBusy && !surroundings.gameManager.AuthenticatedAndOnline()) (void)Reconnect();
+void SocialFlow::TryReconnectToGM(Completed connected) {
+    if (!isBusy && !surroundings.gameManager.AuthenticatedAndOnline()) (void)Reconnect(std::move(connected));
 }
 
 // The login merges what the server has into what was played meanwhile, so nothing is cleared before.
-Task<> SocialFlow::Reconnect() {
+Task<> SocialFlow::Reconnect(Completed connected) {
     {
         AccountBusy busy(*this, SignInPopup::SigningInPath, nullptr);
         if (!surroundings.isConnecting()) (void)surroundings.connect();
         const double end = MainLoop::Current().realTime + secondsForReconnecting;  // then it goes on without being seen
         while (surroundings.isConnecting() && MainLoop::Current().realTime < end) co_await NextFrame();
     }
-    if (!surroundings.gameManager.AuthenticatedAndOnline()) SignInPopup::Launch(SignInPopup::ErrorPath);
+    if (!surroundings.gameManager.AuthenticatedAndOnline())
+        SignInPopup::Launch(SignInPopup::ErrorPath);
+    else if (connected)
+        connected();
 }

@@ -29,7 +29,7 @@ public:
     using Completed = std::function<void()>;  // called at the end, whatever that was
     void LinkToFacebook(const std::string& context, Completed completed = nullptr);
     void UnlinkFromFacebook();
-    void TryReconnectToGM();
+    void TryReconnectToGM(Completed connected = nullptr);  // called only when that has succeeded
 
     bool MayPlayerLink() const { return surroundings.mayPlayerLink(); }
     bool CanShowSocialLogin() const;  // and is there a server?
@@ -43,7 +43,7 @@ private:
     Task<Outcome> SwitchAccountIfNeeded(RelinkingResult choice, GetRelinkingPlayersResult owner,
                                         SignalProperties analytics);
     Task<> UnlinkProvider();
-    Task<> Reconnect();
+    Task<> Reconnect(Completed connected);
     Task<bool> LockSaving();
     SignalProperties AnalyticsOf(const std::string& context) const;
 
