@@ -11,9 +11,22 @@ Json EventUserProperties::GetUserProperties() const {
     return properties;
 }
 
+// Most count from their announcement until they are put away.
+static bool IsRunning(const SharedEvent& event) {
+    using enum GMCEventType;
+    switch (event.EventType()) {
+    case CollaborativeTeamEvent:
+    case CollectShopEvent:
+    case FirstTryCompletionEvent: return event.Category() == EventStateCategory::Active;
+    case SideMapEvent:
+    case CompetitiveRaceEvent: return !event.IsEventEnded();
+    default: return true;
+    }
+}
+
 std::vector<IUserPropertyProvider::RunningEvent> EventUserProperties::GetRunningEvents() const {
     std::vector<RunningEvent> running;
     for (const Ref<SharedEvent>& event : GetAvailableEvents(service))
-        running.push_back({event->EventType(), event->AnalyticName()});
+        if (IsRunning(*event)) running.push_back({event->EventType(), event->AnalyticName()});
     return running;
 }

@@ -540,7 +540,8 @@ void BingoEvent::Save(const char* reason) {
 }
 
 void BingoEvent::AddUserProperties(Json& properties) const {
-    properties["bingo_event_active"] = Category() == EventStateCategory::Active;
+    if (!data.GetAvailableSegmentation(Saved())) return;
+    properties["bingo_event_active"] = true;
     properties["current_bingo_tokens"] = Collected();
     properties["bingo_numbers_goal"] = BingoCard::Size;
     properties["bingo_numbers_matched"] = GetBoardProgress();

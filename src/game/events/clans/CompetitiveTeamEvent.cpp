@@ -170,7 +170,7 @@ void CompetitiveTeamEvent::GetPotentialCollectables(WinLoseItems& items, const A
 void CompetitiveTeamEvent::AddUserProperties(Json& properties) const {
     const auto& clans = league.ClansLeaderboardRanksData.scores;
     auto own = std::ranges::find(clans, Clans().CurrentClanId(), &ClanRankScoreModel::clan);
-    properties["clan_comp_event_active"] = Category() == EventStateCategory::Active;
+    properties["clan_comp_event_active"] = true;
     properties["clan_comp_event_position"] = Place();
     properties["clan_comp_event_trophies"] = own == clans.end() ? 0 : own->score;
     properties["clan_comp_event_player_trophies"] = Collected();

@@ -29,6 +29,10 @@ struct ChefLeagueUserProperties : IUserPropertyProvider {
         properties["eoc_tournament_trophies"] = event->GetProgress();
         return properties;
     }
+    std::vector<RunningEvent> GetRunningEvents() const override {
+        if (!events.IsInEndOfContent()) return {};
+        return {{GMCEventType::EndOfContentGMCEvent, "VipLeague"}};
+    }
     const QJEventService& events;
     const LevelLibrary& levels;
 };
