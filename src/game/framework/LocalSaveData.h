@@ -29,7 +29,8 @@ using Flag = Preference<bool>;
 using Number = Preference<std::int64_t>;
 using Text = Preference<std::string>;
 
-inline const Text CachedGmId("GM_ID");  // the player's id at the game server
+inline const Text CachedGmId("GM_ID");                     // the player's id at the game server
+inline const Text AnalyticsDeviceId("CONSENT_DEVICE_ID");  // by which analytics know this device
 inline const Number CachedQualityLevel("CACHED_QUALITY_LEVEL", -1);
 inline const Text LastKnownLoadingArt("LAST_KNOWN_SEASON_LOADING_ART");
 

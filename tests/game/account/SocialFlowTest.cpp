@@ -89,6 +89,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
     KilledAtEachRequest killed;
     {
         Phone phone(second, server);
+        const std::string device = LocalSaveData::AnalyticsDeviceId.Get();
         phone.SignIn();
         phone.Touch("TakeSaveButton");
         phone.Touch("CloseButton");  // of the question whether he is sure
@@ -107,6 +108,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         EXPECT_EQ(phone.game.engine.scenes.ActiveName(), "MainMenuScene");
         EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 9);
         EXPECT_EQ(phone.TextOf("playerName"), firstName);
+        EXPECT_EQ(LocalSaveData::AnalyticsDeviceId.Get(), device);
         phone.Finish();
         phone.Reach(10);
         phone.Until("the server or the popup", [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":10"); });

@@ -38,8 +38,8 @@
 
 // ---- The services, or what stands in for them ----
 
-static std::string AnalyticsDeviceId() {  // random, and gone with the player's other data
-    static const LocalSaveData::Text stored("CONSENT_DEVICE_ID");
+static std::string DeviceIdForAnalytics() {  // random, and gone with the player's other data
+    const LocalSaveData::Text& stored = LocalSaveData::AnalyticsDeviceId;
     if (stored.Get().empty()) stored.Set(Guid::New().ToText());
     return stored.Get();
 }
@@ -64,7 +64,7 @@ struct AmplitudeConfig {
 
 STARTUP_STEP(IntegratePlugins) {
     auto& services = startup.Make<DesktopAnalytics>(
-        DesktopAnalytics::Surroundings{.deviceId = AnalyticsDeviceId, .facts = FactsForAnalytics()});
+        DesktopAnalytics::Surroundings{.deviceId = DeviceIdForAnalytics, .facts = FactsForAnalytics()});
     auto startAmplitude = [&] {
         services.Start(startup.setup.player / "analytics.jsonl",
                        startup.LoadSettings<AmplitudeConfig>("VantrelPlugins/AmplitudeConfig").mostBytes);

@@ -69,6 +69,7 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
     if (id.empty() || CachedGmId.Get().empty() || id == CachedGmId.Get()) return;
     const bool music = IsMusicMuted(), sounds = IsSFXMuted(), voices = IsVOMuted(), haptics = IsHapticsMuted();
     const bool hasNoNotifications = NotificationsOff.Get();
+    const std::string device = AnalyticsDeviceId.Get();
     ClearLocalSaveData();
     CachedGmId.Set(id);
     SetMuteMusic(music);
@@ -76,6 +77,7 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
     SetMuteVO(voices);
     SetHapticsMuted(haptics);
     NotificationsOff.Set(hasNoNotifications);
+    AnalyticsDeviceId.Set(device);
     SaveToDisk();
     startup.Get<ConsentManagementService>().Reset();  // if the game was killed before it heard of the change
 }
