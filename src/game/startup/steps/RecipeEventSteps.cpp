@@ -59,7 +59,7 @@ struct RecipeEventUserProperties : IUserPropertyProvider {
     explicit RecipeEventUserProperties(const RecipeEventController& event) : event(event) {}
     Json GetUserProperties() const override {
         const std::string dish = event.DishToCook();
-        if (!event.IsActive() || dish.empty()) return Json::object();
+        if (!event.IsActive() || dish.empty() || event.IsWon(dish)) return Json::object();
         return {{"recipe_event_active", dish},
                 {"recipe_event_progress", event.GetStarsForDish(dish)},
                 {"recipe_event_goal", event.GetStarsMaxCountForDish(dish)}};
