@@ -36,6 +36,19 @@ TEST_F(HardLevels, EarnCoinsWhichTheNextLevelForgets) {
     EXPECT_EQ(Unclaimed(), 0);
 }
 
+TEST_F(HardLevels, PayNothingForTheMiniGameThatIsPlayedBeforeThem) {
+    RewardMultiplierController inMiniGame({.hub = hub,
+                                           .player = player,
+                                           .remoteSettings = *Project().GlobalRemoteSettingsProvider,
+                                           .isPlayingMiniGame = [] { return true; }},
+                                          levels);
+    (void)inMiniGame.Init();
+    StandAt(LevelSelectionUI::Hard);
+    EXPECT_FALSE(inMiniGame.HasItemsToLose());
+    inMiniGame.LevelWon(GameProgressionMode::Standard);
+    EXPECT_EQ(Unclaimed(), 0);
+}
+
 TEST_F(HardLevels, TheirPopupsBearATagThatSaysWhatTheyBring) {
     StandAt(LevelSelectionUI::VeryHard);
     OpenHome();

@@ -9,9 +9,9 @@ int RewardMultiplierController::GetCoinsForDifficulty(LevelSelectionUI difficult
     return difficulty == LevelSelectionUI::Hard ? settings.CoinsPerHardLevel : 0;
 }
 
-// The hard level that waits at home has nothing to do with those of the side map.
+// The hard level that waits at home has nothing to do with those of the side map, nor with a mini-game.
 int RewardMultiplierController::CoinsOfThisLevel() const {
-    return IsOnSideMap() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
+    return IsOnSideMap() || game.isPlayingMiniGame() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
 }
 
 int& RewardMultiplierController::UnclaimedCoins() const {
