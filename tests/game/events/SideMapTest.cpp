@@ -4,6 +4,7 @@
 #include "game/framework/themes/ThemeManager.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
+#include "game/mascot/dialogue/DialogueProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/FileManagement/FileSystem.h"
 
@@ -180,6 +181,16 @@ TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
     EXPECT_EQ(map->Lives(), 2);
     map->DoInitialisationTasks();
     EXPECT_EQ(map->Lives(), 2);
+}
+
+TEST_F(SideMaps, MayBringRemarksThatTheMascotMakesNowhereElse) {
+    DialogueModel& mascot = Project().DialogueProvider->Model;
+    ASSERT_TRUE(WaitFor([&] { return !mascot.Conditions.empty(); }));
+    DialogueGroupData remarks;
+    remarks.DialogueGroupId = "Remarks";
+    remarks.DialogueRequiredConditions.RequiredConditionIds = {"ON_SIDEMAP_SCREEN = TRUE"};
+    EXPECT_TRUE(mascot.LoadDialoguesFromList({remarks}).empty());
+    EXPECT_FALSE(mascot.IsComplete(*mascot.GetDialogueGroupById("Remarks")));
 }
 
 TEST_F(SideMaps, SellLivesUntilTheyAreSoldOut) {

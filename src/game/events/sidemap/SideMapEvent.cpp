@@ -126,7 +126,8 @@ void SideMapEvent::OnDataUpdated() {
     if (Ref<DialogueProvider> mascot = Project().DialogueProvider)
         for (const DialogueGroupData& group : data.DialogueGroups)
             if (!mascot->Model.GetDialogueGroupById(group.DialogueGroupId))
-                (void)mascot->Model.LoadDialoguesFromList({group});
+                for (const std::string& complaint : mascot->Model.LoadDialoguesFromList({group}))
+                    Log(LogLevel::Error, complaint);
 }
 
 std::vector<std::string> SideMapEvent::Complaints() const {
