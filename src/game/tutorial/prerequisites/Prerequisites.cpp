@@ -21,8 +21,7 @@ struct EnteredScene : ITutorialPrerequisite {  // and no ceremony is going on
     }
     static bool IsHeldBackByPopup() {
         static const std::set<std::string> ceremonies = {"DebugPopup", "RecipeEventWinPopup", "EndOfContentStartPopup",
-                                                         "EndOfContentLeaderboardPopup",
-                                                         "EndOfContentFinalLeaderboardPopup"};
+                                                         "EndOfContentLeaderboardPopup", "SimulatedLeaguePopup"};
         Ref<PopupManager> popups = CurrentScene().PopupManager;
         return !popups || (popups->CurrentPopup() && ceremonies.contains(popups->CurrentPopup()->Object().name));
     }
