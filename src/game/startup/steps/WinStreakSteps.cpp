@@ -2,13 +2,16 @@
 #include "EventControllerSteps.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
+#include "game/progression/winstreak/WinStreakPopup.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/tutorial/TutorialController.h"
 
 STARTUP_STEP(AddWinStreakEventController) {
     auto& streak = AddEventController<WinStreakEventController>(startup);
     startup.Get<IPlayerFacts>().winStreak = [&streak] { return streak.GetState(); };
-    Project().TutorialController->questions.isWinStreakActive = [&streak] { return streak.IsActive(); };
+    TutorialQuestions& questions = Project().TutorialController->questions;
+    questions.isWinStreakActive = [&streak] { return streak.IsActive(); };
+    questions.popups["WinStreakPopup"] = &WinStreakPopup::Open;
 
     DialogueConditionsController& mascot = *Project().DialogueConditionsController;
     mascot.AddNumber("Current_Win_Streak_Tier",
