@@ -53,7 +53,7 @@ template<class Step> static std::vector<std::unique_ptr<Step>> Create(const std:
 
 static std::shared_ptr<TutorialModel> CreateTutorial(const Json& json, const TutorialLibrary::Complain& complain) {
     RawTutorial raw;
-    FromJson(json, raw);
+    FromJson(json, raw, {.anyCase = true});
     auto tutorial = std::make_shared<TutorialModel>();
     tutorial->TutorialID = raw.tutorialID;
     if (raw.tutorialID.empty()) throw DataError("there is no tutorialID");
@@ -66,7 +66,7 @@ TutorialLibrary TutorialLibrary::Parse(const std::string& text, const std::strin
     TutorialLibrary library;
     RawTutorialLibrary raw;
     try {
-        FromJson(ParseJson(text), raw);
+        FromJson(ParseJson(text), raw, {.anyCase = true});
     } catch (const DataError& error) { complain(fmt::format("{}: {}", file, error.what())); }
     for (const Json& json : raw.tutorials) {
         auto complainHere = [&](const std::string& complaint) {

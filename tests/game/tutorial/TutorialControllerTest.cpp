@@ -19,7 +19,7 @@ TEST_F(Tutorials, AMistakeCostsItsTutorialOnlyAndIsNamed) {
     Install(R"({"tutorials": [
         {"tutorialID": "A", "prerequisites": [{"type": "Never"}]},
         {"tutorialID": "B", "actions": [{"type": "WaitForTap"}, {"type": "WaitForSeconds", "data": {"SecondsToWait": []}}]},
-        {"tutorialID": "C", "actions": [{"type": "WaitForSeconds", "data": {"secondstowait": 60, "Since1.33": 1}}]}]})");
+        {"TutorialId": "C", "actions": [{"type": "WaitForSeconds", "data": {"secondstowait": 60, "Since1.33": 1}}]}]})");
     EXPECT_TRUE(Says(complaints, "test: tutorial 0: Prerequisite 0, Never: "));
     EXPECT_TRUE(Says(complaints, "test: tutorial 1: Action 1, WaitForSeconds: "));
     EXPECT_TRUE(Says(complaints, "test: tutorial 2: Action 0, WaitForSeconds: there is no parameter Since1.33"));
