@@ -3,7 +3,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/utilities/ListUtils.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
-#include "game/menu/HomeServices.h"
 
 using enum MainMenuZorbelAnimationState;
 
@@ -124,20 +123,9 @@ void MainMenuZorbelAnimationController::Update(float seconds) {
     state = IdleAnticQueued;
 }
 
-// ---- Coming and going ----
-
-void MainMenuZorbelAnimationController::ShowZorbel(bool show) { StartRoutine(ShowOrHide(show)); }
-
-// Behind the league's scenery he waits for its curtain.
-Routine MainMenuZorbelAnimationController::ShowOrHide(bool show) {
-    if (HomeServices::Current().IsLeagueShowing()) co_await Seconds(0.5f);
-    if (std::exchange(isVisible, show) != show) showHideAnimator->Play(show ? "Appear" : "Disappear");
-}
-
 void MainMenuZorbelAnimationController::Describe(Fields& fields) {
     fields("maskController", maskController);
     fields("idleAnticsData", idleAnticsData).Required();
-    fields("showHideAnimator", showHideAnimator).Required();
     fields("defaultAnimation", defaultAnimation).Required();
     fields("initialDelay", initialDelay);
     fields("minTimeBetweenBlinks", minTimeBetweenBlinks);

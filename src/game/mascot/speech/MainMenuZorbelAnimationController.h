@@ -1,6 +1,5 @@
 #pragma once
 #include "IdleAnticsData.h"
-#include "engine/Animator.h"
 #include "game/mascot/figure/ZorbelMaskController.h"
 
 ENUM(MainMenuZorbelAnimationState, Idle, Dialogue, IdleAntic, IdleAnticQueued, DialogueSmoothTransitionRequested);
@@ -15,7 +14,6 @@ public:
     void QueueAnimation(ZorbelAnimationInfo animation) { queue.push_back(std::move(animation)); }
     void ClearZorbelAnimationQueue() { queue.clear(); }
     bool IsPlayingDefaultAnimation() const;
-    void ShowZorbel(bool show);
 
     // ---- Speeches ----
     // The names are those of a dialogue's mappings.
@@ -25,7 +23,6 @@ public:
     bool RequestDialogueSmoothTransitionFrame(std::function<void()> onSmoothTransitionFrame);
 
     bool IsBusy() const { return state != MainMenuZorbelAnimationState::Idle; }
-    void SetState(MainMenuZorbelAnimationState newState) { state = newState; }
     void SetIdleAnticsPaused(bool arePaused) { areAnticsPaused = arePaused; }
     void OnHomeScreenBootFlowComplete();
     Event<std::string> OnSkeletonEventFired;
@@ -41,12 +38,10 @@ private:
     void PlayVariant();
     void RunSmoothTransition();
     Routine StartAntics();
-    Routine ShowOrHide(bool show);
 
     Ref<ZorbelAnimationController> zorbel;
     Ref<ZorbelMaskController> maskController;  // optional
     Ref<IdleAnticsData> idleAnticsData;
-    Ref<Animator> showHideAnimator;
     std::string defaultAnimation;
     float initialDelay = 2;
     float minTimeBetweenBlinks = 0, maxTimeBetweenBlinks = 0;
@@ -57,5 +52,5 @@ private:
     std::function<void()> onSmoothTransitionFrame;
     RandomNumberProvider random;
     float timeUntilAntic = 0, timeUntilVariant = 0;
-    bool shouldEndDialogueMode = false, haveAnticsStarted = false, areAnticsPaused = false, isVisible = true;
+    bool shouldEndDialogueMode = false, haveAnticsStarted = false, areAnticsPaused = false;
 };
