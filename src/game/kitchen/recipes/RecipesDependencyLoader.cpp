@@ -10,9 +10,12 @@ RecipesDependencyLoader::RecipesDependencyLoader(QJContentSystem& content, const
     LookUp();
 }
 
+// What has failed before is tried again.
 void RecipesDependencyLoader::LookUp() {
     packs = need.TryResolve(content.ContentCatalogManager);
-    if (packs && !IsContentAvailable()) content.ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
+    if (!packs || IsContentAvailable()) return;
+    content.ContentPriorityProcessor.ClearErrorsOnContentDependency(*packs);
+    content.ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
 }
 
 ContentAvailabilityState RecipesDependencyLoader::AvailabilityState() {
