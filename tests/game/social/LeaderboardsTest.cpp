@@ -102,6 +102,22 @@ TEST_F(Boards, FillThemselvesWhenTheServerIsBack) {
     phone->logged.Take();
 }
 
+TEST_F(Boards, SayWhereNobodyIsThatThisIsNoFailure) {
+    Start();
+    Engine::Current().locales = {"en-AU"};  // no team there
+    auto& boards = Get<ClanLeaderboardService>();
+    phone->Until("the teams of the world", [&] {
+        boards.RequestUpdate();
+        return boards.GlobalBoard().isKnown && !boards.UpdatingLeaderboards();
+    });
+    boards.EndPause();
+    OpenPage();
+    Press("clansTab");
+    phone->Wait(0.1f);
+    Press("regionTab");
+    UntilState(ListView::State::Empty);
+}
+
 TEST_F(Boards, FollowTheClanIntoItsRegion) {
     Start();
     auto& boards = Get<ClanLeaderboardService>();

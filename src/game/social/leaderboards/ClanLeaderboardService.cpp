@@ -44,7 +44,7 @@ Task<> ClanLeaderboardService::Update() {
     if (isNewSeason) co_await ReadAddresses();
     co_await ReadRanks(&ClanLeaderboardService::local);
     co_await ReadRanks(&ClanLeaderboardService::global);
-    if (global.board.ranks.empty()) nextUpdate = std::min(nextUpdate, TimeUtils::GetUtcNow() + pauseAfterFailedClans);
+    if (!global.board.isKnown) nextUpdate = std::min(nextUpdate, TimeUtils::GetUtcNow() + pauseAfterFailedClans);
     updating = {};
     OnLeaderboardsUpdated.RaiseGuarded("the end of the clans' leaderboards' update");
 }
@@ -73,9 +73,10 @@ Task<> ClanLeaderboardService::ReadRanks(Season ClanLeaderboardService::* which)
     ClanRanksModel ranks = co_await s.server.GetClanRanks((this->*which).url);
     if (owner != s.login.Id()) co_return;
     Season& season = this->*which;
+    season.board.isKnown = !ranks.WasError;
     season.board.ranks = ranks.WasError ? std::vector<ClanRankScoreModel>() : std::move(ranks.scores);
     auto own = std::ranges::find(season.board.ranks, enteredClan, &ClanRankScoreModel::clan);
-    if (season.ownRank && !season.board.ranks.empty() && own == season.board.ranks.end())
+    if (season.ownRank && season.board.isKnown && own == season.board.ranks.end())
         season.board.ranks.push_back(*season.ownRank);
     OnLeaderboardsUpdated.RaiseGuarded("new ranks of clans");
 }

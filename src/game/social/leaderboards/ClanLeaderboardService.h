@@ -13,6 +13,7 @@ public:
     struct Board {
         std::vector<ClanRankScoreModel> ranks;  // best first; the player's clan is among them, if need be as the last
         DateTime ends;                          // when its season ends
+        bool isKnown = false;                   // the server has told who is on it, if anybody
     };
     struct Surroundings {
         GMClansLeaderboardsService& server;

@@ -65,7 +65,7 @@ DateTime LeaderboardTab::EndOfSeason() const {
 
 // An attempt that is made while it is offline does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    if (OfShownKind([this](auto& service) { return !BoardOf(service, showsLocal).ranks.empty(); })) return View::Board;
+    if (OfShownKind([this](auto& service) { return BoardOf(service, showsLocal).isKnown; })) return View::Board;
     const bool isUpdating = OfShownKind([](auto& service) { return service.UpdatingLeaderboards(); });
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
 }

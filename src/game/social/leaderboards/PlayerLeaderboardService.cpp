@@ -25,13 +25,13 @@ Task<> PlayerLeaderboardService::Update() {
         co_await UpdateBoard(&PlayerLeaderboardService::global, "");
     } while (owner != s.login.Id());
     const int pause = s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().playerLeaderboardRefreshTime;
-    nextUpdate = TimeUtils::GetUtcNow() + (global.ranks.empty() ? std::min(pause, pauseAfterFailure) : pause);
+    nextUpdate = TimeUtils::GetUtcNow() + (global.isKnown ? pause : std::min(pause, pauseAfterFailure));
     updating = {};
     OnLeaderboardsUpdated.RaiseGuarded("the end of the leaderboards' update");
 }
 
 static void AddOwnRow(std::vector<ScoreModel>& ranks, const std::optional<PlayerRankModel>& own) {
-    if (ranks.empty() || std::ranges::find(ranks, true, &ScoreModel::currentPlayer) != ranks.end()) return;
+    if (std::ranges::find(ranks, true, &ScoreModel::currentPlayer) != ranks.end()) return;
     if (!own) return Log(LogLevel::Error, "[GMLeaderboard] Unable to add player to leaderboard");
     ranks.push_back(*own);
     ranks.back().currentPlayer = true;
@@ -53,8 +53,9 @@ Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* w
     }
     LeaderboardRanksModel ranks = co_await s.server.GetLeaderboardRanks(address, {.recordsSize = rowsOfBoard});
     if (owner != s.login.Id()) co_return;
+    board.isKnown = !ranks.WasError;
     board.ranks = ranks.WasError ? std::vector<ScoreModel>() : std::move(ranks.scores);
-    AddOwnRow(board.ranks, season.playerRank);
+    if (board.isKnown) AddOwnRow(board.ranks, season.playerRank);
     OnLeaderboardsUpdated.RaiseGuarded("new ranks");
 }
 

@@ -15,6 +15,7 @@ public:
     struct Board {
         std::vector<ScoreModel> ranks;  // best first; the player's own row is among them, if need be as the last
         DateTime ends;                  // when its season ends
+        bool isKnown = false;           // the server has told who is on it, if anybody
     };
     struct Surroundings {
         GMLeaderboardService& server;
