@@ -115,7 +115,7 @@ static void ConnectBoards(BoardPeople& people, SocialServices& social) {
     people.pictureOfBadge = [&social](const std::string& badge) { return social.badges->PictureOf(badge); };
     people.showPlayer = PlayerProfilePopup::LaunchFor;
     people.showClan = [&social](const std::string& clan) {
-        (void)social.clanFlow->TryShowRemoteClanInfoPopup(clan, "Leaderboard");
+        (void)social.clanFlow->TryShowRemoteClanInfoPopup(clan, "leaderboards");
     };
     social.mutes->OnPlayerMutedChanged.Add(&people,
                                            [&people] { people.OnMutedChanged.RaiseGuarded("a muted player"); });
