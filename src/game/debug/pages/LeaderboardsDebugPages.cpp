@@ -19,14 +19,19 @@ std::string NameIn(const Json& profile) {  // which another player's game wrote
     return "?";
 }
 
-std::string RankLine(int rank, const std::string& name, int score, bool isOwn, bool isFlagged = false) {
+bool IsFlagged(const Json& profile) {
+    return profile.is_object() && profile.contains("flagged") && profile["flagged"] == true;
+}
+
+std::string RankLine(int rank, const std::string& name, int score, bool isOwn, bool isFlagged) {
     return fmt::format("{} - {} - {}{}{}\n", rank, name, score, isFlagged ? " - flagged" : "", isOwn ? "  <" : "");
 }
 
 std::string RanksText(const LeaderboardRanksModel& ranks) {
     std::string text = FindLink(ranks.links, "self") + "\n";
     for (const ScoreModel& row : ranks.scores)
-        text += RankLine(row.rank, NameIn(row.playerProfile), row.rankedScore, row.currentPlayer);
+        text += RankLine(row.rank, NameIn(row.playerProfile), row.rankedScore, row.currentPlayer,
+                         IsFlagged(row.playerProfile));
     return ranks.WasError ? FailureOf(ranks) : text;
 }
 
