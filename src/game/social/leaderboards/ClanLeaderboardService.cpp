@@ -19,9 +19,10 @@ std::string ClanLeaderboardService::RegionCode() const {
 
 bool ClanLeaderboardService::Season::IsOver() const { return board.ends < TimeUtils::GetDateTimeUtcNow(); }
 
-// The boards lack the new clan, or still have the one that he has left.
+// The boards lack the new clan, or still have the one that he has left.  Or they are those of another region: a device
+// that remembers a clan does not know where it is until the server has told.
 void ClanLeaderboardService::OnClanChanged() {
-    if (s.clan.Id() != enteredClan) nextUpdate = 0;
+    if (s.clan.Id() != enteredClan || RegionCode() != region) nextUpdate = 0;
 }
 
 void ClanLeaderboardService::RequestUpdate() {
