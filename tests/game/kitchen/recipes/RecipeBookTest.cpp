@@ -51,6 +51,9 @@ TEST_F(RecipeBookBench, TheDishOnTheWorktopFollowsTheClock) {
     EXPECT_EQ(featured.CurrentlyShownFeaturedDishId(), "wellington");
     EXPECT_TRUE(WaitFor([&] { return Find("seasonalFeaturedDish dishPicture"); }));
     EXPECT_GT(featured.GetTimeUntilNextDish(), 13 * 86400) << "the first dish waits for a fortnight of its own";
+    clock.skipped += std::chrono::hours(24 * 15);
+    Step();
+    EXPECT_GT(featured.GetTimeUntilNextDish(), 13 * 86400) << "and for another, until it is won";
     Win("wellington");
     Step();
     const std::string before = featured.CurrentlyShownFeaturedDishId();

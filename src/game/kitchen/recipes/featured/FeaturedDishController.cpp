@@ -18,11 +18,12 @@ const Recipe* FeaturedDishController::CurrentRecipe() const {
     return shownDishId.empty() ? nullptr : recipes.GetRecipeForDishId(shownDishId);
 }
 
+// The first dish stays until it is won, so its time never ends: the next fortnight begins.
 std::int64_t FeaturedDishController::GetTimeUntilNextDish() const {
     const std::int64_t now = TimeUtils::GetUtcNow();
     if (!HasRecipe()) {
         auto challenge = player.Model<RecipeEventProgressModel>();
-        if (challenge->TutorialTimer() == 0) challenge->SetTutorialTimer(now + timeForFirstRecipe);
+        if (challenge->TutorialTimer() <= now) challenge->SetTutorialTimer(now + timeForFirstRecipe);
         return challenge->TutorialTimer() - now;
     }
     return config.RepeatTime > 0 ? config.RepeatTime - (now - config.Start) % config.RepeatTime : 0;
