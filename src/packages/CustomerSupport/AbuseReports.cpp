@@ -70,9 +70,11 @@ Task<bool> AbuseReports::IsUserBannedFromReportAsync() {
 // When the player leaves it, the support service logs him in as himself again.
 void AbuseReports::OpenConversation(const Report& report) {
     const std::string player = s.playerId();
-    s.provider->Login({.UserID = fmt::format("{}_report{}", player.empty() ? "AnonymousReporter" : player,
-                                             s.time->UtcNow().ToEpochSeconds()),
-                       .Metadata = report.metadata,
-                       .Tags = {report.tag}});
+    SupportIdentity reporter = {.UserID = fmt::format("{}_report{}", player.empty() ? "AnonymousReporter" : player,
+                                                      s.time->UtcNow().ToEpochSeconds()),
+                                .Metadata = report.metadata,
+                                .Tags = {report.tag}};
+    AddDefaultMetadata(reporter);
+    s.provider->Login(reporter);
     s.provider->ShowConversation(report.message);
 }

@@ -2,15 +2,19 @@
 
 #include "packages/BuildManager/Build.h"
 
+void AddDefaultMetadata(SupportIdentity& identity) {
+    using enum StoreVendor;
+    const StoreVendor vendor = Build::Data().StoreVendor;
+    if (vendor == Apple || vendor == GooglePlay || vendor == Amazon)
+        identity.Metadata["StoreVendor"] = fmt::format("{}", vendor);
+}
+
 CustomerSupportService::CustomerSupportService(ICustomerSupportProvider& provider) : provider(provider) {
     provider.OnSessionEnded.Add(this, &CustomerSupportService::LoginForSupport);
 }
 
 void CustomerSupportService::LoginForSupport() {
-    using enum StoreVendor;
-    const StoreVendor vendor = Build::Data().StoreVendor;
-    if (vendor == Apple || vendor == GooglePlay || vendor == Amazon)
-        identity.Metadata["StoreVendor"] = fmt::format("{}", vendor);
+    AddDefaultMetadata(identity);
     provider.Login(identity);
 }
 

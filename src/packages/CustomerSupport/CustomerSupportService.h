@@ -16,6 +16,9 @@ struct SupportIdentity {
     }
 };
 
+// Adds what travels with every message: from which store the game is.
+void AddDefaultMetadata(SupportIdentity& identity);
+
 // The screens of customer support.
 class ICustomerSupportProvider : public Tracked {
 public:
