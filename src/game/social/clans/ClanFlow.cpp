@@ -117,6 +117,10 @@ Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::
 // ---- Joining and leaving ----
 
 Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context) {
+    if (!s.isOnline()) {  // else he would first be asked whether to leave his clan
+        ThrowErrorPopup(ClanErrorType::eConnection);
+        co_return ClanOutcome::NotSent;
+    }
     if (clan.id == clans.CurrentClanId() || clan.numMembers >= clans.MaxSizeOf(clan)) co_return ClanOutcome::Refused;
     const bool isMember = clans.CurrentClan().has_value();
     const std::optional<ClanMember> successor = Successor();
@@ -142,7 +146,7 @@ Task<ClanOutcome> ClanFlow::LeaveAndJoin(std::optional<ClanMember> successor, Cl
 }
 
 Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
-    if (!clans.CurrentClan()) {  // its last fetch has failed
+    if (!s.isOnline() || !clans.CurrentClan()) {  // or its last fetch has failed
         ThrowErrorPopup(ClanErrorType::eConnection);
         co_return ClanOutcome::NotSent;
     }
