@@ -37,6 +37,9 @@ void SocialTab::Show(View next) {
     offlineView->SetActive(view == View::Offline);
     tabs->Object().SetActive(hasTabs);
     if (view == View::Locked) lockedText->LocaliseWithKey("Info[Clans_LevelTooLow]", {clans->Settings().unlockLevel});
+    // A child only reads there, and gives lives.
+    for (const Ref<Label>& caption : chatTab->Object().GetAll<Label>(/*inactiveToo=*/true))
+        caption->text = clans->MayWrite() ? "Heading[Clans_Chat]" : "Info[Items_Life]";
     const auto& available = view == View::InClan ? tabsInClan : tabsWithoutClan;
     const Ref<TabButton> selected = isOther ? available.front() : tabs->CurrentSelectedTab();
     tabs->Setup(hasTabs ? selected : nullptr, !isWaiting, available);
