@@ -135,7 +135,9 @@ void ClanForm::Update(float seconds) {
 }
 
 void ClanForm::StepLevel(int by) {
-    clan.minimumLevel = std::clamp(clan.minimumLevel + by, 1, SocialServices::Current().player->ReachedLevel());
+    const int level = std::max(clan.minimumLevel, 1);
+    const int highest = std::max(level, SocialServices::Current().player->ReachedLevel());  // a new leader may be below
+    clan.minimumLevel = std::clamp(level + by, 1, highest);
     UpdateView();
 }
 
