@@ -10,6 +10,7 @@
 class ClanForm : public Component {
 public:
     void Show(const ClanPostModel& clan);
+    const ClanPostModel& Shown() const { return clan; }
     // Nothing while a typed text is refused; the player is told why.
     std::optional<ClanPostModel> Take();
 

@@ -7,15 +7,16 @@
 #include "game/social/profile/MetaRegionsConfig.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
+// Each visit proposes another team.  Who may join it stays as he has chosen.
 void CreateClanTabContent::Opened() {
     const SocialServices& social = SocialServices::Current();
     const auto& badges = social.badges->Badges();
-    ClanPostModel clan;
+    ClanPostModel clan = clanForm->Shown();
     clan.name = social.names->GetClanName();
     clan.description = LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_DefaultDescription]");
     clan.locale = social.regions->GetLocalRegionCode();
     clan.language = social.regions->GetLocalLanguageCode();
-    clan.minimumLevel = 1;
+    clan.minimumLevel = std::max(clan.minimumLevel, 1);
     if (!badges.empty()) clan.image = badges[std::size_t(RandomNumberProvider().Next(int(badges.size())))].id;
     clanForm->Show(clan);
     createText->LocaliseWithKey("Prompt[Clans_CreateTeamConfirm]",
