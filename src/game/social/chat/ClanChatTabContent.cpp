@@ -16,6 +16,7 @@
 #include "game/social/clans/page/MyClanInfoPanel.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/social/popups/ModerationPopups.h"
+#include "game/social/profile/PlayerProfileManager.h"
 #include "packages/profanityfilterservice/MuteService.h"
 
 void ClanChatTabContent::Created() {
@@ -23,7 +24,10 @@ void ClanChatTabContent::Created() {
     if (!chat) return;  // shown by itself
     lives = ServiceManager::Get<ClanLifeRequests>();
     chat->ChatUpdatedEvent.Add(this, &ClanChatTabContent::QueueUpdate);
-    SocialServices::Current().mutes->OnPlayerMutedChanged.Add(this, &ClanChatTabContent::QueueUpdate);
+    const SocialServices& social = SocialServices::Current();
+    social.mutes->OnPlayerMutedChanged.Add(this, &ClanChatTabContent::QueueUpdate);
+    for (Event<>* own : {&social.profile->OnPlayerNameChanged, &social.profile->OnPlayerIconChanged})
+        own->Add(this, &ClanChatTabContent::QueueUpdate);
     Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::QueueUpdate);
     chatContent->ScrollListRequestsUpdate.Add(this, [this] { (void)lives->GetListOfGiftRequest(); });
 }

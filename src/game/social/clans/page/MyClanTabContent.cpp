@@ -5,12 +5,18 @@
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanLeaderboardView.h"
+#include "game/social/profile/PlayerProfileManager.h"
 #include "packages/profanityfilterservice/MuteService.h"
 
 void MyClanTabContent::Opened() {
-    MuteService& mutes = *SocialServices::Current().mutes;
-    mutes.OnPlayerMutedChanged.Remove(this, &MyClanTabContent::UpdateInfo);
-    mutes.OnPlayerMutedChanged.Add(this, &MyClanTabContent::UpdateInfo);
+    const SocialServices& social = SocialServices::Current();
+    auto follow = [this](auto& change) {
+        change.Remove(this, &MyClanTabContent::UpdateInfo);
+        change.Add(this, &MyClanTabContent::UpdateInfo);
+    };
+    follow(social.mutes->OnPlayerMutedChanged);
+    follow(social.profile->OnPlayerNameChanged);
+    follow(social.profile->OnPlayerIconChanged);
     UpdateInfo();
 }
 
