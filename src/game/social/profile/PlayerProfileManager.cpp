@@ -86,8 +86,10 @@ void PlayerProfileManager::SetClanData() {
 }
 
 void PlayerProfileManager::SetRecipeMasteryLevels(const std::array<int, 4>& medals) {
-    std::tie(profile.bronzeMasteryRecipe, profile.silverMasteryRecipe, profile.goldMasteryRecipe,
-             profile.platinumMasteryRecipe) = std::tuple_cat(medals);
+    auto own = std::tie(profile.bronzeMasteryRecipe, profile.silverMasteryRecipe, profile.goldMasteryRecipe,
+                        profile.platinumMasteryRecipe);
+    if (own == std::tuple_cat(medals)) return;
+    own = std::tuple_cat(medals);
     Stamp(profile.masteryRecipeTimeStamp);
     Save();
 }

@@ -3,6 +3,8 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/save/Player.h"
+#include "game/save/models/kitchen/RecipeModel.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
@@ -31,7 +33,9 @@ void PlayerProfilePopup::ShowAsOwn(bool isOwn) {
 }
 
 void PlayerProfilePopup::SetupLocal() {
-    PlayerProfileManager& own = *SocialServices::Current().profile;
+    const SocialServices& social = SocialServices::Current();
+    PlayerProfileManager& own = *social.profile;
+    own.SetRecipeMasteryLevels(social.player->Model<RecipeModel>()->GetAllMedals());
     shown = own.Profile();
     shown.trophies = own.GetTrophyValue();
     title->text = "Heading[PlayerInfo_MyInfo]";
