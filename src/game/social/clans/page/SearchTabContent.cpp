@@ -17,7 +17,9 @@ void SearchTabContent::Opened() {
     region = language = anywhere;
     filters->SetActive(false);
     UpdateFilters();
-    if (!hasSearched) OnSearchButtonPressed();
+    if (hasSearched) return;
+    searching.Stop();
+    searching = StartRoutine(Recommend());
 }
 
 void SearchTabContent::OnClanChanged() { RefreshPendingStatus(*clans); }
@@ -74,6 +76,16 @@ ClansSearchParameters SearchTabContent::Parameters() const {
     wanted.MaxMembers = showFull->isOn ? most : most - 1;
     if (!showPrivate->isOn) wanted.RequiresApproval = false;
     return wanted;
+}
+
+// Until he searches for some himself.
+Routine SearchTabContent::Recommend() {
+    const SocialServices& social = SocialServices::Current();
+    if (clans->CurrentState() != ListView::State::Rows) clans->ShowLoading();
+    co_await Until([&social] { return !social.isConnecting(); });
+    const auto answer = co_await social.clans->RequestRecommendedClans();
+    if (!answer.IsDone()) co_return clans->ShowFailed();
+    ShowClans(*clans, row, answer.data, "Search");
 }
 
 // A later search stops the one before, so that its answer can't replace the newer one.

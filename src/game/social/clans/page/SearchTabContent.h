@@ -24,6 +24,7 @@ private:
     void SetMinMembers(int members);
     void UpdateFilters();
     ClansSearchParameters Parameters() const;
+    Routine Recommend();
     Routine Search();
 
     static constexpr int stepOfMembers = 5;
