@@ -213,6 +213,14 @@ TEST_F(Clans, TellWhatOthersHaveDecided) {
     };
     EXPECT_EQ(change(remove), ClanStateChange::Kicked);
     EXPECT_EQ(Controller().CurrentClanId(), "");
+
+    // But he is told when he loses the next clan that he leads.
+    EXPECT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
+    EXPECT_EQ(refresh(), ClanStateChange::None);
+    const std::string own = Controller().CurrentClanId();
+    EXPECT_EQ(
+        change([&](World& world, auto&) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", clan.owner, own); }),
+        ClanStateChange::Demoted);
     phone->logged.Take();  // he may have asked for something that only leaders get
 }
 

@@ -194,6 +194,7 @@ void ClanController::TellRank(const ClanCacheDataModel& cache) {
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
     if (cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) {
         if (IsOfRank(change)) change = ClanStateChange::None;  // taken back before he has heard of it
+        if (IsLocalPlayerOwnerOfCurrentClan()) behaviour->PromotedAnother = false;  // that was an earlier clan
         return;
     }
     if (IsLocalPlayerOwnerOfCurrentClan())
