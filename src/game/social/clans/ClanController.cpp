@@ -465,7 +465,9 @@ Task<ClanOutcome> ClanController::DeclineJoinRequest(ClanRequestDataModel reques
 
 void ClanController::OnAgeSet(int age) {
     if (age >= AgeGateService::GetMinimumAgeForGateType(GateType::COPPA_Over13)) return;
-    s.player.Model<ClanCacheDataModel>()->ShouldForceRandomiseClanDetails = true;
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    cache->ShouldForceRandomiseClanDetails = true;
+    cache->UpdateLastUpdatedTime();
     if (IsLocalPlayerOwnerOfCurrentClan()) (void)HideChildsTexts();
 }
 
