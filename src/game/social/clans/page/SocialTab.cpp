@@ -68,7 +68,10 @@ void SocialTab::TryShowChatTab() {
     if (view == View::InClan) chatTab->InvokeOnPressed();
 }
 
-void SocialTab::TryReconnectToGM() { SocialServices::Current().reconnect(); }
+void SocialTab::TryReconnectToGM() {
+    if (isOnline()) return void(clans->RefreshCurrentClan());  // only the answer about his clan is missing
+    SocialServices::Current().reconnect();
+}
 
 void SocialTab::Describe(Fields& fields) {
     ScrollableTab::Describe(fields);
