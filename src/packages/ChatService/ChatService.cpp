@@ -42,6 +42,7 @@ void ChatService::HandleUpdate(float elapsedSeconds) {
     connectionRefreshTimer = IsConnected() ? connectionRefreshTimer + elapsedSeconds : 0;
     if (connectionRefreshTimer <= float(settings.ConnectionCountRefreshIntervalSeconds)) return;
     connectionRefreshTimer = 0;
+    if (!connectionCompleted) s.server->GetHistory();  // else nobody could write until the next connection
     s.server->GetConnectionCount();
 }
 
