@@ -95,6 +95,14 @@ TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
     EXPECT_FALSE(mode.IsPlayingSideMap());
 }
 
+TEST_F(SideMaps, LeaveThePlayerAtHomeWhenTheirInvitationIsMissing) {
+    map->Components.view["SideMapDialogueIntroRel"] = "Dialogue[Nowhere]";
+    OpenIdleHome();
+    EXPECT_TRUE(logged.Take().contains("Dialogue[Nowhere]"));
+    EXPECT_FALSE(mode.IsPlayingSideMap());
+    EXPECT_FALSE(map->Saved().IntroDialoguePlayed);
+}
+
 TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
     OpenMap();
     PressBack();

@@ -4,11 +4,13 @@
 #include "game/home/sidemap/SideMapHomeTabController.h"
 #include "game/menu/HomeServices.h"
 
-// Ends when he has finished, or at once when no line shows.
-static Routine LetMascotSay(std::string dialogue) {
+static bool MascotSays(const std::string& dialogue) {  // false: no line shows
     Ref<IHomeMascot> mascot = HomeServices::Current().mascot;
-    if (dialogue.empty() || !mascot || !mascot->ShowDialogue(dialogue, /*withAnimations=*/true, 0)) co_return;
-    co_await Until([mascot] { return !mascot || !mascot->IsShowingDialogue(); });
+    return !dialogue.empty() && mascot && mascot->ShowDialogue(dialogue, /*withAnimations=*/true, 0);
+}
+
+static Routine UntilMascotHasFinished() {
+    co_await Until([] { return !HomeServices::Current().IsShowingDialogue(); });
 }
 
 static constexpr auto invitation = "SideMapDialogueIntroRel";
@@ -23,8 +25,8 @@ bool SideMapIntroFlow::IsDue(const SideMapEventController& mode) {
 Routine SideMapIntroFlow::Run() {
     Ref<SideMapEvent> event = mode.Event();
     if (event && event->IsActive()) event->Inbox.ConsumeAllNotificationsOfType(Notification::EventStarted);
-    if (!IsDue(mode)) co_return;
-    co_await LetMascotSay(event->Name(invitation));
+    if (!IsDue(mode) || !MascotSays(event->Name(invitation))) co_return;
+    co_await UntilMascotHasFinished();
     if (!event) co_return;
     event->Saved().IntroDialoguePlayed = true;
     // Entering ends home's steps, and with them this one.
@@ -50,4 +52,6 @@ Routine SideMapEventProgressBarFlow::Run() {
     if (tab) co_await tab->ProgressBar().MovePin();
 }
 
-Routine SideMapEventDialogueFlow::Run() { co_await LetMascotSay(mode.TakeDialogue()); }
+Routine SideMapEventDialogueFlow::Run() {
+    if (MascotSays(mode.TakeDialogue())) co_await UntilMascotHasFinished();
+}
