@@ -235,8 +235,10 @@ bool KitchenCustomizationController::ShouldShowUnlockAnimationForSet(const std::
 }
 
 void KitchenCustomizationController::MarkSetUnlockCeremonyAsShown(const std::string& setId) {
-    std::erase(Kitchen().SetsToShowUnlockCeremonyFor, setId);
+    if (std::erase(Kitchen().SetsToShowUnlockCeremonyFor, setId) > 0) OnNewSetSeen.Raise();
 }
+
+bool KitchenCustomizationController::HasNewSet() const { return !Kitchen().SetsToShowUnlockCeremonyFor.empty(); }
 
 void KitchenCustomizationController::ResetTaskReminders() {
     Kitchen().AutoTaskRemindersShown = 0;

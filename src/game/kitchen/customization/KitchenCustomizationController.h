@@ -44,7 +44,7 @@ public:
     CreatePopup createTasksPopup;                            // for a context, which analytics are told
     CreatePopup createSetsHubPopup, createSetCompletePopup;  // for the id of a set
 
-    Event<> OnRefreshKitchenTab;
+    Event<> OnRefreshKitchenTab, OnNewSetSeen;
     Event<> OnExit;                    // the player has stopped furnishing
     Event<> OnDebugForceVisualUpdate;  // looks have changed behind the back of the screens: by a merge, or a tester
 
@@ -91,6 +91,7 @@ public:
     void MarkNewSetCeremonyShown();
     bool ShouldShowUnlockAnimationForSet(const std::string& setId) const;
     void MarkSetUnlockCeremonyAsShown(const std::string& setId);
+    bool HasNewSet() const;  // that has yet to be marked so
     bool CanShowTasksReminderPopup() const;
     void TaskReminderPopupShown();
 

@@ -4,6 +4,7 @@
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
 #include "game/kitchen/sets/KitchenSetCompletePopup.h"
 #include "game/kitchen/sets/KitchenSetsHubPopup.h"
+#include "game/kitchen/sets/KitchenTabBarIconPresenter.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/kitchen/tasks/ProcessKitchenCustomizationCollectionFlow.h"
@@ -72,7 +73,9 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     level.kitchenCash = &kitchen;
 
     HomeServices& home = HomeServices::Current();
-    home.pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/KitchenPage"});
+    home.pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/KitchenPage", .makeButton = [&kitchen] {
+                                              return std::make_unique<KitchenTabBarIconPresenter>(kitchen);
+                                          }});
     home.listeners.push_back(&startup.Make<RevealOfNewSet>(kitchen));
     home.seasonalKitchen = &startup.Make<SeasonalKitchen>(kitchen);
     home.steps.Add(HomeFlowTypes::eProcessKitchenCustomizationCollectibles, [&kitchen](IHomeScreenContext& page) {

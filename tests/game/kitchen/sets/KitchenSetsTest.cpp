@@ -7,6 +7,8 @@
 #include "game/kitchen/sets/KitchenSetsHubPopup.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
+#include "game/menu/pages/TabBarIconPresenter.h"
+#include "game/menu/pages/TabBarIconView.h"
 
 struct KitchenSets : HomeBench {
     void SetUp() override {
@@ -27,6 +29,9 @@ struct KitchenSets : HomeBench {
         return fmt::format("{}", fmt::join(rows, ", "));
     }
     std::string Page() { return Listed(*Find("kitchenPage")); }
+    static bool HasBadge() {
+        return Pager().GetTabByType(TabIconType::Kitchen)->TabBarButton->View->Object().Find("ValueObj")->IsActive();
+    }
 
     void Complete(int tasks) {
         for (; tasks > 0; --tasks) kitchen->CompleteTask(kitchen->GetAvailableTasks().front(), true, /*freeTask=*/true);
@@ -54,6 +59,7 @@ struct KitchenSets : HomeBench {
 
 TEST_F(KitchenSets, ThePageShowsHowFarThePlayerIsWithEach) {
     EXPECT_EQ(Page(), "Classic 0 / 17, Coastal 0 / 17, Modern 0 / 17, Locked, Locked");
+    EXPECT_FALSE(HasBadge());
     Complete(16);
     EXPECT_EQ(Page(), "Classic 16 / 17, Coastal 16 / 17, Modern 16 / 17, Locked, Locked");
     Complete(1);
@@ -61,9 +67,11 @@ TEST_F(KitchenSets, ThePageShowsHowFarThePlayerIsWithEach) {
     kitchen->MarkNewSetCeremonyShown();
     kitchen->OnRefreshKitchenTab.Raise();  // nobody has seen the page
     EXPECT_EQ(Page(), "Classic done, Coastal done, Modern done, Farmhouse 0 / 13 new, Locked");
+    EXPECT_TRUE(HasBadge());
     Pager().ScrollToTab(0);
     PageAtRest();
     Wait(0.1f);
+    EXPECT_FALSE(HasBadge());
     kitchen->OnRefreshKitchenTab.Raise();
     EXPECT_EQ(Page(), "Classic done, Coastal done, Modern done, Farmhouse 0 / 13, Locked");
 }
