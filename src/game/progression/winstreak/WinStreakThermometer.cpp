@@ -6,6 +6,7 @@
 #include "game/framework/Refs.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
+#include "game/save/models/events/MiniGamesProgressModel.h"
 
 // ---- The thermometer ----
 
@@ -64,12 +65,19 @@ static int StreakOfNextLevel(WinStreakEventController& streak) {
     return miniGames && miniGames->AvailableMiniGame() ? 0 : streak.GetState();
 }
 
+// The player has seen the thermometer empty itself for it.
+static bool IsMiniGameKnown() {
+    const LevelServices& level = LevelServices::Current();
+    const auto miniGame = level.miniGames ? level.miniGames->AvailableMiniGame() : std::nullopt;
+    return miniGame && level.player->Model<MiniGamesProgressModel>()->GetOrCreate(miniGame->LevelId).PlayButtonSeen;
+}
+
 void WinStreakButtonAddon::Created() {
     auto streak = VisibleStreak();
     Object().SetActive(bool(streak));
     if (!streak) return;
-    const int next = StreakOfNextLevel(*streak);
-    Object().Get<WinStreakThermometer>()->Show(beginsWithLastSeen ? streak->GetStateHistory(false).lastSeen : next);
+    const int next = StreakOfNextLevel(*streak), lastSeen = streak->GetStateHistory(false).lastSeen;
+    Object().Get<WinStreakThermometer>()->Show(beginsWithLastSeen && !IsMiniGameKnown() ? lastSeen : next);
 }
 
 void WinStreakButtonAddon::UpdateToCurrentState() {
