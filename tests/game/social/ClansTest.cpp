@@ -3,6 +3,8 @@
 #include "game/analytics/AnalyticsService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/pager/TabMenuScreen.h"
+#include "game/menu/pages/TabBarIconPresenter.h"
+#include "game/menu/pages/TabBarIconView.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/social/OwnClan.h"
@@ -95,6 +97,13 @@ TEST_F(Clans, AreFoundJoinedAndLeftOnTheirPage) {
     EXPECT_EQ(SocialServices::Current().ownClan->Id(), "");
     EXPECT_EQ(Cache().LastKnownClanId, "");
     EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+}
+
+TEST_F(Clans, MarkTheirTabForAPlayerWithoutOneAsSoonAsTheLoginIsOver) {
+    Start();
+    phone.reset();
+    phone.emplace(device, server);
+    phone->Until("the mark", [] { return Page().TabBarButton->View->Object().Find("ValueObj")->IsActive(); });
 }
 
 TEST_F(Clans, OpenAfterTheirLevel) {

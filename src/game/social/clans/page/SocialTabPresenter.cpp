@@ -1,5 +1,7 @@
 #include "SocialTabPresenter.h"
 
+#include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 
@@ -7,6 +9,8 @@ SocialTabPresenter::SocialTabPresenter() {
     ClanController& clans = *SocialServices::Current().clans;
     clans.OnClanNotificationsUpdated.Add(this, &SocialTabPresenter::UpdateValueText);
     clans.OnCurrentClanInfoUpdated.Add(this, &SocialTabPresenter::UpdateValueText);
+    if (Ref<IDeferredConnector> connector = Project().DeferredConnector)  // the clans answer while it still connects
+        connector->OnDeferredConnectionCompleted.Add(this, [this](ResponseType) { UpdateValueText(); });
 }
 
 TabBarIconPresenter::TabBadge SocialTabPresenter::Badge() const {
