@@ -236,6 +236,13 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     EXPECT_EQ(visitHome("Won"), 0);
 }
 
+TEST_F(Adverts, SpareAPlayerWhoComesBackAfterLongFromTheFirstVisitOn) {
+    Behaviour()->LastVisitDate = TimeUtils::GetUtcNow() - 8 * TimeUtils::kDayInSeconds;
+    OpenIdleHome();
+    const std::int64_t next = Project().Player->Model<AdsInterstitialDataModel>()->canShowAdAfterTimestampSeconds;
+    EXPECT_GT(next, TimeUtils::GetUtcNow() + 3000);
+}
+
 // ---- The daily reward ----
 
 TEST_F(Adverts, BringARewardUnderAClocheOnceADay) {

@@ -79,7 +79,7 @@ void InterstitialAds::WriteProgress(const std::string& requester) {
 
 // ---- The visits ----
 
-void InterstitialAds::OnMenuStarted() {
+void InterstitialAds::OnPagesSetUp() {
     if (!placements.GetConfigurationForInterstitial()) return;
     GiveGracePeriod();
     if (!adService.IsInterstitialLoadedOrLoading()) RequestInterstitialAd();

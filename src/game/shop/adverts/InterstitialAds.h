@@ -35,7 +35,7 @@ private:
     void ShowInterstitial(const std::string& placementId, Ref<IInterstitialListener> listener) override;
     void RequestInterstitialAd() override;
 
-    void OnMenuStarted() override;
+    void OnPagesSetUp() override;  // by now the visit is recorded, and how long the last one is ago
     void GiveGracePeriod();
 
     AdService& adService;
