@@ -17,7 +17,8 @@ public:
 
     // ---- On the home screen ----
     virtual std::optional<MiniGameData> AvailableMiniGame() const { return {}; }  // that the play button offers now
-    virtual void LoadLevelConfigurationData(const MiniGameData&) {}               // it becomes LevelData()
+    virtual bool HasSeenMiniGame() const { return false; }  // the one before the next level, which may be over by now
+    virtual void LoadLevelConfigurationData(const MiniGameData&) {}  // it becomes LevelData()
     virtual void SkipMiniGame(const std::string& /*levelId*/) {}
 
     struct Prize {

@@ -6,7 +6,6 @@
 #include "game/framework/Refs.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/save/models/events/MiniGamesProgressModel.h"
 
 // ---- The thermometer ----
 
@@ -65,19 +64,18 @@ static int StreakOfNextLevel(WinStreakEventController& streak) {
     return miniGames && miniGames->AvailableMiniGame() ? 0 : streak.GetState();
 }
 
-// The player has seen the thermometer empty itself for it.
-static bool IsMiniGameKnown() {
-    const LevelServices& level = LevelServices::Current();
-    const auto miniGame = level.miniGames ? level.miniGames->AvailableMiniGame() : std::nullopt;
-    return miniGame && level.player->Model<MiniGamesProgressModel>()->GetOrCreate(miniGame->LevelId).PlayButtonSeen;
+// It has emptied itself for a mini-game, and fills again when that is over.
+static int LastSeenStreak(WinStreakEventController& streak) {
+    Ref<IMiniGames> miniGames = LevelServices::Current().miniGames;
+    return miniGames && miniGames->HasSeenMiniGame() ? 0 : streak.GetStateHistory(false).lastSeen;
 }
 
 void WinStreakButtonAddon::Created() {
     auto streak = VisibleStreak();
     Object().SetActive(bool(streak));
     if (!streak) return;
-    const int next = StreakOfNextLevel(*streak), lastSeen = streak->GetStateHistory(false).lastSeen;
-    Object().Get<WinStreakThermometer>()->Show(beginsWithLastSeen && !IsMiniGameKnown() ? lastSeen : next);
+    Object().Get<WinStreakThermometer>()->Show(beginsWithLastSeen ? LastSeenStreak(*streak)
+                                                                  : StreakOfNextLevel(*streak));
 }
 
 void WinStreakButtonAddon::UpdateToCurrentState() {

@@ -48,11 +48,21 @@ std::optional<MiniGameData> MiniGamesController::TryGetMiniGameData(const std::s
     return found == miniGames.end() ? std::nullopt : std::optional(*found);
 }
 
-std::optional<MiniGameData> MiniGamesController::AvailableMiniGame() const {
+const MiniGameData* MiniGamesController::BeforeNextLevel() const {
     const int level = player.Models.GetFurthestUnlockedLevelIndex();
     auto found = std::ranges::find(miniGames, level, &MiniGameData::RequiredLevel);
-    if (found == miniGames.end() || ProgressOf(found->LevelId).CompletionStatus != NotCompleted) return {};
-    return HasLevel(*found) ? std::optional(*found) : std::nullopt;
+    return found == miniGames.end() ? nullptr : &*found;
+}
+
+std::optional<MiniGameData> MiniGamesController::AvailableMiniGame() const {
+    const MiniGameData* next = BeforeNextLevel();
+    if (!next || ProgressOf(next->LevelId).CompletionStatus != NotCompleted) return {};
+    return HasLevel(*next) ? std::optional(*next) : std::nullopt;
+}
+
+bool MiniGamesController::HasSeenMiniGame() const {
+    const MiniGameData* next = BeforeNextLevel();
+    return next && ProgressOf(next->LevelId).PlayButtonSeen;
 }
 
 bool MiniGamesController::HasLevel(const MiniGameData& miniGame) const {

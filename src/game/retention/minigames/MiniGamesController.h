@@ -17,6 +17,7 @@ public:
     const std::vector<MiniGameData>& MiniGames() const { return miniGames; }
 
     std::optional<MiniGameData> AvailableMiniGame() const override;
+    bool HasSeenMiniGame() const override;
     std::optional<MiniGameData> TryGetMiniGameData(const std::string& levelId) const override;
     void LoadLevelConfigurationData(const MiniGameData& miniGame) override { (void)TryLoadLevel(miniGame); }
     const RawLevelData& LevelData() const override { return levelData; }
@@ -37,6 +38,7 @@ public:
 private:
     void UpdateSettings();
     void ListMiniGames();
+    const MiniGameData* BeforeNextLevel() const;                                  // null: there is none
     std::optional<RawLevelData> ReadLevelOf(const MiniGameData& miniGame) const;  // none: it is missing or broken
     bool TryLoadLevel(const MiniGameData& miniGame);                              // else nothing changes
     bool HasLevel(const MiniGameData& miniGame) const;
