@@ -6,6 +6,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/popups/LevelSelectPopup.h"
+#include "game/mascot/speech/DialogueController.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
 
 using Cheats = DebugBench;
@@ -69,6 +70,15 @@ TEST_F(Cheats, AJumpToALevelTakesTheKitchenAlongUnlessThatIsSwitchedOff) {
         EXPECT_EQ(Project().Player->LevelToPlay(), level);
         EXPECT_EQ(kitchen->GetCompletedTasksIds().size(), tasks);
     }
+}
+
+TEST_F(Cheats, TheMascotSpeaksAtOnceWhileThePopupThatAskedIsOutOfSight) {
+    OpenHome();
+    Project().Player->SetLevelToPlay(7);  // he has nothing to say to a new player
+    HoldCorner("debugPanelButton");
+    Click("Manage Dialogues");
+    Click("Show Auto Dialogue");
+    EXPECT_TRUE(WaitFor([] { return MainMenu().DialogueController->IsShowingDialogue(); }));
 }
 
 TEST_F(Cheats, ASceneChangeSetsStoppedTimeGoing) {

@@ -4,8 +4,8 @@
 #include "game/debug/popup/DebugPopup.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
-#include "game/mascot/speech/AutoDialogues.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/mascot/speech/MainMenuZorbelAnimationController.h"
 
@@ -27,9 +27,12 @@ public:
         StartRoutine(ComeBack());
     }
 
+    // Left to himself he would wait for the popup to close, and it is only out of sight.
     void ShowAuto() {
         MovePopupsAway();
-        MainMenu().DialogueController->Object().Get<AutoDialogues>()->ShowAutoDialogueWithSmoothTransition();
+        Project().DialogueConditionsController->UpdateAllConditions(/*updateValuesFirst=*/true);
+        if (const DialogueData* dialogue = Project().DialogueProvider->GetAutoDialogue())
+            Show(*dialogue, /*isSmooth=*/true);
     }
     void ShowOne(const DialogueData& dialogue) {
         MovePopupsAway();

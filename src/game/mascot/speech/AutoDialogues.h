@@ -9,7 +9,6 @@ class AutoDialogues : public Component {
 public:
     void OnHomeScreenBootFlowComplete();
     void SetAutoDialogueTriggerPaused(bool isPaused) { isTriggeringPaused = isPaused; }
-    void ShowAutoDialogueWithSmoothTransition();
 
     void LateUpdate(float seconds) override;
     void Describe(Fields& fields) override;
@@ -17,6 +16,7 @@ public:
 private:
     Routine Begin();
     void ResetAutoDialogueTimer();
+    void ShowAutoDialogueWithSmoothTransition();
     void ShowAutoDialogueNoSmoothTransition();
 
     Ref<DialogueController> speech;
