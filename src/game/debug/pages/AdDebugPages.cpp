@@ -26,6 +26,7 @@ class RewardedAdsDebugPage : public DebugMenuPage {
         AddLiveLabel([=] { return fmt::format("Is Available: {}", network->IsRewardedVideoAvailable()); });
         auto placement = AddChoice("Placement", {std::begin(AdPlacements::All), std::end(AdPlacements::All)});
         AddButton("Request and show", [=, this] {
+            CloseDebugMenu();
             ads->TryRequestAndShow(placement->GetSelectedValue(),
                                    [this](auto& id) { log = "On no internet connection: " + id; });
         });
@@ -41,8 +42,10 @@ class RewardedAdsDebugPage : public DebugMenuPage {
     void AddGamesWay(Ref<ButtonWithStringClanValue> placement) {
         Ref<AdsFlow> flow = Project().AdsFlow;
         if (!flow || !CurrentScene().PopupManager) return;
-        AddButton("Show as the game does",
-                  [=] { (void)flow->TryShowAd(placement->GetSelectedValue(), "AdsFlowDebugPanel"); });
+        AddButton("Show as the game does", [=] {
+            CloseDebugMenu();
+            (void)flow->TryShowAd(placement->GetSelectedValue(), "AdsFlowDebugPanel");
+        });
         AddLiveLabel([=] {
             return fmt::format("The game would offer it: {}",
                                flow->IsAdAvailableForPlacement(placement->GetSelectedValue()) ? "yes" : "no");
@@ -137,7 +140,10 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
                   [=](bool isOn) { placements->ForceInterstitialAd = isOn; });
         AddHeading("Ad network: " + ads->ProviderString());
         AddButton("Request", [=, this] { ads->RequestInterstitialAd(OnAvailable(), OnRequestFailed()); });
-        AddButton("Show", [=, this] { ads->ShowInterstitial(placement, Callbacks()); });
+        AddButton("Show", [=, this] {
+            CloseDebugMenu();
+            ads->ShowInterstitial(placement, Callbacks());
+        });
 
         AddHeading("Pretended ads");
         AddToggle("Available to load", false, [this](bool isOn) { editor.AvailableAdForRequest = isOn; });

@@ -15,7 +15,10 @@ class BingoEventDebugPage : public EventDebugPage<BingoEvent> {
         });
         AddSwitch("Call only numbers that are on the card", &BingoEvent::DebugWinningNumbers);
         AddSwitch("Call only numbers that are not", &BingoEvent::DebugLosingNumbers);
-        AddAction("Look for completed patterns", &BingoEvent::DebugCheckForCompletedPatterns);
+        AddAction("Look for completed patterns", [](BingoEvent& bingo) {
+            CloseDebugMenu();
+            bingo.DebugCheckForCompletedPatterns();
+        });
         AddAction("Allow an advert now", &BingoEvent::DebugMakeAdAvailable);
         AddAction("Fill the shop's stock", &BingoEvent::DebugRestockShopTickets);
         AddAction("Clear the card (prizes are paid only once)", &BingoEvent::DebugResetEventProgress);

@@ -27,8 +27,14 @@ class ConsentManagementPage : public DebugMenuPage {
             return fmt::format("Partners: {}", partners->ShouldConsentBeCollected() ? "to be asked" : "asked");
         });
         if (CurrentScene().PopupManager) {
-            AddButton("Show the notice", [=] { (void)partners->ShowNoticeIfNeededAsync(); });
-            AddButton("Show the preferences", [=] { (void)partners->ShowPreferences(); });
+            AddButton("Show the notice", [=] {
+                CloseDebugMenu();
+                (void)partners->ShowNoticeIfNeededAsync();
+            });
+            AddButton("Show the preferences", [=] {
+                CloseDebugMenu();
+                (void)partners->ShowPreferences();
+            });
         }
         AddButton("Forget the choices", [=] { partners->Reset(); });
         AddConsentToggles(*this);

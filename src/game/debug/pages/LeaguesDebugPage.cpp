@@ -13,7 +13,10 @@ class LeaguesDebugPage : public EventDebugPage<RankedEvent> {
                                isFinal ? "final" : fmt::format("{}", each.Leaderboard->LeaderboardRanksData.Result));
         });
         AddAction("Fetch the ranks", [](RankedEvent& each) { (void)each.Board.Refresh(); });
-        AddAction("Present the prize", [](RankedEvent& each) { (void)each.PresentPrizes(); });
+        AddAction("Present the prize", [](RankedEvent& each) {
+            CloseDebugMenu();
+            (void)each.PresentPrizes();
+        });
         for (const EventCollectible& collectible : league.Collectibles())
             AddCounter("Points", {1, 10, 100}, &RankedEvent::Collected,
                        [type = collectible.Type](RankedEvent& each, int step) {

@@ -22,9 +22,11 @@ class RecipeEventDebugPage : public DebugMenuPage {
             TimeUtils::SetDebugTimeOffset(TimeUtils::GetDebugTimeOffset() + 1
                                           + MainMenu().FeaturedDishController->GetTimeUntilNextDish());
         });
-        AddButton("Open the popup", [] {
-            if (CurrentScene().PopupManager) RecipeEventPopup::Open("DEBUG");
-        });
+        if (CurrentScene().PopupManager)
+            AddButton("Open the popup", [] {
+                CloseDebugMenu();
+                RecipeEventPopup::Open("DEBUG");
+            });
     }
 };
 DEBUG_PAGE(RecipeEventDebugPage);

@@ -27,7 +27,11 @@ class SalesDebugPage : public DebugMenuPage {
         AddLabel("On for "
                  + LocalizationManager::LocalizeTimeSpan(running->GetEndTime(), TimeFormatType::LongVariable));
         BeginRow();
-        AddButton("Open", [sales, item = *running] { (void)sales->ShowSalePopup(item, "DEBUG"); });
+        if (CurrentScene().PopupManager)
+            AddButton("Open", [sales, item = *running] {
+                CloseDebugMenu();
+                (void)sales->ShowSalePopup(item, "DEBUG");
+            });
         AddButton("Skip to its end", [=, this, left = running->GetTimeToFinish()] {
             TimeUtils::SetDebugTimeOffset(TimeUtils::GetDebugTimeOffset() + left);
             Refresh();
