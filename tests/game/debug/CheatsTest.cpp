@@ -81,6 +81,20 @@ TEST_F(Cheats, TheMascotSpeaksAtOnceWhileThePopupThatAskedIsOutOfSight) {
     EXPECT_TRUE(WaitFor([] { return MainMenu().DialogueController->IsShowingDialogue(); }));
 }
 
+TEST_F(Cheats, TheMascotGoesOnAfterALineOfTheFirstHour) {
+    OpenHome();
+    HoldCorner("debugPanelButton");
+    Click("Manage Dialogues");
+    Click("SHOW ALL DIALOGUES AS AUTO BACK TO BACK");
+    std::set<std::string> heard;
+    EXPECT_TRUE(WaitFor(
+        [&] {
+            if (MainMenu().DialogueController->IsShowingDialogue()) heard.insert(TextOf("speechText"));
+            return heard.size() == 3;
+        },
+        60));
+}
+
 TEST_F(Cheats, ASceneChangeSetsStoppedTimeGoing) {
     OpenLevel("1");
     game.engine.loop.timeScale = 0;

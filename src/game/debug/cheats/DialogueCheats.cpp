@@ -56,6 +56,7 @@ private:
     void Show(const DialogueData& dialogue, bool isSmooth) {
         current = dialogue;
         DialogueController& speech = *MainMenu().DialogueController;
+        speech.SetDialogLock(false);  // which the end of a first-time line has set
         isSpeaking = (isSmooth && speech.ShowDialogueWithSmoothTransition(dialogue)) || speech.ShowDialogue(dialogue);
     }
     Routine ShowSoon(DialogueData dialogue) {

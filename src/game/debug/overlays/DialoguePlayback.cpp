@@ -23,6 +23,7 @@ void DialoguePlayback::PlayDialogue(int index) {
     const DialogueData& dialogue = allData.at(std::size_t(currentIdx));
     currentlyPlayingLabel->text = "Playing:" + dialogue.DialogueId;
     speech->FinishDialogue();
+    speech->SetDialogLock(false);  // which the end of a first-time line sets
     if (!speech->ShowDialogueWithSmoothTransition(dialogue)) speech->ShowDialogue(dialogue);
 }
 
