@@ -5,6 +5,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
+#include "game/home/pager/TabMenuScreen.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/tools/bot/AutobotController.h"
 #include "game/tutorial/TutorialController.h"
@@ -38,6 +39,15 @@ static Routine PopupAtRest() {
     });
 }
 
+// At first home takes no presses.  If a popup has opened by itself by then, it is in the way.
+static bool IsPlayButtonReadyOrCovered() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    Ref<Button> button = FindButton("PlayButton");
+    return (popups && popups->CurrentPopup())
+           || (button && button->interactable && button->Object().IsInteractable()
+               && MainMenu().TabMenuScreen->TakesPresses());
+}
+
 static Ref<MatchGameSceneController> ReadyLevel() {
     Ref<MatchGameSceneController> scene = LevelServices::Current().matchGame.MatchGameSceneController;
     return scene && scene->IsReadyForGameplay() ? scene : nullptr;
@@ -57,7 +67,7 @@ static Task<AutoplayTaskResult> CloseAllPopups(CancelToken) {
 
 static Task<AutoplayTaskResult> OpenLevelTask(CancelToken) {
     if (!IsSceneDisplayed("MainMenuScene")) co_return Failed;
-    co_await Until([] { return bool(FindButton("PlayButton")); });
+    co_await Until(IsPlayButtonReadyOrCovered);
     Press("PlayButton");
     co_await PopupAtRest();
     co_return IsPopupDisplayed("LevelSelectPopup") ? Press("LevelSelectPlayButton") : Failed;
