@@ -58,9 +58,14 @@ TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
     auto files = ServiceManager::Get<DLCService>();
     const std::string id = files->GetAllDLCFileIds({.state = DLCFileState::Installed}).at(0);
     const std::string row = files->GetDLCFileName(id);
+    int timesInstalled = 0;
+    struct Listener : Tracked {
+    } listener;
+    files->OnDLCFileStateChange.Add(&listener, [&](const std::string& changed, DLCFileState state, ManifestType) {
+        timesInstalled += changed == id && state == DLCFileState::Installed;
+    });
     session->Click(row + "/Uninstall");
-    EXPECT_NE(files->GetDLCFileState(id), DLCFileState::Installed);
-    EXPECT_TRUE(session->WaitFor([&] { return files->GetDLCFileState(id) == DLCFileState::Installed; }));
+    EXPECT_TRUE(session->WaitFor([&] { return timesInstalled == 1; }));
     session->Type(row + "/Priority", "0.5", true);
     EXPECT_TRUE(session->Texts().contains("Installed, 100 %, 0 Kb, priority 0.5")) << session->Texts();
 }
