@@ -83,7 +83,8 @@ private:
     bool HasEnoughPlayers() const { return HasOwnRow() && Leaderboard->LeaderboardRanksData.scores.size() > 1; }
     bool IsTooLateForAnother() const;
     bool IsMissed() const { return Saved().HasShownEventCompletedPopup || (IsTooLateForAnother() && Collected() == 0); }
-    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
+    // Nobody is thanked for a race that he had no part in, as those who reach its level after its end.
+    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || Saved().RaceDataArray.empty(); }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool IsRacing() const;
     bool HasNoRace() const { return !CurrentRace(); }

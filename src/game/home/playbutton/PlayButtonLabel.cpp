@@ -26,13 +26,18 @@ void PlayButtonLabel::ShowDifficulty(LevelSelectionUI difficulty) {
     playButtonHardLevel->ShowDifficultyLevelFrame(difficulty);
 }
 
+// The mini-game's stopwatch.  It stays away from the side map, where the button starts that map's levels.
+void PlayButtonLabel::ShowStopwatch(const char* clip) {
+    const MiniGameProgressModel* miniGame = Captions().AvailableMiniGameProgress();
+    const bool shows = miniGame && miniGame->PlayButtonSeen && !LevelServices::Current().IsPlayingSideMap();
+    if (shows && !hasStopwatch) panelAnimator->Play(clip);
+    panelAnimator->SetBool(showsMiniGame, hasStopwatch = shows);
+}
+
 void PlayButtonLabel::Started() {
     ShowText(Captions().BeforeWin());
     ShowDifficulty(shown.difficulty);
-    const MiniGameProgressModel* miniGame = Captions().AvailableMiniGameProgress();
-    if (!miniGame || !miniGame->PlayButtonSeen || LevelServices::Current().IsPlayingSideMap()) return;
-    panelAnimator->Play("PlayButtonTimeAttackIdle");
-    panelAnimator->SetBool(showsMiniGame, true);
+    ShowStopwatch("PlayButtonTimeAttackIdle");
 }
 
 // ---- Changes ----
@@ -47,15 +52,14 @@ void PlayButtonLabel::ChangeToMiniGame(Callback onComplete) {
     onChangeComplete = std::move(onComplete);
     MiniGameProgressModel* miniGame = Captions().AvailableMiniGameProgress();
     if (!miniGame || std::exchange(miniGame->PlayButtonSeen, true)) return Complete();
-    panelAnimator->Play("PlayButtonTimeAttackEntrance");
-    panelAnimator->SetBool(showsMiniGame, true);
+    ShowStopwatch("PlayButtonTimeAttackEntrance");
     PlayButtonAnimations();
 }
 
 void PlayButtonLabel::ChangeFromMiniGameToLevelIndex(Callback onComplete) {
     onChangeComplete = std::move(onComplete);
     panelAnimator->Play("PlayButtonTimeAttackExit");
-    panelAnimator->SetBool(showsMiniGame, false);
+    panelAnimator->SetBool(showsMiniGame, hasStopwatch = false);
     if (WaitsForLeagueTheme()) return Complete();
     PlayButtonAnimations();
     Change();
@@ -93,6 +97,7 @@ void PlayButtonLabel::Change() {
     if (!std::exchange(shouldTriggerChangeAnimation, false) && now.difficulty != shown.difficulty)
         ShowDifficulty(now.difficulty);
     ShowText(std::move(now));
+    ShowStopwatch("PlayButtonTimeAttackEntrance");
     SetDifficultyParameters(*animator, -1, -1);
     playButtonHardLevel->ResetIntegers();
     Complete();

@@ -26,6 +26,7 @@ private:
     PlayCaptions Captions() const;
     void ShowText(Caption caption);
     void ShowDifficulty(LevelSelectionUI difficulty);
+    void ShowStopwatch(const char* clip);
     void PlayButtonAnimations();
     bool WaitsForLeagueTheme();
     void Complete();
@@ -37,6 +38,7 @@ private:
     Ref<PlayButtonHardLevel> playButtonHardLevel;
 
     Caption shown;
+    bool hasStopwatch = false;
     bool shouldTriggerChangeAnimation = false;  // a change waits for its clip
     Callback onChangeComplete;
 };

@@ -264,6 +264,7 @@ void GridEntityView::DrawParts(Painter& painter) {
                             * Transform::Of(pivot * (-1 / cellPixels), look.rotation, {1 / cellPixels, 1 / cellPixels});
         painter.alpha = alpha * pose.alpha * part.pose.alpha;
         if (!part.text.empty()) {
+            if (isMirrored) painter.transform = painter.transform * Transform::Of({}, 0, {-1, 1});  // stays readable
             DrawNumber(painter, part.text, look.width);
             continue;
         }
