@@ -238,7 +238,8 @@ int CollaborativeTeamEvent::CalculateQuantityToCollect(GmcEventCollectibleType t
 }
 
 void CollaborativeTeamEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
-    if (CanAddCollectibles() && IsInClan() && HasFlags(accepted, WinLossRewardIconFlag::CollaborativeTeamEvent))
+    if (CanAddCollectibles() && IsVisible() && IsInClan()
+        && HasFlags(accepted, WinLossRewardIconFlag::CollaborativeTeamEvent))
         items.push_back(BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), StarsFor(game.levelDifficulty())));
 }
 

@@ -161,7 +161,8 @@ int CompetitiveTeamEvent::CalculateQuantityToCollect(GmcEventCollectibleType typ
 }
 
 void CompetitiveTeamEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
-    if (CanAddCollectibles() && IsInClan() && HasFlags(accepted, WinLossRewardIconFlag::CompetitiveTeamEvent))
+    if (CanAddCollectibles() && IsVisible() && IsInClan()
+        && HasFlags(accepted, WinLossRewardIconFlag::CompetitiveTeamEvent))
         items.push_back(BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), TrophiesFor(game.levelDifficulty())));
 }
 
