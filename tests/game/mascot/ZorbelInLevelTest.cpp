@@ -28,7 +28,7 @@ TEST_F(ZorbelInLevel, SweatsWhenFewMovesAreLeftAndIsGladOfMore) {
     ASSERT_TRUE(Becomes(idle));
 }
 
-TEST_F(ZorbelInLevel, StaysInSightWhileAPopupCoversTheLevel) {
+TEST_F(ZorbelInLevel, StaysInSightOfWhoeverThinksOfLeavingButNotOverTheShop) {
     OpenLevel("2");
     Press("OptionsButton");
     EXPECT_TRUE(Becomes("Options", 1));
@@ -36,6 +36,9 @@ TEST_F(ZorbelInLevel, StaysInSightWhileAPopupCoversTheLevel) {
     CurrentPopup()->Close(false);
     EXPECT_TRUE(Becomes(idle));
     EXPECT_TRUE(WaitFor([&] { return Find("zorbelWindow")->order < 100; }, 2));
+    LevelServices::Current().OpenShop("Test", "Test");
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup(); }));
+    EXPECT_LT(Find("zorbelWindow")->order, 100) << "it would hide the shop's close button";
 }
 
 TEST_F(ZorbelInLevel, IsSadOrCrossAfterALossUntilTheLevelBeginsAnew) {

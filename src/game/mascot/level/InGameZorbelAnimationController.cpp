@@ -5,9 +5,9 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/Match3UIController.h"
 #include "game/level/MatchGameSceneController.h"
+#include "game/level/popups/InGameOptionsPopup.h"
 #include "game/level/popups/LevelCompletePopup.h"
-#include "game/level/popups/LevelLostPopup.h"
-#include "game/level/popups/PlayOnPopup.h"
+#include "game/level/popups/QuitLevelPopup.h"
 #include "game/settings/models/progression/SpicyZorbelSettingsModel.h"
 
 static MatchGameRefs& Refs() { return LevelServices::Current().matchGame; }
@@ -226,9 +226,10 @@ void InGameZorbelAnimationController::SortPortrait(int newOrder) {
 void InGameZorbelAnimationController::OnPopupLaunched() {
     Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
     if (popup.As<LevelCompletePopup>()) isLevelWon = true;
-    // These tell of the loss, and would have his window in their corner.
-    bool isKeptClear = popup.As<PlayOnPopup>() || popup.As<LevelLostPopup>();
-    if (popup && !isLevelWon && !isKeptClear) MoveZorbelPortraitForwards();
+    if (isLevelWon) return;
+    // He looks at whoever thinks of leaving.  All others, such as the shop, would have his window over their corner.
+    const bool isAboutLeaving = popup.As<InGameOptionsPopup>() || popup.As<QuitLevelPopup>();
+    isAboutLeaving ? MoveZorbelPortraitForwards() : MoveZorbelPortraitBackwards();
 }
 
 void InGameZorbelAnimationController::OnOverlayHidden() {
