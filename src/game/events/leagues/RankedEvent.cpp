@@ -100,8 +100,13 @@ std::vector<std::string> RankedEvent::ClaimablePrizes() const {
     return ids;
 }
 
-// A prize that could not be paid stays claimable, and the event goes on.
 Task<> RankedEvent::PresentPrizes() {
+    if (presenting.IsEnded()) presenting = PresentEachPrize();
+    return presenting;
+}
+
+// A prize that could not be paid stays claimable, and the event goes on.
+Task<> RankedEvent::PresentEachPrize() {
     Ref<RankedEvent> self = this;
     for (const std::string& id : ClaimablePrizes()) {
         if (!self) co_return;

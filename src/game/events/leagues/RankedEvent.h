@@ -45,7 +45,9 @@ public:
     // ---- After the end ----
     virtual bool IsFinished() const = 0;  // the player has seen the result, and has his prize
     virtual void Finish() = 0;
-    bool HasResultToShow() const { return Board.IsReachable() && HasRows() && !IsFinished() && !HasFailedToPay; }
+    bool HasResultToShow() const {
+        return Board.IsReachable() && HasRows() && !IsFinished() && !HasFailedToPay && presenting.IsEnded();
+    }
     virtual std::vector<std::string> ClaimablePrizes() const;
     Task<> PresentPrizes();  // in hampers, which pay them; then the event is finished
 
@@ -68,4 +70,8 @@ protected:
     bool IsClosed() const { return IsEventEnded() || Board.HasComeTooLate(); }  // for who is not registered yet
     bool IsSettled() const { return IsFinished() && !Inbox.HasPendingNotifications(); }
     void PutOnRow(RankedRow& row) const;  // what Rows() adds to each
+
+private:
+    Task<> PresentEachPrize();
+    Task<> presenting;
 };

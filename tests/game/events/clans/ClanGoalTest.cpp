@@ -56,7 +56,9 @@ TEST_F(ClanGoal, OpensChestsForEachMemberAndPaysTheBestAtTheEnd) {
     phone.Until("the prizes",
                 [&] { return goal->ClaimablePrizes() == std::vector<std::string>{"R1", "Chest2", "Chest3"}; });
     coins = Coins();
-    UntilPaid(goal->PresentPrizes());
+    const Task<> presenting = goal->PresentPrizes();
+    EXPECT_FALSE(goal->HasResultToShow()) << "home would open the ranks between two hampers";
+    UntilPaid(presenting);
     EXPECT_EQ(Coins(), coins + 300 + 200 + 500);
     phone.Until("the end", [&] { return !goal || goal->IsInState(EventStates::Terminated); });
     phone.logged.Take();
