@@ -1,11 +1,13 @@
 #include "ChainOfferView.h"
 
 #include "ChainOfferEvent.h"
+#include "engine/Layout.h"
 #include "game/framework/Refs.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/screen/ShopItemView.h"
 
 static constexpr std::size_t mostWithoutChest = 3;
+static constexpr float spacingBesideChest = 8;
 
 void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     event = &chain;
@@ -17,7 +19,7 @@ void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     buttonText->text = PriceOf(offer);
     tip->text = event->Text("chainTipLabelRel");
     arrow->picture = event->Picture("progressArrowRel");
-    arrow->Object().SetActive(position + 1 < event->GetEventGoal());
+    arrow->Object().SetActive(isLocked);
     padlockAnimator->Object().SetActive(isLocked);
     if (!isLocked) panelAnimator->Play("GlowStart");
 }
@@ -40,14 +42,21 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
 }
 
 void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey) {
-    if (payouts.size() > mostWithoutChest) {
+    float scale = 1;
+    if (payouts.size() > mostWithoutChest) {  // what is in the chest stands beside it, smaller
         inChest = payouts;
-        return rewardChestVisual.Create(*rewards)->Setup({.chest = event->Picture(chestKey),
-                                                          .tooltipArrow = event->Picture("toolTipTailRel"),
-                                                          .tooltipPanel = event->Picture("panelToolTipRel")},
-                                                         payouts);
+        scale = float(mostWithoutChest) / float(payouts.size());
+        rewards->Get<Row>()->spacing = spacingBesideChest;
+        rewardChestVisual.Create(*rewards)->Setup({.chest = event->Picture(chestKey),
+                                                   .tooltipArrow = event->Picture("toolTipTailRel"),
+                                                   .tooltipPanel = event->Picture("panelToolTipRel")},
+                                                  payouts);
     }
-    for (const RewardPayout& payout : payouts) rewardVisual.Create(*rewards)->Show(payout.name, payout.quantity);
+    for (const RewardPayout& payout : payouts) {
+        Ref<RewardView> reward = rewardVisual.Create(*rewards);
+        reward->Show(payout.name, payout.quantity);
+        reward->Object().scale = scale;
+    }
 }
 
 void ChainOfferView::OnButtonPressed() {
@@ -59,6 +68,7 @@ void ChainOfferView::OnButtonPressed() {
 
 void ChainOfferView::Unlock() {
     isLocked = false;
+    arrow->Object().SetActive(false);
     panelAnimator->Play("PanelWait");
     padlockAnimator->Play("SinglePadlock_LockedtoActiveQuick");
 }
@@ -70,7 +80,7 @@ void ChainOfferView::PlayClaim() {
 }
 
 Routine ChainOfferView::OpenChest() {
-    for (const auto& chest : rewards->Children()) chest->Destroy();
+    rewards->SetActive(false);
     std::vector<Ref<RewardView>> views;
     for (const RewardPayout& payout : inChest) {
         const bool isInUpperRow = views.size() < (inChest.size() + 1) / 2;

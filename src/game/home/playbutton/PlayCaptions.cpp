@@ -8,7 +8,7 @@
 PlayCaptions::Caption PlayCaptions::Now() const {
     if (services.IsPlayingSideMap()) {
         int level = std::min(services.sideMap->CurrentLevelIndex() + 1, services.sideMap->LevelCount());
-        return {levelKey, std::max(level, 1)};
+        return {"Header[StageNum]", std::max(level, 1)};
     }
     if (AvailableMiniGameProgress()) return {MiniGameKey()};
     auto league = home.League();

@@ -4,8 +4,8 @@
 
 struct HomeServices;
 
-// Decides what the play button says: a level of the game or of the side map, a league stage, a mini-game, or that more
-// levels are coming.
+// Decides what the play button says: a level of the game, a stage of the side map or of a league, a mini-game, or that
+// more levels are coming.
 class PlayCaptions {
 public:
     struct Caption {

@@ -7,8 +7,8 @@ void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
     LevelServices& services = LevelServices::Current();
     if (services.IsPlayingSideMap()) {
         int index = services.sideMap->CurrentLevelIndex();
-        return title.LocaliseWithKey(
-            key, {isWon ? std::max(std::min(index, services.sideMap->LevelCount()), 1) : index + 1});
+        int stage = isWon ? std::max(std::min(index, services.sideMap->LevelCount()), 1) : index + 1;
+        return title.LocaliseWithKey("Header[StageNum]", {stage});
     }
     if (auto stage = services.events ? services.events->GetLevelNumber(isWon) : std::nullopt)
         return title.LocaliseWithKey("Header[StageNum]", {*stage});
