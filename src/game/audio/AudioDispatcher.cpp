@@ -9,12 +9,10 @@
 // The table of sounds calls its bundles like these.
 template<class Enum> static std::string NameOf(Enum value) { return KeyText(&value, fieldType<Enum>); }
 
-AudioDispatcher::AudioDispatcher() { Engine::Current().sounds.Load(NameOf(LoadStrategy::NonDynamic)); }
-
 void AudioDispatcher::PreloadClips(LoadStrategy strategy, const std::vector<LoadStrategyData>& data) {
     UnloadClips(strategy);
     Sounds& sounds = Engine::Current().sounds;
-    if (strategy >= LoadStrategy::LoadOnEnterShop) sounds.Load(NameOf(strategy));
+    if (strategy >= LoadStrategy::NonDynamic) sounds.Load(NameOf(strategy));
     if (strategy != LoadStrategy::LoadOnLevelLoad) return;
     for (LoadStrategyData each : data) sounds.Load(BundleOf(each));
     loadedLevelClips = data;
@@ -30,7 +28,12 @@ std::string AudioDispatcher::BundleOf(LoadStrategyData data) {
 }
 
 void AudioDispatcher::LoadUnloadLevelAudio(std::string scene) {
-    if (scene == Project().SceneSettings->mainMenuScene) UnloadClips(LoadStrategy::LoadOnLevelLoad);
+    if (scene != Project().SceneSettings->mainMenuScene) return;
+    UnloadClips(LoadStrategy::LoadOnLevelLoad);
+    using enum LoadStrategy;
+    for (LoadStrategy each : {LoadOnEnterShop, LoadOnEnterLevelUp, LoadOnEnterWinStreak, LoadOnEnterDailyEvent,
+                              LoadOnEnterRecipeBook, LoadOnEnterCrossPromo})
+        PreloadClips(each);
 }
 
 std::vector<LoadStrategyData> AudioDispatcher::LevelMechanics2AudioMechanics(const std::vector<RawGridData>& grids,
@@ -68,6 +71,16 @@ std::vector<LoadStrategyData> AudioDispatcher::LevelMechanics2AudioMechanics(con
         {"MovingBlocker", MechanicOnion},
         {"TokenSpawner", MechanicOnion},
         {"MovingBlocker4HP", MechanicWatermelon},
+        {"RowTokenMovingDropToken", MechanicFish},
+        {"SplitHPBlocker", MechanicSteak},
+        {"ShuffleBlocker", MechanicBlender},
+        {"Shelf", MechanicShelf},
+        {"ContainerBlocker", MechanicChocfondant},
+        {"CoveringLayer", MechanicChutneyJar},
+        {"Chain", MechanicChutneyJar},
+        {"ChainSpawner", MechanicChutneyJar},
+        {"RotarySpawnerQuick", MechanicChutneyJar},
+        {"RotarySpawner", MechanicSaltedCubes},
     };
     std::vector<LoadStrategyData> needed = {Always};
     if (isTutorial) needed.push_back(TutorialLevel);

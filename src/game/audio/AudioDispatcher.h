@@ -1,6 +1,6 @@
 #pragma once
-// Which sounds are in memory: those of the interface always, those of a level and of what stands on its board while it
-// is played.  The others come when they are first heard.
+// Which sounds are in memory: those of the interface always, those of the home screen's features once it was seen,
+// those of a level and of what stands on its board while it is played.  The others come when they are first heard.
 #include "game/board/content/RawGridData.h"
 
 ENUM(LoadStrategy, LoadOnLevelLoad, Dynamic, NonDynamic, LoadOnEnterShop, LoadOnEnterCrossPromo, LoadOnEnterDailyEvent,
@@ -14,9 +14,7 @@ ENUM(LoadStrategyData, Always, MechanicCauliflower, MechanicChocfondant, Mechani
 
 class AudioDispatcher : public Tracked {
 public:
-    AudioDispatcher();
-
-    void PreloadClips(LoadStrategy strategy, const std::vector<LoadStrategyData>& data);
+    void PreloadClips(LoadStrategy strategy, const std::vector<LoadStrategyData>& data = {});
     void UnloadClips(LoadStrategy strategy);
     void LoadUnloadLevelAudio(std::string scene);  // the scene, by path, takes the place of the one before
 

@@ -21,5 +21,6 @@ STARTUP_STEP(SetupAudioService) {
 
 STARTUP_STEP(AudioServiceInitialiser) {
     Project().SonvexAudioService->Initialise();
+    Project().AudioDispatcher->PreloadClips(LoadStrategy::NonDynamic);
     Project().MusicTriggers->TriggerAppStart();
 }
