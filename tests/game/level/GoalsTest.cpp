@@ -11,6 +11,9 @@ TEST_F(Goals, CountDownWithEachThatArrivesAndAreTickedOff) {
         return (count->IsActive() ? count->Get<Label>()->text : "")
                + (goal->Object().Find("tick")->IsActive() ? "v" : "");
     };
+    int collected = 0;
+    engine.sounds.played.Add(goal.Get(),
+                             [&](const std::string& sound) { collected += sound == "gameplay/objective_collect"; });
     goal->Initialise(4, "crate");
     EXPECT_EQ(shown(), "4");
     goal->DecrementObjectiveCounter();
@@ -24,6 +27,7 @@ TEST_F(Goals, CountDownWithEachThatArrivesAndAreTickedOff) {
     EXPECT_EQ(shown(), "v");
     goal->IncrementObjectiveCounter();  // it has spread again
     EXPECT_EQ(shown(), "1");
+    EXPECT_EQ(collected, 3) << "heard with each that arrives, and not with what spreads";
 
     goal = LoadScreen<ObjectiveView>("Prefabs/UI/Match/ObjectiveView");
     goal->Initialise(0, "crate");

@@ -44,7 +44,7 @@ void HotStreakEventPopup::ShowTower(HotStreakEvent& streak) {
 Routine HotStreakEventPopup::MoveTower(int from, int to) {
     if (from == to) co_return;
     co_await Seconds(towerAnimationDelaySeconds);
-    if (to == 0) PlaySoundEffect(towerCollapseAudioEvent);
+    PlaySoundEffect(to < from ? towerCollapseAudioEvent : "ui/hotStreak_build");
     tower.MoveTo(to);
 }
 

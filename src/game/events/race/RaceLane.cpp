@@ -1,5 +1,6 @@
 #include "RaceLane.h"
 
+#include "engine/Engine.h"
 #include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardView.h"
@@ -49,7 +50,10 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     donkey->SetDustActive(false);
     donkey->OnLevelUpAction.Add(this, [this] { donkey->SetScoreText(score); });
     donkey->OnFinishedLevelUpAction.Add(this, &CompetitiveRaceLeaderboardEntry::StartDonkeyMoving);
-    donkey->OnRemoveDonkeyApexAction.Add(this, [this] { finishLine->SetActive(true); });
+    donkey->OnRemoveDonkeyApexAction.Add(this, [this] {
+        finishLine->SetActive(true);
+        Engine::Current().sounds.Play("ui/race_finish");
+    });
     donkey->OnRemoveDonkeyAction.Add(this, &CompetitiveRaceLeaderboardEntry::FinishTrack);
     const std::vector<RewardCredit> prize = event.PrizeAt(racer.Rank);
     if (!prize.empty()) reward->Show(prize.front().currency, prize.front().quantity);
@@ -80,6 +84,7 @@ void CompetitiveRaceLeaderboardEntry::OnEntryPressed() {
 void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {
     donkey->SetScoreText(score);
     donkey->SetDustActive(true);
+    Engine::Current().sounds.Play("ui/race_gallop");
     isMoving = true;
     destination = float(score) / float(goal);
 }

@@ -1,5 +1,7 @@
 #include "ObjectiveView.h"
 
+#include "engine/Engine.h"
+
 void ObjectiveView::Initialise(int count, const std::string& picture, bool isCompleteWhenNoneLeft) {
     icon->picture = picture;
     icon->SetEnabled(!picture.empty());
@@ -21,6 +23,7 @@ void ObjectiveView::UpdateView(int count) {
 }
 
 void ObjectiveView::SetObjectiveCounter(int count) {
+    if (count < Amount) Engine::Current().sounds.Play("gameplay/objective_collect");
     Amount = count;
     if (!std::exchange(isPunching, true)) TriggerAnimation("Punch", [this] { OnPunched(); });
 }

@@ -5,15 +5,18 @@
 
 namespace {
 struct PurchaseNotice {
-    std::string title, message, mood, picture;
+    std::string title, message, mood, picture, sound = {};
 };
 }
 
 static const PurchaseNotice& NoticeOf(PurchaseState state) {
     static const std::map<PurchaseState, PurchaseNotice> notices = {
         {PurchaseState::Cancelled,
-         {"Heading[Purchase_Cancelled]", "Info[Purchase_Cancelled]", "cat-glad", "purchase-cancelled"}},
-        {PurchaseState::Success, {"Heading[Purchase_Success]", "Info[Purchase_Success]", "cat-reward", "coins-4"}},
+         {"Heading[Purchase_Cancelled]", "Info[Purchase_Cancelled]", "cat-glad", "purchase-cancelled",
+          "ui/coinShop_purchaseCancel"}},
+        {PurchaseState::Success,
+         {"Heading[Purchase_Success]", "Info[Purchase_Success]", "cat-reward", "coins-4",
+          "ui/coinShop_purchaseComplete"}},
         {PurchaseState::UnSuccess,
          {"Heading[Purchase_Failed]", "Info[Purchase_Failed]", "cat-lost", "purchase-failed"}},
         {PurchaseState::ConnectionIssue,
@@ -34,7 +37,7 @@ Ref<ShopPurchaseInfoPopup> ShopPurchaseInfoPopup::Launch(PurchaseState state) {
 
 void ShopPurchaseInfoPopup::Setup(PurchaseState state) {
     const PurchaseNotice& notice = NoticeOf(state);
-    if (state == PurchaseState::Cancelled) PlaySoundEffect("ui/coinShop_purchaseCancel");
+    PlaySoundEffect(notice.sound);
     title->text = notice.title;
     message->text = notice.message;
     face->picture = notice.mood;

@@ -2,6 +2,7 @@
 // end is over at once, and says so in the log.
 #include "Waits.h"
 
+#include "engine/Engine.h"
 #include "engine/TextEntry.h"
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
@@ -41,6 +42,7 @@ struct WaitForTap : ITutorialAction {  // beside the interface; with the flag an
         Project().GestureService->AddGesture(&tap);
         if (IgnoreHighlights) Project().GestureService->AddToAnyTouch(&touch, &Heard::OnRaised);
         co_await Until([&] { return touch.isRaised; });
+        Engine::Current().sounds.Play("ui/select");
         tutorials->StopCurrentAudio();
     }
     void Describe(Fields& fields) override { fields("IgnoreHighlights", IgnoreHighlights); }
