@@ -50,6 +50,12 @@ Mixer::Clip Mixer::Shift(const Clip& clip, int semitones) {
             }};
 }
 
+double Mixer::LengthOf(const Clip& clip) {
+    int rate = 0, channels = 0;
+    Mix_QuerySpec(&rate, nullptr, &channels);
+    return double(clip->alen) / (rate * channels * int(sizeof(std::int16_t)));
+}
+
 int Mixer::Play(const Clip& clip, float volume, bool loops) {
     int channel = 0, count = int(playing.size());
     while (channel < count && IsPlaying(channel)) ++channel;

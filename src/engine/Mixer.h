@@ -17,6 +17,7 @@ public:
     using Clip = std::shared_ptr<Mix_Chunk>;
     static Clip Read(const std::filesystem::path& file);  // null: it cannot be read
     static Clip Shift(const Clip& clip, int semitones);   // as a tape that runs faster
+    static double LengthOf(const Clip& clip);             // in seconds
 
     // Plays it on a channel; -1 when there are too many already.
     int Play(const Clip& clip, float volume, bool loops);

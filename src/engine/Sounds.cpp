@@ -54,7 +54,7 @@ void Sounds::PlayNow(const std::string& event) {
     played.Raise(event);
     Entry* entry = Find(event);
     if (!entry || !mixer.IsOpen()) return;
-    Voice voice = {event, TypeOf(event), float(std::pow(10, entry->volume / 20)), entry->hushesMusic};
+    Voice voice = {event, TypeOf(event), float(std::pow(10, entry->volume / 20))};
     if (voice.type == MuteAudioType::Music) {
         mixer.PlayMusic(FileOf(*entry).value_or(""));
         music = event;
@@ -66,7 +66,9 @@ void Sounds::PlayNow(const std::string& event) {
     if (entry->clips.empty())
         if (auto file = FileOf(*entry)) entry->clips = Read(entry->file = *file, PitchesOf(*entry));
     if (entry->clips.empty()) return;
-    int channel = mixer.Play(entry->clips[ChoosePitch(*entry, clock - before)], VolumeOf(voice), entry->loops);
+    const Mixer::Clip& clip = entry->clips[ChoosePitch(*entry, clock - before)];
+    if (entry->hushesMusic) voice.hushEnds = clock + 0.7 * Mixer::LengthOf(clip);
+    int channel = mixer.Play(clip, VolumeOf(voice), entry->loops);
     if (channel >= 0) voices[channel] = voice;
 }
 
@@ -102,7 +104,9 @@ void Sounds::Step(double time, float seconds) {
     if (!mixer.IsOpen()) return;
     mixer.Step();
     std::erase_if(voices, [this](auto& voice) { return !mixer.IsPlaying(voice.first); });
-    bool isHushed = std::ranges::any_of(voices | std::views::values, &Voice::hushesMusic);
+    bool isHushed = std::ranges::any_of(voices | std::views::values, [this](const Voice& voice) {
+        return voice.hushEnds > clock && !IsMuted(voice.type);
+    });
     hush = std::clamp(hush + (isHushed ? -4 : 1) * seconds, 0.25f, 1.0f);
     ApplyMusicVolume();
 }

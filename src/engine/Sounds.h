@@ -14,7 +14,7 @@ struct SoundEvent {
     std::vector<int> pitch;    // in semitones: one of them at random
     bool climbs = false;       // instead up a scale, and down again, as long as the plays follow each other closely
     bool loops = false;        // until it is stopped; music always does
-    bool hushesMusic = false;  // as long as it sounds
+    bool hushesMusic = false;  // until it begins to die away
     std::optional<AudioTriggerConfiguration> burst;
     void Describe(Fields& fields);
 };
@@ -52,7 +52,7 @@ private:
         std::string event;
         MuteAudioType type;
         float volume;
-        bool hushesMusic;
+        double hushEnds = 0;
     };
     Entry* Find(const std::string& event);
     void PlayNow(const std::string& event);

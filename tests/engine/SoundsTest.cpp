@@ -104,6 +104,21 @@ TEST_F(Speaker, HasOneMusicAtATime) {
     EXPECT_TRUE(Becomes(false));
 }
 
+TEST_F(Speaker, HushesTheMusicForWhatIsHeard) {
+    Sounds& sounds = engine.sounds;
+    auto musicVolume = [&] {
+        for (int i = 0; i < 30; ++i) engine.Step(0.01f);
+        return Mix_VolumeMusic(-1);
+    };
+    sounds.Play("music/main_menu");
+    const int usual = musicVolume();
+    sounds.SetMuted(MuteAudioType::Sfx, true);
+    sounds.Play("gameplay/levelLost");
+    EXPECT_EQ(musicVolume(), usual);
+    sounds.SetMuted(MuteAudioType::Sfx, false);
+    EXPECT_LT(musicVolume(), usual / 2);
+}
+
 TEST_F(Speaker, KnowsTheSoundOfEveryEvent) {
     int events = 0;
     for (auto& [name, bundle] : Json::parse(*engine.resources.ReadText("Settings/Sounds", ".json")).items())
