@@ -1,6 +1,7 @@
 #include "ChainOfferView.h"
 
 #include "ChainOfferEvent.h"
+#include "engine/Engine.h"
 #include "engine/Layout.h"
 #include "game/framework/Refs.h"
 #include "game/shop/purchases/IAPManager.h"
@@ -71,10 +72,12 @@ void ChainOfferView::Unlock() {
     arrow->Object().SetActive(false);
     panelAnimator->Play("PanelWait");
     padlockAnimator->Play("SinglePadlock_LockedtoActiveQuick");
+    Engine::Current().sounds.Play("ui/padlockAndChain");
 }
 
 void ChainOfferView::PlayClaim() {
     isClaimed = true;
+    Engine::Current().sounds.Play("ui/giftRewardClaim");
     panelAnimator->Play(inChest.empty() ? "GoldPanelPop" : "ChestPop");
     if (!inChest.empty()) StartRoutine(OpenChest());
 }

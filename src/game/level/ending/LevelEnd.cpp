@@ -235,10 +235,12 @@ void LevelEnd::LaunchLivesPopup(bool showHeartBreakAnim) {
     Popups().LaunchPopup(popup);
 }
 
-static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType loadingScreen) {
+static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType loadingScreen,
+                        const std::string& musicOf = "") {
     auto transitions = Project().TransitionService;
     if (transitions)
-        transitions->StartTransition({.target = (*Project().SceneSettings).*scene, .viewType = loadingScreen});
+        transitions->StartTransition(
+            {.target = (*Project().SceneSettings).*scene, .viewType = loadingScreen, .sceneAudioTrigger = musicOf});
 }
 
 void LevelEnd::ReloadScene() {
@@ -252,5 +254,5 @@ void LevelEnd::LoadHomeScene(TransitionViewType loadingScreen) {
     isLeft = true;
     if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
     services.playOns.ResetPlayOns();
-    ChangeScene(&SceneSettings::mainMenuScene, loadingScreen);
+    ChangeScene(&SceneSettings::mainMenuScene, loadingScreen, services.IsPlayingSideMap() ? "SideMap" : "");
 }
