@@ -156,6 +156,10 @@ void TimeService::OnApplicationFocusChanged(bool hasFocus) {
     if (hasFocus) return;
     debug.Verbose(
         "[TimeService - OnApplicationFocusChanged] Putting the application in background, saving TimeDataStore");
+    SaveSessionEnd();
+}
+
+void TimeService::SaveSessionEnd() {
     std::lock_guard lock(mutex);
     timeOffsetHandler.Save(*timeDataStore);
     timeDataStore->UptimeAtSessionEnd = surroundings.deviceUptimeProvider->GetUptimeInSeconds();

@@ -29,6 +29,7 @@ public:
 
     DateTime UtcNow() override;          // in whole seconds; from any thread
     std::int64_t CurrentUptime() const;  // with the testers' offsets
+    void SaveSessionEnd();               // with the testers' offsets; a lost focus does it too
     void HandleUpdate(float elapsedSeconds) override { timeOffsetHandler.HandleUpdate(elapsedSeconds); }
 
     TimeOffsetHandler timeOffsetHandler;

@@ -1,6 +1,5 @@
 #include "DebugBench.h"
 #include "game/framework/LocalSaveData.h"
-#include "game/framework/application/AppLifecycle.h"
 #include "game/framework/time/TimeUtils.h"
 #include "packages/RemoteSettingsService/ReadModel.h"
 #include "packages/TimeService/TimeService.h"
@@ -113,7 +112,6 @@ TEST(TimeServiceOffset, OutlivesARestartInProductionOnlyForADebugPlayer) {
             DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
             ServiceManager::Get<TimeService>()->timeOffsetHandler.UptimeDebugOffset = 3600;
             ServiceManager::Get<TimeService>()->Store()->SaveOffsets = true;
-            AppLifecycle::GetInstance().OnApplicationFocusStateChanged.Raise(false);
             tester.game.engine.Quit();
         }
         Bot next({.data = data, .player = player, .environment = GameManagerEnvironment::Production});

@@ -43,6 +43,8 @@ STARTUP_STEP(InitConnectivityAndTimeService) {
         .fileSystem = files,
         .encryptedFileSystem = encryptedFiles,
         .applicationFocusChanged = AppLifecycle::GetInstance().OnApplicationFocusStateChanged});
+    // A window that is closed does not lose the focus before.
+    AppLifecycle::GetInstance().OnApplicationWillQuit.Add(&time, &TimeService::SaveSessionEnd);
     if (!AreTestersToolsAllowed()) time.timeOffsetHandler.Clear();  // AddDebugServices gives a tester's back
     Project().GameTime.provider = setup.clock ? setup.clock : &time;
 }
