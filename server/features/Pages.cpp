@@ -9,7 +9,7 @@ template<const char* file> static Answer ShowPage(World& world, const Call&) {
 }
 
 static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html", games[] = "pages/games.html",
-                      prizes[] = "pages/prizes.html", style[] = "pages/style.css";
+                      prizes[] = "pages/prizes.html", store[] = "pages/store.html", style[] = "pages/style.css";
 
 extern const ServerFeature pagesFeature = {
     .name = "pages",
@@ -19,6 +19,7 @@ extern const ServerFeature pagesFeature = {
             {"GET /friends", &ShowPage<friends>, Access::Browser},
             {"GET /games/{game}", &ShowPage<games>, Access::Browser},
             {"GET /prizes/{prize}", &ShowPage<prizes>, Access::Browser},
+            {"GET /store", &ShowPage<store>, Access::Browser},
             {"GET /style.css", &ShowPage<style>, Access::Browser},
         },
 };

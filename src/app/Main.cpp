@@ -120,7 +120,9 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocke
     engine.hasWindow = true;
     window.SetIcon(*engine.pictures.Find("window-icon"));
     engine.device.Attach(window);
-    engine.addressOpened.Add(&window, &Window::OpenAddress);
+    engine.addressOpened.Add(&window, [&window, &setup](const std::string& address) {
+        window.OpenAddress(setup.network.ForBrowser(address));
+    });
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
     Begin(game, options);
     RunFrames(engine, window, links);

@@ -7,11 +7,10 @@
 
 // What the account's screens share, and what other features put into the settings popup.
 struct AccountServices : IService {
-    AccountServices(AccountSettings settings, GameManagerService& gameManager, const ConnectivityService& connectivity,
-                    NetworkSettings network)
+    AccountServices(AccountSettings settings, GameManagerService& gameManager, const ConnectivityService& connectivity)
         : settings(std::move(settings)),
           gameManager(gameManager),
-          pages(connectivity, std::move(network)) {}
+          pages(connectivity) {}
     static AccountServices& Current() { return *ServiceManager::Get<AccountServices>(); }
 
     const AccountSettings settings;

@@ -16,4 +16,7 @@ struct NetworkSettings {
         fields("mostBytesOfAnswer", mostBytesOfAnswer);
         fields("testerKey", testerKey).Secret();
     }
+
+    // A browser does not know the hosts of a server on this machine, and would not trust its certificate.
+    std::string ForBrowser(const std::string& address) const;
 };

@@ -3,6 +3,7 @@
 #include "game/account/settings/FacebookLinkPopup.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
+#include "game/menu/StorePage.h"
 
 struct SettingsPopups : RunningGame {
     std::string opened;
@@ -34,15 +35,9 @@ TEST_F(SettingsPopups, ShowWhatFeaturesHavePutIntoThem) {
     EXPECT_EQ(opened, "");
 }
 
-TEST_F(SettingsPopups, PagesOfALocalServerOpenWhereABrowserFindsThem) {
-    ConnectivityService connected([] { return NetworkReachability::ReachableViaLocalAreaNetwork; });
-    WebPages pages(connected, {.hosts = {{"www.brevlin.test", "127.0.0.1:8080"}}});
-    for (auto [address, shown] :
-         {std::pair("https://www.brevlin.test/terms?a=b#terms", "http://127.0.0.1:8080/terms?a=b#terms"),
-          std::pair("https://example.org/terms", "https://example.org/terms")}) {
-        EXPECT_TRUE(pages.Open(address));
-        EXPECT_EQ(opened, shown);
-    }
+TEST_F(SettingsPopups, TheStoreHasAPageOfTheGame) {
+    OpenStorePage();
+    EXPECT_EQ(opened, "https://www.brevlin.test/store");
 }
 
 TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {

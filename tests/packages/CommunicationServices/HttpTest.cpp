@@ -250,6 +250,15 @@ TEST(Url, HasParts) {
     EXPECT_FALSE(Url("https://api.evilx.test").IsWithin("x.test"));
 }
 
+TEST(NetworkSettings, LeadABrowserToThePagesOfALocalServer) {
+    const NetworkSettings network = {.hosts = {{"www.brevlin.test", "127.0.0.1:8080"}}};
+    for (auto [address, shown] :
+         {std::pair("https://www.brevlin.test/terms?a=b#terms", "http://127.0.0.1:8080/terms?a=b#terms"),
+          {"https://example.org/terms", "https://example.org/terms"},
+          {"mailto:a@example.org?subject=b", "mailto:a@example.org?subject=b"}})
+        EXPECT_EQ(network.ForBrowser(address), shown);
+}
+
 TEST(Secrets, AreMaskedWhereverTheyStand) {
     struct Case {
         const char *text, *masked;

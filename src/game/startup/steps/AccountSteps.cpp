@@ -53,9 +53,8 @@ static void TellAdNetwork(bool mayAdsSuitPlayer) {
 
 STARTUP_STEP(CreateGdprService) {
     auto& game = startup.Get<GameManagerService>();
-    auto& account =
-        startup.MakeService<AccountServices>(startup.LoadSettings<AccountSettings>("Settings/AccountSettings"), game,
-                                             startup.Get<ConnectivityService>(), startup.setup.network);
+    auto& account = startup.MakeService<AccountServices>(
+        startup.LoadSettings<AccountSettings>("Settings/AccountSettings"), game, startup.Get<ConnectivityService>());
     account.playerFolder = startup.setup.player;
     // If the game ended before the answer to a deletion had come, the next login tells that the player is gone.
     game.OnConnectResult.Add(&account, [&account](ResponseType result) {
