@@ -9,7 +9,8 @@ template<const char* file> static Answer ShowPage(World& world, const Call&) {
 }
 
 static constexpr char terms[] = "pages/terms.html", friends[] = "pages/friends.html", games[] = "pages/games.html",
-                      prizes[] = "pages/prizes.html", store[] = "pages/store.html", style[] = "pages/style.css";
+                      prizes[] = "pages/prizes.html", store[] = "pages/store.html", support[] = "pages/support.html",
+                      style[] = "pages/style.css";
 
 extern const ServerFeature pagesFeature = {
     .name = "pages",
@@ -20,6 +21,7 @@ extern const ServerFeature pagesFeature = {
             {"GET /games/{game}", &ShowPage<games>, Access::Browser},
             {"GET /prizes/{prize}", &ShowPage<prizes>, Access::Browser},
             {"GET /store", &ShowPage<store>, Access::Browser},
+            {"GET /support", &ShowPage<support>, Access::Browser},
             {"GET /style.css", &ShowPage<style>, Access::Browser},
         },
 };

@@ -149,7 +149,7 @@ TEST(Startup, TheErrorScreenLeadsToSupportAndOut) {
     launch.game.engine.addressOpened.Add(&launch, [&opened](const std::string& address) { opened = address; });
     launch.game.Start();
     launch.Press("ContactSupport");
-    EXPECT_EQ(opened, "https://support.brevlin.test/?l=pt");
+    EXPECT_EQ(opened, "https://www.brevlin.test/support?l=pt");
     EXPECT_EQ(launch.game.engine.device.Clipboard(), "Error Code: 142 Version: 1.32.0 User ID: p1");
     launch.Press("CopyUserID");
     EXPECT_EQ(launch.game.engine.device.Clipboard(), "p1");
