@@ -33,7 +33,7 @@ STARTUP_STEP(CreateContentSystem) {
 
 STARTUP_TASK(InitContentSystem) { return Project().ContentSystem->Initialise(); }
 
-// The launcher's gate stands above the launcher; without that one, as after a consent flow, the standard gate shows.
+// The launcher's gate stands above the launcher.  A game that began without that one shows the standard gate.
 STARTUP_TASK(EnterContentRoot) {
     bool isEntered = false;
     bool isMoving = Project().ContentSystem->ContentNavigationService.AttemptMoveToNode(
