@@ -177,7 +177,7 @@ Task<> IapService::GetExchangeRates() {
     if (known && Now() < known->timestamp + secondsPerDay) co_return;
     if (!surroundings.connectivityService.ConnectionStatus()) co_return;
     HttpRequestBuilder request;
-    request.WithUrl("https://api." + surroundings.baseDomain + "/latest.json").WithTimeoutSeconds(5).Get();
+    request.WithUrl("https://exchange-rates." + surroundings.baseDomain + "/latest.json").WithTimeoutSeconds(5).Get();
     const HttpResponse response = co_await surroundings.requestProvider.SendRequest(request.Build());
     surroundings.connectivityService.ProcessResponse(request, &response, 0);
     auto rates = response.Success() ? ReadExchangeRates(response.Body) : std::nullopt;

@@ -180,7 +180,7 @@ TEST_F(Store, FetchesTheExchangeRatesOnceADay) {
     EXPECT_EQ(rate(), 0.5);
     clock.now = clock.now + 23h;
     (void)device->service.GetExchangeRates();
-    EXPECT_EQ(std::exchange(server.asked, ""), "https://api.brevlin.test/latest.json ");
+    EXPECT_EQ(std::exchange(server.asked, ""), "https://exchange-rates.brevlin.test/latest.json ");
 
     clock.now = clock.now + 1h;
     for (const auto& [status, body] : {std::pair(500, server.body), std::pair(200, std::string("{\"base\": 1}"))}) {
