@@ -47,11 +47,17 @@ void SharedEvent::ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObje
                 DiskAssetContainer(folder).FindAndApplyToGameObjectHierarchy(screen);
 }
 
-// A server may encrypt it, for those games that share a pass phrase with it.
+// A server may encrypt it, for those games that share a pass phrase with it.  Then a plain one was changed on the
+// device.
 Json SharedEvent::Document(std::string_view key) const {
     const std::string file = GetAssetPath(TextOf(Member(key, EventKey::Data)));
     const std::string stored = UnencryptedFileSystem("/").LoadFile(file).value_or("");
-    const std::string opened = stored.starts_with('{') ? "" : game.encryptedFiles->Decrypt(stored, file);
+    const bool isPlain = stored.starts_with('{');
+    if (isPlain && StartTime.ToEpochSeconds() >= game.encryptionBegins()) {
+        Log(LogLevel::Error, fmt::format("{}: {} should be encrypted", Id(), key));
+        return nullptr;
+    }
+    const std::string opened = isPlain ? "" : game.encryptedFiles->Decrypt(stored, file);
     try {
         return ParseJson(opened.empty() ? stored : opened);
     } catch (const DataError& error) {

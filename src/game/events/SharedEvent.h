@@ -32,6 +32,7 @@ struct EventSurroundings {
     Ref<GameIapService> store;
     Ref<QJContentSystem> content;
     Ref<EncryptedFileSystem> encryptedFiles;
+    std::function<int()> encryptionBegins = [] { return INT_MAX; };  // an event that starts later has no plain files
     std::function<int(const SharedEvent&)> countedOnBoard = [](auto&) { return 0; };  // in the present or last level
     std::function<LevelSelectionUI()> levelDifficulty = [] { return LevelSelectionUI::Default; };
     std::function<bool()> isPlayingMiniGame = [] { return false; };
@@ -58,7 +59,6 @@ struct EventBundles {
 // What levels and other features can give to an event.
 struct EventCollectible {
     GmcEventCollectibleType Type;
-    std::string PublicScoreName = "";                   // under which the player's profile shows the count
     bool UseGenericCollectibleProcessing = false;       // home flies what was added to the medallion
     std::string CollectibleProcessingFxName = "Event";  // a type of data/Frames/Collections.xml
 };

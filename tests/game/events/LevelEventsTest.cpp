@@ -6,6 +6,7 @@
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/levels/EventsInLevels.h"
+#include "packages/FileManagement/FileSystem.h"
 
 namespace {
 // Collects won levels, and rockets on the board.
@@ -13,7 +14,7 @@ struct PicnicEvent : SharedEvent {
     using SharedEvent::SharedEvent;
     GMCEventType EventType() const override { return GMCEventType::BingoEvent; }
     EventKeys Keys() const override {
-        static constexpr EventKey keys[] = {{"medallionRel", EventKey::Picture}};
+        static constexpr EventKey keys[] = {{"medallionRel", EventKey::Picture}, {"boardRel", EventKey::Data}};
         return keys;
     }
     std::vector<MedallionFace> Medallion() override {
@@ -39,6 +40,7 @@ struct PicnicEvent : SharedEvent {
 };
 
 struct EventsAndLevels : EventBench {
+    TemporaryFolder files;
     EventSurroundings surroundings{.player = Project().Player, .payouts = RewardServices::Current().payouts};
     PicnicEvent& picnic = OfferPicnic();
 
@@ -53,6 +55,9 @@ struct EventsAndLevels : EventBench {
         entry.StartAt = (events.Now() - 1h).ToText(), entry.EndAt = (events.Now() + 50h).ToText();
         entry.Content.components["items"] = {ParseJson(
             R"({"type": "collectable-item-v1", "rel": "I", "data": {"type": "collectable-item", "item-group-rel": "", "view-rel": ""}})")};
+        entry.Content.componentViews = {ParseJson(R"({"type": "picnic-view", "rel": "V", "data": {"boardRel": "B"}})")};
+        entry.Assets = {{.href = "board", .rel = "B"}};
+        events.localFiles["board"] = files.path + "/board.json";
         events.TakeUp(entry);
         events.UpdateEvents();
         return *events.GetEventById("picnic").As<PicnicEvent>();
@@ -62,6 +67,15 @@ struct EventsAndLevels : EventBench {
             .GetEventOfTypeProgress(picnic.EventType());
     }
 };
+}
+
+TEST_F(EventsAndLevels, HaveNoPlainFilesOnceTheServerEncryptsThem) {
+    (void)UnencryptedFileSystem(files.path).SaveFile("board.json", R"({"basket": 3})");
+    surroundings.encryptionBegins = [this] { return int(picnic.StartTime.ToEpochSeconds()) + 1; };
+    EXPECT_EQ(picnic.Document("boardRel")["basket"], 3);
+    surroundings.encryptionBegins = [this] { return int(picnic.StartTime.ToEpochSeconds()); };
+    EXPECT_EQ(picnic.Document("boardRel"), nullptr);
+    EXPECT_TRUE(logged.Take().contains("should be encrypted"));
 }
 
 TEST_F(EventsAndLevels, GetWhatAWonLevelBringsAndNothingOfALostOne) {

@@ -3,8 +3,8 @@
 #include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/hub/MetaGameHandler.h"
-#include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
+#include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/FileManagement/FileSystem.h"
 

@@ -290,7 +290,7 @@ int BingoEvent::DudCupcake() const {
 // ---- Tickets ----
 
 std::vector<EventCollectible> BingoEvent::Collectibles() const {
-    return {{.Type = tickets, .PublicScoreName = "bingoEventCurrency", .UseGenericCollectibleProcessing = true}};
+    return {{.Type = tickets, .UseGenericCollectibleProcessing = true}};
 }
 
 bool BingoEvent::IsEarning() const {

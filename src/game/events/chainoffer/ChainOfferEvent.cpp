@@ -95,7 +95,7 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
 }
 
 std::vector<EventCollectible> ChainOfferEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::ChainOfferProgress, .PublicScoreName = "ChainOfferProgress"}};
+    return {{.Type = GmcEventCollectibleType::ChainOfferProgress}};
 }
 
 // ---- The chain ----

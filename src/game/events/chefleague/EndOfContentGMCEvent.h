@@ -21,7 +21,7 @@ public:
     std::string AnalyticName() const override { return "EndOfContent"; }
     EventKeys Keys() const override;
     std::vector<EventCollectible> Collectibles() const override {
-        return {{.Type = GmcEventCollectibleType::EocTrophies, .PublicScoreName = "trophies"}};
+        return {{.Type = GmcEventCollectibleType::EocTrophies}};
     }
     std::string GetCollectibleSprite() const override { return "trophy"; }
     std::vector<MedallionFace> Medallion() override;

@@ -228,9 +228,7 @@ int CollaborativeTeamEvent::StarsFor(LevelSelectionUI difficulty) const {
 }
 
 std::vector<EventCollectible> CollaborativeTeamEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::LevelWon,
-             .PublicScoreName = "stars",
-             .UseGenericCollectibleProcessing = true}};
+    return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};
 }
 
 int CollaborativeTeamEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {

@@ -151,9 +151,7 @@ int CompetitiveTeamEvent::TrophiesFor(LevelSelectionUI difficulty) const {
 }
 
 std::vector<EventCollectible> CompetitiveTeamEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::LevelWon,
-             .PublicScoreName = "levelWins",
-             .UseGenericCollectibleProcessing = true}};
+    return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};
 }
 
 int CompetitiveTeamEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const {

@@ -192,9 +192,7 @@ void FirstTryCompletionEvent::LevelWon(GameProgressionMode mode) {
 }
 
 std::vector<EventCollectible> FirstTryCompletionEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::FirstTryCompletionPoints,
-             .PublicScoreName = "firstTryCompletionPoints",
-             .UseGenericCollectibleProcessing = true}};
+    return {{.Type = GmcEventCollectibleType::FirstTryCompletionPoints, .UseGenericCollectibleProcessing = true}};
 }
 
 int FirstTryCompletionEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {

@@ -276,7 +276,7 @@ Task<GiveawayStatus> GiveawayProgressionEvent::RequestRegistrationAsync(Giveaway
 // ---- Tickets ----
 
 std::vector<EventCollectible> GiveawayProgressionEvent::Collectibles() const {
-    return {{.Type = tickets, .PublicScoreName = "RwgTickets", .UseGenericCollectibleProcessing = true}};
+    return {{.Type = tickets, .UseGenericCollectibleProcessing = true}};
 }
 
 void GiveawayProgressionEvent::LevelEntered(GameProgressionMode) {

@@ -173,7 +173,7 @@ EventRewardLook HotStreakEvent::PrizeLook() const {
 // ---- Levels ----
 
 std::vector<EventCollectible> HotStreakEvent::Collectibles() const {
-    return {{.Type = points, .PublicScoreName = "hotStreakPoints", .UseGenericCollectibleProcessing = true}};
+    return {{.Type = points, .UseGenericCollectibleProcessing = true}};
 }
 
 int HotStreakEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {

@@ -468,7 +468,7 @@ void CompetitiveRaceEvent::OpenEndPopup(const std::string& context) {
 // ---- Levels ----
 
 std::vector<EventCollectible> CompetitiveRaceEvent::Collectibles() const {
-    return {{.Type = points, .PublicScoreName = "CompetitiveRacePoints", .UseGenericCollectibleProcessing = true}};
+    return {{.Type = points, .UseGenericCollectibleProcessing = true}};
 }
 
 int CompetitiveRaceEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {

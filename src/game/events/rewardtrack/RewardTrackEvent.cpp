@@ -145,8 +145,7 @@ int RewardTrackEvent::GrandPrizeAmount() const {
 // ---- What is collected ----
 
 std::vector<EventCollectible> RewardTrackEvent::Collectibles() const {
-    return {
-        {.Type = collectibles, .PublicScoreName = "RewardTrackCollectible", .UseGenericCollectibleProcessing = true}};
+    return {{.Type = collectibles, .UseGenericCollectibleProcessing = true}};
 }
 
 // "CollectBlueTokens", or its number.  All else means rockets.

@@ -21,9 +21,7 @@ std::vector<FSMState> SeasonPassEvent::States() {
 std::vector<MedallionFace> SeasonPassEvent::Medallion() { return {}; }
 
 std::vector<EventCollectible> SeasonPassEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::SeasonPassCollectibles,
-             .PublicScoreName = "SeasonPassCollectible",
-             .UseGenericCollectibleProcessing = true}};
+    return {{.Type = GmcEventCollectibleType::SeasonPassCollectibles, .UseGenericCollectibleProcessing = true}};
 }
 
 bool SeasonPassEvent::IsVisible() const {

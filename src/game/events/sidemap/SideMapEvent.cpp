@@ -164,7 +164,7 @@ std::string SideMapEvent::EnvironmentForCurrentLevel() const {
 }
 
 std::vector<EventCollectible> SideMapEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::SideMapCompletedLevels, .PublicScoreName = "SideMapPoints"}};
+    return {{.Type = GmcEventCollectibleType::SideMapCompletedLevels}};
 }
 
 bool SideMapEvent::CanAddCollectibles() const {

@@ -6,7 +6,8 @@
 class Label;
 struct GameObjectiveModel;
 
-// "Level 12" by that key, or the stage of the league or of the side map.  After a win the events have counted on already.
+// "Level 12" by that key, or the stage of the league or of the side map.  After a win the events have counted on
+// already.
 void SetLevelTitle(Label& title, const std::string& key, bool isWon = false);
 
 // In the main progression by the level's difficulty; on the side map by its season.

@@ -20,6 +20,7 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/save/PlayerInventory.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/settings/models/progression/LegacyQJEventServiceSettingsModel.h"
 #include "game/settings/models/social/LeaderboardsSettingsModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 #include "game/shop/purchases/IAPManager.h"
@@ -103,6 +104,11 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     game.store = &startup.Get<GameIapService>();
     game.content = Project().ContentSystem;
     game.encryptedFiles = &startup.Get<EncryptedFileSystem>();
+    game.encryptionBegins = [] {
+        return Project()
+            .GlobalRemoteSettingsProvider->GetDataModelCopy<LegacyQJEventServiceSettingsModel>()
+            .EventEncryptionCutOffDate;
+    };
     game.giveaways = &startup.Get<GameManagerService>().GiveawayService;
     Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
 
