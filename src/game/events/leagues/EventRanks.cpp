@@ -1,5 +1,6 @@
 #include "EventRanks.h"
 
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/RewardView.h"
 
@@ -8,8 +9,26 @@ void EventRankRow::ShowRow(const RankedRow& row) {
     rankDivider->Object().SetActive(false);
     Show(row);
     rankScoreIcon->picture = row.scorePicture;
-    rankPrize->Object().SetActive(!row.prize.empty());
-    if (!row.prize.empty()) rankPrize->Show(row.prize.front().currency, row.prize.front().quantity);
+    prize = row.prize;
+    std::erase_if(prize, [](auto& part) { return part.currency == ItemCurrencyId::AdReward; });
+    rankPrize->Object().SetActive(!prize.empty());
+    if (!prize.empty()) ShowPrize(PartInTurn());
+}
+
+std::size_t EventRankRow::PartInTurn() const {
+    constexpr double secondsForEach = 2;
+    return std::size_t(MainLoop::Current().realTime / secondsForEach) % prize.size();
+}
+
+void EventRankRow::ShowPrize(std::size_t part) {
+    shownPart = part;
+    rankPrize->Show(prize[part].currency, prize[part].quantity);
+}
+
+void EventRankRow::Update(float) {
+    if (prize.empty() || PartInTurn() == shownPart) return;
+    ShowPrize(PartInTurn());
+    rankPrize->SetTrigger("Appear");
 }
 
 void EventRankRow::ShowDivider(const std::string& text) {

@@ -11,9 +11,15 @@ class EventRankRow : public RankView {
 public:
     void ShowRow(const RankedRow& row);
     void ShowDivider(const std::string& text);
+    void Update(float seconds) override;
     void Describe(Fields& fields) override;
 
 private:
+    void ShowPrize(std::size_t part);
+    std::size_t PartInTurn() const;
+
+    std::vector<RewardCredit> prize;  // whose parts show one after another, at the same time in all rows
+    std::size_t shownPart = 0;
     Ref<SceneObject> rankContent;
     Ref<Label> rankDivider;
     Ref<Image> rankScoreIcon;
