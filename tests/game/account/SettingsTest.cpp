@@ -61,7 +61,7 @@ TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {
 }
 
 TEST_F(SettingsPopups, TheSocialPageIsOfferedAfterCertainLevelsOnce) {
-    Project().Player->SetLevelToPlay(23);
+    Project().Player->SetLevelToPlay(32);
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return Find("FacebookLinkPopup") != nullptr; }));
     Press("CloseButton");
