@@ -117,6 +117,19 @@ TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
     EXPECT_TRUE(WaitFor([&] { return !mode.Event(); })) << "Zorbel has told of it";
 }
 
+TEST_F(SideMaps, HideTheStopwatchOfTheMiniGameThatWaitsAtHome) {
+    Project().Player->SetLevelToPlay(26);
+    auto hasStopwatch = [&] { return Find("playStopwatch")->scale > 0.9f; };
+    map->Saved().IntroDialoguePlayed = true;
+    OpenIdleHome();
+    ASSERT_TRUE(WaitFor(hasStopwatch));
+    EnterMap();
+    EXPECT_TRUE(WaitFor([&] { return !hasStopwatch(); }));
+    PressBack();
+    ASSERT_TRUE(RestsAtHome());
+    EXPECT_TRUE(WaitFor(hasStopwatch));
+}
+
 TEST_F(SideMaps, LeadHomeWhenTheServerDropsThem) {
     const struct {
         const char* when;
