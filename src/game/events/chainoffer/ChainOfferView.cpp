@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/Layout.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/screen/ShopItemView.h"
 
@@ -77,9 +78,16 @@ void ChainOfferView::Unlock() {
 
 void ChainOfferView::PlayClaim() {
     isClaimed = true;
+    StartRoutine(PopInSight());
+}
+
+// The thanks for a purchase cover the popup at first.
+Routine ChainOfferView::PopInSight() {
+    auto popup = Object().GetInParents<AbstractPopupController>();
+    co_await Until([popup] { return !popup->manager || popup->manager->CurrentPopup() == popup; });
     Engine::Current().sounds.Play("ui/giftRewardClaim");
     panelAnimator->Play(inChest.empty() ? "GoldPanelPop" : "ChestPop");
-    if (!inChest.empty()) StartRoutine(OpenChest());
+    if (!inChest.empty()) co_await OpenChest();
 }
 
 Routine ChainOfferView::OpenChest() {

@@ -20,6 +20,7 @@ private:
     void ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey);
     std::string PriceOf(const struct ChainOfferData& offer) const;
     void OnButtonPressed();
+    Routine PopInSight();
     Routine OpenChest();  // shows what was in it
     void OnPanelFadeOutEnded();
     void OnPanelSwap() { WearSkin(); }

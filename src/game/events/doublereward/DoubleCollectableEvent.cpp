@@ -75,13 +75,13 @@ std::vector<MedallionFace> DoubleCollectableEvent::Medallion() {
 
 // ---- What it does ----
 
-bool DoubleCollectableEvent::IsTargetEventPresentAndActive() const {
+Ref<SharedEvent> DoubleCollectableEvent::ActiveTarget() const {
     const GMCEventType target = GetTargetEvent();
-    if (target == EventType()) return false;  // it would ask itself for ever
-    return std::ranges::any_of(service.GetAllEvents(), [&](const Ref<LiveEvent>& event) {
-        auto shared = event.As<SharedEvent>();
-        return shared && shared->EventType() == target && shared->IsActive();
-    });
+    if (target == EventType()) return {};  // it would ask itself for ever
+    for (const Ref<LiveEvent>& event : service.GetAllEvents())
+        if (auto shared = event.As<SharedEvent>(); shared && shared->EventType() == target && shared->IsActive())
+            return shared;
+    return {};
 }
 
 GMCEventType DoubleCollectableEvent::GetTargetEvent() const {

@@ -13,12 +13,13 @@ public:
     EventKeys Keys() const override;
     std::vector<MedallionFace> Medallion() override;
     bool IsVisible() const override {  // its end is told even if its target has ended with it
-        return IsEventStarted() && (IsInState(EventStates::Ending) || IsTargetEventPresentAndActive());
+        return IsEventStarted() && (IsInState(EventStates::Ending) || ActiveTarget());
     }
     void AddUserProperties(Json& properties) const override;
     bool IsActive() const override { return IsVisible() && !IsInAnnouncingState(); }
 
     GMCEventType GetTargetEvent() const;
+    Ref<SharedEvent> ActiveTarget() const;  // null: none of that type runs
     float GetRewardCoefficient() const;
     int GetMultipliedRewardValue(int value) const;  // rounded up
     DateTime GetAnnouncementTimeEnd() const;
@@ -26,7 +27,6 @@ public:
 private:
     std::vector<FSMState> States() override;
     bool HasCompleted() const override { return false; }
-    bool IsTargetEventPresentAndActive() const;
     bool IsInAnnouncingState() const { return IsEventStarted() && Now() < GetAnnouncementTimeEnd(); }
     bool IsIneligible() const { return !IsVisible(); }
     bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }

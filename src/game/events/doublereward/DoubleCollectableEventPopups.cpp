@@ -1,10 +1,22 @@
 #include "DoubleCollectableEventPopups.h"
 
+void DoubleCollectableEventPopup::OnSetup() {
+    const Ref<SharedEvent> target = event->ActiveTarget();
+    collectible->Object().SetActive(bool(target));
+    if (target) collectible->picture = target->GetCollectibleSprite();
+}
+
+void DoubleCollectableEventPopup::Describe(Fields& fields) {
+    PopupOf::Describe(fields);
+    fields("collectible", collectible).Required();
+}
+
 void DoubleCollectableEventAnnouncingPopup::OnSetup() {
+    DoubleCollectableEventPopup::OnSetup();
     CountTo(event->GetAnnouncementTimeEnd(), "Info[Event_StartsIn_OneLine]");
 }
 
 void DoubleCollectableEventMainPopup::Describe(Fields& fields) {
-    EventPopup::Describe(fields);
+    DoubleCollectableEventPopup::Describe(fields);
     fields.Operation("OnPlayButtonPressed", &DoubleCollectableEventMainPopup::CloseAndPlay).Required();
 }

@@ -2,8 +2,20 @@
 #include "DoubleCollectableEvent.h"
 #include "game/events/popups/EventPopup.h"
 
+// Shows what counts double.
+class DoubleCollectableEventPopup : public PopupOf<DoubleCollectableEvent> {
+public:
+    void Describe(Fields& fields) override;
+
+protected:
+    void OnSetup() override;
+
+private:
+    Ref<Image> collectible;
+};
+
 // Says when the double reward begins, and closes when it does.
-class DoubleCollectableEventAnnouncingPopup : public PopupOf<DoubleCollectableEvent> {
+class DoubleCollectableEventAnnouncingPopup : public DoubleCollectableEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/DoubleCollectableEventAnnouncingPopup";
 
@@ -14,7 +26,7 @@ private:
 };
 
 // Says that the double reward is on, and leads into the next level.
-class DoubleCollectableEventMainPopup : public PopupOf<DoubleCollectableEvent> {
+class DoubleCollectableEventMainPopup : public DoubleCollectableEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/DoubleCollectableEventMainPopup";
     void Describe(Fields& fields) override;
