@@ -230,13 +230,13 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     PassIntro();
     Scene().ForceLevelLose();
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Level 7"));
+    EXPECT_TRUE(Shows("Stage 7"));
     Press("RetryButton");
     EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; account side_map Retry; more lives; ");
     sideMap.lives.count = 1;
     EXPECT_TRUE(Shows("Time is up!"));
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Level 7"));
+    EXPECT_TRUE(Shows("Stage 7"));
     Press("RetryButton");
     PassIntro();
     diary.Take();
