@@ -61,6 +61,7 @@ void PlayOnPopup::LookAtBoard(bool looks) {
     if (IsClosing() || std::exchange(showingBoard, looks) == looks) return;
     ResetTrigger(looks ? "HideBoard" : "ShowBoard");
     TriggerAnimation(looks ? "ShowBoard" : "HideBoard");
+    if (balance) balance->SetActive(!looks);  // it lies over the moves
     if (looks)
         manager->ShowBoard();
     else
@@ -76,6 +77,7 @@ void PlayOnPopup::Describe(Fields& fields) {
     fields("playOnAdButtonText", playOnAdButtonText).Required();
     fields("playOnAdButtonLocKey", playOnAdButtonLocKey);
     fields("offerPanelRoot", offerPanelRoot).Required();
+    fields("balance", balance);
     fields("rewardsToShowOnLoss", rewardsToShowOnLoss);
     fields.Operation("PurchaseButtonCallback", &PlayOnPopup::PurchaseButtonCallback).Required();
     fields.Operation("CloseButtonCallback", &PlayOnPopup::CloseButtonCallback).Required();

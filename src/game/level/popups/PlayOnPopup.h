@@ -41,6 +41,7 @@ private:
     void LookAtBoard(bool looks);
 
     Ref<SceneObject> playOnAdButton, offerPanelRoot;
+    Ref<SceneObject> balance;  // the player's coins, if the popup shows them
     Ref<Label> costButtonText, playOnAdButtonText;
     std::string playOnAdButtonLocKey;
     AcceptedIcons rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
