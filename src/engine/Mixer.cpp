@@ -78,6 +78,8 @@ void Mixer::PlayMusic(const std::filesystem::path& file) {
 
 void Mixer::SetMusicVolume(float volume) { Mix_VolumeMusic(int(std::lround(volume * MIX_MAX_VOLUME))); }
 
+bool Mixer::IsMusicEnding() const { return Mix_FadingMusic() == MIX_FADING_OUT; }
+
 void Mixer::Step() {
     for (std::size_t channel = 0; channel < playing.size(); ++channel)
         if (playing[channel] && !IsPlaying(int(channel))) playing[channel] = nullptr;

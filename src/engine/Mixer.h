@@ -28,6 +28,7 @@ public:
     // Fades what is played, then begins.  The same music goes on.  Without a file there is none.
     void PlayMusic(const std::filesystem::path& file);
     void SetMusicVolume(float volume);
+    bool IsMusicEnding() const;  // it fades, and the next one has not begun
     void Step();
 
 private:

@@ -58,7 +58,7 @@ void Sounds::PlayNow(const std::string& event) {
     if (voice.type == MuteAudioType::Music) {
         mixer.PlayMusic(FileOf(*entry).value_or(""));
         music = event;
-        musicVolume = voice.volume;
+        nextMusicVolume = voice.volume;
         return;
     }
     if (clock - entry->lastPlayed < tooClose) return;
@@ -108,6 +108,7 @@ void Sounds::Step(double time, float seconds) {
         return voice.hushEnds > clock && !IsMuted(voice.type);
     });
     hush = std::clamp(hush + (isHushed ? -4 : 1) * seconds, 0.25f, 1.0f);
+    if (!mixer.IsMusicEnding()) musicVolume = nextMusicVolume;
     ApplyMusicVolume();
 }
 

@@ -71,7 +71,7 @@ private:
     std::map<int, Voice> voices;  // by channel
     RandomNumberProvider random;
     std::string music;
-    float musicVolume = 1, hush = 1;
+    float musicVolume = 1, nextMusicVolume = 1, hush = 1;
     bool muted[3] = {};
     double clock = 0;  // in seconds; it never stands still, as the game's time may
 };

@@ -88,8 +88,13 @@ TEST_F(Speaker, HasOneMusicAtATime) {
     Sounds& sounds = engine.sounds;
     sounds.Play("music/main_menu");
     EXPECT_TRUE(Becomes(true));
+    const int volume = Mix_VolumeMusic(-1);
     sounds.Play("music/gameplay");
     engine.Step();
+    const int volumeAtEnd = Mix_VolumeMusic(-1);
+    if (Mix_FadingMusic() == MIX_FADING_OUT) {
+        EXPECT_EQ(volumeAtEnd, volume) << "it gets no jolt from the next one's volume";
+    }
     sounds.Play("music/main_menu");  // while it still fades
     while (Mix_FadingMusic() == MIX_FADING_OUT) engine.Step();
     EXPECT_TRUE(Becomes(true));
