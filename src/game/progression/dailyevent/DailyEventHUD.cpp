@@ -26,7 +26,6 @@ void DailyEventHUD::Show() {
     shown = {isOn, today};
     const bool isOver = event->IsEventCompleted() && tomorrow;
     const DailyEventSettings* day = isOver ? tomorrow : today;
-    timeLabel->timerLocKey = isOver ? "Info[Event_StartsIn_OneLine]" : "";
     if (day) icon->picture = isOn ? day->buttonSprite : day->buttonInactiveSprite;
     icon->Object().alpha = isOn ? 1 : 0.6f;
     progressBar->SetFillAmount(isOn ? event->GetCompletionRatioBeforePreviousLevel() : 0);
