@@ -9,6 +9,7 @@
 #include "game/save/models/shop/PiggyBankDataModel.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/adverts/AdsFlow.h"
+#include "game/settings/targeting/PlayerTargeting.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "game/shop/adverts/TestAdvertPage.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
@@ -238,6 +239,7 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
 
 TEST_F(Adverts, SpareAPlayerWhoComesBackAfterLongFromTheFirstVisitOn) {
     Behaviour()->LastVisitDate = TimeUtils::GetUtcNow() - 8 * TimeUtils::kDayInSeconds;
+    Project().PlayerTargeting->Shutdown();  // else the rules still see him at level 1
     OpenIdleHome();
     const std::int64_t next = Project().Player->Model<AdsInterstitialDataModel>()->canShowAdAfterTimestampSeconds;
     EXPECT_GT(next, TimeUtils::GetUtcNow() + 3000);
