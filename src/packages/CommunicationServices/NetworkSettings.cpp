@@ -1,6 +1,6 @@
 #include "NetworkSettings.h"
 
-#include "Http/Url.h"
+#include "packages/CommunicationServices/Http/Url.h"
 
 std::string NetworkSettings::ForBrowser(const std::string& address) const try {
     auto host = hosts.find(Url(address).host);
