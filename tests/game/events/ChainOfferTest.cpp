@@ -3,6 +3,7 @@
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/shop/ShopBench.h"
 
 namespace {
@@ -153,6 +154,13 @@ TEST_F(ChainOffers, KeepTheLastChanceForTheNextRunOfWhoeverHasSeenThem) {
     EXPECT_TRUE(chain.IsInState(EventStates::Terminated));
     chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.StartTime;
     chain.Initialise();  // as each run does
+    struct Login : IDeferredConnector {
+        bool isRunning = true;
+        bool IsConnectionInProgress() const override { return isRunning; }
+    } login;
+    Project().DeferredConnector = &login;
+    events.UpdateEvents();
+    login.isRunning = false;
     events.UpdateEvents();
     EXPECT_TRUE(chain.IsInState(EventStates::Ending));
 }

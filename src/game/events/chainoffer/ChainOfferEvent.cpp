@@ -67,7 +67,7 @@ std::vector<FSMState> ChainOfferEvent::States() {
          Loading,
          {{EventStates::Terminated, When(&Self::HasCompleted)},
           {EventStates::Active, When(&Self::CanStartEvent)},
-          {EventStates::Terminated, When(&Self::IsEventEnded)}}},
+          {EventStates::Terminated, When(&Self::IsMissed)}}},
         {EventStates::Active,
          Active,
          {{EventStates::Complete, When(&Self::HasClaimedAllOffers)}, {EventStates::Ending, When(&Self::IsEventEnded)}}},
@@ -205,12 +205,15 @@ bool ChainOfferEvent::IsActiveStarterBundleBlocking() const {
     return !sales || sales->GetCurrentSale(SaleType::eStarterBundle);
 }
 
+bool ChainOfferEvent::IsConnecting() const {
+    Ref<IDeferredConnector> connector = Project().DeferredConnector;
+    return connector && connector->IsConnectionInProgress();
+}
+
 // Whoever has seen it has his last chance also in a run that begins after the end.
 bool ChainOfferEvent::CanStartEvent() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    const bool isConnecting = connector && connector->IsConnectionInProgress(),
-               isMissed = IsEventEnded() && Saved().AutomaticPopupTimestamp == DateTime();
-    return IsVisible() && IsEventStarted() && !isMissed && !isConnecting && !IsActiveStarterBundleBlocking();
+    const bool isStillOpen = !IsEventEnded() || Saved().AutomaticPopupTimestamp != DateTime();
+    return IsVisible() && IsEventStarted() && isStillOpen && !IsConnecting() && !IsActiveStarterBundleBlocking();
 }
 
 void ChainOfferEvent::SetLastChanceSeen() {

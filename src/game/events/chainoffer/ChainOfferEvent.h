@@ -59,7 +59,9 @@ private:
     void OnDataUpdated() override;
     bool HasCompleted() const override { return Saved().HasShownEventCompletedPopup; }
     bool IsActiveStarterBundleBlocking() const;
+    bool IsConnecting() const;
     bool CanStartEvent() const;
+    bool IsMissed() const { return IsEventEnded() && !IsConnecting(); }  // nothing starts before the login is over
     bool CanLeaveCompleteState() const { return HasCompleted() && !HasOpenPopup(); }
     bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
 
