@@ -15,6 +15,7 @@ Json EventUserProperties::GetUserProperties() const {
 static bool IsRunning(const SharedEvent& event) {
     using enum GMCEventType;
     switch (event.EventType()) {
+    case EndOfContentGMCEvent: return false;  // the league lists itself, as "VipLeague"
     case CollaborativeTeamEvent:
     case CollectShopEvent:
     case FirstTryCompletionEvent: return event.Category() == EventStateCategory::Active;

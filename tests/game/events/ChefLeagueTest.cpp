@@ -1,5 +1,6 @@
 #include "EventBench.h"
 #include "EventPhone.h"
+#include "game/analytics/AnalyticsService.h"
 #include "game/events/chefleague/EndOfContentGMCEvent.h"
 #include "game/events/chefleague/QJEventService.h"
 #include "game/framework/themes/ThemeManager.h"
@@ -182,6 +183,9 @@ TEST_F(ChefLeagueWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
     player.Model<MetaProgressModel>()->LevelRewardProgression = 101;
     phone.Reach(100);
     EnterLeague();
+    const std::string running =
+        PrintJson(ServiceManager::Get<AnalyticsService>()->UserProperties()["event_identifier_list"]);
+    EXPECT_TRUE(running.contains("VipLeague") && !running.contains("EndOfContent")) << running;
     const Ref<EndOfContentGMCEvent> first = League()->League();
     Win();
     EXPECT_EQ(first->Collected(), 5);
