@@ -145,3 +145,15 @@ TEST_F(ShopScreen, ThePiggyBankIsSmashedWithTwoTapsAndItsCoinsArrive) {
     ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     EXPECT_TRUE(WaitFor([&] { return Shown("Coin") == before + 1800; }));
 }
+
+// The last chance ends with its popup, and the shop has no piggy bank any more.
+TEST_F(ShopScreen, ThePiggyBankLeadsToTheShopOnlyWhileItIsThere) {
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
+    ShopSamples samples;
+    for (auto mode : {PiggyBankPopupMode::eRegular, PiggyBankPopupMode::eLastChance}) {
+        auto popup = PiggyBankPurchasePopup::Create(samples.PiggyBank(), mode, "Test");
+        EXPECT_EQ(popup->Object().Find("toShop")->IsActiveSelf(), mode == PiggyBankPopupMode::eRegular);
+        popup->Object().Destroy();
+    }
+}

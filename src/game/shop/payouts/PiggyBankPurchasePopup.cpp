@@ -54,6 +54,7 @@ void PiggyBankPurchasePopup::Setup(IPiggyBank& piggyBank, PiggyBankPopupMode new
     progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
                                      LocalisationUtils::GetLocalisedDouble(capacity));
     price->text = TextShaper::Literal(PriceTextOf(item ? item->GetPlatformPurchaseID() : ""));
+    toShop->SetActive(mode != eLastChance);  // the bank goes with this popup, and the shop would no longer have it
     timer->SetActive(bank->GetTimeRemainingInEvent().has_value());
     timeLeft->SetupTimer(
         [bank = bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(Duration()) : Duration(); },
@@ -95,6 +96,7 @@ void PiggyBankPurchasePopup::Describe(Fields& fields) {
     fields("herald", herald).Required();
     fields("progress", progress).Required();
     fields("timer", timer).Required();
+    fields("toShop", toShop).Required();
     fields("timeLeft", timeLeft).Required();
     fields.Operation("OnPurchasePressed", &PiggyBankPurchasePopup::OnPurchasePressed).Required();
     fields.Operation("OnViewButtonPressed", &PiggyBankPurchasePopup::OnViewButtonPressed).Required();

@@ -30,6 +30,6 @@ private:
 
     Ref<Label> title, message, price, progressText;
     Ref<Image> pig, herald, progress;
-    Ref<SceneObject> timer;
+    Ref<SceneObject> timer, toShop;
     Ref<AnimatedTimerLabel> timeLeft;
 };
