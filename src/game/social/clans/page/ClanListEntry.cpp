@@ -1,6 +1,8 @@
 #include "ClanListEntry.h"
 
 #include "game/framework/widgets/ListView.h"
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
 
@@ -52,6 +54,17 @@ void ShowClans(ListView& list, const Template<ClanListEntry>& row, const std::ve
     list.Clear();
     for (const ClanDataModel& clan : clans) row.Create(list.Rows())->Setup(clan, context);
     list.ShowRows();
+}
+
+Routine ShowRecommendedClans(Ref<ListView> list, Template<ClanListEntry> row, std::string context) {
+    const SocialServices& social = SocialServices::Current();
+    if (list->CurrentState() != ListView::State::Rows) list->ShowLoading();
+    co_await Until([&social] { return !social.isConnecting(); });
+    const auto answer = co_await social.clans->RequestRecommendedClans();
+    if (answer.IsDone())
+        ShowClans(*list, row, answer.data, context);
+    else
+        list->ShowFailed();
 }
 
 void RefreshPendingStatus(ListView& list) {

@@ -27,4 +27,6 @@ private:
 // The rows of a list of clans.  The context says for analytics what list it is.
 void ShowClans(ListView& list, const Template<ClanListEntry>& row, const std::vector<ClanDataModel>& clans,
                const std::string& context);
+// Those that the server recommends to a player who has none.
+Routine ShowRecommendedClans(Ref<ListView> list, Template<ClanListEntry> row, std::string context);
 void RefreshPendingStatus(ListView& list);

@@ -12,7 +12,6 @@ public:
 
 private:
     void UpdateInfo();
-    Routine Load();
     Routine loading;
     Ref<ListView> clans;
     Template<ClanListEntry> row;

@@ -9,17 +9,21 @@
 static constexpr auto anywhere = "Int";  // which is no filter
 
 void SearchTabContent::Created() {
-    clans->retry.Add(this, &SearchTabContent::OnSearchButtonPressed);
+    clans->retry.Add(this, [this] { Fill(request); });
     clanName->submitted.Add(this, &SearchTabContent::OnSearchButtonPressed);
+    clanName->changed.Add(this, [this](const std::string& text) { clearButton->SetActive(!text.empty()); });
 }
 
 void SearchTabContent::Opened() {
     region = language = anywhere;
     filters->SetActive(false);
     UpdateFilters();
-    if (hasSearched) return;
-    searching.Stop();
-    searching = StartRoutine(Recommend());
+    if (!hasSearched) Fill(&SearchTabContent::Recommend);
+}
+
+void SearchTabContent::OnClearSearchFieldButtonPressed() {
+    clanName->SetText("");
+    clearButton->SetActive(false);
 }
 
 void SearchTabContent::OnClanChanged() { RefreshPendingStatus(*clans); }
@@ -78,20 +82,11 @@ ClansSearchParameters SearchTabContent::Parameters() const {
     return wanted;
 }
 
-// Until he searches for some himself.
-Routine SearchTabContent::Recommend() {
-    const SocialServices& social = SocialServices::Current();
-    if (clans->CurrentState() != ListView::State::Rows) clans->ShowLoading();
-    co_await Until([&social] { return !social.isConnecting(); });
-    const auto answer = co_await social.clans->RequestRecommendedClans();
-    if (!answer.IsDone()) co_return clans->ShowFailed();
-    ShowClans(*clans, row, answer.data, "Search");
-}
-
-// A later search stops the one before, so that its answer can't replace the newer one.
-void SearchTabContent::OnSearchButtonPressed() {
+// A later request stops the one before, so that its answer can't replace the newer one.
+void SearchTabContent::Fill(Routine (SearchTabContent::*with)()) {
+    request = with;
     searching.Stop();
-    searching = StartRoutine(Search());
+    searching = StartRoutine((this->*request)());
 }
 
 Routine SearchTabContent::Search() {
@@ -108,6 +103,7 @@ void SearchTabContent::Describe(Fields& fields) {
     fields("clans", clans).Required();
     fields("row", row).Required();
     fields("clanName", clanName).Required();
+    fields("clearButton", clearButton).Required();
     fields("filters", filters).Required();
     fields("results", results).Required();
     fields("showFull", showFull).Required();
@@ -117,7 +113,7 @@ void SearchTabContent::Describe(Fields& fields) {
     fields("minMembersText", minMembersText).Required();
     fields.Operation("OnSearchButtonPressed", &SearchTabContent::OnSearchButtonPressed).Required();
     fields.Operation("OnAdvancedSearchPressed", &SearchTabContent::OnAdvancedSearchPressed).Required();
-    fields.Operation("OnClearSearchFieldButtonPressed", &SearchTabContent::OnClearSearchFieldButtonPressed);
+    fields.Operation("OnClearSearchFieldButtonPressed", &SearchTabContent::OnClearSearchFieldButtonPressed).Required();
     fields.Operation("OnSelectRegionButtonPressed", &SearchTabContent::OnSelectRegionButtonPressed).Required();
     fields.Operation("OnSelectLanguageButtonPressed", &SearchTabContent::OnSelectLanguageButtonPressed).Required();
     fields.Operation("OnFewerMembersPressed", &SearchTabContent::OnFewerMembersPressed).Required();

@@ -14,9 +14,9 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void OnSearchButtonPressed();
+    void OnSearchButtonPressed() { Fill(&SearchTabContent::Search); }
     void OnAdvancedSearchPressed();
-    void OnClearSearchFieldButtonPressed() { clanName->SetText(""); }
+    void OnClearSearchFieldButtonPressed();
     void OnSelectRegionButtonPressed();
     void OnSelectLanguageButtonPressed();
     void OnFewerMembersPressed() { SetMinMembers(minMembers - stepOfMembers); }
@@ -24,7 +24,8 @@ private:
     void SetMinMembers(int members);
     void UpdateFilters();
     ClansSearchParameters Parameters() const;
-    Routine Recommend();
+    void Fill(Routine (SearchTabContent::*with)());
+    Routine Recommend() { return ShowRecommendedClans(clans, row, "Search"); }  // until he searches himself
     Routine Search();
 
     static constexpr int stepOfMembers = 5;
@@ -32,10 +33,11 @@ private:
     int minMembers = 1;
     bool hasSearched = false;
     Routine searching;
+    Routine (SearchTabContent::*request)() = nullptr;  // the last one
     Ref<ListView> clans;
     Template<ClanListEntry> row;
     Ref<TextEntry> clanName;
-    Ref<SceneObject> filters, results;
+    Ref<SceneObject> clearButton, filters, results;
     Ref<Toggle> showFull, showPrivate;
     Ref<Label> regionText, languageText, minMembersText;
 };
