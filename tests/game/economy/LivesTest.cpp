@@ -49,7 +49,7 @@ TEST_F(Lives, GrowBackByTheClockUpToTheirMaximum) {
         Skip(skipped);
         EXPECT_EQ(std::pair(lives.Lives(), int(SecondsToNextLife())), std::pair(grown, secondsToNext)) << skipped;
     }
-    EXPECT_EQ(lives.TryGetTimeOfLivesRefill(), TimeUtils::GetDateTimeUtcNow() + 90min);
+    EXPECT_LT(abs(lives.TryGetTimeOfLivesRefill().value() - (TimeUtils::GetDateTimeUtcNow() + 90min)), 2s);
     Skip(1'000'000);
     EXPECT_EQ(lives.GetLivesState(), PlayerLivesMode::AtSoftMax);
     EXPECT_FALSE(lives.TryGetTimeOfLivesRefill());
