@@ -13,7 +13,7 @@
 
 namespace {
 using ButtonState = BoostButton::ButtonState;
-constexpr auto levelWithAllBoosts = "32";  // and without a lesson
+constexpr auto levelWithAllBoosts = "34";  // and without a lesson
 
 struct Shop : IShop {
     std::string opened;

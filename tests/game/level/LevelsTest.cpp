@@ -101,7 +101,7 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
 }
 
 TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
-    Project().Player->SetLevelToPlay(32);  // which teaches nothing, and has all boosts
+    Project().Player->SetLevelToPlay(34);  // which teaches nothing, and has all boosts
     OpenHome();
     auto& inventory = *LevelServices::Current().inventory;
     inventory.TryTake("InGameBoostDamageColumn", 2);
