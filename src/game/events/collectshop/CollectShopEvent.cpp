@@ -94,8 +94,10 @@ bool CollectShopEvent::CanStart() const {
     return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
 }
 
+// Nobody is thanked for shopping on a market that he never saw.
 bool CollectShopEvent::IsFarewellSeen() const {
-    return IsEventEnded() && !IsShowingPopup() && (Saved().AlreadyShowedEventEndedPopup || !IsVisible());
+    const bool isMissed = !IsVisible() || (!Saved().AlreadyShowedEventStartedPopup && Collected() == 0);
+    return IsEventEnded() && !IsShowingPopup() && (Saved().AlreadyShowedEventEndedPopup || isMissed);
 }
 
 std::vector<MedallionFace> CollectShopEvent::Medallion() {
