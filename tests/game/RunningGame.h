@@ -31,10 +31,13 @@ private:
 // A clock that begins at a fixed date and moves only with the game's frames, or when the test moves it.
 struct SteppedClock : ITimeProvider {
     DateTime UtcNow() override {
-        return start + std::chrono::seconds(std::int64_t(MainLoop::Current().realTime)) + skipped;
+        return start + std::chrono::seconds(std::int64_t(MainLoop::Current().realTime - phase)) + skipped;
     }
+    // Else it would depend on the pace of the start-up in which frame of a test the next second comes.
+    void BeginSecond() { phase = std::fmod(MainLoop::Current().realTime, 1); }
     const DateTime start = DateTime::FromText("2030-06-03T10:00:00Z");  // a Monday
     std::chrono::seconds skipped{};
+    double phase = 0;
 };
 
 struct GameSurroundings {  // made before the game, and ended after it
@@ -46,6 +49,7 @@ struct GameSurroundings {  // made before the game, and ended after it
 // folder and a stepped clock.  The test fails on any warning or error that it has not taken from `logged`.
 struct RunningGame : testing::Test, GameSurroundings, Bot {
     explicit RunningGame(GameSetup setup = {}) : Bot((setup.clock = &clock, std::move(setup))) {
+        clock.BeginSecond();
         if (Project().Player) HaveGifts();
     }
     // Those of the first purchase and of the seasons, or they would be announced at home.
