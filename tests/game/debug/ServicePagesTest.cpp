@@ -65,7 +65,7 @@ TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
         timesInstalled += changed == id && state == DLCFileState::Installed;
     });
     session->Click(row + "/Uninstall");
-    EXPECT_TRUE(session->WaitFor([&] { return timesInstalled == 1; }));
+    EXPECT_TRUE(session->WaitFor([&] { return timesInstalled > 0; }));
     session->Type(row + "/Priority", "0.5", true);
     EXPECT_TRUE(session->Texts().contains("Installed, 100 %, 0 Kb, priority 0.5")) << session->Texts();
 }

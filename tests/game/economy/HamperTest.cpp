@@ -237,7 +237,10 @@ TEST_F(Hampers, TheLeagueReportsItsRankAndTheKitchenUsesUpItsLook) {
 TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
     TemporaryFolder device, afterWrites[3];
     auto copyTo = [&](const TemporaryFolder& killed) {
-        std::filesystem::copy(device.path, killed.path, std::filesystem::copy_options::recursive);
+        using enum std::filesystem::copy_options;
+        std::error_code moved;  // a file, by another thread that saves
+        do std::filesystem::copy(device.path, killed.path, recursive | overwrite_existing, moved);
+        while (moved);
     };
     auto finishSaving = [](Bot& run) {
         for (int writes = 0; writes < 2; ++writes) {  // the one under way, and one that waits behind it

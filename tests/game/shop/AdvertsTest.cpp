@@ -81,6 +81,7 @@ TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayer) {
     OpenIdleHome();
     ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
     Task<bool> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
+    ASSERT_TRUE(WaitFor([] { return Behaviour()->NumAdsConsentPopupShown == 1; }));  // else it does not count as asked
     Press("CloseButton");
     EXPECT_EQ(EndOf(declined), "nothing");
     EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "watched") << "he is asked only once";
