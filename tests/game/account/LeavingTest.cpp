@@ -1,6 +1,7 @@
 // Leaving for good: the server forgets the player, then the device does.
 #include "NewPlayer.h"
 #include "game/account/leaving/PlayerDeletion.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
 struct Leaving : testing::Test {
@@ -72,7 +73,7 @@ TEST_F(Leaving, IsPossibleWhereAnotherDeviceHasDeletedThePlayer) {
     {
         NewPlayer player(device, server.settings);
         AskToLeave(player);
-        std::filesystem::copy(device.path, other.path, std::filesystem::copy_options::recursive);
+        CopyAsKilled(device.path, other.path);
         player.Press("StartAnewButton");
     }
     std::filesystem::remove(other.path + "/player/player-deleted");

@@ -4,6 +4,7 @@
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
 struct SaveConflict : testing::Test {
@@ -62,12 +63,6 @@ struct SaveConflict : testing::Test {
     }
 };
 
-// It fails when a file is replaced meanwhile, and then begins anew.
-void CopyOf(const std::string& folder, const std::string& copy, std::error_code& error) {
-    std::filesystem::remove_all(copy);
-    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive, error);
-}
-
 // Copies the device's files whenever the server is called.
 struct KilledAtEachRequest {
     std::vector<std::unique_ptr<TemporaryFolder>> copies;
@@ -78,9 +73,7 @@ struct KilledAtEachRequest {
         Phone::Client().persistentDataStore.Finish();
         Phone::Client().PlayerStateService.WaitForDisk();
         copies.push_back(std::make_unique<TemporaryFolder>());
-        std::error_code error;
-        do CopyOf(device.path, copies.back()->path, error);
-        while (error);
+        CopyAsKilled(device.path, copies.back()->path);
     }
 };
 }

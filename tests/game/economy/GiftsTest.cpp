@@ -4,6 +4,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/save/PlayerStateController.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
 struct ScriptedGiftService : IGiftService {
@@ -105,9 +106,7 @@ TEST_F(GiftInbox, KeepsEachGiftOnceHoweverOftenItIsOfferedAndPassesOverBadEntrie
 // Opening a gift writes the inventory and then the save, each in one go.  A kill leaves none, the first, or both.
 TEST(GiftsAcrossRuns, AKillAtAnyWriteLeavesTheLifeInTheInboxOrInHandButNotInBoth) {
     TemporaryFolder device, afterWrites[3];
-    auto copyTo = [&](const TemporaryFolder& killed) {
-        std::filesystem::copy(device.path, killed.path, std::filesystem::copy_options::recursive);
-    };
+    auto copyTo = [&](const TemporaryFolder& killed) { CopyAsKilled(device.path, killed.path); };
     {
         Bot run({.player = device.path + "/player"});
         Project().PlayerLivesController->DeductLives(5);

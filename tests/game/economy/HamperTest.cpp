@@ -13,6 +13,7 @@
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
 template<class Popup = LevelRewardHamperPopup> Ref<Popup> LaunchHamper(int rewardId) {
@@ -236,12 +237,7 @@ TEST_F(Hampers, TheLeagueReportsItsRankAndTheKitchenUsesUpItsLook) {
 // A hamper writes the save with its reward, then the inventory, then the save without the reward, each in one go.
 TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
     TemporaryFolder device, afterWrites[3];
-    auto copyTo = [&](const TemporaryFolder& killed) {
-        using enum std::filesystem::copy_options;
-        std::error_code moved;  // a file, by another thread that saves
-        do std::filesystem::copy(device.path, killed.path, recursive | overwrite_existing, moved);
-        while (moved);
-    };
+    auto copyTo = [&](const TemporaryFolder& killed) { CopyAsKilled(device.path, killed.path); };
     auto finishSaving = [](Bot& run) {
         for (int writes = 0; writes < 2; ++writes) {  // the one under way, and one that waits behind it
             do run.Step();

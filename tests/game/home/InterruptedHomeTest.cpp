@@ -15,6 +15,7 @@
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/economy/RewardDepotModel.h"
 #include "game/tools/bot/AutobotController.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <fstream>
@@ -147,8 +148,7 @@ TEST(KilledAtHome, LeavesEachRewardOnceWhateverWasWritten) {
                 const int hampers = RewardsWaiting(RewardType::ePlayerXP);
                 const int now = hampers + 100 * RewardsWaiting(RewardType::eLevelReward);
                 if (std::exchange(waiting, now) != now) {
-                    std::filesystem::copy(setupOf(0).player, setupOf(++copies).player,
-                                          std::filesystem::copy_options::recursive);
+                    CopyAsKilled(setupOf(0).player, setupOf(++copies).player);
                     opened.push_back(playerLevels - hampers);
                 }
                 return TapUntilHomeIsFree();

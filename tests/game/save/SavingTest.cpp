@@ -4,6 +4,7 @@
 #include "game/save/EndSessionStore.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <fstream>
@@ -200,7 +201,7 @@ TEST(SavedProgress, AWonLevelIsOnTheDiskWhenItsPopupShows) {
             first.Step();
             ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
         }
-        std::filesystem::copy(device.path, killed.path, std::filesystem::copy_options::recursive);
+        CopyAsKilled(device.path, killed.path);
     }
     EXPECT_EQ(LevelAtStartOn(killed.path), 3);
 }

@@ -4,6 +4,7 @@
 #include "game/save/ReloadProgressPopup.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/SaveGameDataModel.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 #include "server/features/Players.h"
 
 namespace {
@@ -284,7 +285,7 @@ TEST_F(TwoDevices, LoadsAndKillsAroundAChangeOfPlayerNeverMixTheTwo) {
         Task<> underWay = load(), waiting = load();
         Task<> change = device.SwitchTo(server, stranger);
         ServiceManager::Get<GameManagerService>()->persistentDataStore.Finish();
-        std::filesystem::copy(first.path, killed.path, std::filesystem::copy_options::recursive);
+        CopyAsKilled(first.path, killed.path);
         device.StepUntil([&] { return change.IsEnded() && waiting.IsEnded(); });
         Task<> after = load();
         device.StepUntil([&] { return after.IsEnded(); });

@@ -3,7 +3,7 @@
 #include "game/economy/lives/GiftController.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/shop/SalesDataModel.h"
-#include "packages/FileManagement/TemporaryFolder.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
 struct Purchases : RunningGame, ShopOf {
@@ -228,13 +228,8 @@ TEST(KilledPurchase, IsThereOnceAfterTheNextStartWheneverItHappens) {
         hammers = shop.Owned("InGameBoostDamageCell");
 
         auto killHere = [&] {
-            kills.emplace_back();
-            std::error_code error;
-            do {  // once more where a file was renamed meanwhile
-                kills.back() = std::make_unique<TemporaryFolder>();
-                std::filesystem::copy(device.path, kills.back()->path, std::filesystem::copy_options::recursive, error);
-            } while (error == std::errc::no_such_file_or_directory);
-            ASSERT_FALSE(error);
+            kills.push_back(std::make_unique<TemporaryFolder>());
+            CopyAsKilled(device.path, kills.back()->path);
         };
         auto killAfterEachOf = [&](int frames) {
             for (; frames > 0; --frames) killHere(), first.Step();

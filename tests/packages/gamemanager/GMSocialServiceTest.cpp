@@ -1,4 +1,5 @@
 #include "DevicesTest.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 
 #include <list>
 
@@ -119,7 +120,7 @@ struct Killer : IPlayerClient {
     }
     void Copy() {
         copies.emplace_back();
-        std::filesystem::copy(device, copies.back().path, std::filesystem::copy_options::recursive);
+        CopyAsKilled(device, copies.back().path);
     }
     const std::string device;
     std::list<TemporaryFolder> copies;

@@ -176,10 +176,7 @@ std::vector<FSMState> BingoEvent::States() {
     };
 }
 
-bool BingoEvent::CanStart() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
-}
+bool BingoEvent::CanStart() const { return IsEventStarted() && !IsLoginUnderWay(); }
 
 bool BingoEvent::IsWithinLastChance() const {
     const Duration window = std::chrono::seconds(CurrentSegmentation().LastChanceTimeWindow);

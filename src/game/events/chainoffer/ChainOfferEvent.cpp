@@ -6,7 +6,6 @@
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewards.h"
 #include "game/framework/Refs.h"
-#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
@@ -205,15 +204,10 @@ bool ChainOfferEvent::IsActiveStarterBundleBlocking() const {
     return !sales || sales->GetCurrentSale(SaleType::eStarterBundle);
 }
 
-bool ChainOfferEvent::IsConnecting() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return connector && connector->IsConnectionInProgress();
-}
-
 // Whoever has seen it has his last chance also in a run that begins after the end.
 bool ChainOfferEvent::CanStartEvent() const {
     const bool isStillOpen = !IsEventEnded() || Saved().AutomaticPopupTimestamp != DateTime();
-    return IsVisible() && IsEventStarted() && isStillOpen && !IsConnecting() && !IsActiveStarterBundleBlocking();
+    return IsVisible() && IsEventStarted() && isStillOpen && !IsLoginUnderWay() && !IsActiveStarterBundleBlocking();
 }
 
 void ChainOfferEvent::SetLastChanceSeen() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/events/SharedEvent.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/records/RewardPayout.h"
 
 ENUM(ChainOfferEventOfferType, eIAP, eAdWatch, eFree, eCoin);
@@ -59,9 +60,8 @@ private:
     void OnDataUpdated() override;
     bool HasCompleted() const override { return Saved().HasShownEventCompletedPopup; }
     bool IsActiveStarterBundleBlocking() const;
-    bool IsConnecting() const;
     bool CanStartEvent() const;
-    bool IsMissed() const { return IsEventEnded() && !IsConnecting(); }  // nothing starts before the login is over
+    bool IsMissed() const { return IsEventEnded() && !IsLoginUnderWay(); }  // nothing starts before the login is over
     bool CanLeaveCompleteState() const { return HasCompleted() && !HasOpenPopup(); }
     bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
 

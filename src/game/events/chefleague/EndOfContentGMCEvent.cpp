@@ -47,9 +47,7 @@ bool EndOfContentGMCEvent::IsInEndOfContent() const {
 }
 
 bool EndOfContentGMCEvent::CanRegister() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return Collected() > 0 && IsInEndOfContent() && IsEventStarted()
-           && !(connector && connector->IsConnectionInProgress());
+    return Collected() > 0 && IsInEndOfContent() && IsEventStarted() && !IsLoginUnderWay();
 }
 
 std::vector<FSMState> EndOfContentGMCEvent::States() {

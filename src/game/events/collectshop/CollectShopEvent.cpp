@@ -89,10 +89,7 @@ std::vector<FSMState> CollectShopEvent::States() {
     };
 }
 
-bool CollectShopEvent::CanStart() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
-}
+bool CollectShopEvent::CanStart() const { return IsEventStarted() && !IsLoginUnderWay(); }
 
 // Nobody is thanked for shopping on a market that he never saw.
 bool CollectShopEvent::IsFarewellSeen() const {

@@ -103,10 +103,7 @@ std::vector<FSMState> FirstTryCompletionEvent::States() {
     };
 }
 
-bool FirstTryCompletionEvent::CanLoad() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return IsEventStarted() && !(connector && connector->IsConnectionInProgress());
-}
+bool FirstTryCompletionEvent::CanLoad() const { return IsEventStarted() && !IsLoginUnderWay(); }
 
 // A new event waits until the player has his prize of the last one.
 bool FirstTryCompletionEvent::CanBegin() const {

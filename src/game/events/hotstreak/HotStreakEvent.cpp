@@ -116,10 +116,7 @@ bool HotStreakEvent::IsOtherEventBlockingThisEvent() const {
     });
 }
 
-bool HotStreakEvent::IsReady() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return HasAllRequiredAssetBundles() && !(connector && connector->IsConnectionInProgress());
-}
+bool HotStreakEvent::IsReady() const { return HasAllRequiredAssetBundles() && !IsLoginUnderWay(); }
 
 bool HotStreakEvent::CanBegin() const {
     return IsActive() && !IsParticipating() && !IsOtherEventBlockingThisEvent() && IsReady();

@@ -193,10 +193,7 @@ bool CompetitiveRaceEvent::CanPreRegister() const {
 }
 bool CompetitiveRaceEvent::IsPreRegistered() const { return league.State() == RegistrationState::InitialRegistration; }
 
-bool CompetitiveRaceEvent::IsConnected() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return !(connector && connector->IsConnectionInProgress());
-}
+bool CompetitiveRaceEvent::IsConnected() const { return !IsLoginUnderWay(); }
 
 bool CompetitiveRaceEvent::IsOtherRacing() const {
     return std::ranges::any_of(service.GetEventsInStateCategory(EventStateCategory::Active), [this](const auto& other) {

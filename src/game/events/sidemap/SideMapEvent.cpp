@@ -202,10 +202,7 @@ std::vector<FSMState> SideMapEvent::States() {
     };
 }
 
-bool SideMapEvent::CanBegin() const {
-    Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    return HasAllRequiredAssetBundles() && !(connector && connector->IsConnectionInProgress());
-}
+bool SideMapEvent::CanBegin() const { return HasAllRequiredAssetBundles() && !IsLoginUnderWay(); }
 
 bool SideMapEvent::IsOnMap() const {
     auto mode = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();

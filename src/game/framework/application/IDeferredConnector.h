@@ -1,4 +1,5 @@
 #pragma once
+#include "game/framework/Refs.h"
 #include "packages/gamemanager/GmTypes.h"
 
 // The login, which runs after the first scene has opened.  A feature that needs fresh data from the server reads
@@ -8,3 +9,7 @@ public:
     virtual bool IsConnectionInProgress() const = 0;
     Event<ResponseType> OnDeferredConnectionCompleted;  // exactly once for each connection, with the login's result
 };
+
+inline bool IsLoginUnderWay() {  // false before the running game has a connector
+    return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress();
+}

@@ -30,5 +30,3 @@ void DeferredConnector::Finish() {
     isConnectionInProgress = false;
     OnDeferredConnectionCompleted.RaiseGuarded("the end of the connection", response);
 }
-
-bool IsLoginUnderWay() { return Project().DeferredConnector && Project().DeferredConnector->IsConnectionInProgress(); }

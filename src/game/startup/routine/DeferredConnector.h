@@ -26,5 +26,3 @@ private:
     const std::shared_ptr<IBenchmarker> benchmarker;
     bool isConnectionInProgress = false;
 };
-
-bool IsLoginUnderWay();  // of the running game; false before it has a connector

@@ -11,7 +11,7 @@
 #include "game/tutorial/TutorialBench.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
-#include "packages/FileManagement/TemporaryFolder.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <fstream>
@@ -172,7 +172,7 @@ TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
                 const std::string copy = fmt::format("{}/{}", copies.path, killed.size());
                 if (killed.emplace(player.Progress(), copy).second) {
                     client.WaitForDisk();
-                    std::filesystem::copy(device.path, copy, std::filesystem::copy_options::recursive);
+                    CopyAsKilled(device.path, copy);
                     std::filesystem::copy(device.path + ".key", copy + ".key");
                 }
                 return NewPlayerWithHand::Level() >= lastLevel;
