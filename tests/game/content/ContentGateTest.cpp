@@ -97,16 +97,16 @@ TEST(ContentSystem, EndsTheStartUpWhenNoManifestShips) {
 
 TEST(ContentSystem, FetchesADamagedPackAnew) {
     LoggedLines logged;
-    TemporaryFolder player;
+    TemporaryFolder device;
     auto packsOfAStart = [&](std::size_t awaited) {  // the last ones may still be on their way when it ends
-        Game game({.player = player.path});
+        Game game({.player = device.path + "/player"});
         game.StartServices();
         auto count = [] { return Project().ContentSystem->ContentPackManager.Packs().size(); };
         while (count() < awaited) game.engine.Step();
         return count();
     };
     const std::size_t whole = packsOfAStart(1);
-    for (auto& entry : std::filesystem::directory_iterator(player.path + "/DLC"))
+    for (auto& entry : std::filesystem::directory_iterator(device.path + "/player/DLC"))
         if (entry.is_directory()) std::filesystem::resize_file(entry.path() / "Info.json", 0);
     EXPECT_GE(packsOfAStart(whole), whole);
 }

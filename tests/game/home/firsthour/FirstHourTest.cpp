@@ -21,7 +21,7 @@ constexpr int lastLevel = 5;
 
 struct NewPlayerWithHand : GameSurroundings, Bot {
     explicit NewPlayerWithHand(const std::string& device, bool isGroupA = true, const std::string& data = "data")
-        : Bot({.data = data, .player = device, .hasFirstHour = true, .clock = &clock}) {
+        : Bot({.data = data, .player = device + "/player", .hasFirstHour = true, .clock = &clock}) {
         settings.Serve<TutorialGroupSettingsModel>(PrintJson({{"isGroupA", isGroupA}}));
         Project().TutorialController->groups = &groups;
         RunningGame::HaveGifts();
@@ -173,7 +173,6 @@ TEST(FirstHour, KilledAnywhereTheNextStartLeadsOnWithTheRightCash) {
                 if (killed.emplace(player.Progress(), copy).second) {
                     client.WaitForDisk();
                     CopyAsKilled(device.path, copy);
-                    std::filesystem::copy(device.path + ".key", copy + ".key");
                 }
                 return NewPlayerWithHand::Level() >= lastLevel;
             },
