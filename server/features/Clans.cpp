@@ -159,6 +159,10 @@ static void RemoveMember(World& world, const std::string& clan, const std::strin
     TellClanAbout(world, clan, player, how);
 }
 
+void LeaveAnyClan(World& world, const std::string& player) {
+    RemoveMember(world, ClanOf(world, player), player, "LEFT");
+}
+
 static void CheckEntry(World& world, const Call& call, const Json& clan) {
     Require(ClanOf(world, call.player).empty(), 409, "the player has a clan already");
     Require(AnsweredClan(world, call, clan)["player-banned"] == false, 403, "the player is banned from the clan");

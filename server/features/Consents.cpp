@@ -1,6 +1,6 @@
 // What players have agreed to, the secret behind their tokens, and how they are forgotten.
+#include "Clans.h"
 #include "packages/CommunicationServices/Aes256Encryptor.h"
-#include "server/World.h"
 
 static constexpr auto listType = "application/vnd.vantrel.player-summary.consent-list.v2+json";
 static constexpr auto addressType = "application/vnd.vantrel.player-summary.consent.v1+json";
@@ -55,6 +55,7 @@ static Answer RemovePlayer(World& world, const Call& call) {
     const Json data = call.Member<Json>("data");
     if (!data.is_object() || !IsTokenOf(world, call.player, data.value("removalToken", "")))
         throw Refusal{422, "the token is not this player's"};
+    LeaveAnyClan(world, call.player);
     world.db.Run("INSERT INTO deleted_players VALUES (?)", call.player);
     world.db.Run("DELETE FROM players WHERE id = ?", call.player);
     return {201,

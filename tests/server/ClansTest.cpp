@@ -1,3 +1,4 @@
+#include "packages/CommunicationServices/Aes256Encryptor.h"
 #include "server/WorldTest.h"
 
 namespace {
@@ -75,6 +76,16 @@ TEST_F(ClanRoutes, PassAClanOnWhenItsLeaderGoes) {
     EXPECT_EQ(Status("DELETE " + clan + "/leave", cleo), 204);
     EXPECT_EQ(Status("DELETE " + clan + "/leave", ben), 204);
     EXPECT_EQ(Status("GET " + clan, anna), 404);
+}
+
+TEST_F(ClanRoutes, PassAClanOnWhenItsLeaderIsForgotten) {
+    const std::string clan = Found(anna);
+    Data("POST " + clan + "/join", ben);
+    const std::string secret = Send("GET /player-summary/" + anna.id + "/secret", "", anna.bearer).body["secret"];
+    const std::string token = Aes256Encryptor::Encrypt(PrintJson({{"playerId", anna.id}}), secret, "sugar-and-spices");
+    EXPECT_EQ(Status("POST /gdpr-service/removal-requests", anna, PrintJson({{"data", {{"removalToken", token}}}})),
+              201);
+    EXPECT_EQ(LeaderOf(clan), ben.id);
 }
 
 TEST_F(ClanRoutes, FindClans) {
