@@ -18,10 +18,11 @@ NotificationsInfoPopupPresenter::NotificationsInfoPopupPresenter(const Notificat
 }
 
 Task<> NotificationsInfoPopupPresenter::OnAcceptPressed() {
+    Ref<NotificationsInfoPopup> popup = &view;  // it owns this, and may close while the device asks
     LocalSaveData::SetNotificationsOff(false);
     if (services.remote.CanRequestNotificationPermission())
         co_await services.remote.RequestPermissionForNotifications();
-    view.OnCloseButtonPressed();
+    if (popup) popup->OnCloseButtonPressed();
 }
 
 void NotificationsInfoPopupPresenter::OnPopupClosed() {
