@@ -127,6 +127,10 @@ TEST_F(Depot, ExperienceFollowsItsCurveAndQueuesAGiftForEachLevelGained) {
 
     experience.SyncPlayerLevel(6);
     EXPECT_EQ(experience.GetXP(), 160);
+
+    EXPECT_EQ(experience.GetUnclaimedXP(), 100);
+    player.Models.ClearDataModels();  // another player is coming
+    EXPECT_EQ(experience.GetUnclaimedXP(), 0);
 }
 
 TEST_F(Depot, ABrokenExperienceFileIsReportedAndGivesTheDefaults) {

@@ -13,7 +13,16 @@ XPManager::XPManager(RewardServices& services, RewardManager& rewards, XPConfig 
     : services(services),
       player(*services.menu.player),
       rewards(rewards),
-      config(std::move(config)) {}
+      config(std::move(config)) {
+    player.Models.OnNewDataModelsSet.Add(this, &XPManager::OnDataModelsUpdated);
+}
+
+// What waits for the home screen is not the next player's.
+void XPManager::OnDataModelsUpdated() {
+    if (player.Models.HoldsProgress) return;
+    unclaimedXp = 0;
+    unclaimedRewards.clear();
+}
 
 Task<> XPManager::Init() {
     if (TryUnlockAvatar(GetUserLevel(), false)) Save();

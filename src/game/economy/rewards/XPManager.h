@@ -31,6 +31,7 @@ public:
     void DebugLevelUp();
 
 private:
+    void OnDataModelsUpdated();
     std::int64_t Threshold(int level) const;
     void AddExperience(int gain, bool isUnclaimed);
     void QueueRewards(int firstLevel, int lastLevel);
