@@ -123,7 +123,6 @@ void LevelEditor::SetCurrentGridIndex(int index) {
 void LevelEditor::HandleAddGridPressed() {
     level.Grids.emplace(level.Grids.begin() + level.CurrentGridIndex + 1, CreateEmptyRawGridData(content));
     SetCurrentGridIndex(level.CurrentGridIndex + 1);
-    history.RecordFrame(level);
 }
 
 void LevelEditor::HandleDeleteGridPressed() {

@@ -175,6 +175,9 @@ TEST_F(Editing, BoardsKeepTheirOwnSettingsAndOneAlwaysStays) {
         editor.HandleAddGridPressed();
         editor.Edit([&](LevelData& level) { level.CurrentGrid().record.gridBackground = background; });
     };
+    editor.HandleAddGridPressed();
+    editor.HandleUndoHistoryPressed();
+    EXPECT_EQ(editor.Level().Grids.size(), 1u) << "one press, one change";
     addBoard("last");
     editor.SetCurrentGridIndex(0);
     addBoard("middle");
