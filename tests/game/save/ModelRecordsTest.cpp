@@ -158,7 +158,6 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
     ModelSet local = EmptyRecords();
     EXPECT_TRUE(local.Merge(Read(full)).RequiresMainMenuReload);
     EXPECT_EQ(DifferencesFromFull(std::move(local)),
-              "EventProgressModel: LastUpdated\n"
               "GiftsInventoryModel: GiftsFulfilled\n"
               "PlayerBehaviour: FirstBootAppVersion SamplingRate RatingCooldown ShouldShowRating "
               "UnclaimedLevelMultiplierCoinReward\n"
@@ -207,7 +206,7 @@ TEST_F(ModelRecords, EachModelMergesByItsOwnRule) {
          R"({"LastClaimedUtcMidnight":5,"LocalMidnightOffset":2})", R"({"LocalMidnightOffset":1})"},
         {"EventProgressModel", "a newer copy wins, but for progress that it lacks",
          R"({"LastUpdated":1,"Progress":{"a":9,"b":9},"Overrides":{"a":{"x":"1"}}})",
-         R"({"LastUpdated":2,"Progress":{"a":1}})", R"({"Progress":{"a":1.0,"b":9.0},"Overrides":{}})"},
+         R"({"LastUpdated":2,"Progress":{"a":1}})", R"({"LastUpdated":2,"Progress":{"a":1.0,"b":9.0},"Overrides":{}})"},
         {"FirstPurchaseBonusDataModel", "the earlier end",
          R"({"HasSeenFirstTimePurchaseOffer":true,"FirstTimePurchaseExpiresAt":9})",
          R"({"HasSeenFirstTimePurchaseOffer":true,"FirstTimePurchaseExpiresAt":5})",

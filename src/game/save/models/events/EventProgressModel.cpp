@@ -72,5 +72,6 @@ MergeResult EventProgressModel::Merge(const EventProgressModel& other) {
     MetaData = other.MetaData;
     EventLeaderboards = other.EventLeaderboards;
     for (const auto& [eventName, value] : other.Progress) Progress[eventName] = value;
+    lastUpdated = other.lastUpdated;
     return MergeResult::WithMerge();
 }
