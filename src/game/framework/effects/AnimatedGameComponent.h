@@ -7,7 +7,6 @@ class AnimatedGameComponent : public Component {
 public:
     using Callback = std::move_only_function<void()>;
 
-    // Several callbacks of one trigger are called one by one, each when the clip has played once more.
     void TriggerAnimation(const std::string& trigger, Callback callback = nullptr);
     void QueueAnimationCallback(const std::string& trigger, Callback callback);
     void ResetTrigger(const std::string& trigger);

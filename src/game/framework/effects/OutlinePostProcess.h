@@ -6,9 +6,7 @@ enum class Blend;
 
 ENUM(RenderModeEnum, eNoPass, eSilhouttePass, eOutlinePass, eFullPass);
 
-// Draws a pulsing, glowing outline around images, wherever they are on the screen.  Pixels that are no more opaque than
-// `alphaCutoff` (0 to 1), such as a shadow, lie outside the outline.  An override sprite gives the shape in place of
-// the image with the same index; "" means no override.
+// Draws a pulsing, glowing outline around images, wherever they are on the screen.
 class OutlinePostProcess : public Component {
 public:
     // Parts of an image that are no more opaque than `alphaCutoff` (0 to 1), such as its shadow, lie outside the line.

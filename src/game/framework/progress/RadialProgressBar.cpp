@@ -16,7 +16,7 @@ void RadialProgressBar::MoveTo(float progress, float inDuration) {
     progress = std::clamp(progress, 0.0f, 1.0f);
     target = RawFill(progress);
     bool jumps = inDuration == 0 || fillSpeed <= 0;
-    StartRoutine(FillTo(target, jumps ? 0 : std::abs(fillImage->fill - progress) / fillSpeed));
+    StartRoutine(FillTo(target, jumps ? 0 : std::abs(fillImage->fill - target) / fillSpeed));
 }
 
 Routine RadialProgressBar::FillTo(float raw, float duration) {

@@ -45,7 +45,7 @@ private:
     Ref<HomeScreen> home;
 };
 
-// Zorbel has closed the info panel's bubble: any touch does.
+// On the info panel, which any touch closes.
 class SideMapInfoPanel : public Component {
 public:
     Event<> closed;

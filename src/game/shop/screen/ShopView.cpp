@@ -4,13 +4,13 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
-#include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "packages/BuildManager/Build.h"
 
 static Ref<PlayerBehaviour> PlayerInShop() { return Project().Player->Model<PlayerBehaviour>(); }
 
@@ -159,7 +159,6 @@ void ShopView::OnPurchaseEnded() {
 }
 
 void ShopView::OnPresentationComplete() {
-    PlayerInShop()->LastPurchaseDate = TimeUtils::GetUtcNow();
     OnPurchaseEnded();
     RefreshShop();
     OnItemPurchased.Raise();
