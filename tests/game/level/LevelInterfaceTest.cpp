@@ -216,6 +216,10 @@ TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
     EXPECT_EQ(StateOf("boostChilli"), ButtonState::Normal);
     EXPECT_EQ(levels.SelectedPreGameBoosts, std::set<std::string>{"PreGameBoostLineBomb"});
     EXPECT_TRUE(levels.ActiveInfinitePreGameBoosts.empty());
+
+    inventory.Add("InfinitePreGameColorBomb", 600);  // bought in the shop above the popup
+    EXPECT_EQ(StateOf("boostChilli"), ButtonState::InfiniteSelected);
+    EXPECT_TRUE(levels.SelectedPreGameBoosts.contains("PreGameBoostColorBomb"));
 }
 
 TEST_F(LevelInterface, SendsThoseWithTooFewCoinsToTheShopAndChoosesWhatTheyBringBack) {

@@ -11,7 +11,7 @@ static constexpr float timerInterval = 1;
 
 void PreGameBoostButton::Started() {
     boostData = LevelServices::Current().Content().match->preGameBoosts.GetData(currencyID);
-    state = FirstState();
+    state = StateByItself();
     ShowUnlockLevel(LevelServices::Current().Content().match->preGameBoosts.UnlockLevel);
     LevelServices::Current().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
@@ -19,7 +19,7 @@ void PreGameBoostButton::Started() {
 }
 
 // What the player chose for the last attempt stays; what was chosen for being free is decided anew.
-BoostButton::ButtonState PreGameBoostButton::FirstState() {
+BoostButton::ButtonState PreGameBoostButton::StateByItself() {
     LevelServices& services = LevelServices::Current();
     LevelConfigurationDataProvider& levels = services.levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
@@ -43,7 +43,10 @@ void PreGameBoostButton::SetVisualState() {
 
 void PreGameBoostButton::OnItemChanged(const std::string& item) {
     if (item == currencyID) UpdateQuantityShown();
-    if (item == unlimitedResourceID) UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
+    if (item != unlimitedResourceID) return;
+    UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
+    state = StateByItself();  // it may have come from the shop above this popup
+    SetVisualState();
 }
 
 void PreGameBoostButton::UpdateQuantityShown() {

@@ -16,7 +16,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    ButtonState FirstState();
+    ButtonState StateByItself();
     void OnItemChanged(const std::string& item);
     void UpdateQuantityShown();
     Duration InfiniteTimeRemaining() const;
