@@ -105,6 +105,7 @@ void LevelEnd::LaunchQuitPopup() {
 // Straight home, and at the price that the popup has named.
 void LevelEnd::Leave() {
     if (match.IsOver()) return;
+    match.level.events.OnLevelQuitEvent.Raise();
     TellOfLoss();
     TakeLife();
     LoadHomeScene();
