@@ -66,6 +66,7 @@ LevelSelectionUI LevelConfigurationDataProvider::GetLevelSelectionUIForLevelInde
 
 void LevelConfigurationDataProvider::ClearPreGameBoosts() {
     for (auto* boosts : {&SelectedPreGameBoosts, &AdvertPreGameBoosts, &ActiveInfinitePreGameBoosts}) boosts->clear();
+    PreGameBoostsContext = ::PreGameBoostsContext::Normal;
 }
 
 void LevelConfigurationDataProvider::OnOverrideDataUpdated() {

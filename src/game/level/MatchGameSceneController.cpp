@@ -84,7 +84,6 @@ static LevelSetup TakeSetupFor(const RawLevelData& data) {
                         .fileName = levels.LevelFileName()};
     DropBoostsNoLongerOwned(setup);
     levels.ClearPreGameBoosts();
-    levels.PreGameBoostsContext = PreGameBoostsContext::Normal;
     return setup;
 }
 

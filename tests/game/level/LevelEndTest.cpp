@@ -160,6 +160,8 @@ TEST_F(LevelEnds, EndlessLivesThatEndDuringAnAdLeadToMoreLives) {
     lives.isPromised = false;
     EXPECT_TRUE(WaitFor([&] { return !lost && CurrentPopup(); }, 5));
     EXPECT_TRUE(diary.Take().contains("more lives"));
+    services.levels.SetLevelIndex(2);  // as the home screen does: boosts for another attempt are paid again
+    EXPECT_EQ(services.levels.PreGameBoostsContext, PreGameBoostsContext::Normal);
 }
 
 TEST_F(LevelEnds, WhoGivesUpIsWarnedOfWhatIsAtStake) {
