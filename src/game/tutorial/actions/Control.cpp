@@ -1,4 +1,5 @@
 // What decides which action comes next, and what does something for the player or holds him back.
+#include "Waits.h"
 #include "engine/Widgets.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractPopupController.h"
@@ -6,7 +7,6 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/tutorial/TutorialController.h"
-#include "game/tutorial/guidance/ObjectRequest.h"
 
 namespace TutorialActions {
 // ---- Jumps: to an action, counted from 0 ----
@@ -60,21 +60,19 @@ TUTORIAL_ACTION(ChangeZorbelAnimation);
 
 // ---- Other objects.  They wait until the object is there ----
 
-static Task<Ref<SceneObject>> Found(ObjectRequest request) {
-    while (!request.Object()) co_await NextFrame();
-    co_return request.Object();
-}
-
-template<class Widget> static Task<Ref<Widget>> FoundWidget(ObjectRequest request) {
-    Ref<SceneObject> object = co_await Found(request);
-    Ref<Widget> widget = object->Get<Widget>();
+template<class Widget> static Ref<Widget> WidgetOf(ObjectRequest& request) {
+    Ref<Widget> widget = request.Object()->Get<Widget>();
     if (!widget) throw std::runtime_error(request.ToText() + " is nothing of that kind");
-    co_return widget;
+    return widget;
 }
 
 struct SwitchButton : ITutorialAction {
     explicit SwitchButton(bool isOn) : isOn(isOn) {}
-    Routine Invoke(Ref<TutorialController>) override { (co_await FoundWidget<Button>(Request))->interactable = isOn; }
+    Routine Invoke(Ref<TutorialController>) override {
+        ObjectRequest request = Request;
+        co_await UntilFound(request);
+        WidgetOf<Button>(request)->interactable = isOn;
+    }
     void Describe(Fields& fields) override { fields("Request", Request); }
     const bool isOn;
     ObjectRequest Request;
@@ -90,7 +88,9 @@ TUTORIAL_ACTION(DisableButton);
 
 struct PressButton : ITutorialAction {  // for the player, who sees it go down
     Routine Invoke(Ref<TutorialController>) override {
-        Ref<Button> button = co_await FoundWidget<Button>(ButtonID);
+        ObjectRequest request = ButtonID;
+        co_await UntilFound(request);
+        Ref<Button> button = WidgetOf<Button>(request);
         button->TouchBegan({});
         co_await Seconds(buttonDownTime);
         if (!button) co_return;
@@ -105,7 +105,9 @@ TUTORIAL_ACTION(PressButton);
 
 struct ToggleScrollListScrolling : ITutorialAction {
     Routine Invoke(Ref<TutorialController>) override {
-        Ref<ScrollView> list = co_await FoundWidget<ScrollView>(Request);
+        ObjectRequest request = Request;
+        co_await UntilFound(request);
+        Ref<ScrollView> list = WidgetOf<ScrollView>(request);
         if (Horizontal) list->isHorizontal = Toggle;
         if (Vertical) list->isVertical = Toggle;
     }
@@ -135,7 +137,9 @@ TUTORIAL_ACTION(OpenPopup);
 
 struct ClosePopup : ITutorialAction {
     Routine Invoke(Ref<TutorialController>) override {
-        auto popup = (co_await Found(PopupId))->GetInParents<AbstractPopupController>();
+        ObjectRequest request = PopupId;
+        co_await UntilFound(request);
+        auto popup = request.Object()->GetInParents<AbstractPopupController>();
         if (!popup) throw std::runtime_error(PopupId.ToText() + " is no popup");
         popup->OnCloseButtonPressed();
     }

@@ -185,7 +185,7 @@ struct ChangeVisibility : ITutorialAction {
     explicit ChangeVisibility(float alpha) : alpha(alpha) {}
     Routine Invoke(Ref<TutorialController>) override {
         ObjectRequest request = Request;
-        if (!request.Object()) co_await Until([&] { return bool(request.Object()); });
+        co_await UntilFound(request);
         request.Object()->alpha = alpha;
     }
     void Describe(Fields& fields) override { fields("Request", Request); }
