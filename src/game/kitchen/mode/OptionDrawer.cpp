@@ -46,6 +46,9 @@ void OptionDrawer::Open(KitchenCustomizationController& newKitchen, Category new
     carouselCategoryImage->sprite = nullptr;
     carouselCategoryImage->picture = KitchenCustomizationUtils::GetCategoryIconForCategory(category);
 
+    if (slot->HasNoneOption)  // which everybody has
+        for (const KitchenCustomizationOptionSO* look : slot->AllOptions)
+            if (look->IsNoneOption) kitchen->UnlockOption(look->OptionID, /*noneOption=*/true);
     const std::vector<CustomizationOptionModel> options = OptionsToShow();
     for (const CustomizationOptionModel& option : options)
         AddItem(option, CaptionOf(*kitchen->GetOptionData(option.OptionID)));
@@ -73,12 +76,8 @@ void OptionDrawer::Open(KitchenCustomizationController& newKitchen, Category new
 std::vector<CustomizationOptionModel> OptionDrawer::OptionsToShow() const {
     const bool hasNone = kitchen->KitchenCustomizationData.GetCategorySoByCategory(category)->HasNoneOption;
     std::vector<CustomizationOptionModel> options = kitchen->CustomizationOptionsOfCategory(category).options;
-    std::erase_if(options, [&](CustomizationOptionModel& option) {
+    std::erase_if(options, [&](const CustomizationOptionModel& option) {
         const KitchenCustomizationOptionSO& data = *kitchen->GetOptionData(option.OptionID);
-        if (data.IsNoneOption && hasNone && option.OptionState == Locked) {
-            kitchen->UnlockOption(option.OptionID, /*noneOption=*/true);
-            option = *kitchen->GetOptionModel(option.OptionID);
-        }
         const bool isSurprise =
             option.OptionState == Locked && data.CustomizationSeason != CustomizationSeasonsEnum::Default;
         return isSurprise || (data.IsNoneOption && !hasNone);
