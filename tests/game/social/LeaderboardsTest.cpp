@@ -8,6 +8,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/models/social/PlayerScoresCache.h"
 #include "game/social/OwnClan.h"
+#include "game/social/leaderboards/BoardRows.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
@@ -182,4 +183,8 @@ TEST_F(Boards, NoScoreIsLost) {
         return world.db.Has("SELECT 1 FROM player_scores WHERE player = ? AND type = 'trophies' AND value = 16", other);
     }));
     phone->logged.Take();
+}
+
+TEST(BoardRows, TakeFromTheServerWhoAPlayerIs) {
+    EXPECT_EQ(BoardRows::ProfileOf({.player = "/players/p1", .playerProfile = {{"gm-id", "p2"}}}).gmId, "p1");
 }

@@ -2,14 +2,11 @@
 
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/social/OwnClan.h"
+#include "game/social/profile/OthersProfile.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
 ServerPlayerProfile BoardRows::ProfileOf(const ScoreModel& score) {
-    ServerPlayerProfile profile;
-    try {
-        if (score.playerProfile.is_object()) FromJson(score.playerProfile, profile);
-    } catch (const DataError&) { profile = {}; }
-    return profile;
+    return ReadOthersProfile(score.playerProfile, score.PlayerId());
 }
 
 static std::string LevelText(int level) {
