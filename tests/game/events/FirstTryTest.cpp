@@ -1,6 +1,8 @@
 #include "EventBench.h"
 #include "EventPhone.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/framework/widgets/ListView.h"
 #include "game/level/LevelServices.h"
 
 using enum GameProgressionMode;
@@ -53,6 +55,16 @@ TEST_F(FirstTries, KeepWhoeverWasTakenInBeforeTheEnd) {
     event.EndTime = event.Now() - 1s;
     events.UpdateEvents();
     EXPECT_TRUE(event.IsInState(EventStates::Participant));
+}
+
+TEST_F(FirstTries, OfferAnotherTryWhileNoRanksCome) {
+    event.Inbox.ConsumeAllNotifications();
+    OpenIdleHome();
+    auto popup = event.OpenPopup<FirstTryCompletionEventMainPopup>("Test");
+    ASSERT_TRUE(OpensByItself("FirstTryCompletionEventMainPopup"));
+    Ref<ListView> ranks = popup->Object().GetInChildren<ListView>();
+    ranks->Object().Find("listRetry")->Get<Button>()->Press();
+    EXPECT_TRUE(WaitFor([&] { return ranks->CurrentState() == ListView::State::Failed; }));
 }
 
 TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {

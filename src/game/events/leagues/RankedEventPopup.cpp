@@ -32,6 +32,7 @@ void RankedEventPopup::Update(float seconds) {
     if (!event || IsClosing()) return;
     const bool isNowEnded = event->Category() == EventStateCategory::Ending;
     if (isEnded != isNowEnded) ShowFace(isNowEnded);
+    if (!event->HasRows()) event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
 }
 
 void RankedEventPopup::ShowFace(bool isNowEnded) {
@@ -51,7 +52,7 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
 }
 
 void RankedEventPopup::ShowRows() {
-    if (!event->HasRows()) return event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
+    if (!event->HasRows()) return;
     const std::vector<RankedRow> rows = Rows();
     if (*isEnded) ShowOnPodium(*podium, rows);
     ranks->Show(rows);
