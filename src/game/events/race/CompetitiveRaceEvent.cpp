@@ -164,7 +164,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
          [this] { EndRace(); }},
         {RaceStates::RewardToClaim,
          Active,
-         {{EventStates::Active, When(&Self::CanGoOn)}},
+         {{EventStates::Active, When(&Self::IsResultSeen)}},
          [this] { UpdateRacers(); },
          {},
          [this] { LeaveRace(); }},

@@ -91,6 +91,7 @@ private:
     bool IsRaceEnded() const { return IsEventEnded() || Racers::IsDecided(racers, RaceGoal()); }
     bool HasResultToShow() const { return !CanGoOn(); }
     bool CanGoOn() const { return Saved().HasShownRaceCompletedPopup && !HasUnclaimedRewards(); }
+    bool IsResultSeen() const { return CanGoOn() && !HasOpenPopup(); }  // the popup tells how the race has ended
 
     void PassFinishedRace();
     void EnterRace();
