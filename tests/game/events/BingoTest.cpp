@@ -231,6 +231,13 @@ TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
     EXPECT_TRUE(WaitFor([&] { return bingo.IsInState(EventStates::Terminated) && !Medallion(); }));
 }
 
+TEST_F(Bingo, HasNoLastChanceForWhoNeverPlayed) {
+    saved.AlreadyShowedEventStartedPopup = false;
+    bingo.EndTime = bingo.Now() - 1s;
+    events.UpdateEvents();
+    EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));
+}
+
 TEST_F(Bingo, ClosesItsShopWithTheLastChance) {
     bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow - 60);
     OpenHome();

@@ -117,6 +117,13 @@ TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
     EXPECT_TRUE(WaitFor([&] { return !mode.Event(); })) << "Zorbel has told of it";
 }
 
+TEST_F(SideMaps, EndInSilenceForWhoWasNeverThere) {
+    ASSERT_TRUE(map->IsActive());
+    map->EndTime = map->Now() - 1s;
+    events.UpdateEvents();
+    EXPECT_TRUE(map->IsInState(EventStates::Terminated));
+}
+
 TEST_F(SideMaps, HideTheStopwatchOfTheMiniGameThatWaitsAtHome) {
     Project().Player->SetLevelToPlay(26);
     auto hasStopwatch = [&] { return Find("playStopwatch")->scale > 0.9f; };

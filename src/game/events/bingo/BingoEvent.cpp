@@ -184,7 +184,9 @@ bool BingoEvent::IsWithinLastChance() const {
 }
 
 bool BingoEvent::IsLastChance() const {
-    return !Saved().AlreadyShowedEventEndedPopup && !Saved().AlreadyShowedLastChance && IsWithinLastChance();
+    const BingoEventSaveData& saved = Saved();
+    return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !saved.AlreadyShowedLastChance
+           && IsWithinLastChance();
 }
 
 // An open popup may still hold a prize.
@@ -221,7 +223,7 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
 }
 
 void BingoEvent::OpenBingo(const std::string& context) {
-    if (Saved().AlreadyShowedEventStartedPopup || IsLastChance()) return void(OpenPopup<BingoEventPopup>(context));
+    if (Saved().AlreadyShowedEventStartedPopup) return void(OpenPopup<BingoEventPopup>(context));
     auto popup = OpenPopup<BaseEventStartPopup>(context, "Prefabs/UI/Popups/BingoEventStartPopup");
     popup->Fill({.banner = Picture("StartHeraldImageRel"),
                  .title = Text("BingoEventStartHeadingRel"),

@@ -87,7 +87,11 @@ private:
     bool CanGoOn() const { return IsParticipating() && CanBegin(); }
     bool CanBegin() const;
     bool CanEnd() const { return IsEventEnded() && !IsOnMap(); }
-    bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }
+    // Nobody is told of the end of a journey to which he was not invited.
+    bool IsMissed() const {
+        return !IsParticipating() && !Saved().IntroDialoguePlayed && !Saved().FirstEntryDialoguePlayed;
+    }
+    bool IsAllNewsRead() const { return IsMissed() || !Inbox.HasPendingNotifications(); }
     void GiveFirstLives();
     std::vector<const EventReward*> RewardsOfLevel(int index) const;
     void EnterMap(const std::string& context);
