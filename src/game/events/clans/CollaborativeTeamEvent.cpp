@@ -179,8 +179,8 @@ std::vector<RankedRow> CollaborativeTeamEvent::Rows() const {
 // ---- Prizes ----
 
 std::optional<int> CollaborativeTeamEvent::FinalPlace() const {
-    const bool isFinal = Category() == EventStateCategory::Ending && HasRows() && Place() > 0;
-    return isFinal ? std::optional(Place()) : std::nullopt;
+    const bool isFinal = Category() == EventStateCategory::Ending || IsBoardFinal();
+    return isFinal && HasRows() && Place() > 0 ? std::optional(Place()) : std::nullopt;
 }
 
 std::vector<std::string> CollaborativeTeamEvent::ClaimablePrizes() const {
