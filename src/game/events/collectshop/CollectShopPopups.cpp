@@ -78,7 +78,7 @@ void CollectShopEventPopup::OnProgressShown(int bought) {
 }
 
 void CollectShopEventPopup::OnCloseButtonPressed() {
-    if (!isProgressBarAnimating) PopupOf::OnCloseButtonPressed();
+    if (!isProgressBarAnimating || !event) PopupOf::OnCloseButtonPressed();
 }
 
 void CollectShopEventPopup::InitWithSpoofData() {

@@ -6,8 +6,9 @@
 // Reward tracks come last, as they open a popup with what was reached.
 Routine ProcessEventCollectionFlow::Run() {
     std::vector<EventsViewController::Shown> shown = events.ShownEvents();
-    std::ranges::stable_partition(
-        shown, [](const auto& each) { return each.event->EventType() != GMCEventType::RewardTrackEvent; });
+    std::ranges::stable_partition(shown, [](const auto& each) {
+        return !each.event || each.event->EventType() != GMCEventType::RewardTrackEvent;
+    });
     for (const auto& [event, medallion] : shown)
         if (event && medallion) co_await Collect(event, medallion);
 }

@@ -39,7 +39,7 @@ Routine DailyEventHUD::FillRing() {
 
 void DailyEventHUD::OnPressed() {
     if (!event || !HomeServices::Current().TakesPresses()) return;
-    event->OpenContentGate([this] {
+    event->OpenContentGate([event = event] {
         auto ceremony = HomeServices::Current().dailyDish.As<DailyEventCeremony>();
         if (ceremony && ceremony->IsDue()) {
             CurrentScene().PopupManager->StartRoutine(ceremony->Run("MedallionTapped"));
