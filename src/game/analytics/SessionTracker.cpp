@@ -70,7 +70,7 @@ void SessionTracker::CheckForSessionTransition(std::int64_t mostSecondsAway) {
 // ---- Signs of life ----
 
 void SessionTracker::UpdateSessionEndTime() {
-    if (IsUnderWay()) Model()->Session.EndTime = TimeUtils::GetEndSessionOverrideDateTime();
+    if (IsUnderWay()) Model()->Session.EndTime = TimeUtils::GetDebugSessionEndTime();
 }
 
 void SessionTracker::SaveSessionEndTime() {

@@ -13,7 +13,7 @@ public:
 
     std::optional<int> TryGetWonTrophies();  // of the last level
     Ref<SceneObject> VfxTarget() const { return &ring->Object(); }
-    void ShowWonTrophies();  // moves the ring on, unless they overshoot the next hamper
+    void ShowWonTrophies();  // moves the ring on, at most to the next hamper
 
     void Created() override { Setup(); }
     void Update(float seconds) override;

@@ -35,6 +35,7 @@ void SetDebugTimeOffsetSavedAcrossSessions(bool isSaved);  // that of the sessio
 void RestoreDebugTimeOffsets();                            // at the start, if testers' tools are allowed
 Duration GetDebugSessionEndTimeOffset();
 DateTime GetEndSessionOverrideDateTime();  // now, as the end of a session
+inline DateTime GetDebugSessionEndTime() { return GetEndSessionOverrideDateTime(); }
 }
 
 // The same clock as an object, for classes that are handed their clock.
