@@ -2,6 +2,7 @@
 #include "CheckContent.h"
 #include "Options.h"
 #include "ServerContent.h"
+#include "base/KeepMemory.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/account/leaving/PlayerDeletion.h"
@@ -190,6 +191,7 @@ int RunWithoutWindow(const Options& options) {
 }
 
 int main(int count, char** words) {
+    KeepFreedMemory();
     try {
         Options options({words, std::size_t(count)});
         if (options.help) return fmt::print("{}", Options::Help()), 0;

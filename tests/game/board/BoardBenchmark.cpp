@@ -1,4 +1,5 @@
 #include "Moves.h"
+#include "base/KeepMemory.h"
 #include "game/board/content/BoardBuilder.h"
 #include "game/board/content/BoardContent.h"
 #include "game/board/rules/GroupMatchers.h"
@@ -32,6 +33,7 @@ static std::vector<GridIndex> Taps(const GridResolver& resolver) {
 
 // A tap with all that follows, until the board rests; on a full board of four colours.
 static void Move(benchmark::State& state) {
+    KeepFreedMemory();
     auto content = std::make_shared<BoardContent>([](const std::string& name) {
         std::ifstream file("data/" + name + ".json");
         std::string text(std::istreambuf_iterator<char>(file), {});

@@ -7,13 +7,18 @@ GridEntityModel::GridEntityModel(const GridEntityModel& other)
       cells(other.cells.size()),
       anyRules(other.anyRules) {
     rows.reserve(other.rows.size() + 16);
-    ids.reserve(other.rows.size() + 16);
     for (const Row& row : other.rows) {
         if (row.isRemoved) continue;
         rows.push_back(row);
-        ids.push_back(row.entity.ID);
-        for (GridIndex cell : row.entity.GridIndices) Enter(cell, int(rows.size()) - 1);
+        EnterLastRow();
     }
+}
+
+void GridEntityModel::EnterLastRow() {
+    const int row = int(rows.size()) - 1;
+    const GridEntity& entity = rows.back().entity;
+    rowGuesses[entity.ID.Value % rowGuesses.size()] = std::uint16_t(row);
+    for (GridIndex cell : entity.GridIndices) Enter(cell, row);
 }
 
 void GridEntityModel::Enter(GridIndex cell, int row) {
@@ -27,10 +32,11 @@ void GridEntityModel::Leave(GridIndex cell, int row) {
 // ---- Finding ----
 
 const GridEntityModel::Row* GridEntityModel::Find(NumericID id) const {
-    auto found = std::ranges::lower_bound(ids, id);
-    if (found == ids.end() || *found != id) return nullptr;
-    const Row& row = rows[found - ids.begin()];
-    return row.isRemoved ? nullptr : &row;
+    auto idOf = [](const Row& row) { return row.entity.ID; };
+    std::size_t index = rowGuesses[id.Value % rowGuesses.size()];
+    if (index >= rows.size() || idOf(rows[index]) != id)
+        index = std::ranges::lower_bound(rows, id, {}, idOf) - rows.begin();
+    return index < rows.size() && idOf(rows[index]) == id && !rows[index].isRemoved ? &rows[index] : nullptr;
 }
 
 GridEntityModel::Row* GridEntityModel::Expect(NumericID id, const char* change) {
@@ -99,11 +105,9 @@ void GridEntityModel::DisableRule(NumericID id, GridEntityRuleID rule) {
 const GridEntity& GridEntityModel::AddEntity(GridEntity entity) {
     if (!rows.empty() && entity.ID <= rows.back().entity.ID)
         throw std::invalid_argument("entity " + entity.ID.ToString() + " comes after a later one");
-    ids.push_back(entity.ID);
     rows.push_back({.entity = std::move(entity)});
-    const GridEntity& added = rows.back().entity;
-    for (GridIndex cell : added.GridIndices) Enter(cell, int(rows.size()) - 1);
-    return added;
+    EnterLastRow();
+    return rows.back().entity;
 }
 
 void GridEntityModel::RemoveEntity(NumericID id) {

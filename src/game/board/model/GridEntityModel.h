@@ -85,12 +85,13 @@ private:
     CellList* ListAt(GridIndex cell) {
         return layout.IsValidCoordinate(cell) ? &cells[cell.x * layout.Height + cell.y] : nullptr;
     }
+    void EnterLastRow();
     void Enter(GridIndex cell, int row);
     void Leave(GridIndex cell, int row);
 
     GridLayout layout;
-    std::vector<Row> rows;       // by ascending id
-    std::vector<NumericID> ids;  // of the rows, for finding them
+    std::vector<Row> rows;                         // by ascending id
+    std::array<std::uint16_t, 1024> rowGuesses{};  // by an id's last digits; a search is slower, and seldom needed
     std::vector<CellList> cells;
     GridEntityRuleSet anyRules;
 };
