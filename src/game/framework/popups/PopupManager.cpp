@@ -139,6 +139,7 @@ void PopupManager::TriggerOverlay(const char* trigger, Callback callback) {
 void PopupManager::ShowOverlay(bool instant, Callback callback) {
     if (std::exchange(overlayShown, true)) return callback ? callback() : void();
     if (callback) afterOverlayEntered.push_back(std::move(callback));
+    if (DarkOverlayObject && DarkOverlayObject->IsActiveSelf()) instant = true;  // it has not gone since the last popup
     TriggerOverlay(instant ? "EntryInstant" : "Entry", [this] { CallAll(afterOverlayEntered); });
 }
 

@@ -53,7 +53,8 @@ void CustomizeCategoryButton::ShowButton() {
 
 void CustomizeCategoryButton::HideButton() {
     ClearRoutine();
-    if (!Object().IsActive()) return Object().SetActive(false);
+    const bool isGrowing = animator->IsPlaying("CustomizeButtonPopUp");  // for the drawer that opens in the same frame
+    if (!Object().IsActive() || isGrowing) return Object().SetActive(false);
     animator->Play("CustomizeButtonPopOut");
     deactivation = StartRoutine(Deactivate());
 }

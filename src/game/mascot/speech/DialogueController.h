@@ -21,6 +21,7 @@ public:
     // When the mascot's present motion has come round.  False: he is busy.
     bool ShowDialogueWithSmoothTransition(const DialogueData& dialogue);
     bool IsShowingDialogue() const { return isShowingDialogue; }
+    bool IsFadingOut() const { return isShowingDialogue && !canSkip; }
 
     void NextPage();
     void FinishDialogue();  // at once

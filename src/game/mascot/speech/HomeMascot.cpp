@@ -10,8 +10,10 @@
 
 // ---- Speaking ----
 
+// The tap that ends a line may also be meant for a button.
 bool HomeMascot::IsShowingDialogue() const {
-    return MainMenu().DialogueController && MainMenu().DialogueController->IsShowingDialogue();
+    auto& speech = MainMenu().DialogueController;
+    return speech && speech->IsShowingDialogue() && !speech->IsFadingOut();
 }
 
 bool HomeMascot::ShowDialogue(const std::string& id, bool withAnimations, float inTime) {
