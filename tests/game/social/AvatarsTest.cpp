@@ -23,6 +23,7 @@ struct Faces : RunningGame {
 
 TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
     EXPECT_EQ(avatars.GetNumberOfUnseenAvatars(), 5);  // all default ones but his own
+    EXPECT_FALSE(avatars.WasPlayerLevelAvatarUnlocked(2)) << "the first level-up brings none";
     struct Case {
         int playerLevel;
         const char* newest;

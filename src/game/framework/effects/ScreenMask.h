@@ -7,9 +7,10 @@ enum class Blend;
 class ScreenMask : public Component {
 public:
     struct Hole {
-        Rect where;         // on the canvas
-        std::string shape;  // a picture whose opaque part is the hole; empty: a rounded box
-        float rim = 0;      // the shape is drawn that much wider on each side; no touch gets through there
+        Rect where;          // on the canvas
+        std::string shape;   // a picture whose opaque part is the hole; empty: a rounded box
+        float rim = 0;       // the shape is drawn that much wider on each side; no touch gets through there
+        bool isOpen = true;  // else it only shows
     };
     std::vector<Hole> holes;
     bool areHolesOpen = true;      // else they only show

@@ -42,7 +42,8 @@ std::optional<int> PlayerAvatars::GetPlayerLevelOfNextAvatarUnlock() const {
 
 bool PlayerAvatars::WasPlayerLevelAvatarUnlocked(int playerLevel) const {
     const int unlocked = GetNumberOfUnlockedPlayerLevelAvatars();
-    return playerLevel == catalogue.playerLevelIntroduction + catalogue.playerLevelCadence * (unlocked - 1);
+    return unlocked > 0
+           && playerLevel == catalogue.playerLevelIntroduction + catalogue.playerLevelCadence * (unlocked - 1);
 }
 
 const Avatar* PlayerAvatars::NextLocked() const {

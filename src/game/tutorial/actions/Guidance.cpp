@@ -152,17 +152,19 @@ TUTORIAL_ACTION(HidePrompt);
 
 struct HighlightObject : ITutorialAction {
     void Do(TutorialController& tutorials) override {
-        tutorials.Canvas().mask->AddUnmaskedObjectRequest(Request, SpecialMask);
+        tutorials.Canvas().mask->AddUnmaskedObjectRequest(Request, SpecialMask, TakesTaps);
         tutorials.Canvas().mask->SetAlpha(Alpha);
     }
     std::vector<GridIndex> HighlightedCells() const override { return Request.Cells(); }
     void Describe(Fields& fields) override {
         fields("Request", Request);
         fields("SpecialMask", SpecialMask);
+        fields("TakesTaps", TakesTaps);
         fields("Alpha", Alpha);
     }
     ObjectRequest Request;
     std::string SpecialMask;
+    bool TakesTaps = true;
     float Alpha = ScreenMaskingSystem::defaultAlpha;
 };
 TUTORIAL_ACTION(HighlightObject);
