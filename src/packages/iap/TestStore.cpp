@@ -51,9 +51,19 @@ const IapProduct* TestStore::Find(const std::string& productId) const {
     return found == known.end() ? nullptr : &found->second;
 }
 
+// Who writes a comma puts the currency behind the number: "4,99 €".
+static std::string WithDecimal(const std::string& decimal, const std::string& price) {
+    if (decimal == ".") return price;
+    const std::size_t number = price.find_first_of("0123456789");
+    return Replaced(price.substr(number), ".", decimal) + " " + price.substr(0, number);
+}
+
 void TestStore::FetchAdditionalProducts(const std::set<std::string>& productIds, Fetched done) {
     for (const std::string& id : productIds)
-        if (auto product = catalogue.Find(id)) known.insert_or_assign(id, std::move(*product));
+        if (auto product = catalogue.Find(id)) {
+            product->localizedPriceString = WithDecimal(decimal, product->localizedPriceString);
+            known.insert_or_assign(id, std::move(*product));
+        }
     done(std::nullopt);
 }
 

@@ -34,6 +34,8 @@ public:
 
     std::function<void(const IapProduct& product, Answered answer)> askPlayer;  // what the player wants to do
 
+    std::string decimal = ".";  // of the player's language
+
     void Initialise(IStoreListener& listener) override;
     bool IsReachable() const override { return isReachable; }
     const IapProduct* Find(const std::string& productId) const override;

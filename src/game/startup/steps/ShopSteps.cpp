@@ -29,6 +29,7 @@ STARTUP_STEP(CreateGameIAPService) {
     auto& files = startup.Get<UnencryptedFileSystem>();
     auto& testStore = startup.Make<TestStore>(startup.LoadSettings<TestStoreCatalogue>("TestStore"), files);
     testStore.askPlayer = TestStoreSheet::Ask;
+    testStore.decimal = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().numbers.decimal;
     auto& store = startup.Make<GameIapService>(
         IapService::Surroundings{.store = testStore,
                                  .requestProvider = startup.Get<KavonHttpRequestProvider>(),
