@@ -76,3 +76,9 @@ std::string LocalisationUtils::GetCountryCode() {
     auto parts = Split(locales[0], "-");
     return parts.size() > 1 && parts.back().size() == 2 ? ToUpper(parts.back()) : "";
 }
+
+bool LocalisationUtils::IsMetric() {
+    const std::vector<std::string>& locales = Engine::Current().locales;
+    const std::string country = GetCountryCode();
+    return country.empty() ? !locales.empty() && !locales[0].starts_with("en") : country != "US";
+}

@@ -23,5 +23,6 @@ std::vector<std::string> ExtractParamsFromText(std::string_view text);  // the n
 
 std::string GetLocalisedDouble(double number);  // "12,450"
 std::string GetCountryCode();                   // of the player's device: "AT"; "" when it is unknown
+bool IsMetric();                                // there one cooks with grams, not cups
 std::string GetLocalisedTimeFormat(Duration duration, TimeLocalisationManager::TimeFormatType format = {});
 }
