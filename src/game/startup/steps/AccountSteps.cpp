@@ -104,7 +104,8 @@ static std::string DownloadSize() {
     auto content = Project().ContentSystem;
     std::int64_t bytes = content ? content->ContentDownloader.TryGetRemainingDownloadSize().value_or(0) : 0;
     if (bytes == 0) return "";
-    return DataQuantity(bytes, DataQuantityUnit::Bytes, DataQuantityUnit::Yottabytes).AsFloatString(true);
+    return Replaced(DataQuantity(bytes, DataQuantityUnit::Bytes, DataQuantityUnit::Yottabytes).AsFloatString(true), ".",
+                    ServiceManager::Get<LocalisationManager>()->CurrentLanguage().numbers.decimal);
 }
 
 STARTUP_TASK(ShouldShowConsentFlow) {
