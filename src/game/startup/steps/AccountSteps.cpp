@@ -15,6 +15,7 @@
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/AnalyticsManager/AmplitudeAdapter.h"
+#include "packages/Localisation/LocalisationManager.h"
 #include "packages/adservice/AdService.h"
 
 STARTUP_STEP(ConsentManagementServiceIntegrator) {
