@@ -33,7 +33,7 @@ TEST(Curtains, HideWhatChangesBehindThem) {
     frames(40);
     curtains->CloseCurtains();
     SetLogSink(before);
-    EXPECT_EQ(heard, (std::vector<std::string>{"gong", "closed after 1.5", "open after 3.7", "ui/swipe"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"gong", "closed after 1.5", "ui/swipe", "open after 3.7", "ui/swipe"}));
     scene->Destroy();
     EXPECT_FALSE(MainMenu().CurtainsController);
 }

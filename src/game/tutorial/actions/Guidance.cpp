@@ -111,6 +111,7 @@ TUTORIAL_ACTION(DismissAllArrows);
 // ---- The bubble ----
 
 struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when it is there
+    ShowPrompt() { AudioId = "vo/chirp"; }
     Routine Invoke(Ref<TutorialController> tutorials) override {
         tutorials->PlayAudio(AudioId, AudioDelay);
         Player& player = *Project().Player;
