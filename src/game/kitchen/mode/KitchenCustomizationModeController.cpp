@@ -216,8 +216,15 @@ void KitchenCustomizationModeController::OpenOptionDrawerForTheme(const std::str
     ShowControls();
 }
 
+Routine KitchenCustomizationModeController::LeaveAfterALook() {
+    constexpr float timeToAdmire = 0.6f;
+    BackButtonBlocked = true;
+    co_await Seconds(timeToAdmire);
+    if (returnToTasks) Leave(CentreTab, /*calledFromExitButton=*/false);
+}
+
 void KitchenCustomizationModeController::OnDrawerClosed() {
-    if (returnToTasks) return Leave(CentreTab, /*calledFromExitButton=*/false);
+    if (returnToTasks) return void(StartRoutine(LeaveAfterALook()));
     Pager().SnapToTabActive = true;
     ScrollTo(Pager().TabIndex());  // a finger may have left it between two pages
     kitchen->ShowHideCategoryButtons(true);

@@ -70,6 +70,7 @@ private:
     void ScrollTo(int page);
     void WhenKitchenShows(std::function<void()> action);
     void OnDrawerClosed();
+    Routine LeaveAfterALook();  // at the new piece
     void TryPlayTutorial();
     void OnTutorialComplete();
     bool IsTaughtToBuy() const;
