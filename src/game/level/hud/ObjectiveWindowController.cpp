@@ -10,8 +10,9 @@ void ObjectiveWindowController::SetMoveCounter(int count) { ShowMoves(count, cou
 void ObjectiveWindowController::ShowMoves(int count, bool isInfinite) {
     moveCounter->Object().SetActive(!isInfinite);
     infinitySymbol->SetActive(isInfinite);
-    std::string before = std::exchange(moveCounter->text, std::to_string(count));
-    if (mostMoves > 0 && before != moveCounter->text) TriggerAnimation("MovesChanged");
+    moveCounter->text = std::to_string(count);
+    const int before = std::exchange(shownMoves, count);
+    if (mostMoves > 0 && before != count) TriggerAnimation(before < count ? "MovesGained" : "MovesChanged");
     mostMoves = std::max(mostMoves, count);
     moveRing->fill = isInfinite || mostMoves == 0 ? 1 : float(std::max(count, 0)) / float(mostMoves);
 }

@@ -29,5 +29,5 @@ private:
     Ref<Image> moveRing;  // the part of the moves that is left
     Ref<ObjectivesDisplay> display;
     Ref<StarBarController> starBarController;
-    int mostMoves = 0;
+    int mostMoves = 0, shownMoves = 0;
 };
