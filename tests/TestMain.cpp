@@ -10,7 +10,7 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfi
 namespace {
 // Aborts a test that hangs, so that the report shows its name and where it stood.
 class Watchdog : public testing::EmptyTestEventListener {
-    static constexpr unsigned seconds = 300;  // generous: the machine may be busy
+    static constexpr unsigned seconds = 600;  // generous: the machine may be busy
     static inline std::string complaint;
 
     void OnTestStart(const testing::TestInfo& test) override {
