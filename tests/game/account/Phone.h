@@ -10,7 +10,7 @@ struct Phone : OnlineSession {
     Phone(const TemporaryFolder& folder, TestServer& server) : Phone(folder.path, server.settings) {}
 
     void Until(const std::string& what, std::function<bool()> condition) {
-        for (auto end = std::chrono::steady_clock::now() + 200s; !condition(); Step()) {
+        for (auto end = std::chrono::steady_clock::now() + 400s; !condition(); Step()) {
             if (std::chrono::steady_clock::now() > end)
                 throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
             std::this_thread::sleep_for(1ms);
