@@ -79,7 +79,9 @@ FlowSequence& HomeScreen::NewSequence() {
     lockedByBootFlow = true;
     shouldStartFlowSequence = false;
     flowSequence = std::make_unique<FlowSequence>();
-    flowSequence->isPlayerBusy = [this] { return Owner->FTUEActive || services->IsPerformingDailyEventCeremony(); };
+    flowSequence->isPlayerBusy = [this] {
+        return Owner->FTUEActive || services->IsFurnishing() || services->IsPerformingDailyEventCeremony();
+    };
     return *flowSequence;
 }
 

@@ -3,13 +3,15 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/recipes/RecipeController.h"
+#include "game/menu/HomeServices.h"
 #include "game/tutorial/TutorialController.h"
 
 namespace TutorialPrerequisites {
 struct IsOnMainMenuTabOfType : ITutorialPrerequisite {  // which rests, with nothing else going on
     bool IsMet(TutorialController&) override {
         Ref<TabMenuScreen> pager = MainMenu().TabMenuScreen;
-        return pager && pager->IsCentredOnTabOfType(TabType) && !pager->IsBusy() && !pager->ScrollActive();
+        return pager && pager->IsCentredOnTabOfType(TabType) && !pager->IsBusy() && !pager->ScrollActive()
+               && !HomeServices::Current().IsFurnishing();
     }
     void Describe(Fields& fields) override { fields("TabType", TabType); }
     TabIconType TabType = TabIconType::Unknown;

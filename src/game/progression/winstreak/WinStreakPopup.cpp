@@ -13,12 +13,14 @@ void WinStreakBoostUI::Setup(const std::vector<SegmentedBoostData>& data, int st
     for (const SegmentedBoostData& boost : data)
         if (int quantity = boost.QuantityAt(streak); quantity > 0)
             boostTemplate.Create(*boosts)->Show(boost.GameBoostID, quantity);
+    if (flame) flame->picture = fmt::format("win-streak-{}", streak);
     Object().SetActive(!boosts->Children().empty());
 }
 
 void WinStreakBoostUI::Describe(Fields& fields) {
     fields("boosts", boosts).Required();
     fields("boostTemplate", boostTemplate).Required();
+    fields("flame", flame);
 }
 
 // ---- The popup ----

@@ -14,6 +14,7 @@ public:
 
 private:
     Ref<SceneObject> boosts;
+    Ref<Image> flame;  // of the state, where there isn't one already
     Template<RewardView> boostTemplate;
 };
 
