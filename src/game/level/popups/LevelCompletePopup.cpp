@@ -9,7 +9,7 @@
 void LevelCompletePopup::Initialise(const Result& newResult) {
     result = newResult;
     LevelServices& services = LevelServices::Current();
-    itemsToWinRoot->Show(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin) : WinLoseItems());
+    ShowItemsToWin(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin) : WinLoseItems());
     SetLevelTitle(*titleText, localisationKeyTitle, true);
     DressForLevel(Object(), *this);
     DressSignInPanel(signInPanel);
@@ -18,6 +18,17 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
     if (services.firstTimeUser)
         services.firstTimeUser->TryFireFTUEAnalytic(fmt::format("Level{}EndPopup", services.levels.LevelIndex()));
     RefreshClanIfAny();
+}
+
+// In one high row, or in two low ones: with many events at once, they would be too small to recognise.
+void LevelCompletePopup::ShowItemsToWin(const WinLoseItems& items) {
+    constexpr std::size_t mostInARow = 5;
+    const bool isSplit = items.size() > mostInARow;
+    const auto middle = isSplit ? items.begin() + std::ssize(items) / 2 : items.end();
+    itemsToWinRoot->SetActive(!items.empty());
+    itemsToWinRows[0]->Show({items.begin(), middle});
+    itemsToWinRows[1]->Show({middle, items.end()});
+    if (isSplit) itemsToWinRows[0]->Object().height = itemsToWinRows[1]->Object().height;
 }
 
 void LevelCompletePopup::SetupGiveawayProgressionEvent() {
@@ -95,7 +106,7 @@ void LevelCompletePopup::PlayButtonPressed() {
 void LevelCompletePopup::InitWithSpoofData() {
     Initialise({.score = 48250, .stars = 3});
     titleText->Localise({128});
-    itemsToWinRoot->Show({{"coin", 50}, {"cash", 1}, {"cupcake", 12}});
+    ShowItemsToWin({{"coin", 50}, {"cash", 1}, {"cupcake", 12}});
 }
 
 void LevelCompletePopup::Describe(Fields& fields) {
@@ -110,6 +121,7 @@ void LevelCompletePopup::Describe(Fields& fields) {
     fields("starAwardInterval", starAwardInterval);
     fields("skipToTime", skipToTime);
     fields("itemsToWinRoot", itemsToWinRoot).Required();
+    fields("itemsToWinRows", itemsToWinRows).Required();
     fields("rewardsToShowOnWin", rewardsToShowOnWin);
     fields("giveawayProgressBarView", giveawayProgressBarView).Required();
     fields.Operation("PlayButtonPressed", &LevelCompletePopup::PlayButtonPressed).Required();

@@ -37,6 +37,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void ShowItemsToWin(const WinLoseItems& items);
     void SetupGiveawayProgressionEvent();
     Routine ShowStars(bool isSkipping);
     void OnTapped();
@@ -51,7 +52,8 @@ private:
     std::vector<Ref<::Animator>> starAnimators;
     float starAwardInitialWait = 0.5f, starAwardInterval = 0.25f;
     float skipToTime = 2;  // until then a tap skips
-    Ref<RewardRow> itemsToWinRoot;
+    Ref<SceneObject> itemsToWinRoot;
+    std::vector<Ref<RewardRow>> itemsToWinRows;
     AcceptedIcons rewardsToShowOnWin = {WinLossRewardIconFlag::All};
     Ref<SceneObject> giveawayProgressBarView, backdrop;
 
