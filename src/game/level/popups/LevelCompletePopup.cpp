@@ -23,12 +23,16 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
 // In one high row, or in two low ones: with many events at once, they would be too small to recognise.
 void LevelCompletePopup::ShowItemsToWin(const WinLoseItems& items) {
     constexpr std::size_t mostInARow = 5;
+    constexpr float largestInTwoRows = 0.74f;
     const bool isSplit = items.size() > mostInARow;
     const auto middle = isSplit ? items.begin() + std::ssize(items) / 2 : items.end();
     itemsToWinRoot->SetActive(!items.empty());
     itemsToWinRows[0]->Show({items.begin(), middle});
     itemsToWinRows[1]->Show({middle, items.end()});
-    if (isSplit) itemsToWinRows[0]->Object().height = itemsToWinRows[1]->Object().height;
+    if (!isSplit) return;
+    itemsToWinRows[0]->Object().height = itemsToWinRows[1]->Object().height;
+    for (auto& row : itemsToWinRows)
+        for (auto& view : row->Views()) view->scale = std::min(view->scale, largestInTwoRows);
 }
 
 void LevelCompletePopup::SetupGiveawayProgressionEvent() {
