@@ -87,4 +87,7 @@ Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
     kitchen.mode->EnterExitCustomizationModeWithTaskReturn(IKitchenMode::CentreTab, "New Seasonal Options",
                                                            /*returnToTasks=*/false);
     while (kitchen.mode && kitchen.mode->Mode() != CustomizationMode::eNone) co_await NextFrame();
+    // The way out leads to the page of the kitchens, but home has more to show.
+    if (auto home = HomeServices::Current().screen)
+        home->Pager().AutoScrollToTab(TabIconType::Home, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
 }
