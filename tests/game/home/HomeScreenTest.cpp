@@ -112,6 +112,15 @@ struct NewsAtHome : HomeBench {
 };
 }
 
+TEST_F(NewsAtHome, ShowsNothingOfAPopupUntilWhatFliesHasLanded) {
+    OpenIdleHome();
+    FlyMeanwhile({.type = "Coin", .endPos = {300, 300}, .vfxQuantity = 4});
+    Ref<AbstractPopupController> popup = PopupFor("sale");
+    Routine showing = ShowUntilClosed(popup);
+    EXPECT_FALSE(popup->Object().IsActive());
+    EXPECT_TRUE(WaitFor([&] { return CurrentPopup() == popup && popup->Object().IsActive(); }));
+}
+
 TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesAllButPrizesForTheNext) {
     Feature pig(*this, "pig"), track(*this, "track");
     Prize prize(*this, "prize");

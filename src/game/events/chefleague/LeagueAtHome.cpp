@@ -75,6 +75,7 @@ void LeagueAtHome::Dress(std::function<void()> action) {
         level.levels.SetLevelIndex(level.player->LevelToPlay());
         const bool isNewcomer = event->NeedsIntro();
         event->SetNeedsIntro(false);
+        if (isNewcomer) level.player->RequestWriteProgressSaveDataToExternal("Chef League", {.forceOfflineSave = true});
         ShowScenery(eEndOfContent);
         if (Ref<VIPLeagueHUD> medallion = Medallion(); medallion && isNewcomer) medallion->WelcomeNewcomer();
         if (action) action();

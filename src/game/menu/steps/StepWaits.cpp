@@ -24,7 +24,10 @@ void FlyMeanwhile(CollectionInfo flight) {
 
 Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
     const Ref<CollectionManager> flights = CurrentScene().CollectionManager;
-    while (popup && flights && !flights->IsIdle()) co_await NextFrame();  // what flies is above popups
+    while (popup && flights && !flights->IsIdle()) {  // what flies is above popups
+        popup->Object().SetActive(false);
+        co_await NextFrame();
+    }
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();
     CurrentScene().PopupManager->LaunchPopup(popup);

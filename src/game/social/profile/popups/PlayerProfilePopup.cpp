@@ -38,6 +38,7 @@ void PlayerProfilePopup::SetupLocal() {
     own.SetRecipeMasteryLevels(social.player->Model<RecipeModel>()->GetAllMedals());
     shown = own.Profile();
     shown.trophies = own.GetTrophyValue();
+    shown.levelsPlayed = social.player->ReachedLevel();
     title->text = "Heading[PlayerInfo_MyInfo]";
     ShowAsOwn(true);
     remoteName->Object().SetActive(false);
