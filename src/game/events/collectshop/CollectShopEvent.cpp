@@ -292,13 +292,20 @@ Task<> CollectShopEvent::PresentFinalReward() {
         OpenEndPopup("OnRewardHamperOpened");
 }
 
+bool CollectShopEvent::HasIntroToShow() const {
+    return CanTrackObjectives() && !Saved().AlreadyShowedEventStartedPopup;
+}
+
 void CollectShopEvent::CheckIfShouldShowIntroPopup() {
-    if (CanTrackObjectives() && !Saved().AlreadyShowedEventStartedPopup) OpenIntro("HomeScreen");
+    if (HasIntroToShow()) OpenIntro("HomeScreen");
+}
+
+bool CollectShopEvent::CanDoubleCurrency() const {
+    return CanTrackObjectives() && CollectedCurrency > 0 && Now() >= Saved().NextAvailableDoubleUpAd;
 }
 
 void CollectShopEvent::TryShowDoubleCurrencyPopup() {
-    if (CanTrackObjectives() && CollectedCurrency > 0 && Now() >= Saved().NextAvailableDoubleUpAd)
-        OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
+    if (CanDoubleCurrency()) OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
 }
 
 // ---- For testers ----

@@ -42,7 +42,9 @@ public:
     void DoubleCollectedCurrency();  // for an advert
 
     // ---- For the home screen's steps ----
+    bool HasIntroToShow() const override;
     void CheckIfShouldShowIntroPopup() override;
+    bool CanDoubleCurrency() const override;
     void TryShowDoubleCurrencyPopup() override;
     bool IsShowingPopup() const override { return HasOpenPopup() || !presenting.IsEnded(); }
 

@@ -18,21 +18,26 @@ Routine ClanStateChangeFlow::Run() {
 
 // ---- The events with a shop ----
 
-static Routine ShowPopupsOfCollectShops(HomeServices& home, void (ICollectShopEvent::*showIfDue)()) {
+static Routine ShowPopupsOfCollectShops(HomeServices& home, bool (ICollectShopEvent::*isDue)() const,
+                                        void (ICollectShopEvent::*show)()) {
     if (home.IsFurnishing()) co_return;
     const std::vector<Ref<ICollectShopEvent>> events = home.availableCollectShopEvents();
     for (const Ref<ICollectShopEvent>& event : events) {
-        if (event) ((*event).*showIfDue)();
+        if (!event || !((*event).*isDue)()) continue;
+        co_await UntilAllHasLanded();
+        if (event) ((*event).*show)();
         while (event && event->IsShowingPopup()) co_await NextFrame();
     }
 }
 
 Routine CollectShopIntroFlow::Run() {
-    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::CheckIfShouldShowIntroPopup);
+    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::HasIntroToShow,
+                                    &ICollectShopEvent::CheckIfShouldShowIntroPopup);
 }
 
 Routine CollectShopDoubleCurrencyWithAdFlow::Run() {
-    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::TryShowDoubleCurrencyPopup);
+    return ShowPopupsOfCollectShops(home, &ICollectShopEvent::CanDoubleCurrency,
+                                    &ICollectShopEvent::TryShowDoubleCurrencyPopup);
 }
 
 // ---- Others ----

@@ -80,9 +80,7 @@ Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
     auto popup = LoadScreen<CustomizationNewSeasonalOptionsPopup>(CustomizationNewSeasonalOptionsPopup::PopupPath);
     bool letsGo = false;
     popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
-    Task<> closed = popup->WhenClosed();
-    CurrentScene().PopupManager->LaunchPopup(popup);
-    co_await closed;
+    co_await ShowUntilClosed(popup);
     if (!letsGo || !kitchen.mode) co_return;
     kitchen.mode->EnterExitCustomizationModeWithTaskReturn(IKitchenMode::CentreTab, "New Seasonal Options",
                                                            /*returnToTasks=*/false);

@@ -4,7 +4,9 @@
 class ICollectShopEvent {
 public:
     virtual ~ICollectShopEvent() = default;
+    virtual bool HasIntroToShow() const = 0;
     virtual void CheckIfShouldShowIntroPopup() = 0;
+    virtual bool CanDoubleCurrency() const = 0;
     virtual void TryShowDoubleCurrencyPopup() = 0;  // the currency collected so far, for an ad
     virtual bool IsShowingPopup() const = 0;        // until the last one has gone
 };

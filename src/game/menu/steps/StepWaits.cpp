@@ -22,12 +22,15 @@ void FlyMeanwhile(CollectionInfo flight) {
     if (CurrentScene().CollectionManager) CurrentScene().CollectionManager->CollectItem(std::move(flight));
 }
 
-Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
+Routine UntilAllHasLanded() {
     const Ref<CollectionManager> flights = CurrentScene().CollectionManager;
-    while (popup && flights && !flights->IsIdle()) {  // what flies is above popups
-        popup->Object().SetActive(false);
-        co_await NextFrame();
-    }
+    while (flights && !flights->IsIdle()) co_await NextFrame();
+}
+
+Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
+    if (!popup) co_return;
+    popup->Object().SetActive(false);  // until it is launched
+    co_await UntilAllHasLanded();
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();
     CurrentScene().PopupManager->LaunchPopup(popup);

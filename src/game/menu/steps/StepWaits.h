@@ -12,6 +12,7 @@ Routine FlyUntil(Landing landing, CollectionInfo flight);  // uses the flight's 
 // not use it.
 void FlyMeanwhile(CollectionInfo flight);
 
+Routine UntilAllHasLanded();  // what flies is above popups
 Routine ShowUntilClosed(Ref<AbstractPopupController> popup);
 
 // Calls `begin` with a callback, and ends when that has been called.
