@@ -412,6 +412,7 @@ private:
             });
             ++call;
         }
+        std::erase_if(clip->calls, [](const Clip::Call& each) { return !each.operation.handler.call; });  // misnamed
         std::ranges::stable_sort(clip->calls, {}, &Clip::Call::time);
     }
 };

@@ -93,9 +93,12 @@ Broken.xml:11: <Track color="0 1">: expected times and colours like "0 #FFFFFF, 
 Broken.xml:11: <Track text="0 1">: only numbers, switches and colours can be animated
 Broken.xml:12: <Track x="0 1">: there is no object "nobody"
 Broken.xml:13: <Transition to="Idel">: there is no such clip
+Broken.xml:14: <Call>: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play Fire
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
 Broken.xml:1: <HelpPopup>: no event and no clip calls OnCloseButtonPressed
 )");
+    popup->Object().Get<Animator>()->Play("Entry");  // without the call that it misnames
+    engine.Step();
 }
 
 TEST_F(Screen, TemplatesMakeCopiesAndAreChecked) {

@@ -21,6 +21,7 @@ Routine CurtainsController::HoldAndOpen() {
 
 void CurtainsController::OpenCurtain() {
     curtainsSkeleton->Play("Curtains_Open");
+    Engine::Current().sounds.Play("ui/swipe");
     StartRoutine(FinishOpening());
 }
 

@@ -25,6 +25,7 @@ Routine ThemeTransition::CloseAndOpen() {
     co_await Seconds(curtainsClosedMaxTime);
     ApplyTheme();
     curtainsSkeleton->Play("Curtains_Open");
+    Engine::Current().sounds.Play("ui/swipe");
 }
 
 void ThemeTransition::ApplyTheme() {
