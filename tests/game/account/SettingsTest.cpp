@@ -66,6 +66,5 @@ TEST_F(SettingsPopups, TheSocialPageIsOfferedAfterCertainLevelsOnce) {
     ASSERT_TRUE(WaitFor([&] { return Find("FacebookLinkPopup") != nullptr; }));
     Press("CloseButton");
     EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
-    FacebookLinkPopup::ShowIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider);
-    EXPECT_FALSE(CurrentPopup());
+    EXPECT_FALSE(FacebookLinkPopup::CreateIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider));
 }

@@ -3,9 +3,9 @@
 #include "engine/Screen.h"
 #include "game/account/AccountServices.h"
 #include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -15,16 +15,22 @@ static void Report(const char* outcome) {
     Fire(GenericEventSignal{"facebooklink_interaction", {{"context", "facebook link popup"}, {"outcome", outcome}}});
 }
 
-void FacebookLinkPopup::ShowIfDue(Player& player, const GlobalRemoteSettingsProvider& remoteSettings) {
+Ref<AbstractPopupController> FacebookLinkPopup::CreateIfDue(Player& player,
+                                                            const GlobalRemoteSettingsProvider& remoteSettings) {
     const int lastLevel = player.ReachedLevel() - 1;
     auto behaviour = player.Model<PlayerBehaviour>();
     const auto settings = remoteSettings.GetDataModelCopy<FacebookLinkSettingsModel>();
     if (!std::ranges::count(settings.levelsToPrompt, lastLevel) || behaviour->LevelFacebookWasShown >= lastLevel)
-        return;
+        return nullptr;
     behaviour->LevelFacebookWasShown = lastLevel;
     player.RequestWriteProgressSaveDataToExternal("Social page", {.forceOfflineSave = true});
     Report("shown_popup");
-    CurrentScene().PopupManager->LaunchPopup(LoadScreen<FacebookLinkPopup>(PopupPath));
+    return LoadScreen<FacebookLinkPopup>(PopupPath);
+}
+
+Routine FacebookLinkFlow::Run() {
+    co_await ShowUntilClosed(
+        FacebookLinkPopup::CreateIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider));
 }
 
 void FacebookLinkPopup::OnLikePressed() {

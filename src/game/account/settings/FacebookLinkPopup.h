@@ -1,4 +1,5 @@
 #pragma once
+#include "game/framework/Flow.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
 class GlobalRemoteSettingsProvider;
@@ -8,8 +9,8 @@ class Player;
 class FacebookLinkPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/FacebookLinkPopup";
-    // After certain levels, until the player has followed the link.
-    static void ShowIfDue(Player& player, const GlobalRemoteSettingsProvider& remoteSettings);
+    // After certain levels, until the player has followed the link.  Null: not now.
+    static Ref<AbstractPopupController> CreateIfDue(Player& player, const GlobalRemoteSettingsProvider& remoteSettings);
 
     void OnCloseButtonPressed() override;
     void InitWithSpoofData() override {}
@@ -17,4 +18,9 @@ public:
 
 private:
     void OnLikePressed();
+};
+
+struct FacebookLinkFlow : Flow {  // the home screen's step for it
+    std::string GetFlowName() const override { return "FacebookLinkFlow"; }
+    Routine Run() override;
 };

@@ -1,9 +1,14 @@
 #include "SalesFlow.h"
 
+#include "game/menu/steps/StepWaits.h"
+
 Routine SalesFlow::Run() {
     if (!sales) co_return;
-    for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice())
-        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
+    for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
+        if (!sales || !TakeTurn(sale)) continue;
+        co_await UntilAllHasLanded();
+        if (sales) co_await sales->ShowSalePopup(sale, "SalesFlow");
+    }
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {

@@ -11,7 +11,6 @@
 #include "game/content/DataQuantity.h"
 #include "game/content/QJContentSystem.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/steps/GeneralFlows.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/AnalyticsManager/AmplitudeAdapter.h"
@@ -88,10 +87,8 @@ STARTUP_STEP(CreateGdprService) {
         popup->Setup();
         return popup;
     };
-    HomeServices::Current().steps.Add(HomeFlowTypes::eFacebookLink, [](IHomeScreenContext&) {
-        return std::make_shared<SingleActionFlow>(
-            [] { FacebookLinkPopup::ShowIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider); });
-    });
+    HomeServices::Current().steps.Add(HomeFlowTypes::eFacebookLink,
+                                      [](IHomeScreenContext&) { return std::make_shared<FacebookLinkFlow>(); });
 }
 
 STARTUP_TASK(InitConsentService) { return startup.Get<GameManagerService>().ConsentService.Update(); }
