@@ -63,7 +63,7 @@ TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {
 TEST_F(SettingsPopups, TheSocialPageIsOfferedAfterCertainLevelsOnce) {
     Project().Player->SetLevelToPlay(32);
     OpenHome();
-    ASSERT_TRUE(WaitFor([&] { return Find("FacebookLinkPopup") != nullptr; }));
+    ASSERT_TRUE(WaitFor([&] { return CurrentPopup() && Find("FacebookLinkPopup"); }));
     Press("CloseButton");
     EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     EXPECT_FALSE(FacebookLinkPopup::CreateIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider));
