@@ -23,7 +23,7 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
 // In one high row, or in two low ones: with many events at once, they would be too small to recognise.
 void LevelCompletePopup::ShowItemsToWin(const WinLoseItems& items) {
     constexpr std::size_t mostInARow = 5;
-    constexpr float largestInTwoRows = 0.74f;
+    constexpr float largestInTwoRows = 0.66f;
     const bool isSplit = items.size() > mostInARow;
     const auto middle = isSplit ? items.begin() + std::ssize(items) / 2 : items.end();
     itemsToWinRoot->SetActive(!items.empty());
