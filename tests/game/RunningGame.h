@@ -34,8 +34,8 @@ struct SteppedClock : ITimeProvider {
         return start + std::chrono::seconds(std::int64_t(MainLoop::Current().realTime - phase)) + skipped;
     }
     // Else it would depend on the pace of the start-up in which frame of a test the next second comes.
-    void BeginSecond() { phase = std::fmod(MainLoop::Current().realTime, 1); }
-    const DateTime start = DateTime::FromText("2030-06-03T10:00:00Z");  // a Monday
+    void BeginSecond() { phase = std::fmod(MainLoop::Current().realTime, 1) - 0.001; }  // safe from rounding
+    const DateTime start = DateTime::FromText("2030-06-03T10:00:00Z");                  // a Monday
     std::chrono::seconds skipped{};
     double phase = 0;
 };

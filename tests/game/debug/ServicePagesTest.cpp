@@ -56,6 +56,11 @@ TEST_F(ServicePages, DecideWhetherTheGameIsOnlineNowAndInTheNextSession) {
 TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
     Restart().OpenPage("Downloads");
     auto files = ServiceManager::Get<DLCService>();
+    auto numberOf = [&](DLCFileState state) { return files->GetAllDLCFileIds({.state = state}).size(); };
+    ASSERT_TRUE(session->WaitFor([&] {  // the rows move while the totals above them change
+        return numberOf(DLCFileState::Installed) + numberOf(DLCFileState::ReadyToDownload)
+               == files->GetAllDLCFileIds().size();
+    }));
     const std::string id = files->GetAllDLCFileIds({.state = DLCFileState::Installed}).at(0);
     const std::string row = files->GetDLCFileName(id);
     int timesInstalled = 0;
