@@ -18,8 +18,10 @@ struct InClan : testing::Test {
         clan = server.With([&](World& world) {
             const std::string id = world.db.Value<std::string>("SELECT clan FROM clan_members ORDER BY id").value();
             AddClanMember(world, id, OnlineSession::Id());
-            mate =
-                world.db.Value<std::string>("SELECT player FROM clan_members WHERE clan = ? ORDER BY id", id).value();
+            mate = world.db
+                       .Value<std::string>("SELECT player FROM clan_members WHERE clan = ? AND player != ? ORDER BY id",
+                                           id, OnlineSession::Id())
+                       .value();
             return id;
         });
         Repeat([] { return Project().ClanController->RefreshCurrentClan(); },
