@@ -2,7 +2,6 @@
 
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
-#include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -16,7 +15,6 @@ void RecordEntryAnalytics(Player& player, const AppVersion& version) {
     if (behaviour.FirstBootDate == 0) {
         behaviour.FirstBootDate = TimeUtils::GetUtcNow();
         behaviour.FirstBootAppVersion = version;
-        if (LocalisationUtils::IsMetric()) behaviour.PreferredUnit = IngredientUnit::Metric;
         Fire(FirstLaunchSignal{});
     }
     int days = behaviour.DaysSinceInstall(), daysInARow = behaviour.GetUpdatedDaysInARowReturned();

@@ -10,6 +10,7 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/level/LevelAccounts.h"
@@ -24,6 +25,11 @@
 
 // ---- Entering ----
 
+// For a new player, who may choose otherwise in the recipe book.
+static void ChooseUnitOfRecipes(PlayerBehaviour& behaviour) {
+    if (behaviour.FirstBootDate == 0 && LocalisationUtils::IsMetric()) behaviour.PreferredUnit = IngredientUnit::Metric;
+}
+
 void MainMenuSceneController::Created() {
     tabMenuScreen = Object().GetInChildren<TabMenuScreen>();
     LevelServices& services = LevelServices::Current();
@@ -34,6 +40,7 @@ void MainMenuSceneController::Started() {
     tabMenuScreen->OnPlayLevelSelected.Add(this, &MainMenuSceneController::OnMatch3ButtonClicked);
     if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->SetCurrentAnnotation(TunerScene::MainMenu);
     HomeServices::Current().Tell(&IHomeListener::OnMenuStarted);
+    ChooseUnitOfRecipes(*Project().Player->Model<PlayerBehaviour>());
     RecordEntryAnalytics(*Project().Player, *Project().CurrentAppVersion);
     Project().ContentSystem->BackgroundContentPrioritizer.CheckAndUpdate();
 }

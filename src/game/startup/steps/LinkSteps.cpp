@@ -20,9 +20,7 @@
 // Until the login has ended, nobody knows which events and sales there are.
 static bool IsHomeReady() {
     const MenuServices& menu = MenuServices::Current();
-    if (Ref<IDeferredConnector> connector = Project().DeferredConnector;
-        connector && connector->IsConnectionInProgress())
-        return false;
+    if (IsLoginUnderWay()) return false;
     return menu.homeScreen && menu.homeScreen->BootFlowCompleted() && menu.home->screen
            && menu.home->screen->Pager().InputAllowed();
 }
