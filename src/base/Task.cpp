@@ -226,7 +226,12 @@ void MainLoop::EndFrame() {
 void MainLoop::Stop() {
     state->workers.reset();
     for (auto* ring : {&state->nextFrame, &state->endOfFrame, &state->ready}) Wait::DestroyAll(*ring);
-    std::exchange(state->posted, {}).clear();
+    std::vector<std::move_only_function<void()>> dropped;
+    {
+        std::lock_guard lock(state->mutex);  // other threads may still log
+        dropped.swap(state->posted);
+    }
+    dropped.clear();
     Wait::DestroyAll(state->ready);
 }
 
