@@ -50,6 +50,11 @@ void KitchenCustomizationController::SaveProgress() {
     Save();
 }
 
+void KitchenCustomizationController::SaveReset() {
+    Kitchen().TakenBackAt = TimeUtils::GetUtcNow();
+    SaveProgress();
+}
+
 void KitchenCustomizationController::UpdateSettings() {
     settings = remoteSettings.GetDataModelCopy<KitchenCustomizationSettingsModel>();
     tasksSets = MakeTasksSets(settings.AllTasks);
@@ -152,7 +157,7 @@ void KitchenCustomizationController::Complete(const CustomizationTaskModel& task
                                               Celebration celebration) {
     KitchenCustomizationModel& kitchen = Kitchen();
     for (const std::string& option : task.UnlockedOptionsIds) Unlock(option, CustomizationOptionState::New);
-    if (!isFree) kitchen.Cash = std::max(kitchen.Cash - task.CashPrice, 0);
+    if (!isFree) kitchen.Pay(task.CashPrice);
     AddOnce(kitchen.CompletedTasksIds, task.TaskId);
     std::erase(kitchen.TasksSeenAsAvailable, task.TaskId);
     CompleteGroup(celebration);
@@ -190,9 +195,7 @@ bool KitchenCustomizationController::IsTaskNew(const std::string& taskId) const 
 }
 
 void KitchenCustomizationController::MarkTaskAsSeenAsAvailable(const std::string& taskId) {
-    if (!IsTaskNew(taskId)) return;
-    Kitchen().TasksSeenAsAvailable.push_back(taskId);
-    Kitchen().LastUpdated = TimeUtils::GetUtcNow();
+    AddOnce(Kitchen().TasksSeenAsAvailable, taskId);
 }
 
 void KitchenCustomizationController::UpdateTasksBadge(bool animate) {
@@ -209,9 +212,9 @@ void KitchenCustomizationController::ReBlockFtueTasks(const std::string& taskId)
         if (auto* option = kitchen.FindOption(id)) option->OptionState = CustomizationOptionState::Locked;
     if (auto dirty = dirtyOptionToReapplyForTask.find(taskId); dirty != dirtyOptionToReapplyForTask.end())
         if (auto* option = kitchen.FindOption(dirty->second)) option->OptionState = CustomizationOptionState::Selected;
-    kitchen.Cash += task->CashPrice;
+    kitchen.Refund(task->CashPrice);
     if (!kitchen.CompletedTaskGroupsIds.empty()) kitchen.SkipCelebration = true;
-    kitchen.LastUpdated = TimeUtils::GetUtcNow();
+    kitchen.TakenBackAt = TimeUtils::GetUtcNow();
 }
 
 // ---- What is still to be shown ----
@@ -267,8 +270,7 @@ bool KitchenCustomizationController::Unlock(const std::string& optionId, Customi
 }
 
 void KitchenCustomizationController::UnlockOption(const std::string& optionId, bool noneOption) {
-    if (Unlock(optionId, noneOption ? CustomizationOptionState::Default : CustomizationOptionState::New))
-        SaveProgress();
+    if (Unlock(optionId, noneOption ? CustomizationOptionState::Default : CustomizationOptionState::New)) Save();
 }
 
 void KitchenCustomizationController::SeenOption(const std::string& optionId) {
@@ -353,7 +355,7 @@ bool KitchenCustomizationController::CheckForDirtyOptions() {
                 break;
             }
     }
-    if (hasChanged) SaveProgress();
+    if (hasChanged) Save();
     return hasChanged;
 }
 

@@ -150,7 +150,8 @@ private:
     KitchenCustomizationModel& Kitchen() const;
     void Save();
     void SaveSoon();      // what the next start would do again, or what another save follows
-    void SaveProgress();  // as the newest copy, which wins a merge
+    void SaveProgress();  // as the newest copy, which decides what is shown after a merge
+    void SaveReset();     // no merge brings back what was taken away
     void UpdateSettings();
 
     // ---- Bringing a save up to date (KitchenSetup.cpp) ----

@@ -4,7 +4,7 @@
 void KitchenCustomizationController::DebugSyncCustomizationUnlocks() {
     SetUpFirstTime();
     ResetKitchenToSystemDefaultVisuals();
-    SaveProgress();
+    SaveReset();
     UpdateCashView();
     UpdateTasksBadge(false);
     OnDebugForceVisualUpdate.Raise();
@@ -30,7 +30,7 @@ void KitchenCustomizationController::DebugResetAllTasksAndGroups() {
     kitchen.CompletedTasksIds.clear();
     kitchen.CompletedTaskGroupsIds.clear();
     kitchen.CompletedTaskSetIds.clear();
-    SaveProgress();
+    SaveReset();
 }
 
 void KitchenCustomizationController::DebugUnlockAllOptions() {
@@ -43,7 +43,7 @@ void KitchenCustomizationController::DebugResetUnlockOptions(bool resetDefaultOp
     for (CustomizationOptionModel& option : Kitchen().AllCustomizationOptions)
         if (resetDefaultOptions || !Contains(settings.KitchenDefaults, option.OptionID))
             option.OptionState = CustomizationOptionState::Locked;
-    SaveProgress();
+    SaveReset();
     DebugResetVisualsToDefaults();
 }
 
@@ -54,7 +54,7 @@ void KitchenCustomizationController::DebugResetVisualsToDefaults() {
 
 void KitchenCustomizationController::DebugSetCash(int amount) {
     Kitchen().Cash = std::clamp(amount, 0, MaxCash);
-    SaveProgress();
+    SaveReset();
     UpdateCashView();
     UpdateTasksBadge(false);
 }

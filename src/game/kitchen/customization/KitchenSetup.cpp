@@ -16,6 +16,9 @@ Task<> KitchenCustomizationController::Init() {
 
 void KitchenCustomizationController::OnNewModels() {
     if (!player.Models.HoldsProgress) return;
+    // Two devices may have bought the two halves of a group, which a merge then completes.
+    CompleteGroup(Celebration::Yes);
+    CompleteSet(Celebration::Yes);
     BringUpToDate();
     // Another player's set is not celebrated; this player's still is, in a save that has only been merged.
     auto completed = std::ranges::find(tasksSets, RewardCustomizationTasksSetId, &CustomizationTasksSetModel::SetId);
@@ -80,6 +83,7 @@ void KitchenCustomizationController::SetUpFirstTime() {
     Kitchen().FirstSetupComplete = true;
     if (player.ReachedLevel() <= 1) return;
     Kitchen().Cash = std::min((player.ReachedLevel() - 1) * CashPerLevel, MaxCash);
+    Kitchen().CashSpent = 0;
     BuyWholeGroups();
     if (!Kitchen().CompletedTaskGroupsIds.empty()) Kitchen().SkipCelebration = true;
 }

@@ -35,8 +35,10 @@ void WinStreakEventController::UpdateProgressModel() {
     group.reset();  // it may be another player's save
     if (isLevelOpen)
         Progress().SetDeductionPromise(true);
-    else if (Progress().DeductionPromise())
-        Reset();
+    else if (Progress().DeductionPromise()) {
+        Progress().LoseAbandonedLevel();
+        Save();
+    }
     lastSeen = Progress().Streak();
 }
 

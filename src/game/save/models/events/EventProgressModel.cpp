@@ -66,12 +66,22 @@ void EventProgressModel::AfterReading() {
             if (player.Profile.gmId.empty()) player.Profile.gmId = GmIdOfOldProfile(player.Profile);
 }
 
+bool EventProgressModel::IsBehindIn(const std::string& eventName, const EventProgressModel& other) const {
+    const auto cycle = GetOverride<std::string>(eventName, CycleStart);
+    return cycle && cycle == other.GetOverride<std::string>(eventName, CycleStart)
+           && GetProgress(eventName).value_or(0) < other.GetProgress(eventName).value_or(0);
+}
+
 MergeResult EventProgressModel::Merge(const EventProgressModel& other) {
-    if (other.lastUpdated <= lastUpdated) return MergeResult::WithMerge();
-    Overrides = other.Overrides;
-    MetaData = other.MetaData;
-    EventLeaderboards = other.EventLeaderboards;
-    for (const auto& [eventName, value] : other.Progress) Progress[eventName] = value;
-    lastUpdated = other.lastUpdated;
+    EventProgressModel older = other;
+    if (other.lastUpdated > lastUpdated) std::swap(*this, older);
+    for (const auto& [eventName, value] : older.Progress) {
+        if (IsBehindIn(eventName, older)) {
+            Progress[eventName] = value;
+            Overrides[eventName] = older.Overrides[eventName];
+            MetaData[eventName] = older.MetaData[eventName];
+        }
+        Progress.try_emplace(eventName, value);
+    }
     return MergeResult::WithMerge();
 }

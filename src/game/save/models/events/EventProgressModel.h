@@ -2,11 +2,13 @@
 #include "EventLeaderboard.h"
 #include "game/save/BaseSaveDataModel.h"
 
-// The state of the events that the settings define, by event name.  Every change stamps the model, and a merge takes
-// all that a newer copy has; only the progress of events that this does not know stays.
+// The state of the events that the settings define, by event name.  Every change stamps the model, also one that home
+// makes by itself, such as the begin of a cycle.  So a merge takes what the newer copy has, but of an event that both
+// have in one cycle, the copy with more progress.
 class EventProgressModel : public SaveDataModel<EventProgressModel> {
 public:
     static constexpr auto EndOfContentEventName = "EndOfContent";  // its progress is the player's trophies
+    static constexpr auto CycleStart = "sta";  // the override that tells one cycle of an event from the next
 
     std::int64_t LastUpdated() const { return lastUpdated; }
 
@@ -57,6 +59,7 @@ private:
                      const FieldType& type);
     void Set(TextsByEvent& texts, const std::string& eventName, const std::string& key, std::string text);
     void MarkUpdated();
+    bool IsBehindIn(const std::string& eventName, const EventProgressModel& other) const;
 
     std::map<std::string, float> Progress;
     TextsByEvent Overrides, MetaData;

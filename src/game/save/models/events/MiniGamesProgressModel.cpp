@@ -21,6 +21,7 @@ void MiniGameProgressModel::Describe(Fields& fields) {
 }
 
 void MiniGameProgressModel::Merge(const MiniGameProgressModel& other) {
+    TakeLarger(CompletionStatus, other.CompletionStatus);
     TakeLarger(MinigameSeen, other.MinigameSeen);
     TakeLarger(NumTotalAttempts, other.NumTotalAttempts);
     PlayButtonSeen |= other.PlayButtonSeen;

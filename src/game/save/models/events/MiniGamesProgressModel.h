@@ -17,7 +17,8 @@ struct MiniGameProgressModel {
     void Merge(const MiniGameProgressModel& other);
 };
 
-// The mini-games that the player has met.  Of one that both copies know, a merge keeps this device's status.
+// The mini-games that the player has met.  Of one that both copies know, a merge takes the further
+// status, so that a medal is neither lost nor paid twice.
 struct MiniGamesProgressModel : SaveDataModel<MiniGamesProgressModel> {
     std::vector<MiniGameProgressModel> Models;
 

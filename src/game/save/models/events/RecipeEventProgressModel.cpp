@@ -30,19 +30,15 @@ void RecipeEventProgressModel::Describe(Fields& fields) {
     fields("TutorialComplete", tutorialComplete);
 }
 
-MergeResult RecipeEventProgressModel::Merge(const RecipeEventProgressModel& other) {
-    std::map<std::string, int> mostStars;
-    for (const RecipeEventProgress& dish : RecipeEventProgressData)
-        if (!dish.DishId.empty()) mostStars[dish.DishId] = dish.StarsCount;
-    for (const RecipeEventProgress& dish : other.RecipeEventProgressData)
-        if (mostStars.contains(dish.DishId)) TakeLarger(mostStars[dish.DishId], dish.StarsCount);
+void RecipeEventProgress::Merge(const RecipeEventProgress& other) { TakeLarger(StarsCount, other.StarsCount); }
 
+MergeResult RecipeEventProgressModel::Merge(const RecipeEventProgressModel& other) {
+    std::vector<RecipeEventProgress> olderDishes = other.RecipeEventProgressData;
     if (other.LastUpdated > LastUpdated) {
-        RecipeEventProgressData = other.RecipeEventProgressData;
+        std::swap(RecipeEventProgressData, olderDishes);
         LastUpdated = other.LastUpdated;
         lastDishIdStamped = other.lastDishIdStamped;
     }
-    for (RecipeEventProgress& dish : RecipeEventProgressData)
-        if (mostStars.contains(dish.DishId)) TakeLarger(dish.StarsCount, mostStars[dish.DishId]);
+    MergeById(RecipeEventProgressData, olderDishes, &RecipeEventProgress::DishId);
     return MergeResult::WithMerge();
 }

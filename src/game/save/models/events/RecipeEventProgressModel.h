@@ -18,10 +18,11 @@ struct RecipeEventProgress {
     std::vector<StampDetail> StampDetails = {};
 
     void Describe(Fields& fields);
+    void Merge(const RecipeEventProgress& other);
 };
 
-// The recipe challenge.  In a merge the list of dishes comes from the newer copy, but a dish of this device's list
-// keeps the higher number of stars.  A setter that changes a value stamps the model.
+// The recipe challenge.  A merge keeps the dishes of both copies, each with its higher number of stars; the newer copy
+// decides the rest.  A setter that changes a value stamps the model.
 class RecipeEventProgressModel : public SaveDataModel<RecipeEventProgressModel> {
 public:
     std::vector<RecipeEventProgress> RecipeEventProgressData;  // whoever changes it calls MarkUpdated

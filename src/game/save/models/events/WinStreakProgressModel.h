@@ -12,6 +12,11 @@ public:
     bool DeductionPromise() const { return deductionPromise; }  // a level has begun: the streak ends unless it is won
     void SetStreak(int value) { Set(streak, value); }
     void SetDeductionPromise(bool value) { Set(deductionPromise, value); }
+    // The level that an earlier run has left.  It ended then, so it doesn't beat what another device has won since.
+    void LoseAbandonedLevel() {
+        streak = 0;
+        deductionPromise = false;
+    }
 
     void Describe(Fields& fields) override {
         fields("Streak", streak);

@@ -8,6 +8,17 @@ CustomizationOptionModel* KitchenCustomizationModel::FindOption(const std::strin
     return found == AllCustomizationOptions.end() ? nullptr : &*found;
 }
 
+void KitchenCustomizationModel::Pay(int price) {
+    price = std::clamp(price, 0, std::max(Cash, 0));
+    Cash -= price;
+    CashSpent += price;
+}
+
+void KitchenCustomizationModel::Refund(int price) {
+    Cash += price;
+    CashSpent = std::max(CashSpent - price, 0);
+}
+
 void KitchenCustomizationModel::Describe(Fields& fields) {
     fields("AllCustomizationOptions", AllCustomizationOptions);
     DescribeConstant<nullptr>(fields, "AllTasks", *this);
@@ -25,11 +36,13 @@ void KitchenCustomizationModel::Describe(Fields& fields) {
     fields("CanShowNewSetCeremony", CanShowNewSetCeremony);
     fields("RewardHamperVisualId", RewardHamperVisualId);
     fields("TotalTimeSpentViewingOptions", TotalTimeSpentViewingOptions);
+    fields("CashSpent", CashSpent);
+    fields("TakenBackAt", TakenBackAt);
 }
 
 void KitchenCustomizationModel::BeforeReading() {
     Cash = AutoTaskRemindersShown = 0;
-    LastUpdated = NextTimeAutoTaskReminderCanBeShown = 0;
+    LastUpdated = TakenBackAt = NextTimeAutoTaskReminderCanBeShown = 0;
 }
 
 void KitchenCustomizationModel::AfterReading() {
@@ -38,12 +51,31 @@ void KitchenCustomizationModel::AfterReading() {
 }
 
 MergeResult KitchenCustomizationModel::Merge(const KitchenCustomizationModel& other) {
-    if (other.LastUpdated > LastUpdated) {
-        const bool wasSetUp = FirstSetupComplete;
-        *this = other;
-        FirstSetupComplete |= wasSetUp;
-    }
+    KitchenCustomizationModel older = other;
+    if (other.LastUpdated > LastUpdated) std::swap(*this, older);
+    if (older.LastUpdated >= TakenBackAt) KeepWhatWasEarnedIn(older);
+    TakeLarger(FirstSetupComplete, older.FirstSetupComplete);
     return MergeResult::WithMerge();
+}
+
+void KitchenCustomizationModel::KeepWhatWasEarnedIn(const KitchenCustomizationModel& older) {
+    AppendMissing(CompletedTasksIds, older.CompletedTasksIds);
+    AppendMissing(CompletedTaskGroupsIds, older.CompletedTaskGroupsIds);
+    AppendMissing(CompletedTaskSetIds, older.CompletedTaskSetIds);
+    AppendMissing(TasksSeenAsAvailable, older.TasksSeenAsAvailable);
+    for (const std::string& task : CompletedTasksIds) std::erase(TasksSeenAsAvailable, task);
+    for (const CustomizationOptionModel& look : older.AllCustomizationOptions) {
+        const auto state = std::max(look.OptionState, CustomizationOptionState::Default);  // it is not put on
+        if (CustomizationOptionModel* ours = FindOption(look.OptionID))
+            ours->OptionState = std::min(ours->OptionState, state);
+        else
+            AllCustomizationOptions.push_back({.OptionID = look.OptionID, .OptionState = state});
+    }
+    // Both copies have earned from the same levels.  Where each has bought something else, one of the two is a present.
+    const std::int64_t earned = std::max(std::int64_t(Cash) + CashSpent, std::int64_t(older.Cash) + older.CashSpent);
+    TakeLarger(CashSpent, older.CashSpent);
+    Cash = int(std::clamp<std::int64_t>(earned - CashSpent, INT_MIN, INT_MAX));
+    TakeLarger(TotalTimeSpentViewingOptions, older.TotalTimeSpentViewingOptions);
 }
 
 void KitchenCustomizationModel::Reset() {

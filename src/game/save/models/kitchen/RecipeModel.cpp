@@ -91,6 +91,10 @@ void RecipeModel::Describe(Fields& fields) {
 }
 
 MergeResult RecipeModel::Merge(const RecipeModel& other) {
+    for (UnlockedRecipe& recipe : UnlockedRecipeNumbers)
+        if (auto* theirs = FindUnlockedRecipe(other.UnlockedRecipeNumbers, recipe.recipeNumber);
+            theirs && theirs->masteryLevel > recipe.masteryLevel)
+            recipe = *theirs;
     AppendMissing(UnlockedRecipeNumbers, other.UnlockedRecipeNumbers, &UnlockedRecipe::recipeNumber);
     TakeLarger(TotalTimeSpentViewingRecipes, other.TotalTimeSpentViewingRecipes);
     return MergeResult::WithMerge();

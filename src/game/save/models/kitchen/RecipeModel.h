@@ -13,7 +13,8 @@ struct UnlockedRecipe {
     void Describe(Fields& fields);
 };
 
-// The player's recipe book, by recipe number.  A merge adds the recipes that only the server has.
+// The player's recipe book, by recipe number.  A merge keeps the recipes of both copies, each with
+// its higher medal.
 struct RecipeModel : SaveDataModel<RecipeModel> {
     std::vector<UnlockedRecipe> UnlockedRecipeNumbers;  // in the order of unlocking
     float TotalTimeSpentViewingRecipes = 0;             // in seconds

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/save/BaseSaveDataModel.h"
+#include "game/save/models/MergeRules.h"
 
-// The coins saved in the piggy bank.  A merge keeps this device's, whatever the server has.
+// The coins saved in the piggy bank.  A merge keeps this device's bank, with the coins of the copy that has more in it.
 struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
     int CurrentTier = 0, CurrentCoinTotal = 0;
     bool HasInitialisedTier = false;
@@ -26,6 +27,10 @@ struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
     }
 
     bool MergeDropsOneCopy() const override { return true; }
-    MergeResult Merge(const PiggyBankDataModel&) { return MergeResult::WithMerge(); }
+    MergeResult Merge(const PiggyBankDataModel& other) {
+        const bool isSameBank = CachedPiggyBankId == other.CachedPiggyBankId && CurrentTier == other.CurrentTier;
+        if (isSameBank && !CachedPiggyBankId.empty()) TakeLarger(CurrentCoinTotal, other.CurrentCoinTotal);
+        return MergeResult::WithMerge();
+    }
     void Reset() override { *this = {}; }
 };
