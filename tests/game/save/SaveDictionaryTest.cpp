@@ -34,7 +34,8 @@ TEST_F(SaveDictionaryTest, AnEntryOfTheOldFormThatFailsCostsNoOther) {
         R"({"PlayerID":"p","SerializedProgressModels":{"Vantrel.MatchTwoLevelsProgressModel":{"Models":7},"X":3,)"
         + ftueRecord + "}}");
     EXPECT_NE(logged.Take(), "");
-    EXPECT_EQ(Write(std::move(set)), "{" + ftueRecord + R"(,"Vantrel.MatchTwoLevelsProgressModel":{"Models":7}})");
+    EXPECT_EQ(Write(std::move(set)),
+              "{" + ftueRecord + R"(,"Vantrel.MatchTwoLevelsProgressModel":{"Models":7},"X":3})");
 }
 
 TEST_F(SaveDictionaryTest, AMergeKeepsWhatOnlyOneCopyHas) {

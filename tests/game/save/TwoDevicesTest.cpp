@@ -1,5 +1,7 @@
 // One player's save on two devices and on the local game server.
 #include "game/OnlineSession.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
@@ -208,6 +210,17 @@ TEST_F(TwoDevices, ACopyFromANewerBuildIsNeverReplacedAndUnknownEntriesTravelOn)
     EXPECT_EQ(ServersLevel(), 4);
 }
 
+TEST_F(TwoDevices, ADamagedEntryOfTheServersCopyIsMendedByTheNextUpload) {
+    ChangeServersCopy([](Json& copy) {
+        copy["Data"]["Vantrel.RecipeModel"] = "?";
+        copy["Data"]["Vantrel.Future"] = nullptr;
+    });
+    PlayOn(first, 4);
+    EXPECT_EQ(ServersLevel(), 4);
+    EXPECT_TRUE(ServersCopy()["Data"]["Vantrel.RecipeModel"].is_object());
+    EXPECT_TRUE(ServersCopy()["Data"]["Vantrel.Future"].is_null());
+}
+
 TEST_F(TwoDevices, ADamagedSaveIsKeptAsideAndTheServersCopyTakesItsPlace) {
     namespace fs = std::filesystem;
     auto saveFiles = [&] {
@@ -246,6 +259,46 @@ TEST_F(TwoDevices, WhatAFeatureSetsUpOnADeviceWithoutASaveDoesNotBeatTheServersC
     Task<> load = Project().Player->ReadProgressSaveDataFromExternalSource(false);
     device.StepUntil([&] { return load.IsEnded(); });
     EXPECT_EQ(kitchen()->Cash, 41);
+}
+
+// Home gives the season's look before the server has answered, and the list of tasks may open by itself.
+TEST_F(TwoDevices, WhatHomeDoesByItselfUndoesNothingThatTheOtherDeviceHasEarned) {
+    constexpr auto mixer = "Premium_GoldenMixer", seasonsLook = "Farmhouse_Stove";
+    auto kitchen = [] { return KitchenCustomizationController::Find(); };
+    auto buy = [&] { kitchen()->CompleteTask(kitchen()->GetAvailableTasks().front()); };
+    {
+        Phone device(first.path, server.settings);
+        device.GoOnline();
+        kitchen()->DebugSetCash(9);
+        device.Reach(20);
+        device.Settle();
+    }
+    PlayOn(second, 20);
+    {
+        Phone device(first.path, server.settings);
+        device.GoOnline();
+        kitchen()->UnlockOption(mixer);
+        buy();
+        buy();
+        device.Reach(20);
+        device.Settle();
+    }
+    const Json bought = ServersCopy()["Data"]["Vantrel.KitchenCustomizationModel"]["CompletedTasksIds"];
+    for (const TemporaryFolder* folder : {&second, &first}) {
+        server.Add({.route = "GET /player-state", .seconds = 0.3f});
+        Phone device(folder->path, server.settings);
+        ASSERT_TRUE(device.ComesTo("MainMenuScene"));
+        HomeServices::Current().seasonalKitchen->TryUnlockOption(seasonsLook);
+        for (const auto& task : kitchen()->GetAvailableTasks()) kitchen()->MarkTaskAsSeenAsAvailable(task.TaskId);
+        device.GoOnline();
+        device.Reach(21);
+        device.Settle();
+        EXPECT_TRUE(kitchen()->HasOptionUnlocked(mixer));
+        EXPECT_TRUE(kitchen()->HasOptionUnlocked(seasonsLook));
+        EXPECT_EQ(kitchen()->GetCompletedTasksIds().size(), 2u);
+        EXPECT_EQ(ServersCopy()["Data"]["Vantrel.KitchenCustomizationModel"]["CompletedTasksIds"], bought);
+        EXPECT_EQ(kitchen()->GetCurrentCash(), 7);
+    }
 }
 
 TEST_F(TwoDevices, AQuitWhileAnAnswerIsAwaitedCostsNothing) {

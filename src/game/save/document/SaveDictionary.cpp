@@ -28,9 +28,6 @@ Json SaveDictionary::ToJson() const {
 SaveDictionary SaveDictionary::FromJson(const Json& json) {
     if (!json.is_object()) throw DataError("expected {...}");
     SaveDictionary dictionary;
-    for (const auto& [name, value] : json.items()) {
-        if (!value.is_object()) throw DataError("expected {...} for each entry");
-        dictionary.entries.push_back({name, nullptr, value});
-    }
+    for (const auto& [name, value] : json.items()) dictionary.entries.push_back({name, nullptr, value});
     return dictionary;
 }

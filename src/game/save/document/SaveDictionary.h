@@ -16,5 +16,5 @@ struct SaveDictionary {
     const Entry* Find(std::string_view name) const;
 
     Json ToJson() const;
-    static SaveDictionary FromJson(const Json& json);  // throws DataError unless it is an object of objects
+    static SaveDictionary FromJson(const Json& json);  // throws DataError unless it is an object
 };

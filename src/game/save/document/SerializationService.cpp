@@ -77,16 +77,7 @@ ModelSet SerializationService::ConvertFromSaveModels(const SaveDictionary& dicti
 SaveDictionary SerializationService::SplitOldForm(const std::string& playerData) {
     PlayerData data;
     FromJson(ParseJson(playerData), data, saveJsonStyle);
-    if (!data.SerializedProgressModels.is_object()) throw DataError("SerializedProgressModels: expected {...}");
-    SaveDictionary dictionary;
-    for (auto& [name, record] : data.SerializedProgressModels.items()) {
-        // Carried into the current form, an entry that is no object would make the whole save unreadable.
-        if (record.is_object())
-            dictionary.entries.push_back({name, nullptr, std::move(record)});
-        else
-            Log(LogLevel::Error, "An entry of a save in the old form is no record, and is left out");
-    }
-    return dictionary;
+    return SaveDictionary::FromJson(data.SerializedProgressModels);
 }
 
 Json SerializationService::UnreadableEntries(const ModelSet& set) {
