@@ -17,8 +17,8 @@ public:
     }
 
     // One transaction, which is on the disk when this returns.  A receipt ("reward:12"; empty for none) is paid only
-    // once: the caller pays first and then sets its mark in the save, unless the result is Refused.  Only what was
-    // really added is blocked.
+    // once: the caller pays first and then sets its mark in the save, unless the result is Refused.  What would pass an
+    // item's maximum is left out, and only what was really added is blocked.
     virtual GrantResult Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
                               bool addToCurrencyBlock) = 0;
 

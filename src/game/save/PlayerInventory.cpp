@@ -26,10 +26,11 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
                                    bool addToCurrencyBlock) {
     if (!CanChange()) return GrantResult::Refused;
     if (itemManager->HasReceipt(receipt)) return GrantResult::AlreadyPaid;
+    ItemTable<std::int64_t> sums, before;
+    for (const auto& [item, quantity] : items) sums[item] += quantity;
     auto transaction = itemManager->NewTransaction().WithReceipt(receipt);
-    ItemTable<std::int64_t> before;
-    for (const auto& [item, quantity] : items) {
-        transaction.Give(item, quantity);
+    for (const auto& [item, sum] : sums) {
+        transaction.Give(item, WhatFits(item, sum));
         before[item] = GetQuantity(item);
     }
     if (!Perform(transaction)) return GrantResult::Refused;
@@ -37,6 +38,14 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
         for (const auto& [item, quantity] : before) ChangeBlock(item, GetQuantity(item) - quantity);
     for (const auto& [item, quantity] : before) Announce(item);
     return GrantResult::Granted;
+}
+
+// An item at its maximum must not hold back the rest of a reward.
+int PlayerInventory::WhatFits(const std::string& item, std::int64_t quantity) const {
+    const int fitting = int(std::min<std::int64_t>(quantity, itemManager->RoomFor(item)));
+    if (fitting < quantity)
+        Log(LogLevel::Warn, fmt::format("Of {} {} only {} fit into the inventory", quantity, item, fitting));
+    return fitting;
 }
 
 bool PlayerInventory::TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) {

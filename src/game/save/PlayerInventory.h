@@ -27,6 +27,7 @@ public:
     void SubtractItemFromInventoryBlock(const std::string& item, int quantity) override;
 
 private:
+    int WhatFits(const std::string& item, std::int64_t quantity) const;
     bool CanChange() const { return itemManager && isSaveOfSamePlayer(); }
     bool Exchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives,
                   const std::string& receipt);

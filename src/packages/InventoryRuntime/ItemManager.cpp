@@ -47,6 +47,12 @@ int ItemManager::GetQuantity(std::string_view itemId) const {
     return item && catalogState ? catalogState->QuantityOf(*item, provider.deviceTime()) : 0;
 }
 
+int ItemManager::RoomFor(std::string_view itemId) const {
+    const ItemDefinition* definition = FetchDefinition(itemId);
+    const std::optional<int> most = definition ? definition->MaxValue() : std::nullopt;
+    return ClampToInt(std::max<std::int64_t>(most.value_or(INT_MAX) - std::int64_t(GetQuantity(itemId)), 0));
+}
+
 bool ItemManager::HasReceipt(const std::string& receipt) const {
     return !receipt.empty() && inventoryState && inventoryState->HasReceipt(receipt);
 }

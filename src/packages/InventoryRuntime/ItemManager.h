@@ -21,6 +21,7 @@ public:
     void SetInventoryState(InventoryState state);
 
     int GetQuantity(std::string_view itemId) const;  // 0 without an instance
+    int RoomFor(std::string_view itemId) const;      // how many more the player may own
     bool HasReceipt(const std::string& receipt) const;
 
     InventoryTransactionBuilder NewTransaction() { return InventoryTransactionBuilder(*this); }

@@ -9,6 +9,7 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/GiftSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/save/PlayerInventory.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
@@ -116,13 +117,14 @@ TEST_F(Hampers, CloseWhateverTheyHold) {
 }
 
 TEST_F(Hampers, ARefusedRewardStaysInTheDepotWithoutAnAdOrAReportedClaim) {
-    const int id = Deposit({{"Coin", std::numeric_limits<int>::max()}}, {{"Coin", 50}});
+    auto& inventory = dynamic_cast<PlayerInventory&>(Project().Player->Inventory);
+    inventory.isSaveOfSamePlayer = [] { return false; };  // the account is being changed
+    const int id = Deposit({{"Coin", 5}}, {{"Coin", 50}});
     auto popup = LaunchHamper(id);
     popup->Escape();
     Wait(2);
     EXPECT_FALSE(Find("extraRewardsButton")->IsActive());
     EXPECT_TRUE(TapUntilClosed(*this, popup));
-    EXPECT_TRUE(logged.Take().contains("would exceed maximum"));
     EXPECT_EQ(Coins(), "2000 of 2000");
     EXPECT_EQ(reports, "");
     EXPECT_TRUE(rewards.HasReward(id));

@@ -1,6 +1,7 @@
 #include "../settings/TestSettings.h"
 #include "RewardFixture.h"
 #include "engine/Screen.h"
+#include "game/economy/lives/ExtraLifeAd.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/economy/rewards/RewardCheck.h"
@@ -187,6 +188,17 @@ TEST_F(Payouts, RaiseTheirCounterPieceByPieceAndReleaseNoMoreThanTheirOwn) {
     payouts.CollectPayouts({{"Coin", 100}, {"Heart", 0}}, {{540, 960}}, nullptr, [&] { seen += "done"; });
     Wait(3);
     EXPECT_EQ(seen, "2017 2034 2051 2068 2085 2100 done");
+}
+
+TEST_F(Depot, AnAdForAnExtraLifeMayPayHalfAnHourOfThem) {
+    settings.Serve<RewardPoolSettingsModel>(
+        R"({"RewardsMap": {"eExtraLives": [{"items": [{"name": "InfiniteLives", "quantity": 1800}]}]}})");
+    UnlimitedResourcesHelper::AddInfiniteResource(player.Inventory, "InfiniteLives", 60);
+    clock.skipped = 24h;
+    ExtraLifeAd ad(services.menu, rewards, *services.payouts);
+    Task<bool> watched = ad.Watch(/*level=*/12);
+    EXPECT_TRUE(WaitFor([&] { return watched.IsEnded(); }));
+    EXPECT_EQ(UnlimitedResourcesHelper::GetInfiniteResourceTimeRemaining(player.Inventory, "InfiniteLives"), 1800s);
 }
 
 TEST(RewardContent, TheCheckNamesUnknownIdsAndDurationsAsGifts) {

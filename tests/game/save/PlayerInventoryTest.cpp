@@ -6,7 +6,9 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/InventoryRuntime/ItemManager.h"
+#include "packages/InventoryRuntime/OfflineInventoryProvider.h"
 
 namespace {
 struct PlayersInventory : RunningGame {
@@ -31,6 +33,22 @@ TEST_F(PlayersInventory, BlocksOnlyWhatWasReallyAddedAndShowsItAsItLands) {
     inventory.SubtractItemFromInventoryBlock("Coin", 200);
     inventory.SubtractItemFromInventoryBlock("Coin", 300);
     EXPECT_EQ(TakeHeard(), "Coin 2000; Heart 5; Coin 2200; Coin 2300; ");
+}
+
+TEST_F(PlayersInventory, AnItemAtItsMaximumHoldsBackNothingElse) {
+    TemporaryFolder folder;
+    OfflineInventoryProvider provider("p1", UnencryptedFileSystem(folder.path), [] {
+        return R"({"DefinitionList": [{"ID": "Coin"},
+            {"ID": "Hammer", "InitialAllocation": 3, "Modules": [{"Type": "Max", "Value": 5}]}]})";
+    });
+    ItemManager items(provider);
+    items.LoadStoredData();
+    PlayerInventory limited(Project().Player->Models);
+    limited.SetItemManager(&items);
+    EXPECT_EQ(limited.Grant({{"Coin", 100}, {"Hammer", 4}}, "purchase:1", true), GrantResult::Granted);
+    EXPECT_EQ(logged.Take(), "Of 4 Hammer only 2 fit into the inventory\n");
+    EXPECT_EQ(std::pair(limited.GetQuantity("Coin"), limited.GetQuantity("Hammer")), std::pair(100, 5));
+    EXPECT_EQ(limited.GetShownQuantity("Hammer"), 3);
 }
 
 TEST_F(PlayersInventory, ExchangesAllOrNothing) {

@@ -2,6 +2,7 @@
 
 #include "game/economy/hampers/HamperContents.h"
 #include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 
 Task<bool> ExtraLifeAd::Watch(int level) {
     if (!services.ads) co_return false;
@@ -18,10 +19,10 @@ bool ExtraLifeAd::Pay(int level) {
         Log(LogLevel::Error, fmt::format("The reward pool has no extra life for level {}", level));
         return false;
     }
-    std::vector<ItemQuantity> items;
-    for (const RewardPayout& payout : reward->items) items.push_back({payout.name, payout.quantity});
     const std::string receipt = HamperContents::Receipts::OfDepotReward(*reward).base;
-    if (services.inventory->Grant(items, receipt, /*addToCurrencyBlock=*/false) == GrantResult::Refused) return false;
+    if (payouts.GrantPayouts(reward->items, reward->type, "Info[Inbox_Shop]", receipt) == GrantResult::Refused)
+        return false;
+    payouts.ReleasePayouts(reward->items);  // the counter shows them at once
     rewards.RedeemReward(*id);
     return true;
 }

@@ -24,8 +24,8 @@ STARTUP_STEP(CreatePlayerLivesController) {
 
 STARTUP_STEP(InitPlayerLivesController) {
     Project().PlayerLivesController->Initialise();
-    Project().LivesServices->extraLifeAd =
-        &startup.Make<ExtraLifeAd>(LevelServices::Current(), *Project().RewardManager);
+    Project().LivesServices->extraLifeAd = &startup.Make<ExtraLifeAd>(
+        LevelServices::Current(), *Project().RewardManager, *RewardServices::Current().payouts);
 }
 
 STARTUP_STEP(CreateGiftController) {
