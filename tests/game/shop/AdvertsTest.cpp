@@ -12,6 +12,7 @@
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "game/shop/adverts/TestAdvertPage.h"
+#include "game/shop/purchases/IAPManager.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/GameServer.h"
@@ -234,7 +235,7 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     EXPECT_EQ(visitHome("Won"), 0);
     EXPECT_EQ(visitHome("Won"), 1);
     clock.skipped += 901s;
-    placements.OnPlayerSpend();
+    Project().IAPManager->OnItemRedeemed.Raise({});  // whether or not the player ever sees his goods
     EXPECT_EQ(visitHome("Won"), 0);
 }
 

@@ -173,7 +173,8 @@ TEST_F(Purchases, AFeatureGrantsWhatTheShopDoesNotList) {
 
     granter.refuses = true;
     purchases.PurchaseItem(offer, "");
-    EXPECT_EQ(Heard(), "coins_1600 \"Unknown\"; ");
+    EXPECT_EQ(Heard(), "coins_1600 deferred; ");
+    EXPECT_EQ(TextOf("ShopPurchaseInfoPopup message"), "Your order arrives by itself once it is confirmed.");
     Press("PurchaseInfoButton");
     Wait(1);
     ASSERT_EQ(store.Ledger().size(), 1u);  // it is paid, so the store keeps it

@@ -81,8 +81,8 @@ void IAPManager::Redeem(const IapService::Completed& completed) {
     const Ref<IFirstPurchaseBonus> bonus = shop.firstPurchaseBonus;  // the first purchase ends its offer
     const auto bonusItems = bonus ? bonus->ItemsOnOffer() : std::map<std::string, int>();
     std::optional<GrantedPurchase> granted = RedeemProduct(completed);
-    if (!granted) {
-        if (completed.endsAttempt) EndWith(product.id, PurchaseFailureReason::Unknown, PurchaseState::UnSuccess);
+    if (!granted) {  // paid for, and not confirmed: the store delivers it again at the next start
+        if (completed.endsAttempt) OnPurchaseDeferred(product.id);
         return;
     }
     ConfirmOnceSaved(completed.purchase);

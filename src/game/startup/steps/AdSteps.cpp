@@ -69,7 +69,7 @@ STARTUP_STEP(InitAdsService) {
     AdsPlacementService& placements = *Project().AdsPlacementService;
     auto& ads = startup.Make<InterstitialAds>(startup.Get<AdService>(), placements, level);
     ads.isIntroductionDue = [&map = startup.Get<SideMapEventController>()] { return SideMapIntroFlow::IsDue(map); };
-    Project().IAPManager->OnPurchaseCompleteCallback.Add(&placements, &AdsPlacementService::OnPlayerSpend);
+    Project().IAPManager->OnItemRedeemed.Add(&placements, &AdsPlacementService::OnPlayerSpend);
 
     Project().AdsFlow->OnAdShown.Add(Project().CachedAssetCleanupController.Get(),
                                      &CachedAssetCleanupController::OnWillShellOutOfApp);
