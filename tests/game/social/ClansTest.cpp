@@ -2,6 +2,7 @@
 #include "game/account/Phone.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/framework/widgets/ListView.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/pages/TabBarIconPresenter.h"
 #include "game/menu/pages/TabBarIconView.h"
@@ -49,6 +50,10 @@ struct Clans : testing::Test {
     }
     static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Social); }
     std::string TextOnPage(const char* label) { return Page().Object().Find(label)->Get<Label>()->Words(); }
+    void Refresh() {
+        Task<> fetch = Controller().RefreshCurrentClan();
+        phone->Until("the clan", [&] { return fetch.IsEnded(); });
+    }
     ClanDataModel OpenClan(int minimumLevel = 1) {
         const std::string id = server.With([&](World& world) {
             return *world.db.Value<std::string>(
@@ -133,6 +138,74 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     EXPECT_EQ(player["clan_leader"], true);
     EXPECT_EQ(Coins(), coins - price);
     phone->logged.Take();
+}
+
+TEST(ClanRules, StayAsTheyAreWhenTheServerChangesOnlyOne) {
+    TemporaryFolder device, content;
+    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
+                    .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3})"));
+    TestServer server("", content.path);
+    Phone phone(device, server);
+    const ClanSettingsModel& rules = Project().ClanController->Settings();
+    phone.Until("the server's rule", [&] { return rules.unlockLevel == 3; });
+    EXPECT_EQ(rules.clanCreationCost, 150);
+    EXPECT_EQ(rules.clanRequestCheckCooldown, 30);
+}
+
+// Else every other clan would refuse him, and he would be told that he was removed.
+TEST_F(Clans, AreJoinedHandedOverAndLeftThoughTheAnswerIsLost) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    server.Add({.route = "POST /clans/", .loseAnswer = true});
+    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    EXPECT_EQ(Controller().CurrentClanId(), clan.id);
+
+    server.With(
+        [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
+    Refresh();
+    Controller().MarkLatestClanStateChangeAsShown();
+    server.Add({.route = "PATCH /clans/", .loseAnswer = true});
+    EXPECT_EQ(Await(Controller().PromotePlayer(*FindClanMember(Controller().CurrentClanMembers(), clan.owner))),
+              ClanOutcome::Done);
+    server.Add({.route = "DELETE /clans/", .loseAnswer = true});
+    EXPECT_EQ(Await(Controller().LeaveClan()), ClanOutcome::Done);
+    EXPECT_FALSE(Controller().CurrentClan());
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+    phone->logged.Take();
+}
+
+TEST_F(Clans, StayKnownWhileTheServerFails) {
+    Start();
+    EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    OpenPage();
+    phone->Until("the chat", [] { return Page().Object().Find("myClanTab")->IsActive(); });
+    server.Add({.route = "GET /clans/assignments", .times = 3, .status = 500});
+    Refresh();
+    EXPECT_FALSE(Controller().HasUpdatedOnline());
+    EXPECT_TRUE(Controller().CurrentClan());
+    EXPECT_FALSE(Controller().CurrentClanMembers().empty());
+    phone->Wait(0.2f);
+    EXPECT_FALSE(Page().Object().Find("offlineView")->IsActive());
+    phone->Until("the server", [] { return Controller().HasUpdatedOnline(); });
+    phone->logged.Take();
+}
+
+TEST_F(Clans, RepeatASearchThatWasLeftForAnotherTab) {
+    Start();
+    OpenPage();
+    auto open = [&](const char* tab) {
+        phone->Until(tab, [&] { return Page().Object().Find(tab)->IsInteractable(); });
+        Page().Object().Find(tab)->Get<Button>()->Press();
+        phone->Wait(0.1f);
+    };
+    open("searchTab");
+    phone->Wait(0.5f);
+    server.Add({.route = "GET /clans", .seconds = 1});
+    phone->Touch("ClanSearchButton");
+    open("recommendedTab");
+    open("searchTab");
+    auto list = phone->Find("searchPage clans")->Get<ListView>();
+    phone->Until("the clans", [&] { return list->CurrentState() == ListView::State::Rows; });
 }
 
 TEST_F(Clans, ArePaidAtTheNextStartIfTheGameEndsBeforeTheAnswer) {

@@ -19,10 +19,27 @@ static constexpr auto coin = "Coin";
 static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
 static constexpr float secondsMorePerFailure = 5;
 
+// A served block replaces the shipped one whole, so a rule that it does not name is 0.
+static ClanSettingsModel WithoutGaps(ClanSettingsModel rules) {
+    static constexpr std::pair<int ClanSettingsModel::*, int> usual[] = {
+        {&ClanSettingsModel::requestLivesCooldown, 4 * 60 * 60},
+        {&ClanSettingsModel::maxRequestLivesContributors, 5},
+        {&ClanSettingsModel::fallbackServerValueMaxSizeOfClan, 50},
+        {&ClanSettingsModel::fallbackServerValueMaxNumDaysAwayAllowedForLeader, 30},
+        {&ClanSettingsModel::clanCreationCost, 150},
+        {&ClanSettingsModel::clanRequestCheckCooldown, 30},
+        {&ClanSettingsModel::recommendedClansCacheTimeout, 300},
+        {&ClanSettingsModel::chatMaxItems, 150},
+        {&ClanSettingsModel::clanRequestGiftCooldown, 60}};
+    for (const auto& [rule, value] : usual)
+        if (rules.*rule <= 0) rules.*rule = value;
+    return rules;
+}
+
 ClanController::ClanController(Surroundings surroundings)
     : s(std::move(surroundings)),
       founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()) {
-    auto readRules = [this] { rules = s.settings.GetDataModelCopy<ClanSettingsModel>(); };
+    auto readRules = [this] { rules = WithoutGaps(s.settings.GetDataModelCopy<ClanSettingsModel>()); };
     readRules();
     s.settings.OnRemoteSettingsUpdated.Add(this, readRules);
     s.player.Models.OnNewDataModelsSet.Add(this, &ClanController::OnSaveLoaded);
@@ -64,6 +81,7 @@ void ClanController::TakeUpPlayer() {
     state = {};
     isKnown = false;
     requestedClan.clear();
+    clanBeingLeft.clear();
     joinRequests.clear();
     change = ClanStateChange::None;
     recommended = {};
@@ -133,6 +151,7 @@ void ClanController::Accept(State fetched) {
     EndFounding();
     if (!IsLocalPlayerOwnerOfCurrentClan()) joinRequests.clear();
     CompareWithCache();
+    clanBeingLeft.clear();
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
         (void)FetchJoinRequests();
@@ -140,8 +159,8 @@ void ClanController::Accept(State fetched) {
     }
 }
 
+// What was known stays: without the members, nobody would know who speaks in the chat.
 void ClanController::TryAgainLater() {
-    state = {};
     isKnown = false;
     secondsUntilRetry = secondsMorePerFailure * float(failedFetches++);
     TellOthers();
@@ -206,8 +225,10 @@ void ClanController::TellRank(const ClanCacheDataModel& cache) {
 
 void ClanController::TellRemoval(const ClanCacheDataModel& cache) {
     const bool wasLeader = cache.LastKnownAsLeaderOfClan;
-    change = wasLeader ? ClanStateChange::DemotedAndKicked : ClanStateChange::Kicked;
-    Fire(ClanLeftSignal{.Context = wasLeader ? "DemotedAndKicked" : "Kicked"});
+    if (cache.LastKnownClanId != clanBeingLeft) {
+        change = wasLeader ? ClanStateChange::DemotedAndKicked : ClanStateChange::Kicked;
+        Fire(ClanLeftSignal{.Context = wasLeader ? "DemotedAndKicked" : "Kicked"});
+    }
     OnLeftClanEvent.RaiseGuarded("the player's removal from his clan");
 }
 
@@ -326,7 +347,11 @@ Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string conte
     if (clan.requireApproval) {
         const auto answer = co_await Send(s.server.RequestToJoinClan(clan.id));
         const ClanOutcome outcome = Judge("RequestToJoinClan", joiner, answer);
-        if (outcome != ClanOutcome::Done) co_return outcome;
+        if (outcome == ClanOutcome::Outdated) co_return outcome;
+        if (outcome != ClanOutcome::Done) {
+            co_await RefreshCurrentClan();  // an earlier request may have let him in
+            co_return outcome;
+        }
         Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
         cache->Reset();
         cache->LastKnownClanId = requestedClan = clan.id;
@@ -339,18 +364,26 @@ Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string conte
     }
     const auto answer = co_await Send(s.server.JoinClan(clan.id));
     const ClanOutcome outcome = Judge("JoinClanWithoutApproval", joiner, answer);
-    if (outcome != ClanOutcome::Done) co_return outcome;
-    requestedClan.clear();
-    co_await RefreshCurrentClan();
-    if (joiner == s.login.Id()) AddJoinDate(*s.player.Model<ClanCacheDataModel>());
-    co_return outcome;
+    if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome == ClanOutcome::Done) requestedClan.clear();
+    co_await RefreshCurrentClan();  // also after a failure: the answer may be lost, and he is a member
+    if (joiner != s.login.Id()) co_return ClanOutcome::Outdated;
+    if (outcome != ClanOutcome::Done && CurrentClanId() != clan.id) co_return outcome;
+    AddJoinDate(*s.player.Model<ClanCacheDataModel>());
+    co_return ClanOutcome::Done;
 }
 
 Task<ClanOutcome> ClanController::LeaveClan() {
     const std::string leaver = player;
-    const auto answer = co_await Send(s.server.LeaveClan(CurrentClanId()));
+    clanBeingLeft = CurrentClanId();
+    const auto answer = co_await Send(s.server.LeaveClan(clanBeingLeft));
     const ClanOutcome outcome = Judge("LeaveClan", leaver, answer);
-    if (outcome != ClanOutcome::Done) co_return outcome;
+    if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome != ClanOutcome::Done) {
+        co_await RefreshCurrentClan();  // the answer may be lost, and he is out
+        if (leaver != s.login.Id()) co_return ClanOutcome::Outdated;
+        co_return isKnown && !state.clan ? ClanOutcome::Done : outcome;
+    }
     state = {};
     joinRequests.clear();
     change = ClanStateChange::None;
@@ -368,7 +401,14 @@ Task<ClanOutcome> ClanController::PromotePlayer(ClanMember member) {
     const std::string leader = player;
     const auto answer = co_await Send(s.server.PromotePlayerToOwner(member.ClanId, member.AssignmentId));
     const ClanOutcome outcome = Judge("PromotePlayer", leader, answer);
-    if (outcome != ClanOutcome::Done) co_return outcome;
+    if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome != ClanOutcome::Done) {
+        s.player.Model<PlayerBehaviour>()->PromotedAnother = true;  // the fetch takes it back if he still leads
+        co_await RefreshCurrentClan();
+        if (leader != s.login.Id()) co_return ClanOutcome::Outdated;
+        const bool mayStillLead = !isKnown || IsLocalPlayerOwnerOfCurrentClan();
+        co_return mayStillLead ? outcome : ClanOutcome::Done;
+    }
     s.player.Model<ClanCacheDataModel>()->LastKnownAsLeaderOfClan = false;
     s.player.Model<ClanCacheDataModel>()->UpdateLastUpdatedTime();
     s.player.Model<PlayerBehaviour>()->PromotedAnother = true;

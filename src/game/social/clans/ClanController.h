@@ -60,6 +60,7 @@ public:
     std::string CurrentClanId() const;  // the last known one until the server has answered
     bool HasUpdatedOnline() const { return isKnown; }
     bool IsFetching() const { return !fetching.IsEnded(); }
+    bool IsRetryWaiting() const { return secondsUntilRetry.has_value(); }  // the last fetch has failed
     bool HasUpdatedOnlineOrHasValidCachedClan() const;
     const std::string& CurrentRequestSentClanId() const { return requestedClan; }  // "" while he has asked none
     Event<> OnCurrentClanInfoUpdated;
@@ -138,6 +139,7 @@ private:
     State state;
     bool isKnown = false;  // from the server: the clan, or that there is none
     std::string requestedClan;
+    std::string clanBeingLeft;  // by himself, until a fetch has told how that ended
     std::vector<ClanRequestDataModel> joinRequests;
     ClanStateChange change = ClanStateChange::None;
 

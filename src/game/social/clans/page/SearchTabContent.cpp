@@ -18,7 +18,10 @@ void SearchTabContent::Opened() {
     region = language = anywhere;
     filters->SetActive(false);
     UpdateFilters();
-    if (!hasSearched) Fill(&SearchTabContent::Recommend);
+    // A search ends with its tab, and is then repeated.
+    const bool hasSearched = request == &SearchTabContent::Search;
+    if (!hasSearched || clans->CurrentState() == ListView::State::Loading) return Fill(request);
+    RefreshPendingStatus(*clans);
 }
 
 void SearchTabContent::OnClearSearchFieldButtonPressed() {
@@ -95,7 +98,6 @@ Routine SearchTabContent::Search() {
     co_await Until([&social] { return !social.isConnecting(); });
     const auto answer = co_await social.clanFlow->TrySearchClans(Parameters());
     if (!answer.IsDone()) co_return clans->ShowFailed();
-    hasSearched = true;
     ShowClans(*clans, row, answer.data, "Search");
 }
 

@@ -31,9 +31,8 @@ private:
     static constexpr int stepOfMembers = 5;
     std::string region, language;
     int minMembers = 1;
-    bool hasSearched = false;
     Routine searching;
-    Routine (SearchTabContent::*request)() = nullptr;  // the last one
+    Routine (SearchTabContent::*request)() = &SearchTabContent::Recommend;  // the last one
     Ref<ListView> clans;
     Template<ClanListEntry> row;
     Ref<TextEntry> clanName;

@@ -14,8 +14,9 @@ void SocialTab::Setup(std::function<bool()> online) {
 // While an answer is awaited, it is believed what was last known.
 SocialTab::View SocialTab::NextView() const {
     if (clans->IsLevelLocked()) return View::Locked;
-    const bool isKnown = isOnline() && clans->HasUpdatedOnline();
-    const bool isAwaited = SocialServices::Current().isConnecting() || (clans->IsFetching() && view != View::Offline);
+    const bool isOpen = view != View::Offline;
+    const bool isKnown = isOnline() && (clans->HasUpdatedOnline() || (clans->IsRetryWaiting() && isOpen));
+    const bool isAwaited = SocialServices::Current().isConnecting() || (clans->IsFetching() && isOpen);
     if (!isKnown && !isAwaited) return View::Offline;
     return clans->CurrentClanId().empty() ? View::NotInClan : View::InClan;
 }
