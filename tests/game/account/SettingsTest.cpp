@@ -1,9 +1,11 @@
 #include "game/RunningGame.h"
 #include "game/account/AccountServices.h"
 #include "game/account/settings/FacebookLinkPopup.h"
+#include "game/account/signin/SaveConflictPopups.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/menu/StorePage.h"
+#include "game/save/IEndOfContent.h"
 
 struct SettingsPopups : RunningGame {
     std::string opened;
@@ -33,6 +35,19 @@ TEST_F(SettingsPopups, ShowWhatFeaturesHavePutIntoThem) {
     Press("SocialPageButton");
     EXPECT_EQ(TextOf("NoConnectionPopup description"), "This page needs the internet. Please connect and try again.");
     EXPECT_EQ(opened, "");
+}
+
+TEST_F(SettingsPopups, TheChoiceBetweenTwoSavesShowsTheLevelOfEachAlsoInTheLeague) {
+    struct League : IEndOfContent, Tracked {
+        std::optional<State> EndOfContentState() const override {
+            return State{.levelIndex = 52, .barrierLevel = 100, .isActiveAndVisible = true};
+        }
+    } league;
+    Project().EndOfContent = &league;
+    auto popup = LoadScreen<SignInAlternateSavePopup>(SignInAlternateSavePopup::PopupPath);
+    popup->InitWithSpoofData();
+    EXPECT_EQ(TextOf("otherSave-level"), "Level 128");
+    EXPECT_EQ(TextOf("currentSave-level"), "Level 7");
 }
 
 TEST_F(SettingsPopups, TheStoreHasAPageOfTheGame) {

@@ -51,7 +51,8 @@ TEST(Objectives, PointsTellHowNearALevelIsToItsGoals) {
         {R"([{"type":"RemoveEntities","data":{"goal":1,"entries":[{"id":"Crate"}]}}])", 6, 7 + 6},
         {R"([{"type":"RemoveEntities","data":{"goal":5,"entries":[{"id":"Crate"},{"id":"Pepper"}]}}])", 10, 32 + 6},
         {R"([{"type":"RemoveEntities","data":{"goal":1,"entries":[{"id":"Onion"}]}}])", 0, 2},
-        {R"([{"type":"TriggerSpecial","data":{"goal":1}},{"type":"TriggerSpecial","data":{"goal":1}}])", 0, 6 + 6},
+        {R"([{"type":"TriggerSpecial","data":{"goal":1}},{"type":"TriggerSpecial","data":{"goal":3}}])", 0,
+         1 + 6 + 3 + 6},
         {R"([{"type":"UncoverObjectives","data":{"goal":3,"entity":{"id":"Spoon"}}}])", 0, 3 + 6},
     };
     for (auto& row : rows) {

@@ -98,6 +98,14 @@ TEST(Startup, ABrokenFileShowsTheErrorScreen) {
     }
 }
 
+TEST(Startup, ABrokenFileOfRandomNamesHoldsNobodyUp) {
+    DataWith data("MetaGameConfigs/RandomisedNamesConfig.json", "{");
+    Launch launch({.data = data.path});
+    launch.game.Start();
+    EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+    EXPECT_TRUE(launch.logged.Take().starts_with("MetaGameConfigs/RandomisedNamesConfig.json: "));
+}
+
 TEST(Startup, TheErrorScreenStaysWhenTheFirstSceneCannotBeLoaded) {
     for (auto [file, text] : {std::pair<const char*, const char*>("Assets/Scenes/MainMenuScene.xml", nullptr),
                               {"Prefabs/Transitions.xml", "<TransitionService/>"}}) {

@@ -34,7 +34,7 @@ void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, c
     auto* levels = models.Find<MatchTwoLevelsProgressModel>();
     auto* experience = models.Find<MetaProgressModel>();
     auto coins = std::ranges::find(items, "Coin", &ItemInstance::DefinitionID);
-    furthestLevelText->Localise({levels ? levels->CurrentLevelIndexToPlay() : 1});
+    furthestLevelText->Localise({std::max(levels ? levels->FurthestUnlockedLevelIndex : 1, 1)});
     coinsText->text = LocalisationUtils::GetLocalisedDouble(coins == items.end() ? 0 : coins->RawQuantity);
     if (auto experienceLevels = Project().MetaGameHandler->TryGetFeature<XPManager>())
         profileLevelText->Localise({experienceLevels->GetLevelFromExperience(experience ? experience->XP : 0)});

@@ -56,7 +56,7 @@ ObjectivePointsRate GetObjectivePoints(const GameObjective& objective, const Gri
     case ObjectiveType::RemoveEntities:
     case ObjectiveType::RemoveAllEntities:
     case ObjectiveType::CollectSpawnedTokens: break;
-    case ObjectiveType::TriggerSpecial: return {collected, collected};
+    case ObjectiveType::TriggerSpecial: return {collected, collected + float(std::max(objective.QuantityMissing(), 0))};
     case ObjectiveType::TimeAttackScore: return {};
     default: return {float(std::min(objective.Progress, objective.Quota)), float(std::max(objective.Quota, 1))};
     }

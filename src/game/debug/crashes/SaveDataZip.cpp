@@ -7,7 +7,8 @@
 static bool IsSaveData(const std::string& relativePath) {
     static constexpr const char* downloads[] = {"/DLC/", "/OTA/", "/OtaContent/", "/RecipeData/", "/vungle_cache/"};
     std::string path = "/" + relativePath;
-    return !path.contains(AuthData::fullName)  // also its copies: set aside, staged or half written
+    const bool isLogin = path.contains(AuthData::fullName) || path.contains(NextAuthData::fullName);
+    return !isLogin  // nor one of its copies: set aside, staged or half written
            && std::ranges::none_of(downloads, [&](const char* folder) { return path.contains(folder); });
 }
 

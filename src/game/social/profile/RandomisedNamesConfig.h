@@ -3,6 +3,7 @@
 
 // Names for new players, made-up opponents and clans: data/MetaGameConfigs/RandomisedNamesConfig.json, three lists of
 // text keys.  A drawn name is plain text in the present language.  The same seed gives the same name; 0 is none.
+// Without the lists, names are empty.
 class RandomisedNamesConfig : public Tracked {
 public:
     std::string GetName() const { return DrawName({}); }

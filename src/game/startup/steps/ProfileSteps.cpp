@@ -14,9 +14,12 @@
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "packages/gamemanager/GameManagerService.h"
 
+// Nothing waits for the names, so a broken file must not end the start-up.
 STARTUP_STEP(SetupRandomisedNamesConfig) {
-    Project().RandomisedNamesConfig =
-        &startup.LoadSettings<RandomisedNamesConfig>("MetaGameConfigs/RandomisedNamesConfig");
+    try {
+        startup.LoadSettings<RandomisedNamesConfig>("MetaGameConfigs/RandomisedNamesConfig");
+    } catch (const DataError& error) { Log(LogLevel::Error, error.what()); }
+    Project().RandomisedNamesConfig = &startup.Get<RandomisedNamesConfig>();
 }
 
 STARTUP_STEP(CreateMetaRegionsConfig) {

@@ -120,8 +120,13 @@ TEST(SaveDataZip, HoldsTheSavesButNeitherDownloadsNorTheLogin) {
         {"DLCState.json", "{}"}, {"Datastores/Inventory.ds", std::string("\0\xff", 2)}, {"empty", ""}};
     for (const auto& [name, contents] : saves) ASSERT_TRUE(files.SaveFile(name, contents));
     std::string login = fmt::format("Datastores/{}", AuthData::fullName);
-    for (std::string name :
-         {login + ".ds", login + ".unreadable.ds", {"DLC/pack"}, {"a/OTA/b/c"}, {"OtaContent/levels"}})
+    std::string nextLogin = fmt::format("Datastores/{}", NextAuthData::fullName);
+    for (std::string name : {login + ".ds",
+                             login + ".unreadable.ds",
+                             nextLogin + ".ds",
+                             {"DLC/pack"},
+                             {"a/OTA/b/c"},
+                             {"OtaContent/levels"}})
         ASSERT_TRUE(files.SaveFile(name, "left out"));
     EXPECT_EQ(Unzipped(ZipSaveData(files.GetBasePath())), saves);
 }
