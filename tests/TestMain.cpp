@@ -42,8 +42,7 @@ std::string FilterForRoom(const std::string& room) {
 // The checks that are left out would double the time of a game's start.  For a suspected use after return:
 // ASAN_OPTIONS=detect_stack_use_after_return=1
 extern "C" const char* __asan_default_options() {
-    return "handle_abort=1:detect_stack_use_after_return=0:quarantine_size_mb=16:malloc_context_size=10:"
-           "max_malloc_fill_size=64";
+    return "handle_abort=1:detect_stack_use_after_return=0:quarantine_size_mb=16:malloc_context_size=10";
 }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
