@@ -2,13 +2,14 @@
 // played on, and written.  A save may be refused; what was read must be readable again once it is written.
 #include "../game/save/SampleSave.h"
 #include "engine/Engine.h"
+#include "game/economy/lives/GiftsInventoryModel.h"
+#include "game/economy/rewards/RewardDepotModel.h"
 #include "game/framework/Refs.h"
+#include "game/kitchen/recipes/RecipeModel.h"
 #include "game/save/document/SerializationService.h"
-#include "game/save/models/economy/GiftsInventoryModel.h"
-#include "game/save/models/economy/RewardDepotModel.h"
-#include "game/save/models/kitchen/RecipeModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/SalesDataModel.h"
+#include "game/shop/sales/SalesDataModel.h"
+#include "game/startup/Game.h"
 
 namespace {
 ModelSet Read(const Json& save) {
@@ -42,6 +43,7 @@ void MergeAndWrite(const Json& local, const Json& server) {
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     SetLogSink([](LogLevel, const std::string&) {});
+    Game::RegisterTypesOnce();
     static const Json full = ParseJson(SampleSave("full-save"));
     static Engine engine;  // these two are there for the clock
     static GameRefs refs;

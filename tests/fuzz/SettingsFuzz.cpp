@@ -3,6 +3,7 @@
 #include "game/settings/SettingsModels.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 #include "game/settings/targeting/ValidationCriteriaFactory.h"
+#include "game/startup/Game.h"
 
 namespace {
 void AskAsRules(const Json& json) {
@@ -39,6 +40,7 @@ void ReadAsBlock(const SettingsModelType& type, const Json& json) {
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     SetLogSink([](LogLevel, const std::string&) {});
+    Game::RegisterTypesOnce();
     Json json;
     try {
         json = ParseJson({data, size});

@@ -2,7 +2,7 @@
 #include "Bot.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
-#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusDataModel.h"
 #include "packages/TimeService/ITimeProvider.h"
 
 #include <gtest/gtest.h>

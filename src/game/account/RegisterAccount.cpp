@@ -1,11 +1,13 @@
 #include "RegisterAccount.h"
 
 #include "game/account/age/AgeGatePopupView.h"
+#include "game/account/age/PlayerAgeGateModel.h"
 #include "game/account/consent/ConsentPopups.h"
 #include "game/account/consent/TailoredAdPermissionPopup.h"
 #include "game/account/consent/TermsOfServicePopup.h"
 #include "game/account/leaving/ConfirmDeleteDataPopup.h"
 #include "game/account/settings/FacebookLinkPopup.h"
+#include "game/account/settings/FacebookLinkSettingsModel.h"
 #include "game/account/settings/MetaSettingsPopupView.h"
 #include "game/account/settings/PrivacyPopup.h"
 #include "game/account/signin/SaveConflictPopups.h"
@@ -14,6 +16,8 @@
 #include "game/account/signin/TestSignInSheet.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
+#include "game/save/SaveModels.h"
+#include "game/settings/SettingsModels.h"
 
 void RegisterAccount(Types& types) {
     types.Add<AgeGatePopupView>("Vantrel.Account.AgeGatePopupView");
@@ -36,4 +40,7 @@ void RegisterAccount(Types& types) {
     types.Add<TailoredAdPermissionPopup>("Vantrel.Account.TailoredAdPermissionPopup");
     types.Add<TermsOfServicePopup>("Vantrel.Account.TermsOfServicePopup");
     types.Add<TestSignInSheet>("Vantrel.Account.TestSignInSheet");
+
+    AddSettingsModel<FacebookLinkSettingsModel>("Vantrel.FacebookLinkSettingsModel");
+    AddSaveModel<PlayerAgeGateModel>("Vantrel.PlayerAgeGateModel");
 }

@@ -1,7 +1,7 @@
 #pragma once
+#include "AnalyticsSettingsModel.h"
 #include "AnalyticsSources.h"
 #include "game/framework/signals/IUserPropertyProvider.h"
-#include "game/settings/models/app/AnalyticsSettingsModel.h"
 #include "packages/AnalyticsManager/AmplitudeAdapter.h"
 #include "packages/AnalyticsManager/AnalyticsManager.h"
 #include "packages/services/ServiceManager.h"

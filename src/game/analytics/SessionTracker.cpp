@@ -1,11 +1,11 @@
 #include "SessionTracker.h"
 
+#include "SaveDataOnQuitSettingsModel.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/SaveDataOnQuitSettingsModel.h"
 
 SessionTracker::SessionTracker(Player& player, const GlobalRemoteSettingsProvider& settings, SignalBus& signalBus)
     : SessionStartTime(TimeUtils::GetDateTimeUtcNow()),

@@ -1,5 +1,6 @@
 #include "RegisterDebug.h"
 
+#include "game/debug/crashes/CrashLoggingSettingsModel.h"
 #include "game/debug/log/DebugOutputViewer.h"
 #include "game/debug/overlays/DebugCurrentScore.h"
 #include "game/debug/overlays/DebugPositionableModel.h"
@@ -8,6 +9,7 @@
 #include "game/debug/popup/DebugPopup.h"
 #include "game/debug/popup/DebugUIController.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
+#include "game/settings/SettingsModels.h"
 
 // Pages register themselves, with DEBUG_PAGE.
 void RegisterDebug(Types& types) {
@@ -19,4 +21,6 @@ void RegisterDebug(Types& types) {
     types.Add<DebugUIController>("Vantrel.Debug.DebugUIController");
     types.Add<DialoguePlayback>("Vantrel.Debug.DialoguePlayback");
     types.Add<QJDownloadDebug>("Vantrel.Debug.QJDownloadDebug");
+
+    AddSettingsModel<CrashLoggingSettingsModel>("Vantrel.CrashLoggingSettingsModel");
 }

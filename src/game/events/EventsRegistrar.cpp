@@ -5,7 +5,9 @@
 #include "game/events/bingo/BingoEventRewardPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
+#include "game/events/chefleague/EndOfContentAdRewardSettingsModel.h"
 #include "game/events/chefleague/EndOfContentPopups.h"
+#include "game/events/chefleague/LegacyQJEventServiceSettingsModel.h"
 #include "game/events/chefleague/SimulatedLeaguePopup.h"
 #include "game/events/chefleague/VIPLeagueHUD.h"
 #include "game/events/clans/CollaborativeTeamEventPopups.h"
@@ -30,11 +32,13 @@
 #include "game/events/popups/OutOfStarsPopup.h"
 #include "game/events/race/RacePopups.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/events/rewards/GMEventAdRewardSettingsModel.h"
 #include "game/events/rewardtrack/RewardTrackEventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
 #include "game/events/seasonpass/SeasonPassEvent.h"
 #include "game/events/sidemap/SideMapEventShopPopup.h"
+#include "game/settings/SettingsModels.h"
 
 template<class T> static LiveEventType Row(const EventSurroundings& game) {
     return {T::TypeAndVersion, T::EventName, T::ViewType,
@@ -132,4 +136,8 @@ void RegisterEvents(Types& types) {
     types.Add<EventShopItem>("Vantrel.Events.EventShopItem");
     types.Add<EventSkin>("Vantrel.Events.EventSkin");
     types.Add<OutOfStarsPopup>("Vantrel.Events.OutOfStarsPopup");
+
+    AddSettingsModel<EndOfContentAdRewardSettingsModel>("Vantrel.EndOfContentAdRewardSettingsModel");
+    AddSettingsModel<GMEventAdRewardSettingsModel>("Vantrel.GMEventAdRewardSettingsModel");
+    AddSettingsModel<LegacyQJEventServiceSettingsModel>("Vantrel.LegacyQJEventServiceSettingsModel");
 }

@@ -25,7 +25,9 @@
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/home/rateus/RateUsPopup.h"
+#include "game/home/rateus/RateUsSettingsModel.h"
 #include "game/home/sidemap/SideMapHomeTabController.h"
+#include "game/settings/SettingsModels.h"
 
 void RegisterHome(Types& types) {
     types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
@@ -64,4 +66,6 @@ void RegisterHome(Types& types) {
         "Vantrel.Home.MainMenuSceneControllerSceneRefInjector");
     types.Add<SceneRefInjector<TabMenuScreen, &MainMenuRefs::TabMenuScreen>>(
         "Vantrel.Home.TabMenuScreenSceneRefInjector");
+
+    AddSettingsModel<RateUsSettingsModel>("Vantrel.RateUsSettingsModel");
 }

@@ -1,8 +1,8 @@
 #include "LevelConfigurationDataProvider.h"
 
+#include "game/level/overrides/LevelOverrideSettingsModel.h"
+#include "game/level/overrides/LocalSegmentationServiceSettingsModel.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
-#include "game/settings/models/level/LevelOverrideSettingsModel.h"
-#include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 
 void LevelConfigurationDataProvider::SetOverrides(Ref<OtaLevelFileOverrideProvider> newOverrides) {
     overrides = newOverrides;

@@ -1,9 +1,9 @@
 #include "LevelContent.h"
 
+#include "FrustrationFactorSettingsModel.h"
+#include "game/level/boosts/InGameBoostsSettingsModel.h"
+#include "game/level/boosts/PreGameBoostsSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/level/FrustrationFactorSettingsModel.h"
-#include "game/settings/models/level/InGameBoostsSettingsModel.h"
-#include "game/settings/models/level/PreGameBoostsSettingsModel.h"
 
 void NamedTimeAttackObjectiveView::Describe(Fields& fields) {
     fields("name", name).Required();

@@ -1,7 +1,7 @@
 #pragma once
+#include "PlayOnSettingsModel.h"
 #include "game/hub/IMetaGameFeature.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/level/PlayOnSettingsModel.h"
 
 // The offers to play on, and how many of them were taken in this level.
 class PlayOnFeatureController : public IMetaGameFeature {

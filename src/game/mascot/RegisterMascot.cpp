@@ -1,6 +1,7 @@
 #include "RegisterMascot.h"
 
 #include "game/framework/Refs.h"
+#include "game/mascot/dialogue/SpicyZorbelSettingsModel.h"
 #include "game/mascot/figure/ZorbelLoader.h"
 #include "game/mascot/figure/ZorbelMaskController.h"
 #include "game/mascot/figure/ZorbelSkeleton.h"
@@ -12,6 +13,7 @@
 #include "game/mascot/states/CensorBarControl.h"
 #include "game/mascot/states/FSMPlayAudio.h"
 #include "game/mascot/states/StartAnimation.h"
+#include "game/settings/SettingsModels.h"
 
 void RegisterMascot(Types& types) {
     types.Add<AutoDialogues>("Vantrel.Mascot.AutoDialogues");
@@ -43,4 +45,6 @@ void RegisterMascot(Types& types) {
     types.Add<ZorbelPaw>("Vantrel.Mascot.ZorbelPaw");
     types.Add<ZorbelSkeleton>("Vantrel.Mascot.ZorbelSkeleton");
     types.Add<ZorbelStates>("Vantrel.Mascot.ZorbelStates");
+
+    AddSettingsModel<SpicyZorbelSettingsModel>("Vantrel.SpicyZorbelSettingsModel");
 }

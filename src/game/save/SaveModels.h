@@ -10,7 +10,14 @@ struct SaveModelType {
     const std::type_info* type;
     std::unique_ptr<BaseSaveDataModel> (*create)();
 
-    static std::span<const SaveModelType> All();  // in the order in which they are registered and written
+    static std::span<const SaveModelType> All();
     static const SaveModelType* Find(std::string_view name);
     static const SaveModelType* Find(const std::type_info& type);
 };
+
+// Each feature adds its own models where it registers its screens' classes.
+void AddSaveModel(const SaveModelType& type);
+template<class Model> void AddSaveModel(const char* name, int version = 0) {
+    AddSaveModel({name, version, &typeid(Model),
+                  []() -> std::unique_ptr<BaseSaveDataModel> { return std::make_unique<Model>(); }});
+}

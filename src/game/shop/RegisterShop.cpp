@@ -1,22 +1,36 @@
 #include "RegisterShop.h"
 
+#include "game/save/SaveModels.h"
+#include "game/settings/SettingsModels.h"
 #include "game/shop/adverts/AdPopups.h"
+#include "game/shop/adverts/AdsDataModel.h"
+#include "game/shop/adverts/AdsInterstitialDataModel.h"
+#include "game/shop/adverts/AdvertsInterstitialSettingsModel.h"
+#include "game/shop/adverts/AdvertsSettingsModel.h"
+#include "game/shop/adverts/InterstitialABTestModel.h"
 #include "game/shop/adverts/TestAdvertPage.h"
+#include "game/shop/catalogue/ShopSettingsModel.h"
 #include "game/shop/dailyreward/ClocheRewardPopup.h"
+#include "game/shop/dailyreward/DailyRewardModel.h"
 #include "game/shop/dailyreward/DailyRewardWithAdClochePopup.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusDataModel.h"
 #include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusSettingsModel.h"
 #include "game/shop/firstpurchase/FirstPurchasePopupDecorator.h"
 #include "game/shop/medallions/CrossPromoHUD.h"
 #include "game/shop/medallions/ProductPlacementHUD.h"
 #include "game/shop/offers/OfferContent.h"
+#include "game/shop/offers/OffersSettingsModel.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
-#include "game/shop/payouts/PiggyBankBreakPopup.h"
-#include "game/shop/payouts/PiggyBankPurchasePopup.h"
+#include "game/shop/purchases/PurchaseHistoryModel.h"
 #include "game/shop/purchases/ShopPurchaseInfoPopup.h"
 #include "game/shop/purchases/TestStoreSheet.h"
 #include "game/shop/sales/LastChanceStarterBundlePopup.h"
 #include "game/shop/sales/SalePopupView.h"
 #include "game/shop/sales/SalesButton.h"
+#include "game/shop/sales/SalesDataModel.h"
+#include "game/shop/sales/SalesSettingsModel.h"
+#include "game/shop/sales/StarterBundleSettingsModel.h"
 #include "game/shop/screen/ShopPopup.h"
 
 void RegisterShop(Types& types) {
@@ -34,9 +48,7 @@ void RegisterShop(Types& types) {
     types.Add<InAppPurchasePopup>("Vantrel.Shop.InAppPurchasePopup");
     types.Add<LastChanceStarterBundlePopup>("Vantrel.Shop.LastChanceStarterBundlePopup");
     types.Add<OfferContent>("Vantrel.Shop.OfferContent");
-    types.Add<PiggyBankBreakPopup>("Vantrel.Shop.PiggyBankBreakPopup");
     types.Add<PiggyBankItemView>("Vantrel.Shop.PiggyBankItemView");
-    types.Add<PiggyBankPurchasePopup>("Vantrel.Shop.PiggyBankPurchasePopup");
     types.Add<PreExtraPayout>("Vantrel.Shop.PreExtraPayout");
     types.Add<ProductPlacementHUD>("Vantrel.Shop.ProductPlacementHUD");
     types.Add<SaleItemContents>("Vantrel.Shop.SaleItemContents");
@@ -51,4 +63,19 @@ void RegisterShop(Types& types) {
     types.Add<SpotlightPayout>("Vantrel.Shop.SpotlightPayout");
     types.Add<TestAdvertPage>("Vantrel.Shop.TestAdvertPage");
     types.Add<TestStoreSheet>("Vantrel.Shop.TestStoreSheet");
+
+    AddSettingsModel<AdvertsInterstitialSettingsModel>("Vantrel.AdvertsInterstitialSettingsModel");
+    AddSettingsModel<AdvertsSettingsModel>("Vantrel.AdvertsSettingsModel");
+    AddSettingsModel<FirstPurchaseBonusSettingsModel>("Vantrel.FirstPurchaseBonusSettingsModel");
+    AddSettingsModel<InterstitialABTestModel>("Vantrel.InterstitialABTestModel");
+    AddSettingsModel<OffersSettingsModel>("Vantrel.OffersSettingsModel");
+    AddSettingsModel<SalesSettingsModel>("Vantrel.SalesSettingsModel");
+    AddSettingsModel<ShopSettingsModel>("Vantrel.ShopSettingsModel");
+    AddSettingsModel<StarterBundleSettingsModel>("Vantrel.StarterBundleSettingsModel");
+    AddSaveModel<AdsDataModel>("Vantrel.Core.Ads.AdsDataModel");
+    AddSaveModel<AdsInterstitialDataModel>("Vantrel.Core.Ads.AdsInterstitialDataModel");
+    AddSaveModel<DailyRewardModel>("Vantrel.DailyRewardModel");
+    AddSaveModel<FirstPurchaseBonusDataModel>("Vantrel.FirstPurchaseBonusDataModel", 1);
+    AddSaveModel<PurchaseHistoryModel>("Vantrel.PurchaseHistoryModel", 1);
+    AddSaveModel<SalesDataModel>("Vantrel.SalesDataModel", 2);
 }

@@ -2,9 +2,9 @@
 
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/SalesDataModel.h"
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsPlacementService.h"
+#include "game/shop/sales/SalesDataModel.h"
 
 ShopUserProperties::ShopUserProperties(const Player& player, const AdsPlacementService& placements, AdsFlow& adverts,
                                        AdService& network)

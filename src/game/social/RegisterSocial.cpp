@@ -1,10 +1,14 @@
 #include "RegisterSocial.h"
 
+#include "game/save/SaveModels.h"
+#include "game/settings/SettingsModels.h"
 #include "game/social/chat/ChatPreview.h"
 #include "game/social/chat/ClanChatListView.h"
 #include "game/social/chat/ClanChatSample.h"
 #include "game/social/chat/ClanChatTabContent.h"
 #include "game/social/chat/ClanJoinRequestPopup.h"
+#include "game/social/clans/ClanCacheDataModel.h"
+#include "game/social/clans/ClanSettingsModel.h"
 #include "game/social/clans/page/CreateClanTabContent.h"
 #include "game/social/clans/page/MyClanInfoPanel.h"
 #include "game/social/clans/page/MyClanTabContent.h"
@@ -20,6 +24,8 @@
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
 #include "game/social/leaderboards/LeaderboardTab.h"
+#include "game/social/leaderboards/LeaderboardsSettingsModel.h"
+#include "game/social/leaderboards/PlayerScoresCache.h"
 #include "game/social/popups/ModerationPopups.h"
 #include "game/social/popups/NameChangedFlow.h"
 #include "game/social/popups/ReportPopups.h"
@@ -73,4 +79,9 @@ void RegisterSocial(Types& types) {
     types.Add<PlayerProfileMiniPopup>("Vantrel.Social.PlayerProfileMiniPopup");
     types.Add<PlayerProfilePopup>("Vantrel.Social.PlayerProfilePopup");
     types.Add<ProfanityDetectedPopup>("Vantrel.Social.ProfanityDetectedPopup");
+
+    AddSettingsModel<ClanSettingsModel>("Vantrel.ClanSettingsModel");
+    AddSettingsModel<LeaderboardsSettingsModel>("Vantrel.LeaderboardsSettingsModel");
+    AddSaveModel<ClanCacheDataModel>("Vantrel.ClanCacheDataModel", 1);
+    AddSaveModel<PlayerScoresCache>("Vantrel.PlayerScoresCache", 1);
 }

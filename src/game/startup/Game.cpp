@@ -4,6 +4,7 @@
 #include "engine/Widgets.h"
 #include "game/account/RegisterAccount.h"
 #include "game/account/leaving/PlayerDeletion.h"
+#include "game/analytics/RegisterAnalytics.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/content/RegisterContent.h"
 #include "game/debug/RegisterDebug.h"
@@ -26,7 +27,8 @@
 #include "game/playback/RegisterPlayback.h"
 #include "game/progression/RegisterProgression.h"
 #include "game/retention/RegisterRetention.h"
-#include "game/save/ReloadProgressPopup.h"
+#include "game/save/RegisterSave.h"
+#include "game/settings/SettingsModels.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
 #include "game/startup/launcher/LauncherSceneController.h"
@@ -48,6 +50,8 @@ static void RegisterTypes(Types& types) {
     RegisterUISpamBot(types);
     RegisterFramework(types);
     RegisterAudio(types);
+    RegisterSettings();
+    RegisterSave(types);
     RegisterContent(types);
     RegisterPlayback(types);
     RegisterMenu(types);
@@ -69,10 +73,10 @@ static void RegisterTypes(Types& types) {
     RegisterProgression(types);
     RegisterRetention(types);
     RegisterHome(types);
+    RegisterAnalytics();
     RegisterDebug(types);
     RegisterAutobot(types);
     RegisterLevelEditor(types);
-    types.Add<ReloadProgressPopup>("Vantrel.Save.ReloadProgressPopup");
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }

@@ -1,5 +1,9 @@
 #include "RegisterTutorial.h"
 
+#include "TutorialProgressModel.h"
+#include "game/save/SaveModels.h"
+#include "game/settings/SettingsModels.h"
+#include "game/tutorial/firsthour/TutorialGroupSettingsModel.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
 void RegisterTutorial(Types& types) {
@@ -9,4 +13,7 @@ void RegisterTutorial(Types& types) {
     types.Add<TutorialPointerController>("Vantrel.Tutorial.TutorialPointerController");
     types.Add<TutorialPromptController>("Vantrel.Tutorial.TutorialPromptController");
     types.Add<TutorialPromptDisplay>("Vantrel.Tutorial.TutorialPromptDisplay");
+
+    AddSettingsModel<TutorialGroupSettingsModel>("Vantrel.TutorialGroupSettingsModel");
+    AddSaveModel<TutorialProgressModel>("Vantrel.TutorialProgressModel", 1);
 }

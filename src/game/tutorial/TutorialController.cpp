@@ -1,12 +1,12 @@
 #include "TutorialController.h"
 
+#include "TutorialProgressModel.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/TutorialProgressModel.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 

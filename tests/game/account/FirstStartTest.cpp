@@ -1,9 +1,9 @@
 // What a new player is asked, and when.
 #include "NewPlayer.h"
 #include "game/account/age/AgeGateService.h"
+#include "game/account/age/PlayerAgeGateModel.h"
 #include "game/account/consent/ConsentPreferences.h"
 #include "game/account/consent/GdprService.h"
-#include "game/save/models/player/PlayerAgeGateModel.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 
 TEST(FirstStart, AsksForTermsAndAgeOnceAlsoOffline) {

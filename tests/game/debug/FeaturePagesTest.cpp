@@ -2,8 +2,8 @@
 #include "DebugBench.h"
 #include "game/framework/Refs.h"
 #include "game/mascot/speech/DialogueController.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
 #include "packages/DebugMenuSystem/rows/DebugIntValueEditorMenuItem.h"
 
 using FeaturePages = DebugBench;

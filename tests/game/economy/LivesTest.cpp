@@ -1,10 +1,9 @@
-#include "game/economy/lives/PlayerLivesController.h"
-
 #include "game/OnlineSession.h"
+#include "game/economy/lives/PlayerLivesController.h"
+#include "game/economy/lives/PlayerLivesStatusModel.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/PlayerStateController.h"
-#include "game/save/models/economy/PlayerLivesStatusModel.h"
 
 namespace {
 struct Lives : RunningGame {

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/RunningGame.h"
 #include "game/economy/lives/GiftController.h"
+#include "game/economy/rewards/RewardDepotModel.h"
 #include "game/economy/rewards/RewardManager.h"
-#include "game/save/models/economy/RewardDepotModel.h"
 
 struct ScriptedAds : IAdsFlow {
     bool IsAdAvailableForPlacement(const std::string&) const override { return isAvailable; }

@@ -1,13 +1,13 @@
 #include "EventBench.h"
 #include "EventPhone.h"
 #include "game/analytics/AnalyticsService.h"
+#include "game/economy/rewards/RewardDepotModel.h"
 #include "game/events/chefleague/EndOfContentGMCEvent.h"
 #include "game/events/chefleague/QJEventService.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/save/models/economy/MetaProgressModel.h"
-#include "game/save/models/economy/RewardDepotModel.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 
 using enum GameProgressionMode;

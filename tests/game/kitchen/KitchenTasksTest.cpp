@@ -4,7 +4,7 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/TasksProgressBar.h"
 #include "game/save/PlayerStateController.h"
-#include "game/save/models/economy/DailyRewardModel.h"
+#include "game/shop/dailyreward/DailyRewardModel.h"
 
 namespace {
 int WaitingPresents() {

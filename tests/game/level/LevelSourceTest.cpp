@@ -1,10 +1,10 @@
 // Where the text of a level comes from, and what is changed in it from afar.
 #include "game/framework/Refs.h"
 #include "game/level/LevelConfigurationDataProvider.h"
+#include "game/level/overrides/LevelOverrideSettingsModel.h"
+#include "game/level/overrides/LocalSegmentationServiceSettingsModel.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/settings/TestSettings.h"
-#include "game/settings/models/level/LevelOverrideSettingsModel.h"
-#include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 #include "packages/DLCService/DLCService.h"
 #include "packages/FileManagement/FileSystem.h"

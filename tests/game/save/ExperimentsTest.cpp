@@ -4,7 +4,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/experiments/ExperimentCheck.h"
 #include "game/save/experiments/LocalExperimentService.h"
-#include "game/save/models/player/LocalSegmentationModel.h"
+#include "game/save/experiments/LocalSegmentationModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
 namespace {

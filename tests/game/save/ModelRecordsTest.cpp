@@ -158,12 +158,12 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
     ModelSet local = EmptyRecords();
     EXPECT_TRUE(local.Merge(Read(full)).RequiresMainMenuReload);
     EXPECT_EQ(DifferencesFromFull(std::move(local)),
-              "GiftsInventoryModel: GiftsFulfilled\n"
               "PlayerBehaviour: FirstBootAppVersion SamplingRate RatingCooldown ShouldShowRating "
               "UnclaimedLevelMultiplierCoinReward\n"
-              "PlayerLivesStatusModel: TimeStamp\n"
               "RecipeEventProgressModel: PreviousDishIdStamped TutorialTimer TutorialComplete\n"
               "SessionDataModel: session\n"
+              "GiftsInventoryModel: GiftsFulfilled\n"
+              "PlayerLivesStatusModel: TimeStamp\n"
               "SalesDataModel: CachedSalesLastAutoPopupTime ShownLastChances\n"
               "PlayerScoresCache: TimeStamp\n"
               "PiggyBankDataModel: CurrentTier CurrentCoinTotal HasInitialisedTier LastUpdated CachedPiggyBankId "

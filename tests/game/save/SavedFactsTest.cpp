@@ -2,8 +2,8 @@
 #include "SaveModelsFixture.h"
 #include "game/save/GameDataModelProvider.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
+#include "game/social/clans/ClanCacheDataModel.h"
 
 namespace {
 struct SavedFacts : SaveModels {

@@ -2,9 +2,9 @@
 #include "TestSettings.h"
 #include "game/RunningGame.h"
 #include "game/level/LevelContent.h"
-#include "game/settings/models/level/InGameBoostsSettingsModel.h"
-#include "game/settings/models/level/LevelOverrideSettingsModel.h"
-#include "game/settings/models/level/PreGameBoostsSettingsModel.h"
+#include "game/level/boosts/InGameBoostsSettingsModel.h"
+#include "game/level/boosts/PreGameBoostsSettingsModel.h"
+#include "game/level/overrides/LevelOverrideSettingsModel.h"
 
 TEST(AbsurdBlocks, AreRefusedWithTheirMember) {
     struct Case {
@@ -24,7 +24,7 @@ TEST(AbsurdBlocks, AreRefusedWithTheirMember) {
           {overrides, R"({"levelOverrides": {"A": {"mode": {"type": "Soup", "moves": 9}}}})", "loss condition"},
           {overrides, R"({"levelOverrides": {"A": {"mode": {"type": "TimeLimit", "moves": 9}}}})", "A: timeLimit"}}) {
         try {
-            std::ranges::find(SettingsModels(), key, &SettingsModelType::key)->Read(ParseJson(block));
+            std::ranges::find(TestSettings::Models(), key, &SettingsModelType::key)->Read(ParseJson(block));
             ADD_FAILURE() << "accepted: " << block;
         } catch (const DataError& error) { EXPECT_TRUE(std::string(error.what()).contains(complaint)) << error.what(); }
     }

@@ -12,8 +12,9 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 static void ReadShippedFileAndBuildAllModels(benchmark::State& state) {
     Resources resources("data");
     ServedSettings served;
-    for (auto _ : state) RemoteSettingsService(&served, SettingsModels(), resources, embeddedGameSettingsFilePath);
-    state.counters["models"] = double(SettingsModels().size());
+    for (auto _ : state)
+        RemoteSettingsService(&served, TestSettings::Models(), resources, embeddedGameSettingsFilePath);
+    state.counters["models"] = double(TestSettings::Models().size());
 }
 BENCHMARK(ReadShippedFileAndBuildAllModels)->Unit(benchmark::kMillisecond);
 
@@ -21,7 +22,7 @@ BENCHMARK(ReadShippedFileAndBuildAllModels)->Unit(benchmark::kMillisecond);
 static void RebuildWithTenServedBlocks(benchmark::State& state) {
     Json shipped = ParseJson(*Resources("data").ReadText(embeddedGameSettingsFilePath, ".json"))["DataModels"];
     std::vector<std::pair<std::string, Json>> blocks;
-    for (const SettingsModelType& type : SettingsModels()) blocks.emplace_back(type.key, shipped[type.className]);
+    for (const SettingsModelType& type : TestSettings::Models()) blocks.emplace_back(type.key, shipped[type.className]);
     std::ranges::sort(blocks, std::greater(), [](const auto& block) { return PrintJson(block.second).size(); });
     blocks.resize(std::min<std::size_t>(blocks.size(), 10));
     TestSettings settings;

@@ -2,10 +2,10 @@
 #include "game/RunningGame.h"
 #include "game/level/LevelServices.h"
 #include "game/records/TimeSpan.h"
-#include "game/settings/models/shop/OffersSettingsModel.h"
 #include "game/settings/targeting/InterstitialsSegmentModel.h"
 #include "game/settings/targeting/JsonRules.h"
 #include "game/settings/targeting/PlayerTargeting.h"
+#include "game/shop/offers/OffersSettingsModel.h"
 
 namespace {
 ValidationCriteria RulesOf(const std::string& members) {

@@ -2,6 +2,7 @@
 #include "engine/Resources.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/SettingsModels.h"
+#include "game/startup/Game.h"
 #include "packages/RemoteSettingsService/ServedSettings.h"
 
 // The shipped settings without a game, for the tests of logic that reads them.
@@ -14,7 +15,12 @@ struct TestSettings {
     }
     template<class Model> void Serve(std::string_view json) { Serve({{Model::key, ParseJson(json)}}); }
 
+    static std::span<const SettingsModelType> Models() {
+        Game::RegisterTypesOnce();
+        return SettingsModels();
+    }
+
     ServedSettings served;
-    RemoteSettingsService service{&served, SettingsModels(), Resources("data"), embeddedGameSettingsFilePath};
+    RemoteSettingsService service{&served, Models(), Resources("data"), embeddedGameSettingsFilePath};
     GlobalRemoteSettingsProvider provider{service};
 };

@@ -1,8 +1,8 @@
 #include "ShopBench.h"
 #include "game/settings/IFeatureFlags.h"
 #include "game/settings/TestSettings.h"
-#include "game/settings/models/shop/SalesSettingsModel.h"
 #include "game/shop/catalogue/ProductCheck.h"
+#include "game/shop/sales/SalesSettingsModel.h"
 
 namespace {
 struct ScriptedSales : ISales {

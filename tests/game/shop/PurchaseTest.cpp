@@ -2,7 +2,7 @@
 #include "game/OnlineSession.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/save/models/shop/SalesDataModel.h"
+#include "game/shop/sales/SalesDataModel.h"
 #include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {

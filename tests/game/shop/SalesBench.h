@@ -3,11 +3,11 @@
 #include "game/content/OTAContentManager.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/menu/HomeServices.h"
-#include "game/save/models/shop/SalesDataModel.h"
 #include "game/settings/TestSettings.h"
-#include "game/settings/models/shop/SalesSettingsModel.h"
-#include "game/settings/models/shop/StarterBundleSettingsModel.h"
 #include "game/shop/sales/SalesController.h"
+#include "game/shop/sales/SalesDataModel.h"
+#include "game/shop/sales/SalesSettingsModel.h"
+#include "game/shop/sales/StarterBundleSettingsModel.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 
 // A running game whose sales are those that the test serves.  They take the place of the shipped ones.

@@ -1,9 +1,9 @@
 #pragma once
 #include "game/RunningGame.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
-#include "game/settings/models/shop/ShopSettingsModel.h"
 #include "game/shop/catalogue/Shop.h"
+#include "game/shop/catalogue/ShopSettingsModel.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
 #include "game/shop/screen/ShopPopup.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/iap/TestStore.h"

@@ -1,8 +1,8 @@
 #include "ShopBench.h"
 #include "game/framework/signals/ShopSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/progression/piggybank/PiggyBankPurchasePopup.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/shop/payouts/PiggyBankPurchasePopup.h"
 
 namespace {
 struct RunningSales : ISales {

@@ -1,8 +1,8 @@
 #include "AgeGateService.h"
 
+#include "PlayerAgeGateModel.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
-#include "game/save/models/player/PlayerAgeGateModel.h"
 
 std::optional<int> AgeGateService::Age() const {
     auto model = player.Model<PlayerAgeGateModel>();

@@ -1,6 +1,6 @@
 #include "SocialUnlinkerForUnderageUser.h"
 
-#include "game/save/models/player/PlayerAgeGateModel.h"
+#include "PlayerAgeGateModel.h"
 
 SocialUnlinkerForUnderageUser::SocialUnlinkerForUnderageUser(Player& player, AgeGateService& ages)
     : player(player),

@@ -1,5 +1,6 @@
 #include "FacebookLinkPopup.h"
 
+#include "FacebookLinkSettingsModel.h"
 #include "engine/Screen.h"
 #include "game/account/AccountServices.h"
 #include "game/framework/Refs.h"
@@ -9,7 +10,6 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/social/FacebookLinkSettingsModel.h"
 
 static void Report(const char* outcome) {
     Fire(GenericEventSignal{"facebooklink_interaction", {{"context", "facebook link popup"}, {"outcome", outcome}}});

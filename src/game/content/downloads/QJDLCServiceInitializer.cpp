@@ -1,8 +1,8 @@
 #include "QJDLCServiceInitializer.h"
 
+#include "DLCServiceSettingsModel.h"
+#include "GameContentManifestSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/downloads/DLCServiceSettingsModel.h"
-#include "game/settings/models/downloads/GameContentManifestSettingsModel.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/DLCService/DLCService.h"
 

@@ -4,8 +4,8 @@
 #include "game/framework/text/LocalizationManager.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/SalesDataModel.h"
 #include "game/shop/sales/SalesController.h"
+#include "game/shop/sales/SalesDataModel.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 void AddSaleValidationChecks(DebugRows& rows) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "CrashLogAttachment.h"
-#include "game/settings/models/app/CrashLoggingSettingsModel.h"
+#include "CrashLoggingSettingsModel.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 #include "packages/crashlogging/CrashReporter.h"
 

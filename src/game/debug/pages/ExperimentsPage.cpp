@@ -2,9 +2,9 @@
 // listed.
 #include "game/debug/popup/DebugSections.h"
 #include "game/level/LevelServices.h"
+#include "game/level/overrides/LocalSegmentationServiceSettingsModel.h"
 #include "game/save/experiments/ExperimentPreferences.h"
 #include "game/save/experiments/LocalExperimentService.h"
-#include "game/settings/models/level/LocalSegmentationServiceSettingsModel.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 

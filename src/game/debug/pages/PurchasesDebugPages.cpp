@@ -5,11 +5,11 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/shop/ShopSettingsModel.h"
+#include "game/shop/catalogue/ShopSettingsModel.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
 #include "game/shop/sales/SalesController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 

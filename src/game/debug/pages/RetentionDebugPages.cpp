@@ -1,8 +1,8 @@
 // What keeps players, or brings them back: gifts and last offers, as the settings list them.
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/retention/playon/PlayOnMessageSettingsModel.h"
 #include "game/retention/welcomeback/WelcomeBackGiftController.h"
-#include "game/settings/models/level/PlayOnMessageSettingsModel.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class WelcomeBackGiftPage : public DebugMenuPage {

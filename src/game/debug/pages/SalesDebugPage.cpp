@@ -4,8 +4,8 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/SalesDataModel.h"
 #include "game/shop/sales/SalesController.h"
+#include "game/shop/sales/SalesDataModel.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class SalesDebugPage : public DebugMenuPage {

@@ -2,7 +2,7 @@
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/AdsDataModel.h"
+#include "game/shop/adverts/AdsDataModel.h"
 #include "game/shop/adverts/AdsFlow.h"
 
 static Ref<DebugPopup> CreatePopupWithLog(const std::string& title) {

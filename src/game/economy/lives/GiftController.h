@@ -1,8 +1,8 @@
 #pragma once
+#include "GiftsInventoryModel.h"
 #include "IGiftSenders.h"
 #include "game/menu/IGiftInbox.h"
 #include "game/save/Player.h"
-#include "game/save/models/economy/GiftsInventoryModel.h"
 #include "packages/GiftService/IGiftService.h"
 
 class IPlayerLivesController;

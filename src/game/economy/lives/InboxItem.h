@@ -1,7 +1,7 @@
 #pragma once
+#include "GiftsInventoryModel.h"
 #include "engine/Widgets.h"
 #include "game/framework/effects/AnimatedGameComponent.h"
-#include "game/save/models/economy/GiftsInventoryModel.h"
 
 class AvatarView;
 class IGiftSenders;

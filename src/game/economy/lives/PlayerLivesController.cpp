@@ -1,10 +1,10 @@
 #include "PlayerLivesController.h"
 
+#include "PlayerLivesStatusModel.h"
 #include "UnlimitedResourcesHelper.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/save/models/economy/PlayerLivesStatusModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 using ItemCurrencyId::InfiniteLives;

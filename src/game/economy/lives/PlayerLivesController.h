@@ -1,7 +1,7 @@
 #pragma once
+#include "LivesSettingsModel.h"
 #include "game/menu/IPlayerLivesController.h"
 #include "game/save/Player.h"
-#include "game/settings/models/economy/LivesSettingsModel.h"
 
 class GlobalRemoteSettingsProvider;
 class PlayerLivesStatusModel;

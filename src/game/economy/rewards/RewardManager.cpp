@@ -1,8 +1,8 @@
 #include "RewardManager.h"
 
+#include "RewardDepotModel.h"
 #include "base/Guid.h"
 #include "game/save/models/economy/MetaProgressModel.h"
-#include "game/save/models/economy/RewardDepotModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 static constexpr auto depotSaveReason = "Reward Manager";

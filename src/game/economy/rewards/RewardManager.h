@@ -1,8 +1,8 @@
 #pragma once
 #include "ILevelRewards.h"
+#include "LevelRewardSettingsModel.h"
+#include "RewardPoolSettingsModel.h"
 #include "RewardServices.h"
-#include "game/settings/models/economy/LevelRewardSettingsModel.h"
-#include "game/settings/models/economy/RewardPoolSettingsModel.h"
 
 class GlobalRemoteSettingsProvider;
 struct RewardDepotModel;

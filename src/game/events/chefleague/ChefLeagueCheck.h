@@ -1,7 +1,7 @@
 #pragma once
 #include "EventCycle.h"
+#include "LegacyQJEventServiceSettingsModel.h"
 #include "ReplayLevels.h"
-#include "game/settings/models/progression/LegacyQJEventServiceSettingsModel.h"
 
 // What would leave a player without anything to play after the last level.  `leagues` are the times at which the server
 // ranks players, and `levels` is what came with them.

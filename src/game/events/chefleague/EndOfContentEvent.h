@@ -1,9 +1,9 @@
 #pragma once
+#include "EndOfContentAdRewardSettingsModel.h"
 #include "EventBots.h"
 #include "EventCycle.h"
 #include "ReplayLevels.h"
 #include "game/save/models/events/EventProgressModel.h"
-#include "game/settings/models/ads/EndOfContentAdRewardSettingsModel.h"
 
 class EndOfContentGMCEvent;
 class EventService;

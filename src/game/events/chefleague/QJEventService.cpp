@@ -1,9 +1,9 @@
 #include "QJEventService.h"
 
 #include "EndOfContentGMCEvent.h"
+#include "LegacyQJEventServiceSettingsModel.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/level/LevelServices.h"
-#include "game/settings/models/progression/LegacyQJEventServiceSettingsModel.h"
 
 void QJEventService::RefreshEventPool() {
     event.reset();

@@ -5,8 +5,8 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/save/Player.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/social/SocialServices.h"
+#include "game/social/clans/ClanCacheDataModel.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/leaderboards/BoardRows.h"
 

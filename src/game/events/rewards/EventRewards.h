@@ -1,6 +1,6 @@
 #pragma once
+#include "GMEventAdRewardSettingsModel.h"
 #include "game/records/Reward.h"
-#include "game/settings/models/economy/GMEventAdRewardSettingsModel.h"
 #include "packages/EventService/ProgressModule.h"
 
 // What an event's reward pays.  A credit "AdReward" stands for something that only an advert brings.

@@ -2,8 +2,8 @@
 
 #include "game/home/PlayChoice.h"
 #include "game/menu/HomeServices.h"
+#include "game/retention/minigames/MiniGamesSettingsModel.h"
 #include "game/save/models/economy/MetaProgressModel.h"
-#include "game/settings/models/progression/MiniGamesSettingsModel.h"
 
 PlayCaptions::Caption PlayCaptions::Now() const {
     if (services.IsPlayingSideMap()) {

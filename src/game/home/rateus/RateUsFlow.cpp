@@ -1,12 +1,12 @@
 #include "RateUsFlow.h"
 
+#include "RateUsSettingsModel.h"
 #include "engine/Screen.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/settings/models/app/RateUsSettingsModel.h"
 
 bool RateUsFlow::IsAFixedLevelToShow() const {
     constexpr int firstFixedLevel = 10;  // whatever the settings say

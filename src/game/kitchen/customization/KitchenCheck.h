@@ -1,6 +1,6 @@
 #pragma once
 #include "KitchenCustomizationSO.h"
-#include "game/settings/models/kitchen/KitchenCustomizationSettingsModel.h"
+#include "KitchenCustomizationSettingsModel.h"
 
 // What is wrong with the kitchen's definition, its pictures and its tasks.  The game copes with all of it.
 std::vector<std::string> CheckKitchen(const KitchenCustomizationSO& kitchen,

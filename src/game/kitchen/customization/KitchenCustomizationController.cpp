@@ -7,8 +7,8 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/save/Player.h"
-#include "game/save/models/economy/DailyRewardModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/shop/dailyreward/DailyRewardModel.h"
 
 static constexpr int secondKitchenTutorialLevel = 3;
 static constexpr auto cashPicture = "cash";

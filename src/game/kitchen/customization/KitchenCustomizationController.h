@@ -1,10 +1,10 @@
 #pragma once
 #include "CustomizationTasksSetModel.h"
+#include "KitchenCustomizationSettingsModel.h"
 #include "KitchenSceneElements.h"
 #include "game/hub/IMetaGameFeature.h"
 #include "game/menu/IKitchenCash.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
-#include "game/settings/models/kitchen/KitchenCustomizationSettingsModel.h"
 
 class GlobalRemoteSettingsProvider;
 class IKitchenMode;

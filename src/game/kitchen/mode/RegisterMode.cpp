@@ -3,6 +3,8 @@
 #include "CarouselHorizontalSnap.h"
 #include "KitchenCustomizationModeController.h"
 #include "game/framework/Refs.h"
+#include "game/kitchen/customization/KitchenCustomizationSettingsModel.h"
+#include "game/settings/SettingsModels.h"
 
 void RegisterKitchenMode(Types& types) {
     types.Add<CarouselHorizontalSnap>("Vantrel.Kitchen.CarouselHorizontalSnap");
@@ -11,4 +13,6 @@ void RegisterKitchenMode(Types& types) {
     types.Add<SceneRefInjector<KitchenCustomizationModeController, &MainMenuRefs::KitchenCustomizationModeController>>(
         "Vantrel.Kitchen.KitchenCustomizationModeControllerSceneRefInjector");
     types.Add<OptionDrawer>("Vantrel.Kitchen.OptionDrawer");
+
+    AddSettingsModel<KitchenCustomizationSettingsModel>("Vantrel.KitchenCustomizationSettingsModel");
 }

@@ -1,7 +1,7 @@
 #pragma once
+#include "PastExclusiveRecipeSettingsModel.h"
 #include "Recipe.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/kitchen/PastExclusiveRecipeSettingsModel.h"
 
 // Exclusive dishes whose time is over, and that can still be bought.
 class PurchaseHistoricRecipeController : public Tracked {

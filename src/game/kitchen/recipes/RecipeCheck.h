@@ -1,7 +1,7 @@
 #pragma once
 #include "Recipe.h"
+#include "RecipePairModel.h"
 #include "game/kitchen/recipes/featured/FeaturedDishConfig.h"
-#include "game/settings/models/kitchen/RecipePairModel.h"
 
 struct RecipeContent {
     std::vector<Recipe> recipes;

@@ -1,9 +1,9 @@
 #pragma once
 #include "Recipe.h"
+#include "RecipeModel.h"
+#include "RecipePairModel.h"
 #include "game/save/Player.h"
-#include "game/save/models/kitchen/RecipeModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/kitchen/RecipePairModel.h"
 
 class AbstractPopupController;
 class RecipePdfConvertor;

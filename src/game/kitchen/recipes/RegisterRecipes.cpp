@@ -1,10 +1,17 @@
 #include "RegisterRecipes.h"
 
+#include "PastExclusiveRecipeSettingsModel.h"
+#include "RecipeModel.h"
+#include "RecipePairModel.h"
 #include "game/kitchen/recipes/book/RecipeBook.h"
+#include "game/kitchen/recipes/book/RecipeSettingsModel.h"
 #include "game/kitchen/recipes/popups/RecipePopups.h"
 #include "game/kitchen/recipes/popups/RecipeSharingPopup.h"
 #include "game/kitchen/sponsor/ProductPlacementManager.h"
 #include "game/kitchen/sponsor/ProductPlacementPopup.h"
+#include "game/kitchen/sponsor/ProductPlacementSettingsModel.h"
+#include "game/save/SaveModels.h"
+#include "game/settings/SettingsModels.h"
 
 void RegisterRecipes(Types& types) {
     types.Add<ProductPlacementCounterTopObject>("Vantrel.Kitchen.ProductPlacementCounterTopObject");
@@ -20,4 +27,10 @@ void RegisterRecipes(Types& types) {
     types.Add<RecipePanelProductPlacementController>("Vantrel.Kitchen.RecipePanelProductPlacementController");
     types.Add<RecipeSharingPopup>("Vantrel.Kitchen.RecipeSharingPopup");
     types.Add<RecipeStepView>("Vantrel.Kitchen.RecipeStepView");
+
+    AddSettingsModel<PastExclusiveRecipeSettingsModel>("Vantrel.PastExclusiveRecipeSettingsModel");
+    AddSettingsModel<ProductPlacementSettingsModel>("Vantrel.ProductPlacementSettingsModel");
+    AddSettingsModel<RecipePairModel>("Vantrel.RecipePairModel");
+    AddSettingsModel<RecipeSettingsModel>("Vantrel.RecipeSettingsModel");
+    AddSaveModel<RecipeModel>("Vantrel.RecipeModel", 1);
 }

@@ -1,10 +1,10 @@
 #pragma once
+#include "ProductPlacementSettingsModel.h"
 #include "engine/Widgets.h"
 #include "game/content/OTAFolders.h"
 #include "game/menu/services/IProductPlacements.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/kitchen/ProductPlacementSettingsModel.h"
 
 // Where partners' products stand in the kitchen.  It is found by name, whatever backdrop there is.
 class ProductPlacementCounterTopObject : public Component {

@@ -1,7 +1,7 @@
 #pragma once
+#include "ProductPlacementSettingsModel.h"
 #include "engine/Widgets.h"
 #include "game/framework/slideshow/SlideshowPopup.h"
-#include "game/settings/models/kitchen/ProductPlacementSettingsModel.h"
 
 // The partners' products as a slideshow.
 class ProductPlacementPopup : public SlideshowPopup {

@@ -1,7 +1,7 @@
 #pragma once
+#include "ProductPlacementSettingsModel.h"
 #include "engine/Animator.h"
 #include "engine/Widgets.h"
-#include "game/settings/models/kitchen/ProductPlacementSettingsModel.h"
 
 // The partners' products in the recipe book, one after another.  It hides when there is none.
 class RecipePanelProductPlacementController : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/models/level/LevelFileOverrideSettingsModel.h"
+#include "LevelFileOverrideSettingsModel.h"
 #include "packages/DLCService/DLCManifest.h"
 
 #include <filesystem>

@@ -2,7 +2,7 @@
 
 #include "PlayOnBoostView.h"
 #include "game/menu/topmenu/CurrencyView.h"
-#include "game/settings/models/app/UISettingsModel.h"
+#include "game/settings/models/UISettingsModel.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {

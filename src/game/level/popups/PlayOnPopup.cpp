@@ -1,9 +1,9 @@
 #include "PlayOnPopup.h"
 
 #include "LevelPopups.h"
+#include "YouWillLoseSettingsModel.h"
 #include "engine/Widgets.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/settings/models/level/YouWillLoseSettingsModel.h"
 
 void PlayOnPopup::SetOffer(const Offer& newOffer) {
     offer = newOffer;

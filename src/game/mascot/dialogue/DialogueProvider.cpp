@@ -1,7 +1,7 @@
 #include "DialogueProvider.h"
 
+#include "SpicyZorbelSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/progression/SpicyZorbelSettingsModel.h"
 
 Task<> DialogueProvider::InitialiseAsync(DialogueFiles::Texts files, Ref<GlobalRemoteSettingsProvider> provider) {
     Model.Install(co_await RunOnWorker([files] { return DialogueFiles::Parse(files); }));

@@ -8,7 +8,7 @@
 #include "game/level/popups/InGameOptionsPopup.h"
 #include "game/level/popups/LevelCompletePopup.h"
 #include "game/level/popups/QuitLevelPopup.h"
-#include "game/settings/models/progression/SpicyZorbelSettingsModel.h"
+#include "game/mascot/dialogue/SpicyZorbelSettingsModel.h"
 
 static MatchGameRefs& Refs() { return LevelServices::Current().matchGame; }
 

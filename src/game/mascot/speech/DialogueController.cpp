@@ -10,7 +10,7 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/progression/FTUESettingsModel.h"
+#include "game/settings/models/FTUESettingsModel.h"
 
 namespace {
 struct DialogueStyle {

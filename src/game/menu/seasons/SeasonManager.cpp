@@ -1,10 +1,10 @@
 #include "SeasonManager.h"
 
+#include "SeasonSettingsModel.h"
 #include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/settings/models/progression/SeasonSettingsModel.h"
 
 void SeasonManager::CompleteInitialisation(GlobalRemoteSettingsProvider& settings) {
     remoteSettings = &settings;

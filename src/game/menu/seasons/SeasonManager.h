@@ -1,6 +1,6 @@
 #pragma once
+#include "Season.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/records/Season.h"
 
 class Resources;
 class SceneObject;

@@ -5,7 +5,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/UISettingsModel.h"
+#include "game/settings/models/UISettingsModel.h"
 
 bool IsOnHomeScreen() {
     Ref<SceneSettings> scenes = Project().SceneSettings;

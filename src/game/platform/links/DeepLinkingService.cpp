@@ -1,5 +1,6 @@
 #include "DeepLinkingService.h"
 
+#include "DeeplinkingServiceSettingsModel.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -9,7 +10,6 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/DeeplinkingServiceSettingsModel.h"
 #include "packages/FileManagement/FileSystem.h"
 
 static constexpr auto deeplinkIdParamName = "deeplinkId";

@@ -1,7 +1,7 @@
 #include "LocalNotificationServiceInitialiser.h"
 
+#include "LocalNotificationServiceSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/LocalNotificationServiceSettingsModel.h"
 
 LocalNotificationServiceInitialiser::LocalNotificationServiceInitialiser(LocalNotificationService& service,
                                                                          ILocalNotificationPlatform& platform,

@@ -1,11 +1,11 @@
 #include "NotificationBuilders.h"
 
+#include "LocalNotificationsSettingsModel.h"
 #include "base/RandomNumberProvider.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/LocalNotificationsSettingsModel.h"
 
 LocalNotification MakeNotification(const BaseNotificationDataModel& model, const std::string& context, DateTime time,
                                    const LocalNotificationService& service) {

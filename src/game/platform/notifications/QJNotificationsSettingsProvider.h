@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/models/app/LocalNotificationsSettingsModel.h"
+#include "LocalNotificationsSettingsModel.h"
 
 class GlobalRemoteSettingsProvider;
 class Player;

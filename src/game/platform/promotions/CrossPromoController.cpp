@@ -1,10 +1,10 @@
 #include "CrossPromoController.h"
 
+#include "ClientCrossPromoSettingsModel.h"
 #include "CrossPromoPopup.h"
 #include "engine/Screen.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/app/ClientCrossPromoSettingsModel.h"
 
 std::optional<SegmentedClientCrossPromoSettings> CrossPromoController::Segment() const {
     const auto model = settings.GetDataModelCopy<ClientCrossPromoSettingsModel>();

@@ -1,6 +1,6 @@
 #pragma once
+#include "CrossPromoSettingsDataModel.h"
 #include "game/content/OTAFolders.h"
-#include "game/settings/models/app/CrossPromoSettingsDataModel.h"
 #include "packages/Datastores/DataStoreManager.h"
 
 class GlobalRemoteSettingsProvider;

@@ -1,12 +1,12 @@
 #pragma once
+#include "DailyEventProgressModel.h"
+#include "DailyEventSettingsModel.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/RewardPoolSettingsModel.h"
 #include "game/kitchen/recipes/RecipeController.h"
 #include "game/kitchen/recipes/RecipesDependencyLoader.h"
 #include "game/level/LevelServices.h"
 #include "game/progression/EventController.h"
-#include "game/save/models/events/DailyEventProgressModel.h"
-#include "game/settings/models/economy/RewardPoolSettingsModel.h"
-#include "game/settings/models/progression/DailyEventSettingsModel.h"
 
 // The daily event: each of the player's days has a dish, and levels bring what it takes to cook it.  A finished dish is
 // paid for when it has been served; an unfinished one waits until then, too, before the next day's begins.

@@ -1,9 +1,9 @@
 #pragma once
+#include "PiggyBankDataModel.h"
+#include "PiggyBankSettingsModel.h"
 #include "PiggyBankSkin.h"
 #include "game/content/OTAFolders.h"
 #include "game/progression/EventController.h"
-#include "game/save/models/shop/PiggyBankDataModel.h"
-#include "game/settings/models/progression/PiggyBankSettingsModel.h"
 #include "game/shop/catalogue/IPiggyBank.h"
 
 class IAPManager;

@@ -1,5 +1,6 @@
 #include "PiggyBankHUD.h"
 
+#include "PiggyBankPurchasePopup.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
@@ -7,7 +8,6 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/menu/HomeServices.h"
-#include "game/shop/payouts/PiggyBankPurchasePopup.h"
 
 void PiggyBankHUD::ShowPiggyBankPopup(PiggyBankEventController& bank, PiggyBankPopupMode mode,
                                       const std::string& context) {

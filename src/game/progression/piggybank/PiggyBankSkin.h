@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/records/PiggyBankData.h"
+#include "PiggyBankData.h"
 
 // The pictures that came with a piggy bank.  While it wears them they stand for the built-in ones on all screens.
 class PiggyBankSkin {

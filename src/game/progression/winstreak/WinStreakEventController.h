@@ -1,7 +1,7 @@
 #pragma once
+#include "WinStreakProgressModel.h"
+#include "WinStreakSettingsModel.h"
 #include "game/progression/EventController.h"
-#include "game/save/models/events/WinStreakProgressModel.h"
-#include "game/settings/models/progression/WinStreakSettingsModel.h"
 
 // The win streak: each level won in a row lets the next one begin with more free boosts, and a level that is lost,
 // given up or never finished ends it.  The groups of the settings tell which players have it, from which level on, and

@@ -1,6 +1,6 @@
 #pragma once
+#include "RewardMultiplierSettingsModel.h"
 #include "game/progression/EventController.h"
-#include "game/settings/models/economy/RewardMultiplierSettingsModel.h"
 
 class LevelConfigurationDataProvider;
 

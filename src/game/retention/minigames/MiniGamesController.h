@@ -1,10 +1,10 @@
 #pragma once
+#include "MiniGamesSettingsModel.h"
 #include "game/level/services/IMiniGames.h"
 #include "game/menu/services/IMiniGameRewards.h"
 #include "game/save/Player.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/progression/MiniGamesSettingsModel.h"
 
 // Timed levels beside the main ones.  Each is offered when the player comes to the level that it stands before, until
 // it is won or skipped.

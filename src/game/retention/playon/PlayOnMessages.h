@@ -1,8 +1,8 @@
 #pragma once
+#include "PlayOnMessageSettingsModel.h"
 #include "game/level/services/IPlayOnMessages.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/IFeatureFlags.h"
-#include "game/settings/models/level/PlayOnMessageSettingsModel.h"
 #include "packages/AssetBundles/AssetManager.h"
 
 class OTAContentManager;

@@ -1,10 +1,10 @@
 #pragma once
+#include "WelcomeBackGiftSettingsModel.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/hub/IMetaGameFeature.h"
 #include "game/save/models/events/WelcomeBackGiftsSaveData.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/IFeatureFlags.h"
-#include "game/settings/models/progression/WelcomeBackGiftSettingsModel.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 
 // A gift for a player who comes back after some days.  The first one of the settings whose rules fit is due, at most

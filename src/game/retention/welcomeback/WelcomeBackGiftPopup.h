@@ -1,8 +1,8 @@
 #pragma once
+#include "WelcomeBackGiftSettingsModel.h"
 #include "engine/Template.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/widgets/RewardView.h"
-#include "game/settings/models/progression/WelcomeBackGiftSettingsModel.h"
 
 // Shows a welcome-back gift that has been paid already: its rewards come up one by one, and fly to their counters.
 class WelcomeBackGiftPopup : public AbstractPopupController {

@@ -1,8 +1,8 @@
 #include "LocalExperimentService.h"
 
 #include "ExperimentPreferences.h"
+#include "LocalSegmentationModel.h"
 #include "game/save/document/SerializationService.h"
-#include "game/save/models/player/LocalSegmentationModel.h"
 
 void LocalExperimentService::Initialise() {
     Ref<LocalSegmentationModel> saved = player.Model<LocalSegmentationModel>();

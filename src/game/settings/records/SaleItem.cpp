@@ -15,6 +15,15 @@ const std::string& SaleItem::OriginalPricePurchaseID() const {
     return ForThisStore(originalPricePurchaseID_IOS, originalPricePurchaseID_GP, originalPricePurchaseID_AMZ);
 }
 
+std::vector<std::string> SaleItem::PurchaseIdsOf(const std::vector<SaleItem>& sales) {
+    std::vector<std::string> ids;
+    for (const SaleItem& sale : sales) {
+        ids.push_back(sale.shopItem.GetPlatformPurchaseID());
+        ids.push_back(sale.OriginalPricePurchaseID());
+    }
+    return ids;
+}
+
 std::chrono::seconds SaleItem::GetEndTime() const { return std::chrono::seconds(endTime - TimeUtils::GetUtcNow()); }
 
 bool SaleItem::CanActivate(bool hasRejectedOffer) const {

@@ -37,6 +37,7 @@ struct SaleItem {
     std::optional<ValidationCriteria> validationCriteria = ValidationCriteria();
 
     const std::string& OriginalPricePurchaseID() const;
+    static std::vector<std::string> PurchaseIdsOf(const std::vector<SaleItem>& sales);  // of the items and their prices
     std::int64_t GetTimeToFinish() const { return std::max<std::int64_t>(GetEndTime().count(), 0); }
     std::chrono::seconds GetEndTime() const;  // from now; negative once it has ended
     bool CanActivate(bool hasRejectedOffer) const;

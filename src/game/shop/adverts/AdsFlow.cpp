@@ -1,6 +1,8 @@
 #include "AdsFlow.h"
 
 #include "AdPopups.h"
+#include "AdsDataModel.h"
+#include "AdsInterstitialDataModel.h"
 #include "AdsPlacementService.h"
 #include "engine/Screen.h"
 #include "game/audio/SonvexAudioService.h"
@@ -9,8 +11,6 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/AdsDataModel.h"
-#include "game/save/models/shop/AdsInterstitialDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 

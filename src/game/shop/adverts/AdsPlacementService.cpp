@@ -1,11 +1,11 @@
 #include "AdsPlacementService.h"
 
+#include "AdsDataModel.h"
+#include "AdsInterstitialDataModel.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/AdsDataModel.h"
-#include "game/save/models/shop/AdsInterstitialDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 

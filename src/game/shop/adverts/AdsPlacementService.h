@@ -1,6 +1,6 @@
 #pragma once
-#include "game/settings/models/ads/AdvertsInterstitialSettingsModel.h"
-#include "game/settings/models/ads/AdvertsSettingsModel.h"
+#include "AdvertsInterstitialSettingsModel.h"
+#include "AdvertsSettingsModel.h"
 
 class GlobalRemoteSettingsProvider;
 class Player;

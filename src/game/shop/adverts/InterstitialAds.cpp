@@ -1,12 +1,12 @@
 #include "InterstitialAds.h"
 
+#include "AdsInterstitialDataModel.h"
 #include "AdsPlacementService.h"
+#include "InterstitialABTestModel.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/AdsInterstitialDataModel.h"
-#include "game/settings/models/ads/InterstitialABTestModel.h"
 
 static Ref<AdsInterstitialDataModel> HistoryOf(const LevelServices& level) {
     return level.player->Model<AdsInterstitialDataModel>();

@@ -1,9 +1,9 @@
 #include "STUAdvertisementService.h"
 
+#include "AdsDataModel.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/AdsDataModel.h"
 
 // The network names an ad by its own id.  Where two placements share one, it may report the other: there is only one
 // show that it can mean.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Widgets.h"
 #include "game/hub/IMetaGameFeature.h"
-#include "game/settings/models/shop/FirstPurchaseBonusSettingsModel.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusSettingsModel.h"
 
 // The kitchen item that the first purchase brings.
 class IFirstPurchaseBonus : public IMetaGameFeature {

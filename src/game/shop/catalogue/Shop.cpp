@@ -2,9 +2,9 @@
 
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/IFeatureFlags.h"
-#include "game/settings/models/shop/SalesSettingsModel.h"
-#include "game/settings/models/shop/StarterBundleSettingsModel.h"
 #include "game/shop/purchases/GameIapService.h"
+#include "game/shop/sales/SalesSettingsModel.h"
+#include "game/shop/sales/StarterBundleSettingsModel.h"
 
 Shop::Shop(const GameIapService& store, const PurchaseHistoryTracker& history, GlobalRemoteSettingsProvider& settings,
            Ref<IFeatureFlags> featureFlags)

@@ -3,9 +3,9 @@
 #include "IPiggyBank.h"
 #include "ISales.h"
 #include "OfferModel.h"
+#include "ShopSettingsModel.h"
 #include "game/hub/IMetaGameFeature.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
-#include "game/settings/models/shop/ShopSettingsModel.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
 
 class GameIapService;
 class GlobalRemoteSettingsProvider;

@@ -1,6 +1,7 @@
 #include "DailyReward.h"
 
 #include "ClocheRewardPopup.h"
+#include "DailyRewardModel.h"
 #include "DailyRewardWithAdClochePopup.h"
 #include "engine/Screen.h"
 #include "game/economy/rewards/RewardManager.h"
@@ -8,7 +9,6 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/HomeServices.h"
-#include "game/save/models/economy/DailyRewardModel.h"
 #include "game/shop/adverts/AdsPlacementService.h"
 
 static constexpr std::int64_t longestWaitForLoadedAd = 59;  // seconds

@@ -1,5 +1,6 @@
 #include "FirstTimePurchaseController.h"
 
+#include "FirstPurchaseBonusDataModel.h"
 #include "FirstPurchaseBonusPopups.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
@@ -11,7 +12,6 @@
 #include "game/menu/IHomeScreen.h"
 #include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
-#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 Task<> FirstTimePurchaseController::Init() {

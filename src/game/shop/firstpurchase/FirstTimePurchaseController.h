@@ -1,6 +1,6 @@
 #pragma once
+#include "FirstPurchaseBonusSettingsModel.h"
 #include "IBonusKitchen.h"
-#include "game/settings/models/shop/FirstPurchaseBonusSettingsModel.h"
 #include "game/shop/catalogue/IFirstPurchaseBonus.h"
 
 class AbstractPopupController;

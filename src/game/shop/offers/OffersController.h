@@ -1,6 +1,6 @@
 #pragma once
+#include "OffersSettingsModel.h"
 #include "game/hub/IMetaGameFeature.h"
-#include "game/settings/models/shop/OffersSettingsModel.h"
 #include "game/shop/catalogue/OfferModel.h"
 
 class AssetManager;

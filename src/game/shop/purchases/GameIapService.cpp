@@ -1,26 +1,14 @@
 #include "GameIapService.h"
 
+#include "ISellsProducts.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/progression/PiggyBankSettingsModel.h"
-#include "game/settings/models/shop/SalesSettingsModel.h"
-#include "game/settings/models/shop/ShopSettingsModel.h"
-#include "game/settings/models/shop/StarterBundleSettingsModel.h"
 
-std::set<std::string> PurchaseIdsInSettings(GlobalRemoteSettingsProvider& settings) {
+static std::set<std::string> PurchaseIdsInSettings(GlobalRemoteSettingsProvider& settings) {
     std::set<std::string> ids;
-    auto addSales = [&](const std::vector<SaleItem>& sales) {
-        for (const SaleItem& sale : sales) {
-            ids.insert(sale.shopItem.GetPlatformPurchaseID());
-            ids.insert(sale.OriginalPricePurchaseID());
-        }
-    };
-    const auto shop = settings.GetDataModelCopy<ShopSettingsModel>();
-    for (const auto* items : {&shop.bundles, &shop.packs})
-        for (const ShopItem& item : *items) ids.insert(item.GetPlatformPurchaseID());
-    addSales(settings.GetDataModelCopy<SalesSettingsModel>().sales);
-    addSales(settings.GetDataModelCopy<StarterBundleSettingsModel>().starterBundles);
-    for (const PiggyBankData& bank : settings.GetDataModelCopy<PiggyBankSettingsModel>().PiggyBanks)
-        for (const PiggyBankTierData& tier : bank.PiggyBankTiers) ids.insert(tier.PlatformPurchaseID());
+    const RemoteSettingsService::Store models = settings.Snapshot();
+    for (const SettingsBlock& block : models.DataModels())
+        if (auto* seller = dynamic_cast<const ISellsProducts*>(block.model.get()))
+            for (const std::string& id : seller->PurchaseIds()) ids.insert(id);
     ids.erase("");
     return ids;
 }

@@ -20,6 +20,3 @@ private:
     std::set<std::string> otherProducts;
     int fetches = 0;
 };
-
-// The store's ids of all products that the settings sell, or whose price they show.
-std::set<std::string> PurchaseIdsInSettings(GlobalRemoteSettingsProvider& settings);

@@ -6,7 +6,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
+#include "game/social/clans/ClanCacheDataModel.h"
 #include "packages/GiftService/GiftService.h"
 
 static constexpr int giftsThatStopAsking = 10, giftsThatHideTheBadge = 9;

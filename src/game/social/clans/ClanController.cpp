@@ -1,5 +1,6 @@
 #include "ClanController.h"
 
+#include "ClanCacheDataModel.h"
 #include "game/account/age/AgeGateService.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
@@ -7,7 +8,6 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/social/OwnClan.h"
 #include "game/social/profile/MetaRegionsConfig.h"

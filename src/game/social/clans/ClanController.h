@@ -1,8 +1,8 @@
 #pragma once
 #include "ClanMember.h"
 #include "ClanOutcome.h"
+#include "ClanSettingsModel.h"
 #include "game/menu/services/IClanNotices.h"
-#include "game/settings/models/social/ClanSettingsModel.h"
 #include "packages/Datastores/DataStoreManager.h"
 #include "packages/gamemanager/GMClanService.h"
 #include "packages/services/ServiceManager.h"

@@ -1,8 +1,8 @@
 #include "PlayerLeaderboardService.h"
 
+#include "PlayerScoresCache.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
-#include "game/save/models/social/PlayerScoresCache.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/SeasonEnd.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/models/social/LeaderboardsSettingsModel.h"
+#include "LeaderboardsSettingsModel.h"
 #include "packages/gamemanager/GMLeaderboardService.h"
 
 class GlobalRemoteSettingsProvider;

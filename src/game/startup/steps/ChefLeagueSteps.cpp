@@ -2,6 +2,7 @@
 #include "LevelEarnings.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/XPManager.h"
+#include "game/events/chefleague/ChefLeagueUserProperties.h"
 #include "game/events/chefleague/EndVIPLeagueFlow.h"
 #include "game/events/chefleague/LeagueAtHome.h"
 #include "game/events/chefleague/QJEventService.h"
@@ -12,31 +13,6 @@
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/Startup.h"
-
-namespace {
-struct ChefLeagueUserProperties : IUserPropertyProvider {
-    ChefLeagueUserProperties(const QJEventService& events, const LevelLibrary& levels)
-        : events(events),
-          levels(levels) {}
-    Json GetUserProperties() const override {
-        const Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
-        const int numberOfLevels = levels.GetLevelCount();
-        Json properties = {
-            {"max_level_unlocked", event ? std::min(numberOfLevels, event->GetBarrier()) : numberOfLevels}};
-        if (!event || !event->IsVisible()) return properties;
-        properties["end_of_content_reached"] = true;
-        properties["eoc_tournament_position"] = event->Rank();
-        properties["eoc_tournament_trophies"] = event->GetProgress();
-        return properties;
-    }
-    std::vector<RunningEvent> GetRunningEvents() const override {
-        if (!events.IsInEndOfContent()) return {};
-        return {{GMCEventType::EndOfContentGMCEvent, "VipLeague"}};
-    }
-    const QJEventService& events;
-    const LevelLibrary& levels;
-};
-}
 
 static void TellMascot(DialogueConditionsController& mascot, const QJEventService& events, const Player& player) {
     auto levelsToLeague = [&] {

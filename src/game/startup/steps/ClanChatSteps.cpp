@@ -18,6 +18,7 @@
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ClanJoinRequestPopup.h"
 #include "game/social/chat/ClanLifeRequests.h"
+#include "game/social/chat/GiftSendersInClan.h"
 #include "game/social/clans/page/SocialTab.h"
 #include "game/social/popups/NameChangedFlow.h"
 #include "game/social/popups/ReportPopups.h"
@@ -50,22 +51,7 @@ STARTUP_STEP(CreateChatService) {
             [] { return Project().GlobalRemoteSettingsProvider->GetDataModelCopy<ChatSettingsDataModel>().Data; }});
 }
 
-// ---- What the inbox of lives needs to know about their senders ----
-
 namespace {
-struct GiftSendersInClan : IGiftSenders {
-    explicit GiftSendersInClan(const SocialServices& social) : social(social) {}
-    bool IsMuted(const std::string& playerId) const override { return social.mutes->IsPlayerMuted(playerId); }
-    std::optional<ServerPlayerProfile> GetClanMemberProfile(const std::string& playerId) const override {
-        const ClanMember* member = FindClanMember(social.clans->CurrentClanMembers(), playerId);
-        return member ? std::optional(member->Profile) : std::nullopt;
-    }
-    std::string RandomAvatarId() override {
-        return social.profile->GetRandomServerPlayerProfile(RandomNumberProvider().Next(1, 10000)).icon;
-    }
-    const SocialServices& social;
-};
-
 struct LifeRequestsInMenu : IHomeListener {
     explicit LifeRequestsInMenu(ClanLifeRequests& lives) : lives(lives) {}
     void UpdateInMenu() override { lives.DoClanGiftRequest(); }

@@ -7,6 +7,7 @@
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/progression/dailyevent/DailyEventUserProperties.h"
 #include "game/progression/dailyevent/ProcessDailyEventCollectionFlow.h"
 
 namespace {
@@ -16,18 +17,6 @@ struct CeremonyWhenHomeIsIdle : IHomeListener {
         if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.Run());
     }
     DailyEventCeremony& ceremony;
-};
-
-struct DailyEventUserProperties : IUserPropertyProvider {
-    explicit DailyEventUserProperties(const DailyEventController& event) : event(event) {}
-    Json GetUserProperties() const override {
-        const DailyEventSettings* day = event.IsEventPlayable() ? event.GetCurrentEventSettings() : nullptr;
-        if (!day) return Json::object();
-        return {{"daily_event_active", fmt::format("{}", day->collectibleType)},
-                {"daily_event_progress", event.GetCollectedQuantity()},
-                {"daily_event_goal", day->collectibleQuantity}};
-    }
-    const DailyEventController& event;
 };
 }
 

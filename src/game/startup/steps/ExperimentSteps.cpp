@@ -1,7 +1,7 @@
 // The local experiments, and the predicted spender.
 #include "LinkedAccount.h"
+#include "game/analytics/PredictedSpenderEvaluator.h"
 #include "game/level/LevelConfigurationDataProvider.h"
-#include "game/save/PredictedSpenderEvaluator.h"
 #include "game/save/experiments/LocalExperimentService.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"

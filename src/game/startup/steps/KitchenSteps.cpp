@@ -2,6 +2,7 @@
 #include "game/content/QJContentSystem.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
+#include "game/kitchen/customization/LooksToDownload.h"
 #include "game/kitchen/sets/KitchenSetCompletePopup.h"
 #include "game/kitchen/sets/KitchenSetsHubPopup.h"
 #include "game/kitchen/sets/KitchenTabBarIconPresenter.h"
@@ -25,27 +26,6 @@ struct RevealOfNewSet : IHomeListener {
             CustomizationTasksPopup::Open("NewSetRevealing");
     }
     const KitchenCustomizationController& kitchen;
-};
-
-struct LooksToDownload : IKitchenOptions {
-    LooksToDownload(const KitchenCustomizationController& kitchen, const Player& player)
-        : kitchen(kitchen),
-          player(player) {}
-    std::vector<std::string> SelectedOptions() const override {
-        std::vector<std::string> looks;
-        for (const KitchenCustomizationCategorySO& slot : kitchen.KitchenCustomizationData.Categories)
-            looks.push_back(kitchen.SelectedOption(slot.CustomizationCategory));
-        return looks;
-    }
-    std::vector<std::string> OptionsUnlockedWithin(int levels) const override {
-        constexpr int passes = 8;
-        const TaskIds& completed = kitchen.GetCompletedTasksIds();
-        return KitchenCustomizationUtils::GetOptionIDsThatUnlockWithPrerequisites(
-            kitchen.GetAllTasks(), std::min(player.ReachedLevel(), std::numeric_limits<int>::max() - levels) + levels,
-            {completed.begin(), completed.end()}, passes);
-    }
-    const KitchenCustomizationController& kitchen;
-    const Player& player;
 };
 }
 

@@ -9,6 +9,7 @@
 #include "game/platform/notifications/LocalNotificationServiceInitialiser.h"
 #include "game/platform/notifications/NotificationBuilders.h"
 #include "game/platform/notifications/NotificationPreference.h"
+#include "game/platform/notifications/NotificationUserProperties.h"
 #include "game/platform/notifications/NotificationsReminderFlow.h"
 #include "game/platform/notifications/StartNotification.h"
 #include "game/startup/routine/Startup.h"
@@ -19,14 +20,6 @@
 STARTUP_STEP(IntegrateRemoteNotificationsService) {
     startup.MakeService<RemoteNotificationService>(startup.Get<GameManagerService>().PlayerDevicesService,
                                                    startup.Make<RemoteNotificationProvider>());
-}
-
-namespace {
-struct NotificationUserProperties : IUserPropertyProvider {
-    explicit NotificationUserProperties(const RemoteNotificationService& remote) : remote(remote) {}
-    Json GetUserProperties() const override { return {{"notif_allowed", remote.HasNotificationPermission()}}; }
-    const RemoteNotificationService& remote;
-};
 }
 
 STARTUP_STEP(IntegrateLocalNotifications) {

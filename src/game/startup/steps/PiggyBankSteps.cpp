@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsService.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/progression/piggybank/PiggyBankUserProperties.h"
 #include "game/progression/piggybank/ProcessPiggyBankCollectionFlow.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/purchases/IAPManager.h"
@@ -18,19 +19,6 @@ struct PopupsOfPiggyBank : IHomeListener {
         if (auto due = bank.DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(bank, *due, contexts.at(*due));
     }
     PiggyBankEventController& bank;
-};
-
-struct PiggyBankUserProperties : IUserPropertyProvider {
-    explicit PiggyBankUserProperties(const PiggyBankEventController& bank) : bank(bank) {}
-    Json GetUserProperties() const override {
-        if (!bank.IsActive()) return Json::object();
-        return {{"piggy_bank_active", true},
-                {"piggy_tier", bank.GetCurrentTier() + 1},
-                {"piggy_capacity_min", bank.GetMinCoinsToPurchase()},
-                {"piggy_capacity_max", bank.GetMaxCapacity()},
-                {"coins_in_piggy", bank.GetCurrentCoins()}};
-    }
-    const PiggyBankEventController& bank;
 };
 }
 

@@ -10,6 +10,7 @@
 #include "game/social/leaderboards/ClanLeaderboardService.h"
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "game/social/profile/SocialSideOfLevels.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "packages/gamemanager/GameManagerService.h"
@@ -25,18 +26,6 @@ STARTUP_STEP(SetupRandomisedNamesConfig) {
 STARTUP_STEP(CreateMetaRegionsConfig) {
     startup.LoadSettings<MetaRegionsConfig>("MetaGameConfigs/MetaRegionsConfig");
     startup.Make<OwnClan>();
-}
-
-namespace {
-struct SocialSideOfLevels : ISocial {
-    SocialSideOfLevels(PlayerProfileManager& profile, const OwnClan& clan) : profile(profile), clan(clan) {}
-    void SyncProfile() override { profile.SyncValues(); }
-    void UpdateTrophyValue() override { profile.SetTrophyValue(); }
-    bool HasClanOrJoinRequest() const override { return clan.Current() || clan.hasJoinRequest; }
-    void RefreshCurrentClan() override { clan.refresh(); }
-    PlayerProfileManager& profile;
-    const OwnClan& clan;
-};
 }
 
 static int PlayerLevel() {

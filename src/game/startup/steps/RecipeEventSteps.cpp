@@ -9,25 +9,12 @@
 #include "game/progression/dailyevent/DailyEventController.h"
 #include "game/progression/recipechallenge/RecipeEventHUD.h"
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
+#include "game/progression/recipechallenge/RecipeEventUserProperties.h"
+#include "game/progression/recipechallenge/StarsOfLevels.h"
 #include "game/save/PlayerInventory.h"
 #include "game/tutorial/TutorialController.h"
 
 namespace {
-struct StarsOfLevels : IRecipeEvent {
-    StarsOfLevels(RecipeEventController& event, const FeaturedDishController& featured)
-        : event(event),
-          featured(featured) {}
-    bool IsActive() const override { return event.IsActive(); }
-    std::string GetLastDishId() const override { return event.DishToCook(); }  // also before its popup was seen
-    std::string FeaturedDishIdShownOnMainMenu() const override { return featured.CurrentlyShownFeaturedDishId(); }
-    void GiveStars(const std::string& dishId, int stars) override {
-        if (event.IsServedNow(dishId)) event.MarkDishAsSeen();
-        event.GiveStars(dishId, stars);
-    }
-    RecipeEventController& event;
-    const FeaturedDishController& featured;
-};
-
 // A dish that is ready, or that has taken the place of another one.  When all is over that follows, an ad may come.
 struct PopupOfRecipeEvent : IHomeListener {
     explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
@@ -53,18 +40,6 @@ struct PopupOfRecipeEvent : IHomeListener {
     }
     RecipeEventController& event;
     bool isAdDue = false;
-};
-
-struct RecipeEventUserProperties : IUserPropertyProvider {
-    explicit RecipeEventUserProperties(const RecipeEventController& event) : event(event) {}
-    Json GetUserProperties() const override {
-        const std::string dish = event.DishToCook();
-        if (!event.IsActive() || dish.empty() || event.IsWon(dish)) return Json::object();
-        return {{"recipe_event_active", dish},
-                {"recipe_event_progress", event.GetStarsForDish(dish)},
-                {"recipe_event_goal", event.GetStarsMaxCountForDish(dish)}};
-    }
-    const RecipeEventController& event;
 };
 }
 

@@ -1,6 +1,7 @@
 // The recipe book, the dish that the kitchen serves, and the products of partners.
 #include "game/account/age/AgeGateService.h"
 #include "game/content/QJContentSystem.h"
+#include "game/kitchen/recipes/PicturesOfRecipes.h"
 #include "game/kitchen/recipes/PurchaseHistoricRecipeController.h"
 #include "game/kitchen/recipes/book/RecipeTabBarIconPresenter.h"
 #include "game/kitchen/recipes/card/RecipePdfConvertor.h"
@@ -32,23 +33,6 @@ STARTUP_TASK(AuxiliaryDataInitialiser) {
     Ref<RecipeController> recipes = Project().RecipeController;
     std::string text = Engine::Current().resources.ReadText("MetaGameConfigs/Recipes", ".json").value_or("");
     co_await recipes->InitialiseAsync(std::move(text));
-}
-
-namespace {
-struct PicturesOfRecipes : IRecipeImages {
-    PicturesOfRecipes(const RecipeController& recipes, const FeaturedDishController& featured)
-        : recipes(recipes),
-          featured(featured) {}
-    std::vector<std::string> ImagesOf(RecipeKind kind) const override {
-        if (kind == RecipeKind::FeaturedDish) return featured.ImagesOfCurrentAndNextDish();
-        std::vector<std::string> images;
-        if (kind == RecipeKind::RecipeBook)
-            for (const Recipe& recipe : recipes.RecipeList()) images.push_back(recipe.imagePath);
-        return images;
-    }
-    const RecipeController& recipes;
-    const FeaturedDishController& featured;
-};
 }
 
 STARTUP_STEP(AddRecipesToContent) {

@@ -1,29 +1,18 @@
 // The store, the shop, and what is bought there.
 #include "game/economy/rewards/RewardServices.h"
 #include "game/level/LevelServices.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
+#include "game/progression/piggybank/PiggyBankBreakPopup.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
-#include "game/shop/payouts/PiggyBankBreakPopup.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
+#include "game/shop/purchases/RatesOfStore.h"
 #include "game/shop/purchases/TestStoreSheet.h"
 #include "game/shop/screen/ShopPopup.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
-
-namespace {
-struct RatesOfStore : ICurrencyExchangeRates {
-    explicit RatesOfStore(const IapService& store) : store(store) {}
-    bool IsInitialised() const override { return store.CurrencyExchangeRates() != nullptr; }  // offline there are none
-    const Rates* CurrencyExchangeRates() const override {
-        const ExchangeRates* rates = store.CurrencyExchangeRates();
-        return rates ? &rates->rates : nullptr;
-    }
-    const IapService& store;
-};
-}
 
 STARTUP_STEP(CreateGameIAPService) {
     auto& files = startup.Get<UnencryptedFileSystem>();

@@ -3,9 +3,9 @@
 #include "game/level/LevelServices.h"
 #include "game/save/GameDataModelProvider.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/PurchaseHistoryTracker.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
 #include "game/settings/targeting/PlayerTargeting.h"
+#include "game/shop/purchases/PurchaseHistoryTracker.h"
+#include "game/social/clans/ClanCacheDataModel.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"
 

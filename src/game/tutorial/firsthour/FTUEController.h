@@ -2,7 +2,7 @@
 #include "game/economy/rewards/RewardServices.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/services/IFTUEState.h"
-#include "game/settings/models/progression/FTUESettingsModel.h"
+#include "game/settings/models/FTUESettingsModel.h"
 
 struct FTUEModel;
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "TutorialGroupSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/settings/models/progression/TutorialGroupSettingsModel.h"
 
 // Tells in which of the two groups of the tutorials' experiment the player is.  An update of the settings may change
 // it.

@@ -4,8 +4,8 @@
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/menu/steps/StepWaits.h"
-#include "game/save/models/shop/FirstPurchaseBonusDataModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
+#include "game/shop/firstpurchase/FirstPurchaseBonusDataModel.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
 
 using Slot = KitchenCustomizationCategoriesEnum;

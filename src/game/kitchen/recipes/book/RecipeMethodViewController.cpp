@@ -1,10 +1,10 @@
 #include "RecipeMethodViewController.h"
 
+#include "RecipeSettingsModel.h"
 #include "engine/Engine.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/kitchen/recipes/popups/RecipeSharingPopup.h"
-#include "game/settings/models/kitchen/RecipeSettingsModel.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 void RecipeStepView::Show(const RecipeTexts::Line& step) {

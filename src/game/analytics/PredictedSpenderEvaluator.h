@@ -1,5 +1,5 @@
 #pragma once
-#include "Player.h"
+#include "game/save/Player.h"
 
 // Fires the PredictedSpenderSignal, once for each player, when someone in their first 24 hours behaves like players who
 // go on to buy.  It looks whenever a save is requested, and counts the coins that are spent.

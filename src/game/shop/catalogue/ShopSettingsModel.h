@@ -1,6 +1,7 @@
 #pragma once
 #include "game/records/ShopItem.h"
 #include "game/settings/targeting/ValidationCriteria.h"
+#include "game/shop/purchases/ISellsProducts.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 ENUM(ShopSortingStrategy, eByDefault, eByHighestPrice, eByLowestPrice);
@@ -21,7 +22,7 @@ struct CuratedShopViewConfig {
 };
 
 // What the shop sells.
-struct ShopSettingsModel : GameSettingsDataModel {
+struct ShopSettingsModel : GameSettingsDataModel, ISellsProducts {
     static constexpr auto key = "qj.shop-settings-model.v1";
     std::vector<ShopItem> bundles, packs;
     int maxNumSpecialPacksInCuratedView = 0;
@@ -36,6 +37,7 @@ struct ShopSettingsModel : GameSettingsDataModel {
         return GetShopSortingStrategy(sortingStrategyForNonSpenders);
     }
     static ShopSortingStrategy GetShopSortingStrategy(const std::string& name);  // the default for an unknown one
+    std::vector<std::string> PurchaseIds() const override;
     void OnPostDeserialisation() override;
     std::vector<std::string> Check() const override;
     void Describe(Fields& fields) override {

@@ -1,7 +1,7 @@
 #include "RewardDepotModel.h"
 
-#include "StoredRewards.h"
 #include "game/save/models/MergeRules.h"
+#include "game/save/models/economy/StoredRewards.h"
 
 static constexpr std::size_t redeemedRewardsKept = 200;
 

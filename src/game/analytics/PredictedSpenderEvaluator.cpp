@@ -3,11 +3,11 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/kitchen/recipes/RecipeModel.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
-#include "game/save/models/kitchen/RecipeModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/social/ClanCacheDataModel.h"
+#include "game/social/clans/ClanCacheDataModel.h"
 
 PredictedSpenderEvaluator::PredictedSpenderEvaluator(Player& player) : player(player) {
     player.Inventory.OnItemSpent.Add(this, &PredictedSpenderEvaluator::UpdateCoinsSpent);

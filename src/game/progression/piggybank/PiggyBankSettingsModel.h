@@ -1,8 +1,9 @@
 #pragma once
-#include "game/settings/records/PiggyBankData.h"
+#include "PiggyBankData.h"
+#include "game/shop/purchases/ISellsProducts.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
-struct PiggyBankSettingsModel : GameSettingsDataModel {
+struct PiggyBankSettingsModel : GameSettingsDataModel, ISellsProducts {
     static constexpr auto key = "qj.piggy-bank-settings-model.v1";
     static constexpr SettingsStamp stamp = SettingsStamp::AlsoWhenStored;
     std::vector<PiggyBankData> PiggyBanks;  // the always-on ones first, in reverse order of the data
@@ -10,6 +11,12 @@ struct PiggyBankSettingsModel : GameSettingsDataModel {
     void OnPostDeserialisation() override {
         auto isAlwaysOn = [](const PiggyBankData& bank) { return bank.PiggyBankType == PiggyBankType::eAlwaysOn; };
         std::reverse(PiggyBanks.begin(), std::ranges::stable_partition(PiggyBanks, isAlwaysOn).begin());
+    }
+    std::vector<std::string> PurchaseIds() const override {
+        std::vector<std::string> ids;
+        for (const PiggyBankData& bank : PiggyBanks)
+            for (const PiggyBankTierData& tier : bank.PiggyBankTiers) ids.push_back(tier.PlatformPurchaseID());
+        return ids;
     }
     std::vector<std::string> Check() const override {
         std::vector<std::string> complaints;

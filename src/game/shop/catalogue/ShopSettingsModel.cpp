@@ -5,6 +5,13 @@ ShopSortingStrategy ShopSettingsModel::GetShopSortingStrategy(const std::string&
     return name == "ByLowestPrice" ? ShopSortingStrategy::eByLowestPrice : ShopSortingStrategy::eByDefault;
 }
 
+std::vector<std::string> ShopSettingsModel::PurchaseIds() const {
+    std::vector<std::string> ids;
+    for (const auto* items : {&bundles, &packs})
+        for (const ShopItem& item : *items) ids.push_back(item.GetPlatformPurchaseID());
+    return ids;
+}
+
 void ShopSettingsModel::OnPostDeserialisation() {
     for (ShopItem& bundle : bundles)
         if (bundle.packType.empty()) bundle.packType = ShopItem::bundlePackKey;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/records/Season.h"
+#include "Season.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 struct SeasonConfiguration {

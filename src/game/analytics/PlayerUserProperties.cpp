@@ -1,11 +1,11 @@
 #include "PlayerUserProperties.h"
 
-#include "Player.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/match/LevelLibrary.h"
+#include "game/save/Player.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-#include "game/save/models/shop/PurchaseHistoryModel.h"
+#include "game/shop/purchases/PurchaseHistoryModel.h"
 
 static void AddPurchases(Json& properties, const std::vector<PurchaseHistoryEntry>& purchases,
                          std::int64_t firstBootDate) {

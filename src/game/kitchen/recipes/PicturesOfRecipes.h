@@ -1,0 +1,20 @@
+#pragma once
+#include "RecipeController.h"
+#include "game/content/needs/VirtualDependencyGenerators.h"
+#include "game/kitchen/recipes/featured/FeaturedDishController.h"
+
+// The pictures of recipes that are loaded.
+struct PicturesOfRecipes : IRecipeImages {
+    PicturesOfRecipes(const RecipeController& recipes, const FeaturedDishController& featured)
+        : recipes(recipes),
+          featured(featured) {}
+    std::vector<std::string> ImagesOf(RecipeKind kind) const override {
+        if (kind == RecipeKind::FeaturedDish) return featured.ImagesOfCurrentAndNextDish();
+        std::vector<std::string> images;
+        if (kind == RecipeKind::RecipeBook)
+            for (const Recipe& recipe : recipes.RecipeList()) images.push_back(recipe.imagePath);
+        return images;
+    }
+    const RecipeController& recipes;
+    const FeaturedDishController& featured;
+};
