@@ -6,7 +6,8 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     SetLogSink([](LogLevel, const std::string&) {});
     const GMConfig config;
     GmRemoteTestingConnector connector(nullptr, "", config, nullptr);
-    WebsocketCommandService service(&connector);
+    ConnectivityService connectivity;
+    WebsocketCommandService service(&connector, &connectivity);
     connector.OnMessageReceived.Raise(std::string(data, size));
     return 0;
 }

@@ -19,7 +19,10 @@ static void WriteToLog(const Json& config) {
     Log(level, line.Message);
 }
 
-WebsocketCommandService::WebsocketCommandService(Ref<GmRemoteTestingConnector> connector) : connector(connector) {
+WebsocketCommandService::WebsocketCommandService(Ref<GmRemoteTestingConnector> connector,
+                                                 Ref<ConnectivityService> connectivity)
+    : connector(connector),
+      returning(connectivity, [this] { (void)ReturnToServer(); }, {.firstSeconds = 5, .longestSeconds = 60}) {
     connector->OnMessageReceived.Add(this, &WebsocketCommandService::OnMessageReceived);
     connector->OnDisconnect.Add(this, &WebsocketCommandService::OnDisconnect);
     RegisterCommand("DebugLog", WriteToLog);
@@ -33,12 +36,12 @@ Task<bool> WebsocketCommandService::Init() {
 
 Task<bool> WebsocketCommandService::Connect() {
     const bool isOpen = connector->IsConnected() || co_await connector->ConnectAsync(2, 5000);
-    if (isOpen) isInitialised = true, isServerGone = false;
+    isInitialised |= isOpen;
     co_return isOpen;
 }
 
 Task<bool> WebsocketCommandService::StopListening() {
-    isServerGone = false;
+    returning.Succeeded();
     if (!connector->IsConnected() || !co_await connector->DisconnectAsync()) co_return false;
     isInitialised = false;
     co_return true;
@@ -93,15 +96,12 @@ bool WebsocketCommandService::TryExecuteCommand(const CommandConfig& config) {
 void WebsocketCommandService::OnDisconnect(CloseStatusCode reason) {
     debug.Info("[WebsocketCommandService] Listener disconnecting because: {}", std::string(ToJson(reason)));
     const bool wasOpen = reason == CloseStatusCode::RemoteClose || reason == CloseStatusCode::ListenException;
-    if (wasOpen && !std::exchange(isServerGone, true)) (void)ReturnToServer();
+    if (wasOpen) returning.Failed();
 }
 
 // A server that was restarted is heard again.
 Task<> WebsocketCommandService::ReturnToServer() {
-    constexpr int longestPause = 60;
     Ref<WebsocketCommandService> self = this;
-    for (int pause = 5; self && isServerGone; pause = std::min(pause * 2, longestPause)) {
-        co_await RealSeconds(pause);
-        if (self && isServerGone) co_await Init();
-    }
+    const bool isOpen = co_await Init();
+    if (self && isEnabled) returning.EndedWith(isOpen);
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/gamemanager/GmRemoteTestingConnector.h"
-#include "packages/services/ServiceManager.h"
 
 // A message of the game server: {"Name": "SetCurrency", "Config": {...}}.
 struct CommandConfig {
@@ -19,7 +19,7 @@ class WebsocketCommandService : public IService {
 public:
     using Command = std::function<void(const Json& config)>;
 
-    explicit WebsocketCommandService(Ref<GmRemoteTestingConnector> connector);
+    WebsocketCommandService(Ref<GmRemoteTestingConnector> connector, Ref<ConnectivityService> connectivity);
 
     void RegisterCommand(const std::string& key, Command command) { commands[key] = std::move(command); }
     const std::map<std::string, Command>& GetRegisteredCommands() const { return commands; }
@@ -41,5 +41,5 @@ private:
     std::map<std::string, Command> commands;
     std::optional<Task<bool>> attempt;
     bool isEnabled = true, isInitialised = false;
-    bool isServerGone = false;  // without having been told to go
+    Retry returning;
 };

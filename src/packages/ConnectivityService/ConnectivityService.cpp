@@ -36,27 +36,33 @@ void ConnectivityService::SetOverrideNextSession(ConnectivityOverrideStates stat
     if (std::exchange(store->OverrideState, state) != state) dataStoreManager->Commit(store);
 }
 
-bool ConnectivityService::ConnectionStatus() const {
+bool ConnectivityService::HasNetwork() const {
     if (ConnectivityOverrideState != ConnectivityOverrideStates::NoOverride)
         return ConnectivityOverrideState == ConnectivityOverrideStates::OverrideToConnected;
-    if (NetworkType() == NetworkReachability::NotReachable) return false;
-    return !shelflifeExpiry || Clock::now() > *shelflifeExpiry;
+    return NetworkType() != NetworkReachability::NotReachable;
+}
+
+bool ConnectivityService::ConnectionStatus() const {
+    if (ConnectivityOverrideState == ConnectivityOverrideStates::OverrideToConnected) return true;
+    return HasNetwork() && (!failureExpiry || MainLoop::Current().realTime > *failureExpiry);
 }
 
 void ConnectivityService::ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response,
                                           int retryCount) {
     if (response && response->NetworkSuccess) {
-        shelflifeExpiry.reset();
+        if (std::exchange(failureExpiry, std::nullopt)) ++recoveries;
         connectivityQoS.AddReading(response->RoundTripTimeMilliseconds, retryCount,
                                    request.TemplateTimeoutSeconds() * 1000LL);
         debug.Verbose("[ConnectivityService - ProcessResponse] connected");
     } else {
-        shelflifeExpiry = Clock::now() + std::chrono::milliseconds(errorShelfLifeInMilliseconds);
+        failureExpiry = MainLoop::Current().realTime + errorShelfLifeInMilliseconds / 1000.0;
         debug.Verbose("[ConnectivityService - ProcessResponse] not connected");
     }
 }
 
 void ConnectivityService::HandleUpdate(float) {
+    const bool hadNetwork = std::exchange(hasNetwork, HasNetwork());
+    if (hasNetwork && !hadNetwork) ++recoveries;
     if (std::exchange(currentlyReachable, ConnectionStatus()) == currentlyReachable) return;
     debug.Verbose(
         "[ConnectivityService - HandleUpdate] Connection status changed to {}! Invoking registered callbacks...",

@@ -36,10 +36,14 @@ public:
                         std::function<NetworkReachability()> networkType = &SystemReachability);
 
     bool ConnectionStatus() const;
+    bool HasNetwork() const;  // whatever became of the last exchange
+    // Counts the moments at which what failed before may work: the device has a network again, or a request was
+    // answered after one that was not.
+    int Recoveries() const { return recoveries; }
     void ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response, int retryCount);
     void HandleUpdate(float elapsedSeconds) override;
 
-    bool LastResponseResult() const { return !shelflifeExpiry; }  // whether the last exchange was answered
+    bool LastResponseResult() const { return !failureExpiry; }  // whether the last exchange was answered
     void SetOverrideNextSession(ConnectivityOverrideStates state);
 
     int ErrorShelfLifeInMilliseconds() const { return errorShelfLifeInMilliseconds; }
@@ -51,9 +55,9 @@ public:
     QoS connectivityQoS;
 
 private:
-    using Clock = std::chrono::steady_clock;  // the player may change the other one
     int errorShelfLifeInMilliseconds = 5000;
-    std::optional<Clock::time_point> shelflifeExpiry;  // of the last failure; none after a success
-    bool currentlyReachable = true;
+    std::optional<double> failureExpiry;  // of the last exchange, in real seconds of the game; none after a success
+    bool currentlyReachable = true, hasNetwork = true;
+    int recoveries = 0;
     std::optional<DataStoreManager> dataStoreManager;
 };

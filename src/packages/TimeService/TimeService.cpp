@@ -2,7 +2,6 @@
 
 #include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
-#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/serialisation/Serialisation.h"
 
@@ -12,7 +11,8 @@ static constexpr auto contentType = "application/vnd.vantrel.time.now-utc.v1+jso
 TimeService::TimeService(Surroundings given)
     : surroundings(std::move(given)),
       dataStoreManager(surroundings.fileSystem, surroundings.encryptedFileSystem),
-      timeDataStore(dataStoreManager.RegisterDeviceStorage<TimeDataStore>()) {
+      timeDataStore(dataStoreManager.RegisterDeviceStorage<TimeDataStore>()),
+      sync(surroundings.connectivityService, [this] { (void)CheckNetworkTimeAsync(); }) {
     timeOffsetHandler.Load(*timeDataStore);
     surroundings.applicationFocusChanged.Add(this, &TimeService::OnApplicationFocusChanged);
     bool isRebooted = HasBeenRebooted();
@@ -62,8 +62,7 @@ void TimeService::SetSyncTime(DateTime time, TimeType type) {
 
 Task<> TimeService::CompleteInitialisation() {
     co_await CheckNetworkTimeAsync();
-    surroundings.applicationFocusChanged.Add(this, &TimeService::OnRegained);
-    surroundings.connectivityService->OnConnectionStatusChanged.Add(this, &TimeService::OnRegained);
+    surroundings.applicationFocusChanged.Add(this, &TimeService::OnFocusRegained);
     debug.Verbose("[TimeService] Service initialised.");
 }
 
@@ -80,6 +79,7 @@ Task<> TimeService::CheckNetworkTimeAsync() {
     debug.Verbose("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
                   TrueOrFalse(!!time), time.value_or(DateTime()));
     if (time) SetSyncTime(*time, TimeType::Remote);
+    sync.EndedWith(time.has_value());
 }
 
 namespace {
@@ -148,8 +148,8 @@ Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
     co_return GetResponseTimeData(response->Body);
 }
 
-void TimeService::OnRegained(bool isRegained) {
-    if (isRegained && timeDataStore->TimeType != TimeType::Remote) (void)CheckNetworkTimeAsync();
+void TimeService::OnFocusRegained(bool hasFocus) {
+    if (hasFocus && timeDataStore->TimeType != TimeType::Remote) (void)CheckNetworkTimeAsync();
 }
 
 void TimeService::OnApplicationFocusChanged(bool hasFocus) {

@@ -2,11 +2,10 @@
 #include "DeviceUptime.h"
 #include "ITimeProvider.h"
 #include "TimeOffsetHandler.h"
-#include "packages/services/ServiceManager.h"
+#include "packages/ConnectivityService/Retry.h"
 
 #include <mutex>
 
-class ConnectivityService;
 struct HttpResponse;
 class IHttpRequestProvider;
 
@@ -40,11 +39,12 @@ private:
     void SetSyncTime(DateTime time, TimeType type);
     Task<std::optional<DateTime>> GetRemoteTimeAsync();
     void OnApplicationFocusChanged(bool hasFocus);
-    void OnRegained(bool isRegained);  // the focus, or the connection
+    void OnFocusRegained(bool hasFocus);
 
     Surroundings surroundings;
     DataStoreManager dataStoreManager;
     Ref<TimeDataStore> timeDataStore;
     std::recursive_mutex mutex;  // of the store
     Task<std::optional<DateTime>> remoteSyncTask;
+    Retry sync;
 };

@@ -78,6 +78,7 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
     if (isKnown) AddSessionRoute(auth->PlayerID);
     ResponseType result = co_await (isKnown ? FetchNewAccessToken() : PerformFirstLaunch());
     if (generation != dataStore.playerGeneration) co_return ResponseType::Offline;
+    isTurnedAway = result == ResponseType::SessionUnrecoverable || result == ResponseType::OfflinePlayerDeleted;
     if (result != ResponseType::Success) {
         debug.Warn("result: {}", result);
         co_return StayOffline(result == ResponseType::OfflinePlayerDeleted ? result : ResponseType::Offline);

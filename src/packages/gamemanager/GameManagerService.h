@@ -52,6 +52,8 @@ public:
     std::string Id() override;
     std::string DeviceId();
     bool IsOffline() const { return dataStore.OfflineMode; }
+    // Offline, and not because the server has ended the player's session: another login may succeed.
+    bool MayConnectLater() const { return allowConnect && IsOffline() && !isTurnedAway; }
     bool Authenticated();
     bool AuthenticatedAndOnline() override;
 
@@ -113,4 +115,5 @@ private:
     Ref<ConnectivityService> connectivityService;
     std::vector<Ref<IUserIdEventConsumer>> userIdEventConsumers;
     std::optional<int> renewingGeneration;  // for which a renewal is under way
+    bool isTurnedAway = false;
 };

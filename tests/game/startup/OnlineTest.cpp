@@ -30,10 +30,39 @@ TEST(Online, AServerInTroubleGivesAnOfflineGameAndNoErrorScreen) {
         TestServer server;
         server.Add(trouble);
         OnlineSession session(device.path, server.settings);
-        EXPECT_EQ(session.Connect(), std::vector{ResponseType::Offline}) << ToJson(trouble);
+        EXPECT_EQ(session.Connect().front(), ResponseType::Offline) << ToJson(trouble);
         EXPECT_FALSE(session.logged.Take().contains("Error Code Exception")) << ToJson(trouble);
         EXPECT_EQ(LocalSaveData::CachedGmId.Get(), "");
     }
+}
+
+TEST(Online, ComesAboutByItselfAfterABadStart) {
+    for (const Trouble& trouble : {Trouble{.route = "GET /time/now", .gone = true},  // the login isn't even tried
+                                   Trouble{.route = "POST /players/login", .times = 3, .status = 503}}) {
+        SCOPED_TRACE(trouble.route);
+        TemporaryFolder device;
+        TestServer server;
+        server.Add(trouble);
+        OnlineSession session(device.path, server.settings);
+        EXPECT_EQ(session.Connect().front(), ResponseType::Offline);
+        session.StepUntil([&] { return session.announced.back() == ResponseType::Success; });
+    }
+}
+
+TEST(Online, WhatTheServerCouldNotTakeReachesItLater) {
+    TemporaryFolder device;
+    TestServer server;
+    for (const char* route : {"GET /player-state", "PUT /player-scores"})
+        server.Add({.route = route, .times = 3, .status = 503});
+    OnlineSession session(device.path, server.settings);
+    EXPECT_EQ(session.Connect(), std::vector{ResponseType::Success});
+    auto hasServer = [&](Sql rows) {
+        return server.With([&](World& world) { return world.db.Value<int>(rows, session.Id()).value_or(0) > 0; });
+    };
+    session.StepUntil([&] {
+        return hasServer("SELECT COUNT(*) FROM player_states WHERE player = ?")
+               && hasServer("SELECT COUNT(*) FROM player_scores WHERE player = ?");
+    });
 }
 
 TEST(Online, AGameThatEndsDuringItsLoginKeepsThePlayerThatWasStored) {

@@ -4,10 +4,10 @@
 #include "packages/CommunicationServices/Http/HttpResponse.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace {
 struct Connectivity : testing::Test {
+    MainLoop loop;
     NetworkReachability network = NetworkReachability::ReachableViaLocalAreaNetwork;
     ConnectivityService service{[this] { return network; }};
     HttpRequestBuilder request = HttpRequestBuilder().WithTimeoutSeconds(5);
@@ -41,7 +41,7 @@ TEST_F(Connectivity, FollowsTheNetworkAndTheLastExchange) {
     EXPECT_TRUE(service.ConnectionStatus());
     service.SetErrorShelfLifeInMilliseconds(0);
     service.ProcessResponse(request, nullptr, 0);
-    std::this_thread::sleep_for(3ms);
+    loop.Update(0.01);
     EXPECT_TRUE(service.ConnectionStatus());
 }
 

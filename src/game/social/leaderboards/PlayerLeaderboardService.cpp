@@ -79,5 +79,6 @@ Task<> PlayerLeaderboardService::UploadWhileWanted() {
 
         SimpleResponse answer = co_await s.server.PutPlayerScores(scores, s.clan.Id());
         if (!answer.WasError && player == s.login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
+        OnScoresSent.Raise(!answer.WasError);
     }
 }

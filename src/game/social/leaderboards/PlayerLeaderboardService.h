@@ -35,6 +35,7 @@ public:
     void RequestUpdate();                // of both boards; dropped if the last one has ended less than a minute ago
     void EndPause() { nextUpdate = 0; }  // the next request is taken
     Task<> UpdatePlayerScore(Scores scores);  // one upload at a time; of what waits, only the newest
+    Event<bool> OnScoresSent;                 // whether they have arrived
 
 private:
     Task<> Update();

@@ -10,7 +10,8 @@ STARTUP_STEP(CreateCommandService) {
     auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
     auto& connector =
         startup.Make<GmRemoteTestingConnector>(&game.gmAuth, game.routeList.WebSocketDomain(), game.config, &sockets);
-    Project().CommandService = &startup.MakeService<WebsocketCommandService>(&connector);
+    Project().CommandService =
+        &startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
     if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) Project().CommandService->Disable();
 }
 

@@ -8,7 +8,7 @@
 #include "game/startup/routine/InitializationController.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
-#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/Localisation/LocalisationManager.h"
@@ -86,11 +86,35 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
 
 // ---- The login, after the first scene has loaded ----
 
+namespace {
+// Logs in again when the network or the server were the reason that a login has failed.
+struct Relogin : Tracked {
+    Relogin(DeferredConnector& connector, GameManagerService& game, ConnectivityService& connectivity)
+        : connector(connector),
+          game(game),
+          login(&connectivity, [this] { ConnectUnlessUnderWay(); }) {
+        game.OnConnectResult.Add(this, &Relogin::OnLoginEnded);  // a change of account logs in without the connector
+        connector.OnDeferredConnectionCompleted.Add(this, &Relogin::OnLoginEnded);
+    }
+    void ConnectUnlessUnderWay() {
+        if (!connector.IsConnectionInProgress()) connector.ConnectAndReport();
+    }
+    void OnLoginEnded() {
+        if (!connector.IsConnectionInProgress()) login.EndedWith(!game.MayConnectLater());
+    }
+    DeferredConnector& connector;
+    GameManagerService& game;
+    Retry login;
+};
+}
+
 STARTUP_STEP(CreateDeferredConnector) {
     Ref<InitializationController> controller = Project().InitializationController;
-    Project().DeferredConnector = &startup.Make<DeferredConnector>(
+    auto& connector = startup.Make<DeferredConnector>(
         [controller] { return controller->Run(&StartupOrder::Get().connect); },
         [controller] { return controller->Run(&StartupOrder::Get().postConnect); }, controller->benchmarker);
+    startup.Make<Relogin>(connector, startup.Get<GameManagerService>(), startup.Get<ConnectivityService>());
+    Project().DeferredConnector = &connector;
 }
 
 STARTUP_TASK(ConnectToGm) {

@@ -13,6 +13,7 @@
 #include "game/social/profile/SocialSideOfLevels.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 // Nothing waits for the names, so a broken file must not end the start-up.
@@ -48,6 +49,8 @@ STARTUP_STEP(AddPlayerProfileManager) {
         .clanBoards = startup.Get<ClanLeaderboardService>(),
         .playerLevel = PlayerLevel});
     Project().MetaGameHandler->Add(profile);
+    auto& scores = startup.Make<Retry>(&startup.Get<ConnectivityService>(), [&profile] { profile.SyncValues(); });
+    startup.Get<PlayerLeaderboardService>().OnScoresSent.Add(&scores, &Retry::EndedWith);
     profile.Avatars.unlocksByLevel = [] { return Project().TutorialGroupManager->IsGroupA(); };
     RewardServices::Current().avatars = &profile.Avatars;
     HomeServices::Current().avatars = &profile.Avatars;

@@ -13,6 +13,7 @@
 #include "game/startup/StartupOrder.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 namespace {
@@ -35,6 +36,14 @@ bool GoThroughContentRoot(SceneTransition transition) {
     if (content.ContentGatingSystem.GateIsActive()) return false;
     content.ContentNavigationService.ResetIterator();
     return content.SceneTransitionHandler.StartTransitionToScene(std::move(transition));
+}
+
+// Where the server could not give or take its copy, a later load fetches and merges it, and has ours uploaded.
+void RepeatFailedExchanges(GMPlayerStateService& server, Retry& load) {
+    server.OnGet.Add(&load, [&load](bool wasError, bool isExpected) {
+        if (wasError && !isExpected) load.Failed();
+    });
+    server.OnPut.Add(&load, [&load](bool wasError) { load.EndedWith(!wasError); });
 }
 
 Task<> UntilSaveIsAvailable() {
@@ -70,7 +79,13 @@ STARTUP_STEP(CreatePlayerStateController) {
     inventory.isSaveOfSamePlayer = [&controller] { return controller.AreModelsThisPlayers(); };
     auto& endSession =
         startup.Make<EndSessionStore>(startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
-    Project().Player = &startup.Make<Player>(models, inventory, controller, endSession);
+    auto& player = startup.Make<Player>(models, inventory, controller, endSession);
+    Project().Player = &player;
+    RepeatFailedExchanges(startup.Get<GameManagerService>().PlayerStateService,
+                          startup.Make<Retry>(
+                              &startup.Get<ConnectivityService>(),
+                              [&player] { (void)player.ReadProgressSaveDataFromExternalSource(false); },
+                              Retry::Pause{.firstSeconds = 30, .longestSeconds = 900}));
 }
 
 STARTUP_STEP(InitProgressModelRegistrar) { Project().GameDataModelProvider->RegisterDefaultModels(); }
