@@ -13,9 +13,21 @@ QJContentSystem::QJContentSystem(DLCService& files, const GlobalRemoteSettingsPr
       ContentGatingSystem(ContentCatalogManager, ContentAvailabilityManager, ContentPriorityProcessor,
                           updateController) {}
 
+bool QJContentSystem::IsNeededAtStart(const std::string& file) const {
+    auto name = QJContentDownloader::PackOf(file);
+    auto pack = name ? PackUtils::GetPermutationsAndDesignationsFromPackName(*name) : std::nullopt;
+    if (!pack || !pack->Permutations.CompatibleWith(ClientPermutationSetManager.ActivePermutations)) return false;
+    VirtualContentDependency root("Start");
+    DependencyGenerators.AddRoot(root);
+    return std::ranges::any_of(root.Requests(), [&](const VirtualPackDependency& need) {
+        return RequestUtils::ParseContentRequest(need.Request).CompatibleWith(pack->Designations);
+    });
+}
+
 Task<> QJContentSystem::Initialise() {
     QJDLCServiceInitializer::ApplySettings(files, settings, BuildInfoProvider,
                                            ClientQualityResolver.GetClientQuality());
+    files.gameContentRequest.isNeededAtStart = std::bind_front(&QJContentSystem::IsNeededAtStart, this);
     auto isReady = [this] { return ContentDownloader.IsCatalogReady(); };
     Task<> starting = files.Initialise();
     co_await Until([&] { return isReady() || starting.IsEnded(); });

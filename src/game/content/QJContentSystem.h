@@ -27,6 +27,8 @@ public:
     Task<> Initialise();
 
 private:
+    bool IsNeededAtStart(const std::string& file) const;
+
     DLCService& files;
     const GlobalRemoteSettingsProvider& settings;
 

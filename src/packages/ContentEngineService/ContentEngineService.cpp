@@ -1,7 +1,6 @@
 #include "ContentEngineService.h"
 
 #include "ContentCatalog.h"
-#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/serialisation/Serialisation.h"
@@ -13,7 +12,9 @@ ContentEngineService::ContentEngineService(Surroundings given)
     : surroundings(std::move(given)),
       dataStoreManager(surroundings.fileSystem, surroundings.encryptedFileSystem),
       contentDataStore(dataStoreManager.RegisterDeviceStorage<ContentDataStore>()),
-      stagingContentData(std::exchange(contentDataStore->ContentCatalogModel, {})) {}
+      stagingContentData(std::exchange(contentDataStore->ContentCatalogModel, {})),
+      fetchOfTheRest(surroundings.connectivityService, [this] { FetchUnlessUnderWay(); },
+                     {.firstSeconds = 30, .longestSeconds = 1800}) {}
 
 // ---- Fetching ----
 
@@ -48,6 +49,7 @@ void ContentEngineService::RequestRemoteContentData() {
 
 Task<> ContentEngineService::Fetch() {
     const int fetching = generation;
+    const bool isLoggedIn = surroundings.gameManagerService->AuthenticatedAndOnline();
     ContentCatalogModel catalog;
     if (auto mock = LoadMockData())
         catalog = *std::move(mock);
@@ -56,7 +58,9 @@ Task<> ContentEngineService::Fetch() {
     hasFetchedAll = catalog.IsRemote() && !catalog.OtaCatalog.RequestFailed
                     && std::ranges::none_of(catalog.EventCatalog.Catalog,
                                             [](const auto& entry) { return entry.second.RequestFailed; });
-    if (fetching == generation && catalog.IsRemote()) stagingContentData = std::move(catalog);
+    if (fetching != generation) co_return;
+    if (isLoggedIn) fetchOfTheRest.EndedWith(hasFetchedAll);  // else the login brings it
+    if (catalog.IsRemote()) stagingContentData = std::move(catalog);
 }
 
 std::optional<ContentCatalogModel> ContentEngineService::LoadMockData() const {
@@ -69,6 +73,9 @@ std::optional<ContentCatalogModel> ContentEngineService::LoadMockData() const {
         mock.ContentCatalogModel.DataSource = DataSource::Remote;
         mock.ContentCatalogModel.IsFetchedInThisRun = true;
         mock.ContentCatalogModel.UserId = surroundings.gameManagerService->Id();
+        EventCatalogModel& events = mock.ContentCatalogModel.EventCatalog;
+        events.ListedIds.clear();  // else all progress in them would count as that of events which are over
+        for (const auto& [id, event] : events.Catalog) events.ListedIds.push_back(id);
     } catch (const DataError& error) { debug.Error("Exception: {0} - Data: {1}", error.what(), MaskSecrets(*text)); }
     return mock.ContentCatalogModel;
 }
@@ -77,6 +84,7 @@ void ContentEngineService::DisableAutomaticRefresh() {
     refreshEnabled = false;
     ++generation;
     pendingFetch = {};
+    fetchOfTheRest.Succeeded();
 }
 
 Task<> ContentEngineService::SwitchUser() {
@@ -87,6 +95,10 @@ Task<> ContentEngineService::SwitchUser() {
     dataStoreManager.Commit(contentDataStore);
     pendingFetch = {};
     co_await FetchNow();
+}
+
+void ContentEngineService::FetchUnlessUnderWay() {
+    if (!IsRequestingContent()) (void)FetchNow();
 }
 
 // A fetch that is under way may have asked before what the caller wants to see.

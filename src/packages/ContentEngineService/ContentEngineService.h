@@ -1,10 +1,9 @@
 #pragma once
 #include "CatalogModels.h"
-#include "packages/Datastores/DataStoreManager.h"
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/RemoteSettingsService/IRemoteContentProvider.h"
 #include "packages/TimeService/ITimeProvider.h"
 
-class ConnectivityService;
 class GameManagerService;
 
 // The published catalogue, as it is stored on the device.
@@ -55,6 +54,7 @@ public:
 private:
     void OnRegained(bool isRegained);  // the focus, or the network
     Task<> Fetch();
+    void FetchUnlessUnderWay();
     std::optional<ContentCatalogModel> LoadMockData() const;
     void Publish(ContentCatalogModel catalog);
 
@@ -65,6 +65,7 @@ private:
     Task<> pendingFetch;
     int generation = 0;  // a fetch of an earlier one is dropped when it ends
     DateTime lastRefreshDateTime;
+    Retry fetchOfTheRest;
     bool hasFetchedAll = false;
     bool refreshEnabled = true, isInitialised = false;
 };

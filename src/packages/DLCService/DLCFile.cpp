@@ -32,7 +32,7 @@ void DLCFile::NextState(DLCFileState next, DLCFileError why) {
 
 void DLCFile::Enter() {
     switch (state) {
-    case Initialise: return void(Work(&DLCFile::LookAtDisk, DLCFileError::VerificationFailure));
+    case Initialise: return void(Work(&DLCFile::LookAtDisk, DLCFileError::InstallationFailure));
     case ReadyToDownload:
         uninstallRequested = false;  // there is nothing to uninstall
         return purgeRequested ? NextState(ReadyToPurge) : void();
@@ -147,7 +147,7 @@ DLCFile::Outcome DLCFile::LookAtDisk() const {
     DLCFileError problem = VerifyDestinationFile();
     if (problem == DLCFileError::None) return {Installed};
     if (problem != DLCFileError::MissingFiles) return {CriticalError, problem};
-    return {TryToCopyFromResources() ? Installed : ReadyToDownload};
+    return {TryToTakeFromDevice() ? Installed : ReadyToDownload};
 }
 
 DLCFile::Outcome DLCFile::VerifyAndUnpack() const {
@@ -158,13 +158,22 @@ DLCFile::Outcome DLCFile::VerifyAndUnpack() const {
     return {CriticalError, problem};
 }
 
-// A copy that has the name alone is of another version.
-bool DLCFile::TryToCopyFromResources() const {
+// One that has the name alone is of another version.
+std::optional<fs::path> DLCFile::FindIn(const fs::path& folder) const {
+    fs::path path = folder / destinationFilePath.filename();
+    const bool isIt = !folder.empty() && fs::is_regular_file(path) && HasChecksum(path, manifest.checksum);
+    return isIt ? std::optional(path) : std::nullopt;
+}
+
+bool DLCFile::TryToTakeFromDevice() const {
     DeleteLeftover(destinationFilePath);  // a folder, say
-    fs::path copy = options.builtInFolder / destinationFilePath.filename();
-    if (options.builtInFolder.empty() || !fs::is_regular_file(copy) || !HasChecksum(copy, manifest.checksum))
-        return false;
-    if (auto copied = UnencryptedFileSystem("/").CopyFileAndOverwrite(copy, destinationFilePath); !copied)
+    if (auto fetched = FindIn(options.fetchedFolder)) {
+        fs::rename(*fetched, destinationFilePath);
+        return true;
+    }
+    const auto shipped = FindIn(options.builtInFolder);
+    if (!shipped) return false;
+    if (auto copied = UnencryptedFileSystem("/").CopyFileAndOverwrite(*shipped, destinationFilePath); !copied)
         throw std::system_error(copied.error().code, copied.error().path);
     debug.Verbose("[DLCService] Using asset embedded in the build for file: {}", destinationFilePath.string());
     return true;

@@ -16,6 +16,7 @@ ENUM(DownloadResult, Success, FailureToRetry, CriticalFailure, Cancelled);
 class DLCFile : public Tracked {
 public:
     struct Options {
+        std::filesystem::path fetchedFolder;  // may hold the file itself, which an earlier run has fetched
         std::filesystem::path builtInFolder;  // may hold a copy under the same name, which saves the download
         bool useChecksum = false;             // each start reads the whole file, and compares it
         std::function<void(const DLCFile& file)> onStateChange;
@@ -56,7 +57,7 @@ protected:
     virtual Outcome LookAtDisk() const;
     virtual Outcome Unpack() const { return {DLCFileState::Installed}; }
     virtual void DeleteAllFiles() const;
-    bool TryToCopyFromResources() const;
+    bool TryToTakeFromDevice() const;
     static void DeleteLeftover(const std::filesystem::path& path);  // one that stays is no reason to give up the file
 
     const Options options;
@@ -68,6 +69,7 @@ private:
     Task<> Delete();
     Outcome VerifyAndUnpack() const;
     DLCFileError VerifyDestinationFile() const;
+    std::optional<std::filesystem::path> FindIn(const std::filesystem::path& folder) const;
 
     Semaphore working;  // one piece of work at a time
     DLCFileState state = DLCFileState::None;

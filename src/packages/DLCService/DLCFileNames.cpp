@@ -67,11 +67,17 @@ void DLCFileNames::Load() {
     }
 }
 
+// By another thread, at this moment.  What a killed game has left of that kind goes when the next one starts.
+static bool IsBeingWritten(const fs::path& path) {
+    static const fs::path extension = fs::path(FileSystem::NewTemporaryPath("file")).extension();
+    return path.extension() == extension;
+}
+
 void DLCFileNames::DeleteAllBut(const std::set<std::string>& own, const fs::path& folder) {
     std::error_code error;
     for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
         std::string name = entry->path().filename();
-        if (name.starts_with('.') || std::ranges::count(manifests, name) > 0) continue;
+        if (name.starts_with('.') || std::ranges::count(manifests, name) > 0 || IsBeingWritten(name)) continue;
         if (own.contains(name) || (name.ends_with(unfinished) && own.contains(entry->path().stem()))) continue;
         std::error_code failure;
         fs::remove_all(entry->path(), failure);

@@ -88,7 +88,7 @@ DLCFile::Outcome DLCFileZip::LookAtDisk() const {
         DeleteLeftover(destinationFilePath);
         return {DLCFileState::Installed};
     }
-    bool isArchiveThere = fs::is_regular_file(destinationFilePath) || TryToCopyFromResources();
+    bool isArchiveThere = fs::is_regular_file(destinationFilePath) || TryToTakeFromDevice();
     return {isArchiveThere ? DLCFileState::ReadyToInstall : DLCFileState::ReadyToDownload};
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "DLCFileFlags.h"
 
-ENUM(ManifestType, GameContent, OTAContent, EventContent);
+// The last one holds archives of game content that only the next start will unpack.
+ENUM(ManifestType, GameContent, OTAContent, EventContent, NextGameContent);
 ENUM(DLCFileType, None = -1, Asset, Zip);
 
 // A file as a manifest lists it.
@@ -41,6 +42,8 @@ struct GameContentRequest {
     ManifestProviderStartupPolicy startupPolicy = ManifestProviderStartupPolicy::RemoteOverLocal;
     ManifestProviderReloadPolicy reloadPolicy = ManifestProviderReloadPolicy::NextSession;
     std::int64_t minSecondsForRefresh = 120, maxSecondsForRefresh = 480;  // each counts as 1 to 3600
+    // Whether the game can't begin without that file, by its address.  Unset: it needs none.
+    std::function<bool(const std::string& file)> isNeededAtStart = nullptr;
 };
 
 struct GameContentManifestProviderRemoteRefreshResult {

@@ -1,27 +1,30 @@
 #include "DLCService.h"
 
-#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 using enum DLCFileState;
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.DLCService.DLCService");
 
+static constexpr auto nextFolder = "NextDLC";
+
 DLCService::DLCService(const Surroundings& surroundings)
     : fileCatalogs{CatalogOf(ManifestType::GameContent, "DLC", surroundings),
                    CatalogOf(ManifestType::OTAContent, "OTA", surroundings),
-                   CatalogOf(ManifestType::EventContent, "Events", surroundings)},
-      fileDownloader(surroundings.requestProvider) {
-    if (surroundings.connectivityService)
-        surroundings.connectivityService->OnConnectionStatusChanged.Add(this, &DLCService::OnConnectionStatusChanged);
-}
+                   CatalogOf(ManifestType::EventContent, "Events", surroundings),
+                   CatalogOf(ManifestType::NextGameContent, nextFolder, surroundings)},
+      fileDownloader(surroundings.requestProvider),
+      failedDownloads(surroundings.connectivityService, [this] { TakeUpFailedDownloads(); },
+                      {.firstSeconds = 60, .longestSeconds = 3600}) {}
 
 DLCFileCatalog DLCService::CatalogOf(ManifestType type, const char* folder, const Surroundings& surroundings) {
-    auto onStateChange = [this, type](const DLCFile& file) {
-        OnDLCFileStateChange.RaiseGuarded("the state of a download", file.Id(), file.State(), type);
-    };
+    auto onStateChange = [this, type](const DLCFile& file) { OnFileStateChanged(file, type); };
+    const bool isInUse = type == ManifestType::GameContent;
     return DLCFileCatalog(surroundings.folder / folder,
-                          {surroundings.builtInFolder, surroundings.useFileChecksum, onStateChange});
+                          {.fetchedFolder = isInUse ? surroundings.folder / nextFolder : "",
+                           .builtInFolder = surroundings.builtInFolder,
+                           .useChecksum = surroundings.useFileChecksum,
+                           .onStateChange = onStateChange});
 }
 
 // ---- Manifests ----
@@ -38,7 +41,7 @@ Task<> DLCService::LoadDLCManifest(DLCManifest manifest) {
         &DLCService::OnContentManifestUpdated, &DLCService::OnOtaManifestUpdated, &DLCService::OnEventManifestUpdated};
     std::size_t type = std::size_t(manifest.type);
     co_await fileCatalogs.at(type).LoadDLCManifest(std::move(manifest.files));
-    (this->*events[type]).RaiseGuarded("a new manifest of downloads");
+    if (type < std::size(events)) (this->*events[type]).RaiseGuarded("a new manifest of downloads");
 }
 
 // ---- Each frame ----
@@ -68,9 +71,13 @@ void DLCService::StartNextFiles() {
     if (toInstall && installing < installSlots) toInstall->Install();
 }
 
-// What has failed meanwhile may succeed now, and nobody else would try it again.
-void DLCService::OnConnectionStatusChanged(bool isConnected) {
-    if (!isConnected) return;
+void DLCService::OnFileStateChanged(const DLCFile& file, ManifestType type) {
+    if (file.Error() == DLCFileError::DownloadFailure) failedDownloads.Failed();
+    if (file.State() == Installed && GetAllDLCFileIds({.state = CriticalError}).empty()) failedDownloads.Succeeded();
+    OnDLCFileStateChange.RaiseGuarded("the state of a download", file.Id(), file.State(), type);
+}
+
+void DLCService::TakeUpFailedDownloads() {
     for (const std::string& id : GetAllDLCFileIds({.state = CriticalError})) {
         if (GetDLCFileError(id) != DLCFileError::DownloadFailure) continue;
         float priority = GetDLCFileDownloadPriority(id);

@@ -1,16 +1,15 @@
 #pragma once
 #include "DLCFileCatalog.h"
 #include "DLCFileDownloader.h"
-#include "packages/services/ServiceManager.h"
-
-class ConnectivityService;
+#include "packages/ConnectivityService/Retry.h"
 
 // Keeps on this device the files that the manifests list.  It downloads only those to which somebody has given a
-// priority above 0, the highest first, and unpacks archives.  A file's id is its whole address.
+// priority above 0, the highest first, and unpacks archives.  Downloads that have failed are taken up again once they
+// can work.  A file's id is its whole address.
 class DLCService : public IService {
 public:
     struct Surroundings {
-        std::filesystem::path folder;  // the player's, in which "DLC", "OTA" and "Events" lie
+        std::filesystem::path folder;  // the player's, in which "DLC", "OTA", "Events" and "NextDLC" lie
         Ref<KavonHttpRequestProvider> requestProvider;
         Ref<ConnectivityService> connectivityService;
         std::filesystem::path builtInFolder = {};  // of copies that ship: <the end of the address>
@@ -71,10 +70,12 @@ private:
     Ref<DLCFile> GetDLCFile(const std::string& id) const;
     template<class Function> void ForEach(const Filter& filter, Function function) const;
     void StartNextFiles();
-    void OnConnectionStatusChanged(bool isConnected);
+    void OnFileStateChanged(const DLCFile& file, ManifestType type);
+    void TakeUpFailedDownloads();
 
-    std::array<DLCFileCatalog, 3> fileCatalogs;  // by ManifestType
+    std::array<DLCFileCatalog, 4> fileCatalogs;  // by ManifestType
     DLCFileDownloader fileDownloader;
+    Retry failedDownloads;
     unsigned downloadSlots = 3, installSlots = 1;
     bool isInitialised = false;
 };

@@ -37,7 +37,15 @@ Task<> GameContentManifestProvider::Initialise() {
 GameContentManifest GameContentManifestProvider::ChooseLocalManifest() const {
     GameContentManifest shipped = ReadBuiltIn();
     if (shipped.source == Source::EmbeddedMock) return shipped;
-    return ReadCached().value_or(shipped);
+    auto cached = ReadCached();
+    return cached && !IsOutdated(*cached, shipped) ? *cached : shipped;
+}
+
+// An older build of the game has cached it.  The packs of the new one ship.
+bool GameContentManifestProvider::IsOutdated(const GameContentManifest& cached,
+                                             const GameContentManifest& shipped) const {
+    if (shipped.version_name != dlcService->gameContentRequest.version) return false;
+    return cached.version_name != shipped.version_name || cached.updated_at < shipped.updated_at;
 }
 
 GameContentManifest GameContentManifestProvider::ReadBuiltIn() const {
@@ -86,7 +94,7 @@ Task<> GameContentManifestProvider::AskServer() {
     if (!answer.WasError && served.dlc_manifest_list.empty())
         answer = BuildErrorResponse<GameDLCManifestResponse>(0, "The manifest lists no files.");
     dlcService->gameContentStatus.lastRemoteRefreshResult = {answer.WasError, answer.StatusCode, answer.ErrorMessage};
-    if (!answer.WasError) co_return co_await CacheAndLoad(std::move(served));
+    if (!answer.WasError) co_return co_await TakeOver(std::move(served));
     if (gameManagerService->AuthenticatedAndOnline())
         debug.Warn("[DLCService] There has been an error while getting the game content manifest from GM! Error: {0}",
                    MaskSecrets(answer.ErrorMessage));
@@ -96,17 +104,50 @@ bool GameContentManifestProvider::IsNewer(const GameContentManifest& manifest) c
     return manifest.version_name != newest.version_name || manifest.updated_at > newest.updated_at;
 }
 
-Task<> GameContentManifestProvider::CacheAndLoad(GameContentManifest manifest) {
-    if (!IsNewer(manifest)) co_return;
+Task<> GameContentManifestProvider::TakeOver(GameContentManifest manifest) {
+    if (isNextStartReady || !IsNewer(manifest)) co_return;
     debug.Verbose("[DLCService] Caching a new manifest! Versions: {0} > {1} - Updated: {2} > {3}", newest.version_name,
                   manifest.version_name, newest.updated_at, manifest.updated_at);
+    newest = std::move(manifest);
+    keepingForNextStart.Stop();
+    const bool isFirst = dlcService->gameContentStatus.manifestSource == Source::None;
+    const bool countsAtOnce = dlcService->gameContentRequest.reloadPolicy == ManifestProviderReloadPolicy::Immediately;
+    if (isFirst || countsAtOnce) {
+        co_await Save(newest);
+        co_await Load(newest);
+    } else
+        keepingForNextStart = KeepForNextStart(newest);
+}
+
+Task<> GameContentManifestProvider::Save(GameContentManifest manifest) {
     auto isSaved = co_await RunOnWorker(
         [text = Serialize(manifest), files = fileSystem] { return files.SaveFile(cachedFile, text); });
     if (!isSaved) debug.Error("[DLCService] Could not save the manifest! {0}", isSaved.error().ToText());
-    const bool isFirst = dlcService->gameContentStatus.manifestSource == Source::None;
-    const bool countsAtOnce = dlcService->gameContentRequest.reloadPolicy == ManifestProviderReloadPolicy::Immediately;
-    newest = std::move(manifest);
-    if (isFirst || countsAtOnce) co_await Load(newest);
+}
+
+// Until all is there, a start goes by the former manifest, whose packs are still on the device.
+Routine GameContentManifestProvider::KeepForNextStart(GameContentManifest manifest) {
+    DLCManifest needed{.type = ManifestType::NextGameContent};
+    const auto& isNeeded = dlcService->gameContentRequest.isNeededAtStart;
+    const auto inUse = dlcService->GetAllDLCFileIds({.type = ManifestType::GameContent});
+    for (DLCFileManifest& file : manifest.ToDLCManifest().files) {
+        if (!isNeeded || !isNeeded(file.sourceURL) || std::ranges::count(inUse, file.sourceURL) > 0) continue;
+        file.type = DLCFileType::Asset;  // the next start unpacks it
+        needed.files.push_back(std::move(file));
+    }
+    co_await FetchForNextStart(std::move(needed));
+    isNextStartReady = true;
+    co_await Save(std::move(manifest));
+}
+
+Routine GameContentManifestProvider::FetchForNextStart(DLCManifest manifest) {
+    static constexpr float afterAllElse = 0.01f;
+    const auto files = manifest.files;
+    co_await dlcService->LoadDLCManifest(std::move(manifest));
+    for (const DLCFileManifest& file : files) {
+        dlcService->SetDLCFileDownloadPriority(file.sourceURL, afterAllElse);
+        while (dlcService->GetDLCFileState(file.sourceURL) != DLCFileState::Installed) co_await RealSeconds(1);
+    }
 }
 
 Task<> GameContentManifestProvider::Load(GameContentManifest manifest) {

@@ -2,6 +2,7 @@
 
 #include "packages/ContentEngineService/ContentCatalog.h"
 #include "packages/gamemanager/DevicesTest.h"
+#include "packages/serialisation/Serialisation.h"
 
 namespace {
 // A device that has logged in, and a server with content of its own.
@@ -24,10 +25,11 @@ struct ContentEngine : DevicesTest {
     void Put(const std::string& path, const std::string& text) {
         ASSERT_TRUE(UnencryptedFileSystem(content.path).SaveFile(path, text));
     }
-    void Restart() {
+    void Restart(const std::string& mockDataFile = "") {
         service.reset();
-        service.emplace(ContentEngineService::Surroundings{
-            &*phone.connectivity, this, &*phone.game, UnencryptedFileSystem(phone.folder.path), phone.Files(), focus});
+        service.emplace(ContentEngineService::Surroundings{&*phone.connectivity, this, &*phone.game,
+                                                           UnencryptedFileSystem(phone.folder.path), phone.Files(),
+                                                           focus, mockDataFile});
         service->eventsAcceptHeader = "application/vnd.vantrel.events.picnic+json";
         service->OnDataUpdated.Add(
             this, [this](const ContentCatalogModel& catalog) { published.push_back(Describe(catalog)); });
@@ -100,6 +102,29 @@ TEST_F(ContentEngine, KeepsWhatCouldNotBeFetched) {
     }
     for (std::string name : {"picnic", "regatta"}) std::filesystem::remove_all(content.path + "/events/" + name);
     EXPECT_EQ(Refresh(), "prices=6");  // what the server has withdrawn is gone
+}
+
+TEST_F(ContentEngine, GetsTheRestSomeMinutesLater) {
+    server->Add({.route = "GET /contentengine/events/picnic", .times = 3, .status = 503});
+    Await(service->CompleteInitialisation());
+    auto isWhole = [&] {
+        service->UpdateData();
+        return Describe(service->ContentData()) == "prices=5 picnic/0=1";
+    };
+    EXPECT_FALSE(isWhole());
+    while (!isWhole()) Frame();
+}
+
+// Else the game would forget what the player has reached in them.
+TEST_F(ContentEngine, ListsTheEventsOfATestersOwnCatalogue) {
+    Refresh();
+    ContentDataStore own;
+    own.ContentCatalogModel = service->ContentData();
+    own.ContentCatalogModel.EventCatalog.ListedIds.clear();
+    ASSERT_TRUE(UnencryptedFileSystem(phone.folder.path).SaveFile("Own.json", Serialize(own)));
+    Restart("Own.json");
+    EXPECT_EQ(Refresh(), "prices=5 picnic/0=1");
+    EXPECT_EQ(service->ContentData().EventCatalog.ListedIds.size(), 1);
 }
 
 TEST_F(ContentEngine, TakesTheFirstOfTwoEntriesWithOneLinkAndNoneWithoutLinks) {

@@ -1,5 +1,6 @@
 #include "packages/DLCService/DLCService.h"
 
+#include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/FileManagement/Cipher.h"
 #include "packages/FileManagement/TemporaryFolder.h"
@@ -203,6 +204,29 @@ TEST_F(Downloads, StartAgainWhenTheConnectionIsBack) {
     EXPECT_TRUE(WaitUntil([&] { return StateOf(file) == Installed; }));
 }
 
+// The device has its network all the time, so no change of the connection tells that the servers are back.
+TEST_F(Downloads, StartAgainSomeMinutesAfterTheHostHasRefusedThem) {
+    auto file = Serve("file.txt", "text"), other = Serve("other.txt", "text");
+    server->Add({.times = 6, .status = 503});
+    Load({file, other}, 0.5f);
+    EXPECT_EQ(EndOf(file) + EndOf(other), "DownloadFailureDownloadFailure");
+    secondsOfFrame = 1;
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(file) == Installed && StateOf(other) == Installed; }));
+    EXPECT_EQ(service->GetDLCFileDownloadPriority(file.sourceURL), 0.5f);
+}
+
+TEST_F(Downloads, StartAgainWhenAServerAnswersAgain) {
+    auto file = Serve("file.txt", "text");
+    connectivity.ProcessResponse(HttpRequestBuilder(), nullptr, 0);
+    server->Add({.times = 3, .gone = true});
+    Load({file});
+    EXPECT_EQ(EndOf(file), "DownloadFailure");
+    secondsOfFrame = 0.001;  // so that no time passes
+    const HttpResponse answer{.ResultCode = 200, .NetworkSuccess = true};
+    connectivity.ProcessResponse(HttpRequestBuilder(), &answer, 0);
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(file) == Installed; }));
+}
+
 TEST_F(Downloads, TakeTheBestFirstAndNoMoreThanTheirSlots) {
     std::vector<DLCFileManifest> files;
     for (int i = 0; i < 5; ++i) files.push_back(Serve(fmt::format("{}.txt", i), "x"));
@@ -349,7 +373,7 @@ TEST_F(Downloads, FailWhereTheDiskRefusesThem) {
     ASSERT_TRUE(disk.SaveFile("OTA", "a file where the folder should be"));
     service->SetMaxDownloadAttempts(1);
     Load({copied, fetched});
-    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "VerificationFailure DownloadFailure");
+    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "InstallationFailure DownloadFailure");
 }
 
 TEST(DLCFileFlags, AreCalledAsTheServerKnowsThem) {

@@ -1,6 +1,8 @@
 #include "packages/DLCService/CatalogueManifests.h"
 #include "packages/DLCService/DLCService.h"
 #include "packages/DLCService/GameContentManifestProvider.h"
+#include "packages/FileManagement/Cipher.h"
+#include "packages/FileManagement/ZipArchive.h"
 #include "packages/gamemanager/DevicesTest.h"
 
 #include <list>
@@ -12,6 +14,7 @@ struct GameContentManifests : DevicesTest {
     std::list<GameContentManifestProvider> providers;
     Ref<DLCService> files;
     std::int64_t secondsForRefresh = 3600;
+    std::function<bool(const std::string&)> isNeededAtStart;
 
     GameContentManifests() {
         Launch(phone);
@@ -25,7 +28,8 @@ struct GameContentManifests : DevicesTest {
                            file, version);
     }
     // The server's next two answers: which manifest there is, and its files, of which one has no size.
-    void Serve(const std::string& updated, const std::string& file, bool isProcessed = true) {
+    void Serve(const std::string& updated, const std::string& file, bool isProcessed = true,
+               const std::string& md5 = "m") {
         const std::string head =
             fmt::format(R"("updated-at": "{}", "game-code": "qj", "uuid": "u/1", "version-name": "1.0 beta")", updated);
         server->Add({.route = "GET /dlc/versions?filter[version_name]=1%2E0%20beta",
@@ -34,9 +38,9 @@ struct GameContentManifests : DevicesTest {
         std::string list;
         for (auto [name, size] : {std::pair(file, 5), {std::string("empty.zip"), 0}})
             list += fmt::format(R"({}{{"device-type": [], "language": [], "content-scale": [], "file-name": "{}",
-                                "game-code": "qj", "link": "https://cdn.brevlin.test/{}", "md5": "m", "size": {},
+                                "game-code": "qj", "link": "https://cdn.brevlin.test/{}", "md5": "{}", "size": {},
                                 "uuid": "f", "processed": true}})",
-                                list.empty() ? "" : ", ", name, name, size);
+                                list.empty() ? "" : ", ", name, name, md5, size);
         server->Add(
             {.route = "GET /dlc/versions/u%2F1",
              .status = 200,
@@ -46,18 +50,29 @@ struct GameContentManifests : DevicesTest {
     // Starts the downloads, and tells which manifest counts.
     std::string Start(std::optional<std::string> shipped,
                       ManifestProviderStartupPolicy policy = ManifestProviderStartupPolicy::LocalOverRemote) {
-        files =
-            &starts.emplace_back(DLCService::Surroundings{.folder = phone.folder.path, .requestProvider = &*provider});
+        files = &starts.emplace_back(DLCService::Surroundings{
+            .folder = phone.folder.path, .requestProvider = &*provider, .connectivityService = &*phone.connectivity});
         files->gameContentRequest = {.version = "1.0 beta",
                                      .platform = DLCPlatform::Android,
                                      .startupPolicy = policy,
                                      .minSecondsForRefresh = secondsForRefresh,
-                                     .maxSecondsForRefresh = secondsForRefresh};
+                                     .maxSecondsForRefresh = secondsForRefresh,
+                                     .isNeededAtStart = isNeededAtStart};
         Await(providers.emplace_back(files, &*phone.game, UnencryptedFileSystem(phone.folder.path), std::move(shipped))
                   .Initialise());
         std::string listed;
-        for (const std::string& id : files->GetAllDLCFileIds()) listed += " " + files->GetDLCFileName(id);
+        for (const std::string& id : files->GetAllDLCFileIds({.type = ManifestType::GameContent}))
+            listed += " " + files->GetDLCFileName(id);
         return fmt::format("{}{}", files->gameContentStatus.manifestSource, listed);
+    }
+    std::string Kept() const {  // the list for the next start
+        return UnencryptedFileSystem(phone.folder.path).LoadFile(GameContentManifestProvider::cachedFile).value_or("");
+    }
+    void WaitUntil(const std::function<bool()>& condition) {
+        for (; !condition(); Frame()) {
+            phone.connectivity->HandleUpdate(0);
+            files->HandleUpdate(0);
+        }
     }
 };
 }
@@ -68,6 +83,7 @@ TEST_F(GameContentManifests, AServersCountsFromTheNextStartUnlessThereIsNoOther)
     EXPECT_EQ(Start(shipped), "Embedded old.zip");
     Serve("2026-02-01T00:00:00Z", "new.zip");
     EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    WaitUntil([&] { return Kept().contains("new.zip"); });
     EXPECT_EQ(Start(shipped), "RemoteCached new.zip");
     EXPECT_TRUE(files->gameContentStatus.lastRemoteRefreshResult.WasError);
 
@@ -86,6 +102,36 @@ TEST_F(GameContentManifests, AServersCountsFromTheNextStartUnlessThereIsNoOther)
     EXPECT_EQ(Start(std::nullopt), "Remote first.zip");
     Serve("2026-04-01T00:00:00Z", "newest.zip");
     EXPECT_EQ(Start(shipped, ManifestProviderStartupPolicy::RemoteOverLocal), "Remote newest.zip");
+}
+
+TEST_F(GameContentManifests, ANewerOneWaitsForThePacksWithoutWhichNoGameBegins) {
+    const std::string shipped = Shipped("1.0 beta", "old.zip"), pack = MakeZipArchive({{"level.json", "new"}});
+    Md5 md5;
+    md5.Add(pack);
+    isNeededAtStart = [](const std::string& file) { return file.ends_with("new.zip"); };
+    server->Add({.route = "GET /new.zip", .times = 3, .status = 503});
+    Serve("2026-02-01T00:00:00Z", "new.zip", true, ToHex(md5.Finish()));
+    EXPECT_EQ(Start(shipped), "Embedded old.zip");
+    WaitUntil([&] { return !files->GetAllDLCFileIds({.state = DLCFileState::CriticalError}).empty(); });
+    EXPECT_EQ(Kept(), "");
+
+    server->Add({.route = "GET /new.zip", .status = 200, .body = pack});
+    secondsOfFrame = 1;
+    WaitUntil([&] { return Kept().contains("new.zip"); });
+    server->TakeCalls();
+    EXPECT_EQ(Start(shipped), "RemoteCached new.zip");
+    WaitUntil([&] { return files->GetAllDLCFileIds({.state = DLCFileState::Installed}).size() == 1; });
+    EXPECT_TRUE(TakeCalls("GET /new.zip").empty());
+}
+
+// Else the packs that ship with a new build would count for nothing.
+TEST_F(GameContentManifests, TheOneThatShipsReplacesThatOfAnOlderBuild) {
+    for (const char* version : {"0.9", "1.0 beta"}) {
+        const std::string older = Replaced(Shipped(version, "older.zip"), "2026", "2025");
+        ASSERT_TRUE(UnencryptedFileSystem(phone.folder.path).SaveFile(GameContentManifestProvider::cachedFile, older));
+        EXPECT_EQ(Start(Shipped("1.0 beta", "old.zip")), "Embedded old.zip");
+        EXPECT_EQ(Start(Shipped("1.1", "old.zip")), "RemoteCached older.zip");  // which nobody has asked for
+    }
 }
 
 TEST_F(GameContentManifests, AMockKeepsTheServerOut) {

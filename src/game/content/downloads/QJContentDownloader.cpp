@@ -14,7 +14,7 @@ QJContentDownloader::QJContentDownloader(ContentCatalogManager& catalog, DLCServ
 // ---- The catalogue follows the files ----
 
 // ".../V1_ALL_ANY_UNI_MATCH_DATA_9f3c.zip" holds the pack V1_ALL_ANY_UNI_MATCH_DATA; what follows is its hash.
-static std::optional<std::string> PackOf(const std::string& file) {
+std::optional<std::string> QJContentDownloader::PackOf(const std::string& file) {
     std::string name = FileSystem::GetFileNameWithoutExtension(file);
     std::size_t end = name.rfind('_');
     bool isPack = end != name.npos && end > 0 && end + 1 < name.size();
@@ -23,7 +23,7 @@ static std::optional<std::string> PackOf(const std::string& file) {
 }
 
 static std::optional<ContentCatalogPack> AsPack(const DLCService& files, const std::string& file) {
-    auto name = PackOf(file);
+    auto name = QJContentDownloader::PackOf(file);
     if (!name) return std::nullopt;
     bool isInstalled = files.GetDLCFileState(file) == Installed;
     return ContentCatalogPack{*name, file, isInstalled ? files.GetDLCFileInstallationPath(file) : ""};

@@ -7,6 +7,8 @@ class QJContentDownloader : public Tracked {
 public:
     QJContentDownloader(ContentCatalogManager& catalog, DLCService& files);
 
+    static std::optional<std::string> PackOf(const std::string& file);  // nothing, and an error, for a strange name
+
     struct PackDownload {
         DLCFileState State = DLCFileState::None;
         DLCFileError Error = DLCFileError::None;

@@ -17,12 +17,15 @@ STARTUP_STEP(IntegrateDLCService) {
                                  .connectivityService = &startup.Get<ConnectivityService>(),
                                  .builtInFolder = startup.setup.packs / "PrePackedContent"});
     auto manifest = shipped.LoadFile("GameContentManifest/GameContentManifest.json");
+    auto& game = startup.Get<GameManagerService>();
     auto& catalogue = startup.Get<ContentEngineService>();
-    files.manifestProviders = {&startup.Make<GameContentManifestProvider>(
-                                   &files, &startup.Get<GameManagerService>(), startup.Get<UnencryptedFileSystem>(),
-                                   manifest ? std::optional(*manifest) : std::nullopt),
-                               &startup.Make<CatalogueManifestProvider>(&files, &catalogue, OTAContentManifest),
-                               &startup.Make<CatalogueManifestProvider>(&files, &catalogue, EventContentManifest)};
+    auto& playersFiles = startup.Get<UnencryptedFileSystem>();
+    auto playerId = [&game] { return game.Id(); };
+    files.manifestProviders = {
+        &startup.Make<GameContentManifestProvider>(&files, &game, playersFiles,
+                                                   manifest ? std::optional(*manifest) : std::nullopt),
+        &startup.Make<CatalogueManifestProvider<OTAContentFile>>(&files, &catalogue, playerId, playersFiles),
+        &startup.Make<CatalogueManifestProvider<EventContentFile>>(&files, &catalogue, playerId, playersFiles)};
 }
 
 STARTUP_STEP(CreateContentSystem) {
