@@ -44,6 +44,8 @@ bool GoalRule::Holds(int progress, int target) const {
     return holds != comparators.end() && holds->second(progress, target);
 }
 
+bool GoalRule::HasKnownComparator() const { return comparators.contains(comparator); }
+
 void ComponentGoalsModel::Describe(Fields& fields) {
     fields.Hyphenated();
     fields("goalType", goalType);
@@ -82,26 +84,9 @@ void ComponentRewardsModel::Describe(Fields& fields) {
 
 // ---- Reading them ----
 
-static void Check(const ComponentGoalsModel& goal) {
-    for (const GoalRule& rule : goal.rules) {
-        if (!comparators.contains(rule.comparator)) throw DataError("there is no comparator " + rule.comparator);
-        if (rule.formulaType == GoalRule::constantType && rule.values.size() != 1)
-            throw DataError("a constant has one value");
-    }
-}
-
-static void Check(const ComponentRewardsModel& reward) {
-    for (const RewardRule& rule : reward.rules)
-        if (rule.comparator != RewardRule::isGoalComplete && rule.comparator != RewardRule::areAllGoalsComplete)
-            throw DataError("there is no comparator " + rule.comparator);
-}
-
-static void Check(const auto&) {}
-
 template<auto table> static void ReadInto(EventComponents& components, const std::string& rel, const Json& data) {
     std::remove_reference_t<decltype((components.*table)[rel])> model;
     FromJson(data, model, {.anyCase = true});
-    Check(model);
     (components.*table)[rel] = std::move(model);
 }
 

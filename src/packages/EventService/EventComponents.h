@@ -31,7 +31,8 @@ struct GoalRule {
     std::string collectableItemRel, type, comparator, formulaType;
     std::vector<Value> values;
 
-    bool Holds(int progress, int target) const;
+    bool Holds(int progress, int target) const;  // never by a comparator that nobody knows
+    bool HasKnownComparator() const;
     void Describe(Fields& fields);
 };
 
@@ -55,6 +56,7 @@ struct RewardCredit : CreditableItem {
 struct RewardRule {
     static constexpr auto isGoalComplete = "isGoalComplete", areAllGoalsComplete = "areAllGoalsComplete";
     std::string comparator, goalRel;
+    bool HasKnownComparator() const { return comparator == isGoalComplete || comparator == areAllGoalsComplete; }
     void Describe(Fields& fields);
 };
 

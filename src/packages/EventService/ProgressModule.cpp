@@ -6,16 +6,28 @@ static bool Has(const std::vector<std::string>& ids, const std::string& id) {
     return std::ranges::find(ids, id) != ids.end();
 }
 
+static bool IsConstant(const GoalRule& rule) { return rule.formulaType == GoalRule::constantType; }
+
 void ProgressModule::Initialise(const EventComponents& components) {
+    auto complain = [this](const std::string& rel, const std::string& problem) {
+        Log(LogLevel::Error, fmt::format("[EventService] The event '{}', {}: {}", event.Id(), rel, problem));
+    };
     Goals.clear();
     for (auto& [rel, goal] : components.goals) {
-        for (const GoalRule& rule : goal.rules)
-            if (rule.formulaType != GoalRule::constantType && !Formulas.contains(rule.formulaType))
-                throw DataError(fmt::format("goal \"{}\": there is no formula {}", rel, rule.formulaType));
+        for (const GoalRule& rule : goal.rules) {
+            if (!rule.HasKnownComparator()) complain(rel, "Unsupported comparator " + rule.comparator);
+            if (IsConstant(rule) && rule.values.size() != 1) complain(rel, "a constant has one value");
+            if (!IsConstant(rule) && !Formulas.contains(rule.formulaType))
+                complain(rel, "Unsupported rule formula type " + rule.formulaType);
+        }
         Goals.push_back({rel, goal.rules});
     }
     Rewards.clear();
-    for (auto& [rel, reward] : components.rewards) Rewards.push_back({reward, rel});
+    for (auto& [rel, reward] : components.rewards) {
+        for (const RewardRule& rule : reward.rules)
+            if (!rule.HasKnownComparator()) complain(rel, "Unsupported comparator " + rule.comparator);
+        Rewards.push_back({reward, rel});
+    }
 }
 
 void ProgressModule::Update() {
@@ -37,8 +49,9 @@ void ProgressModule::Update() {
 // ---- Goals ----
 
 std::optional<int> ProgressModule::TryGetRuleValue(const GoalRule& rule) const {
+    if (IsConstant(rule) && rule.values.size() != 1) return std::nullopt;
     auto formula = Formulas.find(rule.formulaType);
-    if (formula == Formulas.end()) return rule.values.at(0).value;
+    if (formula == Formulas.end()) return IsConstant(rule) ? std::optional(rule.values[0].value) : std::nullopt;
     Parameters parameters;
     for (const GoalRule::Value& value : rule.values)
         parameters.emplace(rule.formulaType == GoalRule::constantType ? rule.formulaType : value.id, value.value);
@@ -73,7 +86,8 @@ void ProgressModule::Complete(const Goal& goal) {
 
 bool ProgressModule::IsSatisfied(const RewardRule& rule) const {
     if (rule.comparator == RewardRule::areAllGoalsComplete) return AreAllGoalsComplete();
-    return std::ranges::find(Goals, rule.goalRel, &Goal::Id) != Goals.end() && IsCompleted(rule.goalRel);
+    return rule.comparator == RewardRule::isGoalComplete
+           && std::ranges::find(Goals, rule.goalRel, &Goal::Id) != Goals.end() && IsCompleted(rule.goalRel);
 }
 
 const EventReward* ProgressModule::TryGetReward(const std::string& rewardId) const {

@@ -28,7 +28,8 @@ public:
 
     std::vector<Goal> Goals;
     std::vector<EventReward> Rewards;
-    void Initialise(const EventComponents& components);  // throws DataError for a formula that nobody knows
+    // A rule that only a later version of the game knows is logged, and never holds.
+    void Initialise(const EventComponents& components);
     void Update();
 
     // ---- Goals ----

@@ -150,6 +150,28 @@ TEST_F(Events, GoOnWithTheirFormerContentUntilAllNewFilesAreThere) {
     EXPECT_EQ(Picnic().Components.view["guests"], 9);
 }
 
+TEST_F(Events, KeepTheListOfTheirFilesForAStartWithoutACatalogue) {
+    PutPicture("picnic", "map.png");
+    Offer("picnic", "");
+    auto filesOfStart = [&] {
+        CatalogueManifestProvider<EventContentFile> provider(
+            &*files, &*catalogue, [&] { return phone.game->Id(); }, UnencryptedFileSystem(phone.folder.path));
+        Await(provider.Initialise());
+        const std::size_t count = files->GetAllDLCFileIds().size();
+        while (!files->GetAllDLCFileIds({.state = DLCFileState::Initialise}).empty()) Frame();
+        return count;
+    };
+    Refresh();
+    EXPECT_EQ(filesOfStart(), 1u);
+    for (const std::string& player : {phone.game->Id(), std::string("player-9")}) {
+        SCOPED_TRACE(player);
+        catalogue->DeleteStoredData();
+        Restart();
+        phone.game->persistentDataStore.Get<AuthData>()->PlayerID = player;
+        EXPECT_EQ(filesOfStart(), player == "player-9" ? 0u : 1u);
+    }
+}
+
 TEST_F(Events, ReportTheirEndUntilTheServerHasTakenIt) {
     Offer("picnic", "");
     Refresh();
@@ -180,10 +202,6 @@ TEST_F(Events, CostOnlyThemselvesWhenTheyAreBroken) {
         R"({"type": "goal-v9", "rel": "G", "data": {}})",
         R"({"type": "goal-v3", "rel": "", "data": {}})",
         R"({"type": "goal-v3", "rel": "G", "data": {"rules": 7}})",
-        Replaced(berries, ">=", "=="),
-        Replaced(berries, "constant-type", "square-root"),
-        Replaced(berries, R"({"value": 10})", ""),
-        Replaced(berries, "isGoalComplete", "isSunny"),
     };
     for (int i = 0; i < int(std::size(broken)); ++i) Offer(fmt::format("broken{}", i), broken[i]);
     Offer("picnic", berries);
@@ -201,6 +219,28 @@ TEST_F(Events, CostOnlyThemselvesWhenTheyAreBroken) {
     service->UpdateEvents();
     EXPECT_EQ(States(), "second: ActiveState; ");
     EXPECT_EQ(warnings.size(), 1u);  // not one in each frame
+}
+
+TEST_F(Events, GoOnWithoutTheRulesThatOnlyALaterVersionKnows) {
+    const std::pair<std::string, std::string> cases[] = {
+        {Replaced(berries, ">=", "=="), "Unsupported comparator =="},
+        {Replaced(berries, "constant-type", "square-root"), "Unsupported rule formula type square-root"},
+        {Replaced(berries, R"({"value": 10})", R"({"value": 1}, {"value": 2})"), "a constant has one value"},
+        {Replaced(berries, "isGoalComplete", "isSunny"), "Unsupported comparator isSunny"},
+    };
+    for (auto& [parts, warning] : cases) {
+        SCOPED_TRACE(warning);
+        warnings.clear();
+        Offer("picnic", parts);
+        EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
+        ASSERT_FALSE(warnings.empty());
+        EXPECT_TRUE(warnings[0].ends_with(warning)) << warnings[0];
+        service->CollectItemById("berry", 10);
+        service->UpdateEvents();
+        EXPECT_FALSE(Picnic().Progress.IsClaimable("R"));
+        std::filesystem::remove_all(content.path + "/events/picnic");
+        Refresh();
+    }
 }
 
 TEST_F(Events, KeepTheirProgressUntilTheServerNoLongerListsThem) {
