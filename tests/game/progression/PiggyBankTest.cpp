@@ -49,14 +49,14 @@ struct PiggyBank : RunningGame, ShopOf {
 
     TestStore::Answer answerOfPlayer = TestStore::Answer::Buy;
     TestSettings settings;
-    bool isOnline = true, isPlayingMiniGame = false;
+    bool hasNetwork = true, isPlayingMiniGame = false;
     OTAContentManager downloads;
     PiggyBankEventController bank{
         {.hub = *Project().MetaGameHandler,
          .player = *Project().Player,
          .remoteSettings = settings.provider,
          .isPlayingMiniGame = [this] { return isPlayingMiniGame; }},
-        {.purchases = purchases, .isOnline = [this] { return isOnline; }, .downloads = downloads}};
+        {.purchases = purchases, .hasNetwork = [this] { return hasNetwork; }, .downloads = downloads}};
 };
 }
 
@@ -78,10 +78,10 @@ TEST_F(PiggyBank, BeginsForThePlayersWhomItFits) {
              Case{"none", R"({"PiggyBankEventId": "Empty", "PiggyBankType": "eAlwaysOn"})"},
          }) {
         BeginAnew({"Ended"});
-        isOnline = false;
+        hasNetwork = false;
         Serve(each.banks);
         EXPECT_EQ(Running(), "none") << "it is offline";
-        isOnline = true;
+        hasNetwork = true;
         Serve(each.banks);
         EXPECT_EQ(Running(), each.chosen) << each.banks;
     }

@@ -33,7 +33,7 @@ void PiggyBankEventController::Update() {
 }
 
 void PiggyBankEventController::TryFetchPiggyBankEvent() {
-    if (!neighbours.isOnline() || TryFetchCachedPiggyBankEvent()) return;
+    if (!neighbours.hasNetwork() || TryFetchCachedPiggyBankEvent()) return;
     auto next = std::ranges::find_if(settings.PiggyBanks, [&](const PiggyBankData& bank) { return CanActivate(bank); });
     if (next != settings.PiggyBanks.end()) Start(*next);
 }

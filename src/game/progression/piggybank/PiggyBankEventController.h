@@ -15,7 +15,7 @@ class PiggyBankEventController : public EventController, public IPiggyBank {
 public:
     struct Neighbours {
         IAPManager& purchases;
-        std::function<bool()> isOnline;  // else none begins: only the server knows the time
+        std::function<bool()> hasNetwork;  // else there is none
         OTAContentManager& downloads;
     };
     PiggyBankEventController(const Surroundings& game, const Neighbours& neighbours)

@@ -7,7 +7,7 @@
 #include "game/progression/piggybank/ProcessPiggyBankCollectionFlow.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/purchases/IAPManager.h"
-#include "packages/gamemanager/GameManagerService.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 
 namespace {
 struct PopupsOfPiggyBank : IHomeListener {
@@ -23,12 +23,12 @@ struct PopupsOfPiggyBank : IHomeListener {
 }
 
 STARTUP_STEP(AddPiggyBankEventController) {
-    auto& gameManager = startup.Get<GameManagerService>();
+    auto& connectivity = startup.Get<ConnectivityService>();
     auto& bank = AddEventController<PiggyBankEventController>(
-        startup, PiggyBankEventController::Neighbours{
-                     .purchases = *Project().IAPManager,
-                     .isOnline = [&gameManager] { return gameManager.AuthenticatedAndOnline(); },
-                     .downloads = *Project().OtaContentManager});
+        startup,
+        PiggyBankEventController::Neighbours{.purchases = *Project().IAPManager,
+                                             .hasNetwork = [&connectivity] { return connectivity.HasNetwork(); },
+                                             .downloads = *Project().OtaContentManager});
     startup.Get<Shop>().piggyBank = &bank;
     Project().IAPManager->OnItemRedeemed.Add(&bank, &PiggyBankEventController::OnItemRedeemed);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<PiggyBankUserProperties>(bank));
