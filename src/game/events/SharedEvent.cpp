@@ -73,13 +73,22 @@ std::vector<std::string> SharedEvent::HampersIn(std::initializer_list<std::strin
     return bundles;
 }
 
-bool SharedEvent::HasAllRequiredAssetBundles() const {
+std::optional<ContentDependency> SharedEvent::PacksOfBundles() const {
     const auto [essential, optional] = AssetBundles();
-    if (essential.empty() && optional.empty()) return true;
     VirtualContentDependency need(Id());
     VirtualDependencyGenerators::AddEvent(need, essential, optional);
-    auto packs = need.TryResolve(game.content->ContentCatalogManager);
+    return need.Requests().empty() ? ContentDependency() : need.TryResolve(game.content->ContentCatalogManager);
+}
+
+void SharedEvent::TryFailedBundlesAgain() const {
+    if (auto packs = PacksOfBundles(); packs && !packs->Packs.empty())
+        game.content->ContentPriorityProcessor.ClearErrorsOnContentDependency(*packs);
+}
+
+bool SharedEvent::HasAllRequiredAssetBundles() const {
+    auto packs = PacksOfBundles();
     if (!packs) return false;
+    if (packs->Packs.empty() && packs->MissingContentInManifest.empty()) return true;
     if (game.content->ContentAvailabilityManager.IsUsable(*packs)) return true;
     game.content->ContentPriorityProcessor.SetPriorityToImmediateForDependency(*packs);
     return false;

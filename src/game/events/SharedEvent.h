@@ -21,6 +21,7 @@ class QJEventService;
 class RewardPayoutCollectionHelper;
 class SharedEvent;
 struct BoardObjective;
+struct ContentDependency;
 struct MedallionFace;
 struct SocialServices;
 
@@ -113,6 +114,7 @@ public:
     virtual EventBundles AssetBundles() const { return {}; }
     bool
     HasAllRequiredAssetBundles() const;  // a rule for leaving the first state; it has those that are missing fetched
+    void TryFailedBundlesAgain() const;  // the device may have room by now
 
     // ---- Where it stands ----
     virtual bool IsVisible() const { return true; }
@@ -169,6 +171,7 @@ protected:
 
 private:
     const Json& Member(std::string_view key, EventKey::Kind kind) const;
+    std::optional<ContentDependency> PacksOfBundles() const;  // nothing until the catalogue is ready
     void Launch(Ref<AbstractPopupController> popup);
     Ref<AbstractPopupController> openPopup;
 };

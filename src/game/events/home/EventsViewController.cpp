@@ -43,5 +43,7 @@ void EventsViewController::OpenForNews(const std::function<bool(const EventMedal
 
 void EventsViewController::OnMenuDestroyed() {
     shown.clear();
+    for (const auto& event : service.GetAllEvents())
+        if (auto shared = event.As<SharedEvent>()) shared->TryFailedBundlesAgain();
     for (const auto& event : QJEventServiceHelper::GetAvailableEvents(service)) event->ReleasePictures();
 }
