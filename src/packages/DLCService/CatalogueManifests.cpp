@@ -66,18 +66,19 @@ template<class File> struct StoredManifest {
 template<class File> Task<> CatalogueManifestProvider<File>::Initialise() {
     contentEngineService->UpdateData();
     contentEngineService->OnDataUpdated.Add(this, &CatalogueManifestProvider::OnDataUpdated);
-    if (contentEngineService->IsRemote())
-        co_await Publish(contentEngineService->ContentData());
+    const ContentCatalogModel& catalogue = contentEngineService->ContentData();
+    if (catalogue.IsRemote())
+        co_await Publish(File::ListedIn(catalogue), catalogue.UserId);
     else if (auto stored = ReadStored())
         co_await dlcService->LoadDLCManifest(*std::move(stored));
 }
 
-template<class File> Task<> CatalogueManifestProvider<File>::Publish(ContentCatalogModel catalogue) {
-    const StoredManifest<File> manifest{File::ListedIn(catalogue), catalogue.UserId};
+template<class File> Task<> CatalogueManifestProvider<File>::Publish(std::vector<File> files, std::string userId) {
+    const StoredManifest<File> manifest{std::move(files), std::move(userId)};
     Task<> loading = dlcService->LoadDLCManifest(ToDLCManifest(manifest.assets));
     Semaphore::Slot slot = co_await saving.Acquire();
     auto saved = co_await RunOnWorker(
-        [text = Serialize(manifest), files = fileSystem] { return files.SaveFile(File::storedIn, text); });
+        [text = Serialize(manifest), disk = fileSystem] { return disk.SaveFile(File::storedIn, text); });
     slot.Release();
     if (!saved) debug.Error("[DLCService] Could not save the manifest! {0}", saved.error().ToText());
     co_await loading;

@@ -45,8 +45,10 @@ public:
     Task<> Initialise() override;
 
 private:
-    Task<> Publish(ContentCatalogModel catalogue);
-    void OnDataUpdated(const ContentCatalogModel& catalogue) { (void)Publish(catalogue); }
+    void OnDataUpdated(const ContentCatalogModel& catalogue) {
+        (void)Publish(File::ListedIn(catalogue), catalogue.UserId);
+    }
+    Task<> Publish(std::vector<File> files, std::string userId);
     std::optional<DLCManifest> ReadStored() const;
 
     const Ref<DLCService> dlcService;
