@@ -1,5 +1,6 @@
 #include "Level.h"
 
+#include "MatchGameStates.h"
 #include "TokenIcons.h"
 
 #include "game/board/content/BoardBuilder.h"
@@ -33,7 +34,7 @@ Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup level
     CalculateInitialProgressForObjectives(stage, grids);
     FindTokenIconsAndGlow(*resolver);
     RegisterGameStates(*this);
-    states.Start("WaitForGameStart");
+    states.Start(MatchGameStates::WaitForGameStart);
 }
 
 bool Level::TryDecrementMoves() {

@@ -1,5 +1,6 @@
 #include "MatchGameController.h"
 
+#include "MatchGameStates.h"
 #include <filesystem>
 
 MatchGameController::MatchGameController(std::shared_ptr<const MatchContent> content, LevelSetup setup,
@@ -77,13 +78,13 @@ void MatchGameController::CheckLevelEnd() {
 bool MatchGameController::CheckForGameOver() {
     if (InvokedLevelWonOrLost) return true;
     const std::string& state = level.states.CurrentStateID();
-    if (state == "LevelWon") {
+    if (state == MatchGameStates::LevelWon) {
         InvokedLevelWonOrLost = true;
         level.account.MovesRemaining = level.lossCondition.MovesRemaining().value_or(0);
         level.ReadyForHeroMode = !level.IsTimeAttackMode();
         level.events.OnLevelWonEvent.Raise();
         ResolveOnce();  // on to waiting for hero mode
-    } else if (state == "LevelLost" || state == "LevelLostPlayOn") {
+    } else if (state == MatchGameStates::LevelLost || state == MatchGameStates::LevelLostPlayOn) {
         InvokedLevelWonOrLost = true;
         level.events.OnLevelLostEvent.Raise();
     }
@@ -91,11 +92,11 @@ bool MatchGameController::CheckForGameOver() {
 }
 
 bool MatchGameController::CanPlayOn() const {
-    return !IsResolving() && level.states.CurrentStateID() == "LevelLostPlayOn";
+    return !IsResolving() && level.states.CurrentStateID() == MatchGameStates::LevelLostPlayOn;
 }
 
 bool MatchGameController::IsWaitingForMove() const {
-    return !IsResolving() && level.states.CurrentStateID() == "WaitForPlayerInput";
+    return !IsResolving() && level.states.CurrentStateID() == MatchGameStates::WaitForPlayerInput;
 }
 
 void MatchGameController::CheckLevelComplete(bool skip) {
@@ -112,7 +113,7 @@ bool MatchGameController::OnTapped(GridIndex cell) {
         return false;
     }
     if (!hasGameStarted || forcedOutcome || level.lossCondition.MovesRemaining().value_or(1) < 1) return false;
-    if (level.states.CurrentStateID() == "LevelWon") return false;  // a tap would put off its end
+    if (level.states.CurrentStateID() == MatchGameStates::LevelWon) return false;  // a tap would put off its end
     if (!level.resolver->Layout.IsValidCoordinate(cell) || !playback.IsMoreGridResolvingEnabled()) return false;
     if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
 
@@ -183,7 +184,8 @@ void MatchGameController::TryApplyForcedOutcome() {
     bool isWin = forcedOutcome->isWin;
     if (isWin && CanPlayOn() && IsOver()) return;  // moves are on offer: it wins if the player takes them
     ForcedOutcome outcome = *std::exchange(forcedOutcome, {});
-    if (state != "WaitForPlayerInput" && !(isWin && CanPlayOn())) return;  // the level has ended by itself
+    if (state != MatchGameStates::WaitForPlayerInput && !(isWin && CanPlayOn()))
+        return;  // the level has ended by itself
     isWin ? ApplyForcedWin(outcome.stars, outcome.skipHeroMode) : ApplyForcedLoss();
     isResolutionRequested = true;
 }

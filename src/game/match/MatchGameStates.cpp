@@ -1,4 +1,6 @@
 // What happens in a level, as a table: the states, the steps on entering each, and the conditions that lead on.
+#include "MatchGameStates.h"
+
 #include "HeroMode.h"
 #include "Level.h"
 #include "TokenIcons.h"
@@ -84,6 +86,7 @@ static void TakeHeroMoves(Level& level) {
 }
 
 void RegisterGameStates(Level& level) {
+    using namespace MatchGameStates;
     GridResolver& board = *level.resolver;
     auto step = [&](void (*run)(GridResolver&)) { return [&board, run] { run(board); }; };
     auto levelStep = [&](void (*run)(Level&)) { return [&level, run] { run(level); }; };
@@ -117,7 +120,7 @@ void RegisterGameStates(Level& level) {
     auto shuffle = [&](EntityMovementCause cause) { return [&board, cause] { ShuffleBoard(board, cause); }; };
 
     level.states.RegisterStates({
-        {"WaitForGameStart", {}, {{always, "ApplyAdvertPreGameBoosts"}}},
+        {WaitForGameStart, {}, {{always, "ApplyAdvertPreGameBoosts"}}},
         {"ApplyAdvertPreGameBoosts", {levelStep(ApplyAdvertPreGameBoosts), advance}, {{always, "ApplyPreGameBoosts"}}},
         {"ApplyPreGameBoosts", {levelStep(ApplyPreGameBoosts), advance}, {{always, "ApplyWinStreakBoosts"}}},
         {"ApplyWinStreakBoosts", {levelStep(ApplyWinStreakBoosts), advance}, {{always, "StartGame"}}},
@@ -159,33 +162,33 @@ void RegisterGameStates(Level& level) {
          {},
          {{mechanicShuffles, "ShuffleBoardSpin"},
           {won, "AboutToWinLevel"},
-          {lostCanPlayOn, "LevelLostPlayOn"},
+          {lostCanPlayOn, LevelLostPlayOn},
           {isNot(hasMoves), "ShuffleBoard"},
-          {always, "WaitForPlayerInput"}}},
+          {always, WaitForPlayerInput}}},
         {"ShuffleBoard",
          {advance, shuffle(EntityMovementCause::Shuffle), advance},
          {{isNot(hasMoves), "ShuffleFailed"}, {always, "ResolveBoard"}}},
         {"ShuffleBoardSpin",
          {advance, shuffle(EntityMovementCause::ShuffleSwirl), advance},
          {{isNot(hasMoves), "ShuffleBoard"}, {always, "ResolveBoard"}}},
-        {"ShuffleFailed", {}, {{hasActivatables, "WaitForPlayerInput"}, {always, "LevelLost"}}},
-        {"WaitForPlayerInput",
+        {"ShuffleFailed", {}, {{hasActivatables, WaitForPlayerInput}, {always, LevelLost}}},
+        {WaitForPlayerInput,
          {},
          {{won, "CheckForGameOver"},
-          {wonOutOfTime, "LevelWon"},
-          {isTimeUp, "LevelLost"},
-          {forcedToLose, "LevelLost"},
+          {wonOutOfTime, LevelWon},
+          {isTimeUp, LevelLost},
+          {forcedToLose, LevelLost},
           {input, "ResolveBoard"}}},
 
         // The end.
-        {"LevelLostPlayOn", {}, {{forcedToWin, "AboutToWinLevel"}, {isNot(lost), "ApplyPlayOnBoosts"}}},
-        {"ApplyPlayOnBoosts", {levelStep(ApplyPlayOnBoosts), advance}, {{isNot(lost), "WaitForPlayerInput"}}},
+        {LevelLostPlayOn, {}, {{forcedToWin, "AboutToWinLevel"}, {isNot(lost), "ApplyPlayOnBoosts"}}},
+        {"ApplyPlayOnBoosts", {levelStep(ApplyPlayOnBoosts), advance}, {{isNot(lost), WaitForPlayerInput}}},
         {"AboutToWinLevel",
          {[&] { level.events.Post(level.events.OnAboutToWinLevel); }, step(RemoveAllSpecialTokenIcons)},
-         {{always, "LevelWon"}}},
-        {"LevelWon", {}, {{readyForHeroMode, "WaitForStartingHeroMode"}}},
+         {{always, LevelWon}}},
+        {LevelWon, {}, {{readyForHeroMode, "WaitForStartingHeroMode"}}},
         {"WaitForStartingHeroMode", {}, {{heroModeRequested, "HeroModeSetup"}}},
-        {"LevelLost"},
+        {LevelLost},
 
         // Hero mode: the moves that are left and all specials go off.
         {"HeroModeSetup", {advance, forceAdvance}, {{always, "HeroModeAutoPlay"}}},

@@ -36,7 +36,7 @@ public:
         : gravity(gravity),
           layout(gravity.layout),
           model(model),
-          ledByOrigin(gravity.ledByOrigin),
+          ledByOriginBefore(gravity.ledByOrigin),
           cells(layout),
           movers(layout),
           moved(layout),
@@ -187,7 +187,8 @@ private:
         if (!mover.MultiCell()) return IsOpen(mover.Origin(), direction) ? std::optional(step) : std::nullopt;
         if (cells[mover.Origin()].isTouched) return {};  // it has moved
         GridIndexList front = FrontOf(mover, direction);
-        if (Contains(ledByOrigin, mover.ID) && Contains(front, mover.Origin()) && source != mover.Origin()) return {};
+        if (Contains(ledByOriginBefore, mover.ID) && Contains(front, mover.Origin()) && source != mover.Origin())
+            return {};
 
         int gapSize = direction == Direction::Down ? LargestStepDown(front) : 1;
         auto offset = FindOffsetOfLarge(mover, front, direction, step, gapSize);
@@ -206,7 +207,13 @@ private:
     }
 
     // A large entity goes when all of its front can.  Over a gap it jumps as a whole, which lengthens the offset.  The
-    // last of several rows then still stands in the gap, and follows in the next step.
+    // last of several rows then still stands in the gap, and follows in the next step:
+    //
+    //     L L      . .      . .
+    //     L L      . .      . .
+    //     - -  ->  L L  ->  - -    the gap
+    //     . .      L L      L L
+    //     . .      . .      L L
     std::optional<CoordinateOffset> FindOffsetOfLarge(const GridEntity& mover, const GridIndexList& front,
                                                       Direction direction, CoordinateOffset offset, int gapSize) const {
         if (!std::ranges::all_of(front, [&](GridIndex cell) { return IsOpen(cell, direction); })) return {};
@@ -214,7 +221,7 @@ private:
             auto [lowest, highest] = std::ranges::minmax(mover.GridIndices, {}, &GridIndex::y);
             int rows = highest.y - lowest.y + 1;
             auto length = FindJumpLength(mover, rows - 1 + gapSize);
-            if (!length || !HadRoomBelow(mover, front, rows, *length) || !HasRoomBelow(mover, front, rows, *length))
+            if (!length || !WasRoomBelow(mover, front, rows, *length) || !IsRoomReachable(mover, front, rows, *length))
                 return {};
             offset.y = 1 - *length;
         }
@@ -259,7 +266,7 @@ private:
 
     // Whether, when this step began, as many cells were free below each cell of the front as the entity has rows.  What
     // falls within the gap's height needs a place, too.
-    bool HadRoomBelow(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
+    bool WasRoomBelow(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
         for (GridIndex start : front)
             for (auto [cell, free] = std::pair(start, 0); free < rows; cell = cell + down * StepDownFrom(cell)) {
                 if (!layout.IsValidCoordinate(cell)) return false;
@@ -273,7 +280,7 @@ private:
     }
 
     // Whether that room is still there and can be reached: else the entity would be left hanging in the gap.
-    bool HasRoomBelow(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
+    bool IsRoomReachable(const GridEntity& entity, const GridIndexList& front, int rows, int length) const {
         for (GridIndex start : front)
             for (auto [cell, free] = std::pair(start, 0); free < rows; cell = cell + down) {
                 if (!layout.IsValidCoordinate(cell)) return false;
@@ -335,7 +342,7 @@ private:
     GravityModel& gravity;
     const GridLayout& layout;
     const GridEntityModel& model;
-    const std::vector<NumericID> ledByOrigin;  // when this step began
+    const std::vector<NumericID> ledByOriginBefore;  // when this step began
     CellTable<Cell> cells;
     MappedGridEntities movers, moved;  // before and after the moves so far
     MoveCandidates falling, cascading;
