@@ -98,15 +98,13 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
 
 static bool IsEcho(const Call& handshake) { return handshake.Path() == "/echo"; }
 
-ServerSockets::Websocket GameServer::Greet(const Call& handshake) {
-    ServerSockets::Websocket socket{.handshake = handshake};
+ServerSockets::Greeting GameServer::Greet(const Call& handshake) {
     std::unique_lock lock(mutex);
     if (recordsCalls) calls.push_back(handshake);
     const std::optional<Trouble> trouble = world.TakeTrouble(handshake);
     lock.unlock();
-    if (trouble && !trouble->body.empty()) socket.outgoing.push_back({trouble->body});
-    socket.closes = trouble || (!IsEcho(handshake) && TellWorld("SOCKET", handshake).status >= 300);
-    return socket;
+    if (trouble) return {trouble->body, true};
+    return {.closes = !IsEcho(handshake) && TellWorld("SOCKET", handshake).status >= 300};
 }
 
 std::string GameServer::Hear(const Call& handshake, std::string text) {

@@ -43,7 +43,7 @@ private:
     Certificates KeptCertificates();
     void Listen(const Certificates& certificates);
     ServerSockets::Reply Serve(const Call& call);
-    ServerSockets::Websocket Greet(const Call& handshake);
+    ServerSockets::Greeting Greet(const Call& handshake);
     std::string Hear(const Call& handshake, std::string text);
     Answer TellWorld(const char* method, const Call& handshake, std::string text = "");
 

@@ -176,13 +176,7 @@ static Call HandshakeOf(lws* peer) {
 int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
     std::unique_lock lock(mutex, std::defer_lock);  // not for all reasons: the library also calls from within a write
     switch (reason) {
-    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: {  // before the handshake ends, so that an open socket is always
-                                                     // listed
-        Websocket socket = handlers.onWebsocket(HandshakeOf(peer));
-        lock.lock();
-        websockets[peer] = std::move(socket);
-        break;
-    }
+    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: Greet(peer); break;
     case LWS_CALLBACK_ESTABLISHED:
         lws_callback_on_writable(peer);
         lws_set_timer_usecs(peer, beat);
@@ -208,6 +202,19 @@ int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
     default: break;
     }
     return 0;
+}
+
+// The handshake has not ended yet.  The socket is listed before anybody hears of it, or what they send at once is lost.
+void ServerSockets::Greet(lws* peer) {
+    const Call handshake = HandshakeOf(peer);
+    std::unique_lock lock(mutex);
+    Websocket& socket = websockets[peer];
+    socket.handshake = handshake;
+    lock.unlock();
+    const Greeting greeting = handlers.onWebsocket(handshake);
+    lock.lock();
+    if (!greeting.text.empty()) socket.outgoing.push_back({greeting.text});
+    socket.closes |= greeting.closes;
 }
 
 Call ServerSockets::HandshakeOfOpen(lws* peer) {

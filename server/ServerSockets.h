@@ -39,10 +39,14 @@ public:
         std::string incoming;
         bool closes = false, isCut = false;  // with the closing handshake; without it
     };
+    struct Greeting {  // of a new websocket
+        std::string text;
+        bool closes = false;
+    };
     // They are called on the sockets' thread, and may change websockets.  What they return is sent.
     struct Handlers {
         std::function<Reply(const Call& call)> onCall;
-        std::function<Websocket(const Call& handshake)> onWebsocket;
+        std::function<Greeting(const Call& handshake)> onWebsocket;
         std::function<std::string(const Call& handshake, std::string text)> onText;
         std::function<void(const Call& handshake)> onBeat;  // every few seconds, for each websocket
         std::function<void(const Call& handshake)> onWebsocketEnd;
@@ -70,6 +74,7 @@ private:
     void TakeRequest(lws* peer, Connection& connection);
     static void Wait(lws* peer, Connection& connection, double seconds);
     int Write(lws* peer, Connection& connection);
+    void Greet(lws* peer);
     Call HandshakeOfOpen(lws* peer);
     int Receive(lws* peer, std::string_view data);
     static int Write(lws* peer, Websocket& socket);

@@ -1,3 +1,4 @@
+#include "packages/CommunicationServices/WebsocketClient/DovrinWebSocketProvider.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/NetworkTest.h"
 
@@ -31,6 +32,23 @@ TEST_F(ServerOverSockets, AppliesACallOrNotAsItsTroubleSays) {
         EXPECT_EQ(LogIn().ResultCode, status);
         EXPECT_EQ(Players() - before, newPlayers);
     }
+}
+
+static Answer WelcomeAtOnce(World& world, const Call& call) {
+    world.letters.push_back({call.Url, "welcome"});
+    return {204};
+}
+
+TEST_F(ServerOverSockets, LosesNothingThatIsSaidWhileAWebsocketOpens) {
+    const ServerFeature welcome = {.name = "welcome", .routes = {{"SOCKET /welcome", &WelcomeAtOnce, Access::Anyone}}};
+    ServerFeatures features = AllServerFeatures();
+    features.push_back(&welcome);
+    GameServer welcoming({.features = features});
+    DovrinWebSocketProvider sockets(welcoming.settings);
+    const auto socket = sockets.Connect("wss://ws.brevlin.test/welcome");
+    std::string text;
+    while (!socket->TryReceive(text)) Frame();
+    EXPECT_EQ(text, "welcome");
 }
 
 TEST_F(ServerOverSockets, IsFoundAndTrustedAsBeforeAfterARestart) {

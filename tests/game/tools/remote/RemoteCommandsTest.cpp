@@ -45,12 +45,11 @@ TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
 TEST_F(RemoteCommands, AreHeardAgainAfterTheServerHasEndedTheConnection) {
     SendText("");
     AwaitListeners(0);
-    session.StepUntil([&] {  // what is sent to a socket that is just being opened may be lost
-        Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
-        return Coins() == 77;
-    });
+    AwaitListeners(1);
+    Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
+    session.StepUntil([] { return Coins() == 77; });
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
-    session.logged.Take();  // each of them reloads home
+    session.logged.Take();
 }
 
 TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
