@@ -10,8 +10,10 @@ class WinStreakEventController : public EventController, public IWinStreakProvid
 public:
     using EventController::EventController;
 
-    bool IsActive() const override { return !IsOnSideMap() && HasReachedLevel(UnlockLevel()); }
-    bool IsVisible() const { return !IsOnSideMap() && HasReachedLevel(VisibleLevel()); }  // maybe before it is active
+    bool IsActive() const override { return !IsDisabled() && !IsOnSideMap() && HasReachedLevel(UnlockLevel()); }
+    bool IsVisible() const {  // maybe before it is active
+        return !IsDisabled() && !IsOnSideMap() && HasReachedLevel(VisibleLevel());
+    }
     int UnlockLevel() const { return IsDisabled() ? never : group->UnlockLevel; }
     int VisibleLevel() const { return IsDisabled() ? never : group->VisibleLevel; }
 
