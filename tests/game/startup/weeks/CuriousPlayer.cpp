@@ -9,8 +9,8 @@
 // These end the player, or hand the game to another one, or belong to testers.
 static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SignInConnectButton",
                                                 "SignInDisconnectButton", "DebugMenuButton"};
-static const std::set<std::string> tempting = {"PlayButton", "LevelSelectPlayButton", "ContinueLevelButton",
-                                               "CloseButton", "HomeTabButton"};
+static const std::set<std::string> tempting = {"PlayButton",          "LevelSelectPlayButton", "ContinueLevelButton",
+                                               "MinigameStartButton", "CloseButton",           "HomeTabButton"};
 
 static std::string KeyOf(const SceneObject& object) {
     const auto identifier = object.Get<ObjectIdentifier>();
