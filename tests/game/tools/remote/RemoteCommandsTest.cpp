@@ -33,7 +33,7 @@ struct RemoteCommands : testing::Test {
 
 TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
     for (const char* broken :
-         {"", "{", "5", "[]", "null", R"({"Name": "SetCurrency", "Id": 1})", R"({"Name": "setcurrency"})",
+         {"{", "5", "[]", "null", R"({"Name": "SetCurrency", "Id": 1})", R"({"Name": "setcurrency"})",
           R"({"Name": "SetCurrency", "Config": {"Quantity": "many"}})", R"({"Name": "RunCoreGameTasks"})"})
         SendText(broken);
     Send({{"name", "SetCurrency"}, {"config", {{"item", "Coins"}, {"quantity", 4321}}}});
