@@ -15,7 +15,6 @@
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/ending/LevelEnd.h"
-#include "game/level/ending/ProgressListeners.h"
 #include "game/level/hud/MatchGameEnvironmentController.h"
 #include "game/level/hud/ToastViewController.h"
 #include "game/level/popups/ObjectiveInfoPopup.h"
@@ -200,14 +199,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     SetUpInterface();
     services.playOns.ResetPlayOns();
     ListenToPopups();
-
-    // The account of a lost mini-game is sent at once, so its listener has to write the outcome first.  In other
-    // levels the features must hear of a win before the player's progress moves on.
-    if (way != WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
-    matchTwoProgressListener = IMatchTwoProgressListener::Create(controller->level, way, services);
-    if (way == WayOfPlaying::MiniGame) levelEnd = LevelEnd::Create(*this);
-    controller->level.events.OnLevelWonEvent.Add(this, [] { Fire(LevelWonSignal{}); });
-    controller->level.events.OnLevelWonEvent.Add(this, &MatchGameSceneController::TellFeaturesOfWin);
+    levelEnd = LevelEnd::Create(*this);
     if (services.metaGame) services.metaGame->LevelEntered(CurrentProgression);
     if (auto lives = LivesAtStake()) lives->TrySetLifeDeductionPromise();
 
@@ -283,24 +275,14 @@ void MatchGameSceneController::OnGameCanBeStarted() {
     match3UI->BringMinigameCanvasBackward();
 }
 
-void MatchGameSceneController::TellFeaturesOfWin() {
-    LevelServices& services = LevelServices::Current();
-    if (services.tutorials && controller->level.setup.shouldSaveCompleteTutorials)
-        Guard("the tutorials", [&] { services.tutorials->MarkCurrentTutorialComplete(); });
-    if (services.dailyReward) Guard("the daily reward", [&] { services.dailyReward->PreCacheAd(); });
-    if (services.rateUs)
-        Guard("the rating prompt", [&] {
-            if (services.rateUs->IsAFixedLevelToShow()) services.rateUs->SetShouldShowRating();
-        });
-}
-
 // ---- Every frame ----
 
 void MatchGameSceneController::Update(float seconds) {
     if (std::exchange(isReInitRequested, false)) StartScene();
     if (!controller) return;
     autoPlayController->Update(seconds);
-    if (!levelEnd->IsLeft()) controller->Update();  // a bar that still fills must not win what was given up
+    // In a timed level the progress bar may still be filling when the player gives up: it must not win the level.
+    if (!levelEnd->IsLeft()) controller->Update();
     TryShowMovesLeftWarning();
     levelEnd->Update();
     playback->director.Paused = !controller->IsIntroFinished();  // boosts come to the board after the goals
@@ -356,7 +338,6 @@ void MatchGameSceneController::End() {
         LevelServices::Current().matchGame.lastLevelAccountData = controller->level.account;
     controller->Shutdown();
     levelEnd.reset();
-    matchTwoProgressListener.reset();
     if (Ref<PopupManager> popups = IsActive() ? CurrentScene().PopupManager : Ref<PopupManager>()) {
         popups->ClearQueue(false);
         if (auto popup = popups->CurrentPopup()) popup->Close(true);

@@ -4,7 +4,6 @@
 
 class AutoPlayController;
 class GridInputListener;
-class IMatchTwoProgressListener;
 class LevelEnd;
 class LevelPlayback;
 class Match3UIController;
@@ -71,7 +70,6 @@ private:
     void SetUpInterface();
     Routine ShowIntro();
     void OnGameCanBeStarted();
-    void TellFeaturesOfWin();
     void OnMovesDecremented();
     void OnBoostCharged(const std::string& boost, int quantity);
     void OnPlaybackComplete();
@@ -88,7 +86,6 @@ private:
     std::unique_ptr<LevelPlayback> playback;
     std::unique_ptr<MatchGameController> controller;  // ends before it
     std::unique_ptr<AutoPlayController> autoPlayController;
-    std::unique_ptr<IMatchTwoProgressListener> matchTwoProgressListener;
     std::unique_ptr<LevelEnd> levelEnd;
     bool hasPlayerMoved = false, triggerMovesRemainingToast = false, isReInitRequested = false;
 };

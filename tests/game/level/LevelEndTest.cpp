@@ -234,14 +234,14 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     Press("CloseButton");
     EXPECT_TRUE(Shows("Stage 7"));
     Press("RetryButton");
-    EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; account side_map Retry; more lives; ");
+    EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; more lives; ");
     sideMap.lives.count = 1;
     EXPECT_TRUE(Shows("Time is up!"));
     Press("CloseButton");
     EXPECT_TRUE(Shows("Stage 7"));
     Press("RetryButton");
     PassIntro();
-    diary.Take();
+    EXPECT_TRUE(diary.Take().starts_with("account side_map Retry; entered; "));  // once for the attempt
     Scene().ForceLevelWin(1, true);
     ASSERT_TRUE(ComesHome());
     EXPECT_EQ(diary.Take(), "won; won signal; SideMapCompletedLevels 1; account side_map Won; ");

@@ -30,6 +30,12 @@ Ref<BuyBoostPopup> BoostButton::OfferMore(int amount, int cost, const std::strin
     if (std::exchange(hasOpenedBuyPopup, true)) return nullptr;
     auto popup = LoadScreen<BuyBoostPopup>(BuyBoostPopup::PopupPath);
     popup->Setup({currencyID, boostImage->picture, amount, cost, title, description});
+    popup->PurchasePressed.Add(this, [popup](const BoostOffer& offer) {
+        if (BuyBoosts(offer))
+            popup->OnBought();
+        else
+            popup->TryGoToShop();
+    });
     popup->OnPopupClosed.Add(this, &BoostButton::OnPurchasePopupClosed);
     CurrentScene().PopupManager->LaunchPopup(popup, true);
     return popup;

@@ -2,13 +2,10 @@
 
 #include "engine/Widgets.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/signals/Fire.h"
-#include "game/framework/signals/ShopSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/level/LevelServices.h"
-#include "game/level/MatchGameSceneController.h"
 
-void BuyBoostPopup::Setup(Offer newOffer) {
+void BuyBoostPopup::Setup(BoostOffer newOffer) {
     offer = std::move(newOffer);
     boostImage->picture = offer.picture;
     titleText->text = offer.title;
@@ -28,12 +25,10 @@ void BuyBoostPopup::Show() {
 }
 
 void BuyBoostPopup::PurchaseButtonClicked() {
-    if (IsClosing()) return;
-    LevelServices& services = LevelServices::Current();
-    if (!services.inventory->TryExchange({{"Coin", offer.cost}}, {{offer.item, offer.quantity}})) return TryGoToShop();
-    bool isInLevel = bool(Object().GetInParents<MatchGameSceneController>());
-    Fire(CurrencySpentSignal{offer.cost, "BuyBoostPopup", offer.item, offer.quantity,
-                             isInLevel ? services.levels.LevelIndex() : 0});
+    if (!IsClosing()) PurchasePressed.Raise(offer);
+}
+
+void BuyBoostPopup::OnBought() {
     OnAutoSelectBoostAction.Raise();
     Close(false);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "BoostShop.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/menu/topmenu/PopupCoinBalance.h"
 
@@ -9,17 +10,13 @@ class Label;
 class BuyBoostPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BuyBoostPopup";
-    Event<> OnAutoSelectBoostAction;  // the player has it now
+    Event<const BoostOffer&> PurchasePressed;  // answered by OnBought, or by TryGoToShop
+    Event<> OnAutoSelectBoostAction;           // the player has it now
 
-    struct Offer {
-        std::string item, picture;
-        int quantity = 0, cost = 0;
-        std::string title, description;  // keys
-    };
-    void Setup(Offer offer);
+    void Setup(BoostOffer offer);
+    void OnBought();
     void OnAwake() override;
     void Show() override;
-    void PurchaseButtonClicked();
     void CloseButtonClicked() { OnCloseButtonPressed(); }
     void TryGoToShop();
 
@@ -27,6 +24,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void PurchaseButtonClicked();
     void OnShopItemPurchased();
 
     Ref<Label> titleText, descriptionText, purchaseQuantityText, purchaseCostText;
@@ -34,5 +32,5 @@ private:
     Ref<Image> boostImage;
     PopupCoinBalance coinBalance;
 
-    Offer offer;
+    BoostOffer offer;
 };

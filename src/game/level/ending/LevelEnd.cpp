@@ -12,6 +12,7 @@
 #include "game/level/Match3UIController.h"
 #include "game/level/popups/InGameOptionsPopup.h"
 #include "game/level/popups/LevelLostPopup.h"
+#include "game/level/popups/LevelPopups.h"
 #include "game/level/popups/QuitLevelPopup.h"
 #include "game/level/popups/TimeAttackLosePopup.h"
 #include "game/level/popups/YouWillLosePopupView.h"
@@ -28,11 +29,13 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
     : scene(scene),
       match(scene.Controller()),
       services(LevelServices::Current()),
+      progress(IMatchTwoProgressListener::Create(match.level, scene.Way(), services)),
       offers(scene) {
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
     events.OnLevelLostEvent.Add(this, &LevelEnd::OnLevelLost);
+    events.OnLevelQuitEvent.Add(this, &LevelEnd::OnLevelQuit);
     offers.OnAllDeclined.Add(this, &LevelEnd::OnChosenLevelLost);
     Match3UIController& ui = scene.Interface();
     ui.TimeAttackProgress().OnFinalRankAchieved.Add(this, [this] { match.OnFinalTimeAttackRankAchieved(); });
@@ -43,6 +46,11 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
 void LevelEnd::Update() {
     offers.Update();
     if (!isLeft) match.CheckLevelEnd();
+}
+
+void LevelEnd::TakeBoostsAway() {
+    scene.Interface().SetInGameBoostButtonsEnabled(false);
+    match.SelectedInGameBoost.clear();
 }
 
 void LevelEnd::Music(void (MusicTriggers::*trigger)()) {
@@ -113,14 +121,33 @@ void LevelEnd::Leave() {
 
 // ---- Won ----
 
-void LevelEnd::Celebrate() {
+// The features hear of the win while the player still stands at this level.  Then his progress moves on and asks for a
+// save, which holds all of it.  One that fails stops no other.
+void LevelEnd::OnLevelWon() {
     canOpenOptionsMenu = false;
+    TakeBoostsAway();
+    if (auto lives = scene.LivesAtStake()) lives->ResetLifeDeductionPromises();
+    if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
+    Guard("who counts a won level", [this] { CountWin(); });
+    Guard("the player's progress", [this] { progress->Record(LevelOutcome::Won); });
+    TellFeaturesOfWin();
+    Fire(LevelWonSignal{});
+    Celebrate();
+}
+
+void LevelEnd::TellFeaturesOfWin() {
+    if (services.tutorials && match.level.setup.shouldSaveCompleteTutorials)
+        Guard("the tutorials", [this] { services.tutorials->MarkCurrentTutorialComplete(); });
+    if (services.dailyReward) Guard("the daily reward", [this] { services.dailyReward->PreCacheAd(); });
+    if (services.rateUs)
+        Guard("the rating prompt", [this] {
+            if (services.rateUs->IsAFixedLevelToShow()) services.rateUs->SetShouldShowRating();
+        });
+}
+
+void LevelEnd::Celebrate() {
     bool isTimeAttack = match.level.IsTimeAttackMode();
     Music(isTimeAttack ? &MusicTriggers::TriggerHeroModeEnd : &MusicTriggers::TriggerLevelWonPreHeroMode);
-    if (auto lives = scene.LivesAtStake()) lives->ResetLifeDeductionPromises();
-    scene.Interface().SetInGameBoostButtonsEnabled(false);
-    match.SelectedInGameBoost.clear();
-    if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
     scene.Interface().ShowDarkenLayer(true);
     scene.StartRoutine(isTimeAttack ? RunTimeAttackWinFlow() : RunHeroMode());
 }
@@ -165,8 +192,8 @@ void LevelEnd::OnLevelCompletePopupComplete() {
 
 void LevelEnd::OnLevelLost() {
     if (isLeft) return;
-    scene.Interface().SetInGameBoostButtonsEnabled(false);
-    match.SelectedInGameBoost.clear();
+    TakeBoostsAway();
+    progress->Record(LevelOutcome::Lost);
     if (match.level.IsTimeAttackMode())
         OnOutOfTime();
     else
@@ -181,15 +208,8 @@ void LevelEnd::TellOfLoss() {
 void LevelEnd::OnOutOfTime() {
     TellOfLoss();
     auto popup = ShowTimeAttackLosePopup();
-    popup->RetryPressed.Add(this, [this] {
-        match.level.account.Outcome = "Retry";
-        Fire(LevelAccountSignal{match.level.account});
-        ReloadScene();
-    });
-    popup->QuitPressed.Add(this, [this] {
-        Fire(LevelAccountSignal{match.level.account});
-        LoadHomeScene();
-    });
+    popup->RetryPressed.Add(this, [this] { RetryLevel(/*isChosen=*/true); });
+    popup->QuitPressed.Add(this, &LevelEnd::GiveLevelUp);
 }
 
 Ref<TimeAttackLosePopup> LevelEnd::ShowTimeAttackLosePopup() {
@@ -211,28 +231,79 @@ void LevelEnd::ShowLevelLostPopup(bool showHeartBreakAnim) {
     services.RequestAdIfAvailable(AdPlacements::RetryWithBoost);
     bool isAutoPlayable = IsLevelAutoPlayable();
     auto popup = LoadScreen<LevelLostPopup>(LevelLostPopup::PopupPath);
-    popup->SetPrimaryButtonAction([this] { TryRestartLevel(); })
-        .SetSecondaryButtonAction([this, isAutoPlayable] { isAutoPlayable ? TryRestartLevel() : LoadHomeScene(); })
-        .Setup({showHeartBreakAnim, isAutoPlayable, scene.LivesAtStake(), &match.level.account});
-    popup->OnOutOfLives.Add(this, [this, showHeartBreakAnim] { LaunchLivesPopup(showHeartBreakAnim); });
+    popup->Setup({showHeartBreakAnim, scene.LivesAtStake()});
+    popup->RetryPressed.Add(this, [this] { TryRestartLevel(/*isChosen=*/true); });
+    popup->LeavePressed.Add(this, [this, isAutoPlayable] {
+        if (isAutoPlayable) return TryRestartLevel(/*isChosen=*/false);
+        if (services.crossPromo)
+            services.crossPromo->OnLevelGivenUp(services.lives->GetLivesState() == PlayerLivesMode::Empty);
+        GiveLevelUp();
+    });
+    popup->AdPressed.Add(this, [this, popup] {
+        if (!IsOutOfLives()) return void(RetryForAd(popup));
+        LaunchLivesPopup();  // he could not play after it
+        popup->OnCloseButtonPressed();
+    });
     Popups().LaunchPopup(popup);
+}
+
+bool LevelEnd::IsOutOfLives() const {
+    auto lives = scene.LivesAtStake();
+    return lives && lives->GetLivesState() == PlayerLivesMode::Empty;
 }
 
 // ---- Retrying and leaving ----
 
-void LevelEnd::TryRestartLevel() {
+void LevelEnd::SendAccount() { Fire(LevelAccountSignal{match.level.account}); }
+
+void LevelEnd::TryRestartLevel(bool isChosen) {
     TakeLife();
-    auto lives = scene.LivesAtStake();
-    if (lives && lives->GetLivesState() == PlayerLivesMode::Empty)
-        LaunchLivesPopup(false);
+    if (IsOutOfLives())
+        LaunchLivesPopup();
     else
-        ReloadScene();
+        RetryLevel(isChosen);
 }
 
-void LevelEnd::LaunchLivesPopup(bool showHeartBreakAnim) {
+void LevelEnd::RetryLevel(bool isChosen) {
+    if (isChosen) match.level.account.Outcome = "Retry";
+    SendAccount();
+    ReloadScene();
+}
+
+void LevelEnd::GiveLevelUp() {
+    SendAccount();
+    LoadHomeScene();
+}
+
+// The next attempt begins with the first boost of the reward, and with the first that the ad adds.
+static void TakeRetryBoosts(LevelServices& services) {
+    LevelConfigurationDataProvider& levels = services.levels;
+    levels.AdvertPreGameBoosts.clear();
+    if (auto reward = services.rewards ? services.rewards->GetRetryBoostReward(levels.LevelIndex()) : std::nullopt)
+        for (auto* payouts : {&reward->payouts, &reward->adPayouts})
+            if (!payouts->empty()) levels.AdvertPreGameBoosts.insert(payouts->front().itemId);
+    levels.PreGameBoostsContext = PreGameBoostsContext::Retry;
+}
+
+// The popup stays until the scene is covered.
+Task<> LevelEnd::RetryForAd(Ref<LevelLostPopup> popup) {
+    Ref<LevelEnd> self = this;
+    popup->isBusyWithAd = true;
+    const bool isSeen = co_await WatchAdIfPossible(AdPlacements::RetryWithBoost);
+    if (!self || !popup) co_return;
+    popup->isBusyWithAd = isSeen;
+    if (!isSeen) co_return;
+    services.player->RequestWriteProgressSaveDataToExternal("Retry with ads Ad Watched", {.forceOfflineSave = true});
+    TakeRetryBoosts(services);
+    TryRestartLevel(/*isChosen=*/true);
+    // Endless lives may have ended during the ad: then the popup for more lives waits behind this one.
+    if (popup && IsOutOfLives()) popup->OnCloseButtonPressed();
+}
+
+void LevelEnd::LaunchLivesPopup() {
     auto popup = scene.LivesAtStake()->CreateLivesPopup();
-    if (!popup) return LoadHomeScene();
-    popup->OnPopupClosed.Add(this, [this, showHeartBreakAnim] { ShowLevelLostPopup(showHeartBreakAnim); });
+    if (!popup) return GiveLevelUp();
+    popup->OnPopupClosed.Add(this, [this] { ShowLevelLostPopup(/*showHeartBreakAnim=*/false); });
     Popups().LaunchPopup(popup);
 }
 

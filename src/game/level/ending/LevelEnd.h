@@ -1,12 +1,15 @@
 #pragma once
 #include "PlayOnOffers.h"
+#include "ProgressListeners.h"
 #include "game/framework/scenes/TransitionService.h"
 
+class LevelLostPopup;
 class MusicTriggers;
 class TimeAttackLosePopup;
 
-// What happens when a level is won, lost or left: the popups at its end, what the rest of the game is told, and the way
-// to the next scene.  This base holds what all modes share; each mode has a subclass for the rest.
+// What happens when a level is won, lost or left: what the rest of the game is told, the popups at its end, and the way
+// to the next scene.  Each outcome has one function that calls all who count it by name, in order; the events of the
+// level are for what is only seen and heard.  This base holds what all modes share; each has a subclass for the rest.
 class LevelEnd : public Tracked {
 public:
     static std::unique_ptr<LevelEnd> Create(MatchGameSceneController& scene);
@@ -20,19 +23,20 @@ public:
 protected:
     explicit LevelEnd(MatchGameSceneController& scene);
 
-    virtual void OnLevelWon() = 0;                     // the goals are met,
-    virtual void OnLevelComplete(bool isSkipped) = 0;  // and the celebration is over
+    virtual void CountWin() {}                         // in what only this mode has
+    virtual void Celebrate();                          // begins with it
+    virtual void OnLevelComplete(bool isSkipped) = 0;  // it is over
     virtual void OnOutOfMoves() { offers.Begin(); }
     virtual void OnOutOfTime();
-    virtual void OnChosenLevelLost();  // no offer was taken, or the player gives up
-    virtual void TellOfLoss();         // whoever counts results; also when the player leaves
-    virtual void TryRestartLevel();
-    virtual bool IsLevelAutoPlayable() const { return false; }  // there is no way home from it
+    virtual void TellOfLoss();                    // whoever counts results; also when the player leaves
+    virtual void TryRestartLevel(bool isChosen);  // false: the player would rather leave, but there is no way home
+    virtual bool IsLevelAutoPlayable() const { return false; }  // it leads straight to the next attempt
+    virtual void SendAccount();                                 // of the attempt, once it is over
 
-    void Celebrate();
     Ref<TimeAttackLosePopup> ShowTimeAttackLosePopup();
     void OnLevelCompletePopupComplete();
     void ReloadScene();
+    void GiveLevelUp();
     void LoadHomeScene(TransitionViewType loadingScreen = TransitionViewType::Standard);
     static void Music(void (MusicTriggers::*trigger)());
 
@@ -41,7 +45,11 @@ protected:
     LevelServices& services;
 
 private:
+    void OnLevelWon();
+    void TellFeaturesOfWin();
     void OnLevelLost();
+    void OnLevelQuit() { progress->Record(LevelOutcome::Quit); }
+    void OnChosenLevelLost();  // no offer was taken, or the player gives up
     void LaunchOptionsPopup();
     void LaunchQuitPopup();
     void OnQuitButtonPressed();
@@ -54,10 +62,15 @@ private:
     Routine RunTimeAttackWinFlow();
     void OnCelebrationOver(bool isSkipped);
 
+    void TakeBoostsAway();
     void ShowLevelLostPopup(bool showHeartBreakAnim);
-    void LaunchLivesPopup(bool showHeartBreakAnim);  // the level-lost popup returns when it closes
+    void LaunchLivesPopup();  // the level-lost popup returns when it closes
+    void RetryLevel(bool isChosen);
+    Task<> RetryForAd(Ref<LevelLostPopup> popup);
+    bool IsOutOfLives() const;
 
+    std::unique_ptr<IMatchTwoProgressListener> progress;
     PlayOnOffers offers;
     bool canOpenOptionsMenu = false;
-    bool isLeft = false;  // what the board still does no longer counts
+    bool isLeft = false;  // the level no longer counts, even if the board still moves
 };

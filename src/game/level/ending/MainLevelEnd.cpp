@@ -3,8 +3,6 @@
 #include "engine/Screen.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/MusicTriggers.h"
-#include "game/framework/signals/Fire.h"
-#include "game/framework/signals/LevelSignals.h"
 #include "game/level/LevelAccounts.h"
 #include "game/level/popups/LevelCompletePopup.h"
 
@@ -18,8 +16,7 @@ bool MainLevelEnd::ShouldAutoplayAfter(int level) const {
 
 // ---- Won ----
 
-void MainLevelEnd::OnLevelWon() {
-    Celebrate();
+void MainLevelEnd::CountWin() {
     numberOfStarsAfterLevelWon = NumberOfStars();
     if (!services.events) return;
     for (auto [type, quantity] : {std::pair{LevelWon, 1},
@@ -37,7 +34,7 @@ void MainLevelEnd::OnLevelComplete(bool isSkipped) {
     GiveToRecipe(stars);
     services.player->RequestWriteProgressSaveDataToExternal("On Complete Level",
                                                             {.immediate = true, .forceOfflineSave = true});
-    Fire(LevelAccountSignal{match.level.account});
+    SendAccount();
     if (services.social) services.social->SyncProfile();
     ShowLevelCompletePopup(isSkipped);
     Music(&MusicTriggers::TriggerLevelWonPostHeroModeCelebrationStart);

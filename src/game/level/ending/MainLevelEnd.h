@@ -7,7 +7,7 @@ public:
     explicit MainLevelEnd(MatchGameSceneController& scene) : LevelEnd(scene) {}
 
 private:
-    void OnLevelWon() override;
+    void CountWin() override;
     void OnLevelComplete(bool isSkipped) override;
     void OnOutOfMoves() override;
     void TellOfLoss() override;

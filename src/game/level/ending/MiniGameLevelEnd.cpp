@@ -19,11 +19,14 @@ void MiniGameLevelEnd::SendAccount() {
     Fire(MinigameLevelAccountSignal{account});
 }
 
-void MiniGameLevelEnd::OnLevelWon() {
-    Celebrate();
-    scene.Interface().MinigameFireworks();
+void MiniGameLevelEnd::CountWin() {
     medal = scene.Interface().TimeAttackProgress().Medal();
     miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult(std::max(medal, 1)));
+}
+
+void MiniGameLevelEnd::Celebrate() {
+    LevelEnd::Celebrate();
+    scene.Interface().MinigameFireworks();
 }
 
 void MiniGameLevelEnd::OnLevelComplete(bool) {

@@ -7,12 +7,13 @@ public:
     explicit MiniGameLevelEnd(MatchGameSceneController& scene);
 
 private:
-    void OnLevelWon() override;
+    void CountWin() override;
+    void Celebrate() override;
     void OnLevelComplete(bool isSkipped) override;
     void OnOutOfMoves() override { OnOutOfTime(); }
     void OnOutOfTime() override;
     void TellOfLoss() override {}  // nobody counts it
-    void SendAccount();
+    void SendAccount() override;
     void LoadMinigameHomeScene() { LoadHomeScene(TransitionViewType::Minigame); }
 
     const Ref<IMiniGames> miniGames;

@@ -7,14 +7,6 @@
 #include "game/save/models/events/MiniGamesProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
-IMatchTwoProgressListener::IMatchTwoProgressListener(Level& level, LevelServices& services)
-    : level(level),
-      services(services) {
-    level.events.OnLevelWonEvent.Add(this, [this] { Record(LevelOutcome::Won); });
-    level.events.OnLevelLostEvent.Add(this, [this] { Record(LevelOutcome::Lost); });
-    level.events.OnLevelQuitEvent.Add(this, [this] { Record(LevelOutcome::Quit); });
-}
-
 namespace {
 void CountOneMore(int& counter) { counter += counter < std::numeric_limits<int>::max(); }
 

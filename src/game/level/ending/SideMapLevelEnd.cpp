@@ -1,8 +1,6 @@
 #include "SideMapLevelEnd.h"
 
 #include "game/framework/scenes/MusicTriggers.h"
-#include "game/framework/signals/Fire.h"
-#include "game/framework/signals/LevelSignals.h"
 #include "game/level/LevelAccounts.h"
 
 void SideMapLevelEnd::OnLevelComplete(bool) {
@@ -11,7 +9,7 @@ void SideMapLevelEnd::OnLevelComplete(bool) {
         services.events->CompleteCollectibleCurrencyLevel();
         services.events->AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::SideMapCompletedLevels, 1);
     }
-    Fire(LevelAccountSignal{match.level.account});
+    SendAccount();
     if (services.sideMap) services.sideMap->UpdateLevelConfigurationData();
     if (services.social) services.social->SyncProfile();
     Music(&MusicTriggers::TriggerLevelWonPostHeroModeCelebrationStart);
@@ -20,9 +18,9 @@ void SideMapLevelEnd::OnLevelComplete(bool) {
 }
 
 // The event may have ended while its level was played.
-void SideMapLevelEnd::TryRestartLevel() {
+void SideMapLevelEnd::TryRestartLevel(bool isChosen) {
     if (services.sideMap && services.sideMap->IsActive())
-        LevelEnd::TryRestartLevel();
+        LevelEnd::TryRestartLevel(isChosen);
     else
-        LoadHomeScene();
+        GiveLevelUp();
 }

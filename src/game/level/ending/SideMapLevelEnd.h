@@ -7,7 +7,6 @@ public:
     explicit SideMapLevelEnd(MatchGameSceneController& scene) : LevelEnd(scene) {}
 
 private:
-    void OnLevelWon() override { Celebrate(); }
     void OnLevelComplete(bool isSkipped) override;
-    void TryRestartLevel() override;
+    void TryRestartLevel(bool isChosen) override;
 };

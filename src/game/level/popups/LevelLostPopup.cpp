@@ -3,21 +3,9 @@
 #include "LevelPopups.h"
 #include "engine/Particles.h"
 #include "engine/Widgets.h"
-#include "game/framework/signals/Fire.h"
-#include "game/framework/signals/LevelSignals.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 #include "game/menu/IGiftInbox.h"
-
-LevelLostPopup& LevelLostPopup::SetPrimaryButtonAction(std::function<void()> retry) {
-    primaryAction = std::move(retry);
-    return *this;
-}
-
-LevelLostPopup& LevelLostPopup::SetSecondaryButtonAction(std::function<void()> leave) {
-    secondaryAction = std::move(leave);
-    return *this;
-}
 
 // ---- What it shows ----
 
@@ -95,60 +83,20 @@ Routine LevelLostPopup::FadeTimer(float duration) {
 
 // ---- The choice ----
 
-void LevelLostPopup::SendAccount(bool isRetry) {
-    if (!loss.account) return;
-    if (isRetry) loss.account->Outcome = "Retry";
-    Fire(LevelAccountSignal{*std::exchange(loss.account, nullptr)});  // once, also where an ad fails first
-}
-
 void LevelLostPopup::PrimaryButtonCallback() {
     if (IsDecided()) return;
-    SendAccount(true);
-    if (primaryAction) primaryAction();
+    RetryPressed.Raise();
     OnCloseButtonPressed();
 }
 
 void LevelLostPopup::SecondaryButtonCallback() {
     if (IsDecided()) return;
-    if (LevelServices& services = LevelServices::Current(); services.crossPromo && !loss.isLevelAutoPlayable)
-        services.crossPromo->OnLevelGivenUp(services.lives->GetLivesState() == PlayerLivesMode::Empty);
-    SendAccount(false);
     OnCloseButtonPressed();
-    if (secondaryAction) secondaryAction();
+    LeavePressed.Raise();
 }
 
 void LevelLostPopup::OnWatchAdButtonPressed() {
-    if (IsDecided() || !LevelServices::Current().ads) return;
-    if (!HasLives(PlayerLivesMode::Empty)) return (void)WatchAd();
-    OnOutOfLives.Raise();
-    OnCloseButtonPressed();
-}
-
-// The next attempt begins with the first boost of the reward, and with the first that the ad adds.
-static void TakeRetryBoosts() {
-    LevelServices& services = LevelServices::Current();
-    LevelConfigurationDataProvider& levels = services.levels;
-    levels.AdvertPreGameBoosts.clear();
-    if (auto reward = services.rewards ? services.rewards->GetRetryBoostReward(levels.LevelIndex()) : std::nullopt)
-        for (auto* payouts : {&reward->payouts, &reward->adPayouts})
-            if (!payouts->empty()) levels.AdvertPreGameBoosts.insert(payouts->front().itemId);
-    levels.PreGameBoostsContext = PreGameBoostsContext::Retry;
-}
-
-Task<> LevelLostPopup::WatchAd() {
-    Ref<LevelLostPopup> self = this;
-    SendAccount(true);
-    isBusyWithAd = true;
-    bool isSeen = co_await WatchAdIfPossible(AdPlacements::RetryWithBoost);
-    if (!self) co_return;
-    isBusyWithAd = isSeen;  // then it stays until the scene is covered
-    if (!isSeen) co_return;
-    LevelServices::Current().player->RequestWriteProgressSaveDataToExternal("Retry with ads Ad Watched",
-                                                                            {.forceOfflineSave = true});
-    TakeRetryBoosts();
-    if (primaryAction) primaryAction();
-    // Endless lives may have ended during the ad: then the popup for more lives waits behind this one.
-    if (self && HasLives(PlayerLivesMode::Empty)) OnCloseButtonPressed();
+    if (!IsDecided() && LevelServices::Current().ads) AdPressed.Raise();
 }
 
 void LevelLostPopup::InitWithSpoofData() {

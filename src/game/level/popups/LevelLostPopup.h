@@ -5,21 +5,18 @@
 
 class Label;
 class Particles;
-struct LevelAccountData;
 
-// The last screen of a lost level: try again, with boosts for an ad, or leave.  The choice sends the level's account.
+// The last screen of a lost level: try again, with boosts for an ad, or leave.
 class LevelLostPopup : public AbstractPopupWithSignInPanel, public IDifficultyThemablePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LevelLostPopup";
-    Event<> OnOutOfLives;  // the player would watch the ad, but could not play after it; the popup closes
+    Event<> RetryPressed, LeavePressed;  // it closes
+    Event<> AdPressed;                   // it stays
+    bool isBusyWithAd = false;           // takes no other choice
 
-    LevelLostPopup& SetPrimaryButtonAction(std::function<void()> retry);
-    LevelLostPopup& SetSecondaryButtonAction(std::function<void()> leave);
     struct Loss {
         bool shouldShowBrokenHeartAnim = true;  // else it is broken already
-        bool isLevelAutoPlayable = false;
-        Ref<IPlayerLivesController> lives;  // none: the level has cost none
-        LevelAccountData* account = nullptr;
+        Ref<IPlayerLivesController> lives;      // none: the level has cost none
     };
     void Setup(const Loss& loss);
 
@@ -40,8 +37,6 @@ private:
     void PrimaryButtonCallback();
     void SecondaryButtonCallback();
     void OnWatchAdButtonPressed();
-    Task<> WatchAd();
-    void SendAccount(bool isRetry);
 
     Ref<Label> titleTextWithAd, timerText;
     std::string titleTextLocKey;
@@ -50,7 +45,6 @@ private:
     Ref<Image> livesImage, brokenLivesImage;
     Ref<Particles> livesParticleSystemRenderer;
 
-    std::function<void()> primaryAction, secondaryAction;
     Loss loss;
-    bool isTimerRunning = false, isBusyWithAd = false;
+    bool isTimerRunning = false;
 };
