@@ -1,6 +1,5 @@
 // Faces, names and regions, as they ship.
 #include "game/RunningGame.h"
-#include "game/economy/hampers/HamperContents.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/models/economy/MetaProgressModel.h"
@@ -44,10 +43,9 @@ TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
 TEST_F(Faces, LieInLevelUpGifts) {
     const std::optional<int> id = Project().RewardManager->CreatePlayerLevelReward(5);
     ASSERT_TRUE(id);
-    HamperContents gift(RewardServices::Current(), *Project().RewardManager->GetHamperReward(*id, "").baseReward, {},
-                        {"a", "b"});
     EXPECT_FALSE(avatars.IsAvatarUnlocked("bear"));
-    EXPECT_TRUE(gift.GrantBaseReward());
+    EXPECT_TRUE(Project().RewardManager->Claim(*Project().RewardManager->GetHamperReward(*id, "").baseReward,
+                                               RewardType::ePlayerXP));
     EXPECT_TRUE(avatars.IsAvatarUnlocked("bear"));
     EXPECT_FALSE(avatars.TryUnlockAvatar(5, false));  // it is that level's avatar
 }

@@ -34,10 +34,6 @@ void Hamper::SetupToShow(Reward reward) {
     isOnlyShown = true;
 }
 
-void Hamper::OverrideRewardType(RewardType type) {
-    if (contents) contents->OverrideRewardType(type);
-}
-
 void Hamper::Destroyed() {
     contents.reset();
     StopHamperOpenLoopSFX();
@@ -50,7 +46,11 @@ void Hamper::PlayAppearAnimation() {
     PlayHamperFallSFX();
 }
 
-bool Hamper::RevealRewards() { return Open() && !isOnlyShown && contents->GrantBaseReward(); }
+bool Hamper::RevealRewards(const std::function<bool()>& claim) {
+    if (!Open() || isOnlyShown) return false;
+    if (!contents->IsBaseRewardPaid() && claim && claim()) contents->AdoptBaseReward();
+    return contents->IsBaseRewardPaid();
+}
 
 bool Hamper::Open() {
     numberOfPayouts = 0;

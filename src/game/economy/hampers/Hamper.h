@@ -14,9 +14,9 @@ public:
     // The base reward was granted elsewhere, and held back: the hamper only shows and flies it.
     void SetupPaid(Reward baseReward, std::optional<Reward> adReward = {}, HamperContents::Receipts receipts = {});
     void SetupToShow(Reward reward);  // it is paid and flown elsewhere
-    void OverrideRewardType(RewardType type);
     void PlayAppearAnimation();
-    bool RevealRewards();                                        // pays the base reward; false if it was not paid
+    // `claim` belongs to whoever offers the reward: it pays, marks and saves, all in one frame.  False: it is not paid.
+    bool RevealRewards(const std::function<bool()>& claim = {});
     Task<bool> WatchAdForExtraRewards(std::string adPlacement);  // true: watched, and the extra rewards are paid
     void CollectReward();
 

@@ -47,12 +47,10 @@ void HamperContents::AdoptBaseReward() {
     granted = baseReward.items;
 }
 
-bool HamperContents::GrantBaseReward() {
-    return isBasePartGranted = isBasePartGranted || Grant(baseReward.items, receipts.base);
-}
-
 bool HamperContents::GrantAdReward() {
-    if (isAdPartGranted || !isBasePartGranted || !Grant(adReward.items, receipts.ad)) return isAdPartGranted;
+    if (isAdPartGranted || !isBasePartGranted) return isAdPartGranted;
+    if (!Pay(*services, {.items = adReward.items, .type = baseReward.type}, receipts.ad)) return false;
+    granted.insert(granted.end(), adReward.items.begin(), adReward.items.end());
     // Gifts and avatars lie in the save, and no reward is left in the depot that could bring them again.
     const bool isInSave =
         std::ranges::any_of(adReward.items, [](auto& payout) { return payout.isGift || IsAvatarPayout(payout); });
@@ -61,18 +59,17 @@ bool HamperContents::GrantAdReward() {
     return isAdPartGranted = true;
 }
 
-bool HamperContents::Grant(const std::vector<RewardPayout>& payouts, const std::string& receipt) {
-    std::vector<RewardPayout> items = payouts;
+bool HamperContents::Pay(RewardServices& services, const Reward& reward, const std::string& receipt) {
+    std::vector<RewardPayout> items = reward.items;
     std::erase_if(items, [](const RewardPayout& payout) {
         return IsAvatarPayout(payout) || (payout.isGift && ItemCurrencyId::IsInfinite(payout.name));
     });
-    const RewardType type = baseReward.type;
-    if (services->payouts->GrantPayouts(items, type, GiftSenderOfHamper(type), receipt) == GrantResult::Refused)
+    if (services.payouts->GrantPayouts(items, reward.type, GiftSenderOfHamper(reward.type), receipt)
+        == GrantResult::Refused)
         return false;
-    granted.insert(granted.end(), payouts.begin(), payouts.end());
-    for (const RewardPayout& payout : payouts)
-        if (IsAvatarPayout(payout) && services->avatars) services->avatars->UnlockAvatar(payout.avatarId);
-    if (type == RewardType::eLevelReward && std::ranges::any_of(items, &RewardPayout::isGift))
-        services->menu.player->Model<PlayerBehaviour>()->ShouldShowRating = true;
+    for (const RewardPayout& payout : reward.items)
+        if (IsAvatarPayout(payout) && services.avatars) services.avatars->UnlockAvatar(payout.avatarId);
+    if (reward.type == RewardType::eLevelReward && std::ranges::any_of(items, &RewardPayout::isGift))
+        services.menu.player->Model<PlayerBehaviour>()->ShouldShowRating = true;
     return true;
 }

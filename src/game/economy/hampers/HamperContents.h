@@ -1,8 +1,9 @@
 #pragma once
 #include "game/economy/rewards/RewardServices.h"
 
-// What one hamper holds, and the paying of it.  Each of its two parts is paid at most once.  What has been paid stays
-// held back from the counters until it is taken for its flight, or until this object ends.
+// What one hamper holds.  Whoever offers the reward pays its base part, and the hamper pays the ad's, each at most
+// once. What has been paid stays held back from the counters until it is taken for its flight, or until this object
+// ends.
 class HamperContents {
 public:
     struct Receipts {
@@ -15,18 +16,19 @@ public:
 
     const std::vector<RewardPayout>& BasePayouts() const { return baseReward.items; }
     const std::vector<RewardPayout>& AdPayouts() const { return adReward.items; }
-    void OverrideRewardType(RewardType type) { baseReward.type = type; }
 
-    void AdoptBaseReward();  // it was paid elsewhere, and held back
-    bool GrantBaseReward();  // false: the inventory has refused it.  Otherwise the caller sets its mark and saves
-    bool GrantAdReward();    // and saves
+    // Pays a reward and holds it back.  False: the inventory has refused it.  Otherwise the caller marks it as paid,
+    // and saves.
+    static bool Pay(RewardServices& services, const Reward& reward, const std::string& receipt);
+
+    void AdoptBaseReward();  // it is paid, and held back
+    bool IsBaseRewardPaid() const { return isBasePartGranted; }
+    bool GrantAdReward();  // and saves
     bool ExtraRewardsUnlocked() const { return isAdPartGranted; }
 
     std::vector<RewardPayout> TakeGranted() { return std::exchange(granted, {}); }  // the taker releases them
 
 private:
-    bool Grant(const std::vector<RewardPayout>& payouts, const std::string& receipt);
-
     Ref<RewardServices> services;
     Reward baseReward, adReward;
     const Receipts receipts;

@@ -10,18 +10,14 @@ static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f
 void RewardHamperPopup::SetupReward(int id) {
     auto [baseReward, adReward] = Project().RewardManager->GetHamperReward(id, kind.adPlacement);
     if (!baseReward) return Present({});
-    auto currentId = [reward = *baseReward] { return Project().RewardManager->CurrentIdOf(reward).value_or(0); };
-    auto mark = [currentId](bool isPaid) {
-        if (isPaid)
-            Project().RewardManager->RedeemReward(currentId());
-        else
-            Project().RewardManager->TakeOwnership(currentId());  // it stays, but is not offered again in this run
-    };
-    Present(Offered{.base = *baseReward,
-                    .ad = adReward,
-                    .receipts = HamperContents::Receipts::OfDepotReward(*baseReward),
-                    .isStillThere = [currentId] { return currentId() != 0; },
-                    .onOpened = mark});
+    const RewardType type = kind.paidAs.value_or(baseReward->type);
+    Offered reward = {.base = *baseReward,
+                      .ad = adReward,
+                      .receipts = HamperContents::Receipts::OfDepotReward(*baseReward),
+                      .isStillThere = [stored = *baseReward] { return Project().RewardManager->IsInDepot(stored); },
+                      .claim = [stored = *baseReward, type] { return Project().RewardManager->Claim(stored, type); }};
+    reward.base.type = type;
+    Present(std::move(reward));
 }
 
 void RewardHamperPopup::Present(std::optional<Offered> reward) {
@@ -94,12 +90,10 @@ Routine RewardHamperPopup::PlayIntro() {
     co_return;
 }
 
-// Pay first, mark second: after a kill between the two the reward is opened again, and its receipt pays nothing.
 void RewardHamperPopup::Open() {
     if (offered && offered->isStillThere && !offered->isStillThere()) return Close(false);
     Enter(State::Opening);
-    isPaid = hamper->RevealRewards();
-    if (offered && offered->onOpened) offered->onOpened(isPaid);
+    isPaid = hamper->RevealRewards(offered ? offered->claim : nullptr);
     ShowAdButton(isPaid && hamper->HasExtraRewards());
     if (Animator && !revealAnimation.empty()) Animator->Play(revealAnimation);
     OnOpened();

@@ -3,9 +3,8 @@
 #include "game/framework/popups/AbstractPopupController.h"
 
 // Base of the popups that present a reward in a hamper (Frames/HamperPopup), mostly one of the depot.  The first tap
-// opens the hamper, which pays the reward and takes it out of the depot; the second sends everything flying, and then
-// the popup closes.  A tap counts once in each state.  A popup that is closed before the first tap leaves the reward
-// where it was.
+// opens the hamper, and has the reward's owner pay it; the second sends everything flying, and then the popup closes.
+// A tap counts once in each state.  A popup that is closed before the first tap leaves the reward where it was.
 class RewardHamperPopup : public AbstractPopupController {
 public:
     Event<> OnRevealRewards;
@@ -21,9 +20,10 @@ protected:
     struct Kind {
         RewardType type;
         std::string adPlacement;
-        std::string analyticsContext = {};  // empty: the claim is not reported as a gift
-        std::string funnelStep = {};        // follows "Level12"; empty: none
-        bool alwaysRequestsAd = false;      // also for a reward without an ad part
+        std::string analyticsContext = {};      // empty: the claim is not reported as a gift
+        std::string funnelStep = {};            // follows "Level12"; empty: none
+        bool alwaysRequestsAd = false;          // also for a reward without an ad part
+        std::optional<RewardType> paidAs = {};  // in place of the reward's own type, which names the giver
     };
     explicit RewardHamperPopup(Kind kind) : kind(std::move(kind)) {}
 
@@ -31,10 +31,10 @@ protected:
         Reward base;
         std::optional<Reward> ad = {};
         HamperContents::Receipts receipts = {};
-        bool isBasePaid = false;                         // before the popup opened, and held back
-        bool isOnlyShown = false;                        // it is paid and flown elsewhere
-        std::function<bool()> isStillThere = {};         // asked at the first tap: it may be opened elsewhere
-        std::function<void(bool isPaid)> onOpened = {};  // at that tap: the moment to mark it, and to save
+        bool isBasePaid = false;                  // before the popup opened, and held back
+        bool isOnlyShown = false;                 // it is paid and flown elsewhere
+        std::function<bool()> isStillThere = {};  // asked at the first tap: it may be opened elsewhere
+        std::function<bool()> claim = {};         // at that tap, by its owner: pays, marks and saves; false: not paid
     };
     void Present(std::optional<Offered> reward);
 

@@ -2,6 +2,7 @@
 
 #include "RewardDepotModel.h"
 #include "base/Guid.h"
+#include "game/economy/hampers/HamperContents.h"
 #include "game/save/models/economy/MetaProgressModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -112,6 +113,18 @@ RewardManager::HamperReward RewardManager::GetHamperReward(int rewardId, const s
         else if (reward.setReference == rewardId && services.menu.IsAdAvailable(adPlacement))
             found.adReward = reward;
     return found;
+}
+
+// Pay first, mark second: after a kill between the two the reward is opened again, and its receipt pays nothing.
+bool RewardManager::Claim(const Reward& baseReward, RewardType paidAs) {
+    const int id = CurrentIdOf(baseReward).value_or(0);
+    const std::string receipt = HamperContents::Receipts::OfDepotReward(baseReward).base;
+    const bool isPaid = HamperContents::Pay(services, {.items = baseReward.items, .type = paidAs}, receipt);
+    if (isPaid)
+        RedeemReward(id);
+    else
+        TakeOwnership(id);
+    return isPaid;
 }
 
 void RewardManager::RedeemReward(int rewardId) {

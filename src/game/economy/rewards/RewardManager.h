@@ -31,7 +31,11 @@ public:
         std::optional<Reward> baseReward, adReward;  // the ad reward only while the placement has an ad on offer
     };
     HamperReward GetHamperReward(int rewardId, const std::string& adPlacement);  // saves the depot first, if need be
-    void RedeemReward(int rewardId);                                             // after paying: removes it and saves
+    // Pays it as a reward of that type, takes it out of the depot, and saves.  False: it was refused, stays, and is not
+    // offered again in this run.
+    bool Claim(const Reward& baseReward, RewardType paidAs);
+    bool IsInDepot(const Reward& baseReward) const { return CurrentIdOf(baseReward).has_value(); }
+    void RedeemReward(int rewardId);  // after paying: removes it and saves
     void ReleaseOwnership(int rewardId) { ownedRewards.erase(rewardId); }
     void TakeOwnership(int rewardId) { ownedRewards.insert(rewardId); }
     bool HasReward(int rewardId) const;

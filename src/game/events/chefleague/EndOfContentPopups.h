@@ -41,10 +41,9 @@ class EndOfContentRewardHamperPopup : public RewardHamperPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/EOCProgressionRewardHamperPopup";
     EndOfContentRewardHamperPopup()
-        : RewardHamperPopup({RewardType::eLevelReward, AdPlacements::EndOfContentEventReward, "end of content reward",
-                             "ZorbelGiftTapOpen"}) {}
-    void SetupReward(int rewardId) override {
-        RewardHamperPopup::SetupReward(rewardId);
-        hamper->OverrideRewardType(RewardType::eEocProgressReward);
-    }
+        : RewardHamperPopup({.type = RewardType::eLevelReward,
+                             .adPlacement = AdPlacements::EndOfContentEventReward,
+                             .analyticsContext = "end of content reward",
+                             .funnelStep = "ZorbelGiftTapOpen",
+                             .paidAs = RewardType::eEocProgressReward}) {}
 };

@@ -272,7 +272,7 @@ Task<> CollectShopEvent::PresentFinalReward() {
     Ref<CollectShopEvent> self = this;
     EventPrize prize = {.receipt = Id() + "/hamper",
                         .isClaimable = [=] { return self && self->HasBoughtAll(); },
-                        .claim =
+                        .mark =
                             [=] {
                                 if (self) self->Saved().EventCompletedByPlayer = self->Saved().ReceivedReward = true;
                             }};

@@ -378,7 +378,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
                          EventPrize{.credits = PrizeAt(place),
                                     .receipt = fmt::format("{}/race-{}", Id(), index),
                                     .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
-                                    .claim =
+                                    .mark =
                                         [=] {
                                             if (self)
                                                 self->Saved().RaceDataArray.at(std::size_t(index)).IsRewardClaimed =

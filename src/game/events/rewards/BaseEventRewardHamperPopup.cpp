@@ -12,14 +12,25 @@ static constexpr int fewPayouts = 6;
 
 EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewardId) {
     const EventReward* reward = event ? event->Progress.TryGetReward(rewardId) : nullptr;
-    if (!reward) return {.isClaimable = [] { return false; }, .claim = [] {}};
+    if (!reward) return {.isClaimable = [] { return false; }, .mark = [] {}};
     return {.credits = reward->credits,
             .receipt = event->Id() + "/" + rewardId,
             .isClaimable = [=] { return event && event->Progress.IsClaimable(rewardId); },
-            .claim =
+            .mark =
                 [=] {
                     if (event) event->Progress.Claim(rewardId);
                 }};
+}
+
+bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {
+    const bool isPaid =
+        isClaimable()
+        && HamperContents::Pay(RewardServices::Current(), {.items = PayoutsOf(credits), .type = type}, receipt);
+    if (event) event->HasFailedToPay = !isPaid;
+    if (!isPaid) return false;
+    mark();
+    Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected", {.immediate = true});
+    return true;
 }
 
 void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize& prize, EventRewardLook given) {
@@ -34,15 +45,9 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<GMEventAdRewardSettingsModel>();
     Present(Offered{.base = {.items = PayoutsOf(prize.credits), .type = look.type},
                     .ad = Reward{.items = AdPayoutsOf(prize.credits, settings), .type = look.type},
-                    .receipts = {.base = prize.receipt, .ad = prize.receipt + "/ad"},
+                    .receipts = {.ad = prize.receipt + "/ad"},
                     .isStillThere = prize.isClaimable,
-                    .onOpened = [event = event, claim = prize.claim](bool isPaid) {
-                        if (event) event->HasFailedToPay = !isPaid;
-                        if (!isPaid) return;
-                        claim();
-                        Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected",
-                                                                                 {.immediate = true});
-                    }});
+                    .claim = [event = event, prize, type = look.type] { return prize.Claim(event, type); }});
 }
 
 // The name comes from the server: it chooses a folder there, and no other.
@@ -75,8 +80,9 @@ void BaseEventRewardHamperPopup::OnCollected() {
 
 void BaseEventRewardHamperPopup::InitWithSpoofData() {
     hamper = fallbackHamper.Create(*hamperRoot);
-    Present(Offered{
-        .base = {.items = {{.name = "Coin", .quantity = 500}, {.name = "PreGameBoostAreaBomb", .quantity = 1}}}});
+    Present(
+        Offered{.base = {.items = {{.name = "Coin", .quantity = 500}, {.name = "PreGameBoostAreaBomb", .quantity = 1}}},
+                .isBasePaid = true});
 }
 
 void BaseEventRewardHamperPopup::Describe(Fields& fields) {

@@ -18,13 +18,15 @@ struct EventPrize {
     std::vector<RewardCredit> credits;
     std::string receipt;  // of its own in all events
     std::function<bool()> isClaimable;
-    std::function<void()> claim;  // notes that it is paid
+    std::function<void()> mark;  // notes that it is paid
+
+    // Pays it, notes that, and saves, all in one frame.  False: it is not paid.
+    bool Claim(const Ref<SharedEvent>& event, RewardType type) const;
 
     static EventPrize RewardOf(Ref<SharedEvent> event, const std::string& rewardId);  // without credits: there is none
 };
 
-// Presents a claimable reward of an event in a hamper.  The tap that opens it pays the reward, marks it as claimed and
-// saves, all in one frame.
+// Presents a claimable prize of an event in a hamper.  The tap that opens it claims the prize.
 class BaseEventRewardHamperPopup : public RewardHamperPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventRewardHamperPopup",

@@ -356,7 +356,7 @@ std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
     prize.isClaimable = [self = Ref(this), ids] {
         return self && std::ranges::all_of(ids, [&](auto& id) { return self->Progress.IsClaimable(id); });
     };
-    prize.claim = [self = Ref(this), ids] {
+    prize.mark = [self = Ref(this), ids] {
         for (const std::string& id : ids)
             if (self) self->Progress.Claim(id);
     };
