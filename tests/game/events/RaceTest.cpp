@@ -59,7 +59,7 @@ TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     EXPECT_TRUE(event.CanStartRace());
     EXPECT_TRUE(event.StartRace().empty());  // only later races begin with a gift
     EXPECT_FALSE(event.CanStartRace());
-    EXPECT_EQ(event.CurrentRacers().size(), 5u);
+    EXPECT_EQ(event.Race.Racers().size(), 5u);
     EXPECT_EQ(event.PrizeAt(1).front().quantity, 300);
     EXPECT_TRUE(event.PrizeAt(4).empty());
     EXPECT_FALSE(event.HasUnclaimedRewards());
@@ -70,9 +70,9 @@ TEST_F(Races, BeginAnewWhereATesterWants) {
     event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};
     for (auto [asked, given] : {std::pair(1, 1), {INT_MAX, event.NumberOfRaces() - 1}, {INT_MIN, 0}}) {
         event.StartRace();
-        event.DebugSetRace(asked);
-        EXPECT_EQ(event.CurrentRaceIndex(), given);
-        EXPECT_TRUE(event.CurrentRacers().empty());
+        event.Race.BeginAnewAt(asked);
+        EXPECT_EQ(event.Race.Index(), given);
+        EXPECT_TRUE(event.Race.Racers().empty());
         EXPECT_TRUE(event.CanStartRace());
     }
 }

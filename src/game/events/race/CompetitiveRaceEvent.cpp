@@ -14,7 +14,6 @@
 #include "game/menu/AdPlacements.h"
 #include "game/save/Player.h"
 #include "game/social/leaderboards/BoardRows.h"
-#include "game/social/profile/RandomisedNamesConfig.h"
 
 static constexpr Duration migrationBeforeStart = 15min;
 static constexpr auto points = GmcEventCollectibleType::CompetitiveRacePoints;
@@ -85,7 +84,7 @@ EventKeys CompetitiveRaceEvent::Keys() const {
 
 CompetitiveRaceEvent::CompetitiveRaceEvent(EventService& service, const EventSurroundings& game)
     : SharedEvent(service, game) {
-    Board.Changed.Add(this, &CompetitiveRaceEvent::UpdateRacers);
+    Board.Changed.Add(this, [this] { Race.Update(); });
 }
 
 EventBundles CompetitiveRaceEvent::AssetBundles() const {
@@ -153,7 +152,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
         {EventStates::Active,
          Active,
          {{RaceStates::RewardToClaim, When(&Self::HasResultToShow)},
-          {RaceStates::Racing, When(&Self::IsRacing)},
+          {RaceStates::Racing, [this] { return Race.IsRunning(); }},
           {EventStates::Complete, When(&Self::HasCompleted)}},
          [this] { PassFinishedRace(); }},
         {RaceStates::Racing,
@@ -161,13 +160,13 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
          {{EventStates::Active, When(&Self::HasNoRace)}, {RaceStates::RewardToClaim, When(&Self::IsRaceEnded)}},
          [this] { EnterRace(); },
          {},
-         [this] { EndRace(); }},
+         [this] { Race.Finish(); }},
         {RaceStates::RewardToClaim,
          Active,
          {{EventStates::Active, When(&Self::IsResultSeen)}},
-         [this] { UpdateRacers(); },
+         [this] { Race.Update(); },
          {},
-         [this] { LeaveRace(); }},
+         [this] { Race.GoToNext(); }},
         {EventStates::Complete, Ending, {{RaceStates::AllDone, When(&Self::IsAllShown)}}},
         {RaceStates::AllDone, Active, {{EventStates::Ending, isOver}}},
         {EventStates::Ending, Ending, {{EventStates::Terminated, isOver}}, [this] { Inbox.ConsumeAllNotifications(); }},
@@ -208,35 +207,21 @@ bool CompetitiveRaceEvent::IsTooLateForAnother() const {
 }
 
 bool CompetitiveRaceEvent::HasCompleted() const {
-    return !HasUnclaimedRewards() && (CurrentRaceIndex() >= int(prizes.size()) || IsTooLateForAnother());
+    return !HasUnclaimedRewards() && (Race.Index() >= int(prizes.size()) || IsTooLateForAnother());
 }
 
 // ---- The present race ----
 
-const CompetitiveRaceSaveData* CompetitiveRaceEvent::CurrentRace() const {
-    const auto& races = Saved().RaceDataArray;
-    const std::size_t index = std::size_t(CurrentRaceIndex());
-    return index < races.size() ? &races[index] : nullptr;
-}
-
-bool CompetitiveRaceEvent::IsRacing() const {
-    return CurrentRace() && CurrentRace()->State == CompetitiveRaceState::Active;
-}
-
 bool CompetitiveRaceEvent::CanStartRace() const {
-    return HasEnoughPlayers() && CurrentRaceIndex() < int(prizes.size()) && !IsTooLateForAnother()
-           && (!CurrentRace() || CurrentRace()->State == CompetitiveRaceState::None);
+    return HasEnoughPlayers() && Race.Index() < int(prizes.size()) && !IsTooLateForAnother()
+           && (!Race.Record() || Race.Record()->State == CompetitiveRaceState::None);
 }
 
 // Paid, marked and saved at once.  A refused gift keeps nobody from racing.
 std::vector<RewardPayout> CompetitiveRaceEvent::StartRace() {
-    auto& saved = Saved();
-    saved.RaceDataArray.resize(std::size_t(CurrentRaceIndex()) + 1);
-    saved.RaceDataArray.back().State = CompetitiveRaceState::Active;
-    saved.LastShownEntries.clear();
-    UpdateRacers();
+    Race.Begin();
     const std::vector<RewardPayout> gift = PayoutsOf(PrizeAt(RankRewards::startGift));
-    const std::string receipt = fmt::format("{}/start-{}", Id(), CurrentRaceIndex());
+    const std::string receipt = fmt::format("{}/start-{}", Id(), Race.Index());
     const bool isPaid =
         !gift.empty()
         && game.payouts->GrantPayouts(gift, RewardType::eCompetitiveRaceStartReward, "Info[Inbox_Event]", receipt)
@@ -246,101 +231,19 @@ std::vector<RewardPayout> CompetitiveRaceEvent::StartRace() {
 }
 
 void CompetitiveRaceEvent::EnterRace() {
-    UpdateRacers();
+    Race.Update();
     Board.Publish();
-}
-
-// Without ranks the racers stay where they were.
-void CompetitiveRaceEvent::UpdateRacers() {
-    auto& races = Saved().RaceDataArray;
-    const auto& board = Leaderboard->LeaderboardRanksData.scores;
-    const std::size_t index = std::size_t(CurrentRaceIndex());
-    if (index >= races.size() || board.empty()) return;
-    const bool isOn = races[index].State == CompetitiveRaceState::Active;
-    if (isOn) Racers::AddTo(races[index], board, Collected());
-    if (isOn || racers.empty())
-        racers = Racers::Rank(races[index], board, Collected(), RaceGoal(), Now().ToEpochSeconds());
-    LocalLeaderboardUpdated.RaiseGuarded("a race");
-}
-
-void CompetitiveRaceEvent::EndRace() {
-    auto& races = Saved().RaceDataArray;
-    if (!IsRacing()) return;
-    CompetitiveRaceSaveData& race = races[std::size_t(CurrentRaceIndex())];
-    const bool hasWon = LocalScore() >= RaceGoal() && LocalRank() <= 3;
-    race.State = hasWon ? CompetitiveRaceState::Won : CompetitiveRaceState::Lost;
-    race.RankWhenRaceWon = hasWon ? LocalRank() : 0;
-    Saved().HasShownRaceCompletedPopup = false;
-}
-
-void CompetitiveRaceEvent::LeaveRace() {
-    if (CurrentRace()) ++Saved().CurrentRaceIndex;
-    racers.clear();
 }
 
 // The game may have been killed between the claim and the next race.
 void CompetitiveRaceEvent::PassFinishedRace() {
-    if (CurrentRace() && CurrentRace()->State > CompetitiveRaceState::Active && CanGoOn()) LeaveRace();
-}
-
-static const Racer* LocalPlayerOf(const std::vector<Racer>& racers) {
-    auto own = std::ranges::find(racers, true, &Racer::IsLocalPlayer);
-    return own == racers.end() ? nullptr : &*own;
-}
-
-int CompetitiveRaceEvent::LocalRank() const {
-    const Racer* own = LocalPlayerOf(racers);
-    return own ? own->Rank : 0;
-}
-
-int CompetitiveRaceEvent::LocalScore() const {
-    const Racer* own = LocalPlayerOf(racers);
-    return own ? own->Score : 0;
-}
-
-CompetitiveRaceEventSaveData::Shown CompetitiveRaceEvent::LastShown(const Racer& racer) const {
-    auto shown = Saved().LastShownEntries.find(racer.PlayerId);
-    return shown == Saved().LastShownEntries.end() ? CompetitiveRaceEventSaveData::Shown() : shown->second;
-}
-
-void CompetitiveRaceEvent::NoteShown() {
-    for (const Racer& racer : racers) Saved().LastShownEntries[racer.PlayerId] = {racer.Rank, racer.Score};
-    if (!IsRacing()) Saved().HasShownRaceCompletedPopup = true;
-}
-
-void CompetitiveRaceEvent::SetLocalLeaderboardScore(const std::string& playerId, int score) {
-    auto& races = Saved().RaceDataArray;
-    if (!IsRacing()) return;
-    for (auto& participant : races[std::size_t(CurrentRaceIndex())].Participants)
-        if (participant.Id == playerId) participant.ScoreOffset += participant.Score - std::clamp(score, 0, RaceGoal());
-    UpdateRacers();
-}
-
-void CompetitiveRaceEvent::DebugSetRace(int index) {
-    Saved() = {};
-    Saved().CurrentRaceIndex = std::clamp(index, 0, NumberOfRaces() - 1);
-    racers.clear();
+    if (Race.Record() && Race.Record()->State > CompetitiveRaceState::Active && CanGoOn()) Race.GoToNext();
 }
 
 std::vector<RankView::Entry> CompetitiveRaceEvent::Rows() const {
     std::vector<RankView::Entry> rows;
-    for (const Racer& racer : racers) rows.push_back(game.boardRows->Player(racer.board));
+    for (const Racer& racer : Race.Racers()) rows.push_back(game.boardRows->Player(racer.board));
     return rows;
-}
-
-void CompetitiveRaceEvent::MakeUpRace() {
-    static constexpr const char* faces[] = {"dog", "fox", "panda", "frog", "rabbit"};
-    if (!racers.empty()) return;
-    for (int i = 0; i < Racers::count; ++i) {
-        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(i + 1)},
-                              {"icon", faces[i]},
-                              {"level", 4 + 7 * i}};
-        racers.push_back({.PlayerId = std::to_string(i),
-                          .IsLocalPlayer = i == 0,
-                          .Rank = 1 + (i + 1) % Racers::count,
-                          .Score = RaceGoal() - (i + 1) % Racers::count - 1,
-                          .board = {.playerProfile = profile, .currentPlayer = i == 0}});
-    }
 }
 
 // ---- Prizes ----
@@ -370,9 +273,9 @@ bool CompetitiveRaceEvent::HasUnclaimedRewards() const {
 Task<> CompetitiveRaceEvent::PresentPrize() {
     static constexpr const char* hampers[] = {"HamperGoldFileNameRel", "HamperSilverFileNameRel",
                                               "HamperBronzeFileNameRel"};
-    const CompetitiveRaceSaveData* race = CurrentRace();
+    const CompetitiveRaceSaveData* race = Race.Record();
     if (!race || race->State != CompetitiveRaceState::Won || !HasUnclaimedRewards()) co_return;
-    const int place = race->RankWhenRaceWon, index = CurrentRaceIndex();
+    const int place = race->RankWhenRaceWon, index = Race.Index();
     Ref<CompetitiveRaceEvent> self = this;
     EventRewardFlow flow(self,
                          EventPrize{.credits = PrizeAt(place),
@@ -390,7 +293,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
                                          .type = RewardType::eCompetitiveRaceReward,
                                          .adPlacement = AdPlacements::FirstTryCompletionEventReward,
                                          .position = place,
-                                         .trophies = LocalScore()});
+                                         .trophies = Race.LocalScore()});
     co_await flow.Run();
 }
 
@@ -414,14 +317,14 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     waiting.Open = [this](auto& context) { OpenStartPopup(context); };
     racing.State = RaceStates::Racing;
     racing.Picture = "MedallionRaceActiveImageRel";
-    racing.Badge = [this] { return LocalRank() > 0 ? fmt::format("#{}", LocalRank()) : ""; };
+    racing.Badge = [this] { return Race.LocalRank() > 0 ? fmt::format("#{}", Race.LocalRank()) : ""; };
     racing.Open = [this](auto& context) { OpenMainPopup(context); };
     racing.TapContext = "MedallionTapped";
     result.State = RaceStates::RewardToClaim;
     result.ChoosePicture = [this]() -> std::string {
         static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
                                                  "MedallionChestBronzeImageRel"};
-        const int place = CurrentRace() ? CurrentRace()->RankWhenRaceWon : 0;
+        const int place = Race.Record() ? Race.Record()->RankWhenRaceWon : 0;
         return place >= 1 && place <= 3 ? chests[place - 1] : "MedallionActiveImageRel";
     };
     result.TakeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
@@ -478,9 +381,9 @@ void CompetitiveRaceEvent::TryAddCollectibles(GmcEventCollectibleType type, int 
     how.isSilent |= !isInRace;
     SharedEvent::TryAddCollectibles(type, baseQuantity, how);
     if (type != points || !isInRace) return;
-    UpdateRacers();
+    Race.Update();
     Board.AskAgain();
-    if (IsRaceEnded()) EndRace();
+    if (IsRaceEnded()) Race.Finish();
 }
 
 void CompetitiveRaceEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
@@ -495,10 +398,10 @@ void CompetitiveRaceEvent::AddUserProperties(Json& properties) const {
     properties["comp_race_event_active"] = IsInState(RaceStates::Racing);
     if (!IsInState(RaceStates::Racing)) return;
     std::map<std::string, int> scores;
-    for (const Racer& racer : racers) scores[std::to_string(racer.Rank)] = racer.Score;
+    for (const Racer& racer : Race.Racers()) scores[std::to_string(racer.Rank)] = racer.Score;
     properties["comp_race_event_leaderboard"] = PrintJson(scores);
-    properties["comp_race_event_position"] = LocalRank();
-    properties["comp_race_event_trophies"] = LocalScore();
+    properties["comp_race_event_position"] = Race.LocalRank();
+    properties["comp_race_event_trophies"] = Race.LocalScore();
 }
 
 std::vector<std::string> CompetitiveRaceEvent::Complaints() const {

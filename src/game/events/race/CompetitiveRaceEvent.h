@@ -1,5 +1,5 @@
 #pragma once
-#include "Racers.h"
+#include "PresentRace.h"
 #include "game/events/leagues/BoardFeed.h"
 #include "game/events/leagues/RankRewards.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
@@ -27,7 +27,7 @@ public:
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
     bool IsVisible() const override;
-    Reached ReachedForAnalytics() const override { return {1, LocalRank()}; }
+    Reached ReachedForAnalytics() const override { return {1, Race.LocalRank()}; }
     void AddUserProperties(Json& properties) const override;
     std::vector<std::string> Complaints() const override;
     Task<> Refresh() override { return Board.Refresh(); }
@@ -35,17 +35,12 @@ public:
 
     // ---- The present race ----
     BoardFeed Board{*this, game};
-    int CurrentRaceIndex() const { return Saved().CurrentRaceIndex; }
+    PresentRace Race{*this};
     int NumberOfRaces() const { return int(prizes.size()); }
     int RaceGoal() const { return int(Number("RaceGoalRel")); }
-    const std::vector<Racer>& CurrentRacers() const { return racers; }
     std::vector<RankView::Entry> Rows() const;  // what the screen shows of each racer
-    int LocalRank() const;
-    int LocalScore() const;
-    std::vector<RewardCredit> PrizeAt(int place) const { return CreditsOf(IdsAt(CurrentRaceIndex(), place)); }
-    CompetitiveRaceEventSaveData::Shown LastShown(const Racer& racer) const;
-    void NoteShown();  // the player has seen where the racers are
-    Event<> LocalLeaderboardUpdated;
+    std::vector<RewardCredit> PrizeAt(int place) const { return CreditsOf(IdsAt(Race.Index(), place)); }
+    CompetitiveRaceEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveRaceEventSaveData>(); }
 
     bool CanStartRace() const;
     std::vector<RewardPayout> StartRace();  // gives the gift that it has paid
@@ -60,11 +55,6 @@ public:
     std::string GetCollectibleSprite() const override { return Picture("CollectableIconImageRel"); }
     bool HasCollectablesToLose() const override { return IsInState(RaceStates::Racing) && Board.IsReachable(); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
-
-    // ---- For testers ----
-    void SetLocalLeaderboardScore(const std::string& playerId, int score);
-    void DebugSetRace(int index);  // begins anew there, or at the nearest race; each chest is still paid only once
-    void MakeUpRace();             // for screens, unless there is one
 
 private:
     std::vector<FSMState> States() override;
@@ -86,26 +76,19 @@ private:
     // Nobody is thanked for a race that he had no part in, as those who reach its level after its end.
     bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || Saved().RaceDataArray.empty(); }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
-    bool IsRacing() const;
-    bool HasNoRace() const { return !CurrentRace(); }
-    bool IsRaceEnded() const { return IsEventEnded() || Racers::IsDecided(racers, RaceGoal()); }
+    bool HasNoRace() const { return !Race.Record(); }
+    bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided(); }
     bool HasResultToShow() const { return !CanGoOn(); }
     bool CanGoOn() const { return Saved().HasShownRaceCompletedPopup && !HasUnclaimedRewards(); }
     bool IsResultSeen() const { return CanGoOn() && !HasOpenPopup(); }  // the popup tells how the race has ended
 
     void PassFinishedRace();
     void EnterRace();
-    void UpdateRacers();
-    void EndRace();
-    void LeaveRace();
-    const CompetitiveRaceSaveData* CurrentRace() const;
     std::vector<std::string> IdsAt(int race, int place) const;  // place 0: the gift at its start
     std::vector<RewardCredit> CreditsOf(const std::vector<std::string>& ids) const;
     void OpenStartPopup(const std::string& context);
     void OpenEndPopup(const std::string& context);
-    CompetitiveRaceEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveRaceEventSaveData>(); }
 
     CompetitiveRaceLeaderboardModule league{*this, game.boards};
-    std::vector<Racer> racers;
     std::vector<RankRewards> prizes;  // by race
 };

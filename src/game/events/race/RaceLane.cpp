@@ -40,7 +40,7 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     avatar->Show(row.face, row.level);
     backgroundImage->picture =
         event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel");
-    const auto shown = event.LastShown(racer);
+    const auto shown = event.Race.LastShown(racer);
     goal = event.RaceGoal();
     score = shown.Score;
     rank = lastSeenRank = shown.Rank;

@@ -14,7 +14,7 @@ using namespace LocalisationUtils;
 // ---- Before a race ----
 
 void CompetitiveRaceStartPopup::OnSetup() {
-    const int race = event->CurrentRaceIndex() + 1;
+    const int race = event->Race.Index() + 1;
     const std::string ordinal = fmt::format("Dialogue[LeaderboardPosition_Abbrv_{}]", race);
     description->text = ReplaceNamedParamsFromKeyInText(
         event->Text(race == 1 ? "startDescLabelRel" : "startDescNewRaceLabelRel"),
@@ -68,13 +68,13 @@ void CompetitiveRaceEventMainPopup::OnSetup() {
     for (std::size_t i = 0; i < lanes.size(); ++i) {
         lanes[i]->Object().SetActive(i < rows.size());
         if (i >= rows.size()) continue;
-        lanes[i]->Setup(*event, event->CurrentRacers()[i], rows[i]);
+        lanes[i]->Setup(*event, event->Race.Racers()[i], rows[i]);
         lanes[i]->OnFinishAnimationAction.Add(this, &CompetitiveRaceEventMainPopup::ReduceTrackUpdating);
     }
     infoPanel->SetActive(false);
     confetti->SetActive(false);
     ShowResult();
-    event->LocalLeaderboardUpdated.Add(this, &CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries);
+    event->Race.Changed.Add(this, &CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries);
     OnIntroFinished.Add(this, [this] {
         isIntroOver = true;
         UpdateDonkeysAndEntries();
@@ -83,10 +83,10 @@ void CompetitiveRaceEventMainPopup::OnSetup() {
 
 void CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries() {
     if (!isIntroOver) return;
-    const std::vector<Racer>& racers = event->CurrentRacers();
+    const std::vector<Racer>& racers = event->Race.Racers();
     for (std::size_t i = 0; i < std::min(lanes.size(), racers.size()); ++i)
         if (lanes[i]->Object().IsActiveSelf() && lanes[i]->GoTo(racers[i])) ++lanesRunning;
-    event->NoteShown();
+    event->Race.NoteShown();
     if (lanesRunning == 0) ReduceTrackUpdating();
 }
 
@@ -114,7 +114,7 @@ void CompetitiveRaceEventMainPopup::OnCloseButtonPressed() {
 void CompetitiveRaceEventMainPopup::InitWithSpoofData() {
     Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>();
     if (!sample) return;
-    sample->MakeUpRace();
+    sample->Race.MakeUp();
     Setup(sample, "Debug");
 }
 

@@ -1,0 +1,116 @@
+#include "PresentRace.h"
+
+#include "CompetitiveRaceEvent.h"
+#include "game/framework/Refs.h"
+#include "game/social/profile/RandomisedNamesConfig.h"
+
+CompetitiveRaceEventSaveData& PresentRace::Saved() const { return event.Saved(); }
+
+int PresentRace::Index() const { return Saved().CurrentRaceIndex; }
+
+const CompetitiveRaceSaveData* PresentRace::Record() const {
+    const auto& races = Saved().RaceDataArray;
+    const std::size_t index = std::size_t(Index());
+    return index < races.size() ? &races[index] : nullptr;
+}
+
+CompetitiveRaceSaveData* PresentRace::RunningRecord() {
+    return IsRunning() ? &Saved().RaceDataArray[std::size_t(Index())] : nullptr;
+}
+
+bool PresentRace::IsDecided() const { return Racers::IsDecided(racers, event.RaceGoal()); }
+
+static const Racer* LocalPlayerOf(const std::vector<Racer>& racers) {
+    auto own = std::ranges::find(racers, true, &Racer::IsLocalPlayer);
+    return own == racers.end() ? nullptr : &*own;
+}
+
+int PresentRace::LocalRank() const {
+    const Racer* own = LocalPlayerOf(racers);
+    return own ? own->Rank : 0;
+}
+
+int PresentRace::LocalScore() const {
+    const Racer* own = LocalPlayerOf(racers);
+    return own ? own->Score : 0;
+}
+
+// ---- From its start to the next one ----
+
+void PresentRace::Begin() {
+    auto& saved = Saved();
+    saved.RaceDataArray.resize(std::size_t(Index()) + 1);
+    saved.RaceDataArray.back().State = CompetitiveRaceState::Active;
+    saved.LastShownEntries.clear();
+    Update();
+}
+
+void PresentRace::Update() {
+    auto& races = Saved().RaceDataArray;
+    const auto& board = event.Leaderboard->LeaderboardRanksData.scores;
+    const std::size_t index = std::size_t(Index());
+    if (index >= races.size() || board.empty()) return;
+    const bool isOn = races[index].State == CompetitiveRaceState::Active;
+    if (isOn) Racers::AddTo(races[index], board, event.Collected());
+    if (isOn || racers.empty())
+        racers = Racers::Rank(races[index], board, event.Collected(), event.RaceGoal(), event.Now().ToEpochSeconds());
+    Changed.RaiseGuarded("a race");
+}
+
+void PresentRace::Finish() {
+    CompetitiveRaceSaveData* race = RunningRecord();
+    if (!race) return;
+    const bool hasWon = LocalScore() >= event.RaceGoal() && LocalRank() <= 3;
+    race->State = hasWon ? CompetitiveRaceState::Won : CompetitiveRaceState::Lost;
+    race->RankWhenRaceWon = hasWon ? LocalRank() : 0;
+    Saved().HasShownRaceCompletedPopup = false;
+}
+
+void PresentRace::GoToNext() {
+    if (Record()) ++Saved().CurrentRaceIndex;
+    racers.clear();
+}
+
+// ---- What the player has seen of it ----
+
+CompetitiveRaceEventSaveData::Shown PresentRace::LastShown(const Racer& racer) const {
+    auto shown = Saved().LastShownEntries.find(racer.PlayerId);
+    return shown == Saved().LastShownEntries.end() ? CompetitiveRaceEventSaveData::Shown() : shown->second;
+}
+
+void PresentRace::NoteShown() {
+    for (const Racer& racer : racers) Saved().LastShownEntries[racer.PlayerId] = {racer.Rank, racer.Score};
+    if (!IsRunning()) Saved().HasShownRaceCompletedPopup = true;
+}
+
+// ---- For testers ----
+
+void PresentRace::SetScore(const std::string& playerId, int score) {
+    CompetitiveRaceSaveData* race = RunningRecord();
+    if (!race) return;
+    for (auto& participant : race->Participants)
+        if (participant.Id == playerId)
+            participant.ScoreOffset += participant.Score - std::clamp(score, 0, event.RaceGoal());
+    Update();
+}
+
+void PresentRace::BeginAnewAt(int index) {
+    Saved() = {};
+    Saved().CurrentRaceIndex = std::clamp(index, 0, event.NumberOfRaces() - 1);
+    racers.clear();
+}
+
+void PresentRace::MakeUp() {
+    static constexpr const char* faces[] = {"dog", "fox", "panda", "frog", "rabbit"};
+    if (!racers.empty()) return;
+    for (int i = 0; i < Racers::count; ++i) {
+        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(i + 1)},
+                              {"icon", faces[i]},
+                              {"level", 4 + 7 * i}};
+        racers.push_back({.PlayerId = std::to_string(i),
+                          .IsLocalPlayer = i == 0,
+                          .Rank = 1 + (i + 1) % Racers::count,
+                          .Score = event.RaceGoal() - (i + 1) % Racers::count - 1,
+                          .board = {.playerProfile = profile, .currentPlayer = i == 0}});
+    }
+}
