@@ -1,4 +1,6 @@
 #pragma once
+#include "HomeAnnouncer.h"
+#include "PlayerHud.h"
 #include "game/home/backdrop/HomeEnvironments.h"
 #include "game/home/medallions/MedallionController.h"
 #include "game/home/playbutton/PlayButton.h"
@@ -9,23 +11,22 @@
 
 class TabMenuScreen;
 
-// The home page: backdrop, play button, medallions and the player's portrait.  On each visit it runs the boot flow, the
-// steps that show what the last level has left behind, and keeps the menu locked until the last of them has ended.
+// The home page: backdrop, play button, medallions and the player's portrait.  On each visit a HomeAnnouncer runs the
+// boot flow, the steps that show what the last level has left behind.
 class HomeScreen : public Tab, public IHomeScreen, public IHomeScreenContext, public IMedallionControllerProvider {
 public:
     void Setup();  // shows the backdrop and makes the steps; they start when the scene is revealed
 
     // ---- Sequences of steps ----
-    bool BootFlowCompleted() const override { return bootFlowCompleted; }
-    bool IsFlowBusy() const { return flowSequence && flowSequence->HasAnyFlows(); }
+    bool BootFlowCompleted() const override { return announcer && announcer->AreStepsOver(); }
+    bool IsFlowBusy() const { return announcer && announcer->HasStepsToCome(); }
     // Each replaces the present sequence.  The side map passes an order of its own.
     void BuildBootFlow() { BuildBootFlow(flowOrder); }
-    void BuildBootFlow(const std::vector<HomeFlowTypes>& order);
+    void BuildBootFlow(const std::vector<HomeFlowTypes>& order) { announcer->PrepareSteps(order, bootFlowTimeout); }
     void BuildEndOfContentEndedFlow() override;
-    void StopSteps();  // the menu stays locked until there are others
+    void StopSteps() { announcer->StopSteps(); }  // the menu stays locked until there are others
     void OnPositiveBreak(InterstitialBreaks moment) override;
-    void TellThatHomeIsIdle();  // until a listener opens a popup
-    bool IsQuiet() const;       // a popup may come up
+    void TellNews() { announcer->TellNews(); }
     bool LockTabMenuScrolling() const override;
 
     // ---- For steps and medallions ----
@@ -33,8 +34,8 @@ public:
     SceneObject& PlayButtonObject() const override { return playButton->Object(); }
     SceneObject& MedallionParent() const override { return *topLeftColumn; }
     IMenuPager& Pager() const override { return *Owner; }
-    bool CanAutoShowPopup() const override;
-    bool IsBusyExcludingRecipeBook() const override;
+    bool HasToldEnough() const override { return announcer->HasToldEnough(); }
+    bool TakesFreePresses() const override;
     IMedallionController& GetHomeTabMedallionController() override { return *medallionController; }
     Ref<SceneObject> AddMedallion(const MedallionRow& row);
     ::PlayButton& PlayButton() const { return *playButton; }
@@ -46,12 +47,11 @@ public:
     void OnEditProfilePressed();
     void OpenRecipe(const std::string& dishId, std::string dialogueId) override;
 
-    // ---- The player's portrait and experience bar, which leave as the page goes ----
-    bool BlockTopUiManualAnimation = false;
+    PlayerHud playerHud{*this};
     void PlayerHudAnimateIn();
     void PlayerHudAnimateOut(float normalisedTime = 0) override;
     Routine PlayerHudAnimateInAfterDialogue() override;
-    bool TopUIin() const override { return topUIin; }
+    bool TopUIin() const override { return playerHud.IsIn(); }
 
     // ---- For the first-time script ----
     bool DialogueFocused = false;
@@ -60,6 +60,7 @@ public:
     void ShowMiddleContent(bool isShown) { middleContent->SetActive(isShown); }
     void ShowTopLeftContent(bool isShown) { topLeftColumn->SetActive(isShown); }
     void ShowBottomLeftContent(bool isShown) { bottomLeftColumn->SetActive(isShown); }
+    void ShowTasksButton(bool isShown) { kitchenTasks->SetActive(isShown); }
 
     void Enable() override { isEnabled = true; }
     void Disable() override { isEnabled = false; }
@@ -67,37 +68,23 @@ public:
     void Created() override;
     void Update(float seconds) override;
     void LateUpdate(float seconds) override;
-    void Destroyed() override { flowSequence.reset(); }
+    void Destroyed() override { announcer->End(); }
     void Describe(Fields& fields) override;
 
 private:
     Ref<TabMenuScreen> TabMenu() const;
-    FlowSequence& NewSequence();
-    void OnBootFlowComplete();
     void OnShowingScene();
-    void OnPopupLaunched();
-    void FollowPagerWithHud();
-    Routine LetHudFollowPagerSoon();
 
     std::vector<HomeFlowTypes> flowOrder;
     float bootFlowTimeout = 0.5f;
     Ref<::PlayButton> playButton;
     Ref<HomeEnvironments> environments;
     Ref<SceneObject> topLeftColumn, middleColumn, rightColumn, bottomLeftColumn, middleContent, playerProfile,
-        mascotLayer;
-    Ref<Animator> profileRoundAnimator;
-    std::string profileRoundEnterAnim = "Enter", profileRoundExitAnim = "Exit";
-    float hudDelayAfterDialogue = 0.3f, topHudScrollMaxDistance = 300, topHudScrollTolerance = 20;
+        mascotLayer, kitchenTasks;
 
     Ref<HomeServices> services;
     std::optional<MedallionController> medallionController;
-    std::unique_ptr<FlowSequence> flowSequence;
-    bool shouldStartFlowSequence = false, lockedByBootFlow = false, bootFlowCompleted = false;
-    bool isTellingListeners = false;
-    int popupsOpenedByItself = 0;
-    Ref<AbstractPopupController> lastOpenedByItself;
+    std::optional<HomeAnnouncer> announcer;
     bool isEnabled = false, hasBeenUnfocused = false;
-    bool canUpdateTopUI = true, topUIin = true;
-    Routine unlockRoutine;
     std::string dialogueToPlayAfterRecipe;
 };

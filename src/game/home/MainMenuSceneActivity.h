@@ -1,8 +1,7 @@
 #pragma once
 #include "game/framework/scenes/SceneActivityService.h"
 
-// Lets the features load what their pages show, and then sets the pages up, all behind the loading screen.  A load that
-// fails is logged, and costs only its own pictures.
+// Sets the pages up behind the loading screen.
 class MainMenuSceneActivity : public ISceneActivity {
 public:
     explicit MainMenuSceneActivity(Ref<SceneObject> scene) : scene(std::move(scene)) {}

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/menu/PlayerAttention.h"
 #include "game/menu/medallions/MedallionControllerSettings.h"
 #include "game/menu/medallions/MedallionRow.h"
 #include "game/menu/pages/MenuPages.h"
@@ -36,7 +37,9 @@ struct HomeServices : Tracked {
     MenuPages pages;
     std::vector<Ref<IHomeListener>> listeners;
 
-    Ref<IHomeScreenContext> screen;  // while it exists
+    Ref<IHomeScreenContext> screen;       // while it exists
+    PlayerAttention attention;            // ask it before the game says something by itself
+    PlayerAttention::Token runningSteps;  // while home runs its steps, which do not wait for each other
 
     // ---- Single features ----
     Ref<IFTUEState> firstTimeUser;

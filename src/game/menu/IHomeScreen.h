@@ -5,6 +5,6 @@
 class IHomeScreen {
 public:
     virtual ~IHomeScreen() = default;
-    virtual bool IsBusyExcludingRecipeBook() const = 0;  // whether its tab menu is busy
+    virtual bool TakesFreePresses() const = 0;  // of counters and the back key, which no lesson points at
     virtual bool BootFlowCompleted() const = 0;
 };

@@ -14,7 +14,7 @@ public:
     virtual SceneObject& PlayButtonObject() const = 0;  // where the rewards of a level begin their flight
     virtual SceneObject& MedallionParent() const = 0;   // for a medallion that is made during a visit
     virtual IMenuPager& Pager() const = 0;
-    virtual bool CanAutoShowPopup() const = 0;  // ask before opening a popup that the player has not asked for
+    virtual bool HasToldEnough() const = 0;  // on this visit: news that can wait come on the next one
 
     virtual void SwitchEnvironment(HomeScreenEnvironmentEnum type) = 0;  // the backdrop, best behind a curtain
     virtual void BuildEndOfContentEndedFlow() = 0;                       // the menu rests for a moment

@@ -6,6 +6,8 @@
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/level/services/TutorialIdentifiers.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
@@ -31,6 +33,7 @@ void TutorialController::Install(TutorialLibrary newLibrary) {
 
 void TutorialController::Reset() {
     sequence.Stop();
+    lesson.reset();
     currentActionIndex = -1;
     currentTutorial.clear();
     CurrentJumpKey.clear();
@@ -106,6 +109,7 @@ void TutorialController::PlayTutorial(const std::string& tutorialID) {
     sequence.Stop();
     currentTutorial = tutorialID;
     CurrentJumpKey.clear();
+    lesson = HomeServices::Current().attention.Take("a lesson");
     sequence = updates.StartRoutine(PlayActions(tutorial));
     onPlayTutorial.Raise(tutorialID);
 }
@@ -125,6 +129,7 @@ Routine TutorialController::PlayActions(std::shared_ptr<const TutorialModel> tut
 // The listeners come first: one that is cut off by the end of the game has to find the tutorial open next time.
 void TutorialController::OnActionsEnded() {
     const std::string tutorialID = currentTutorial;
+    lesson.reset();
     currentActionIndex = -1;
     CurrentJumpKey.clear();
     ClearScreen(/*skipAnimation=*/false);
@@ -158,7 +163,8 @@ bool TutorialController::HasCompletedTutorial(const std::string& tutorialID) con
         auto* record = player.Model<TutorialProgressModel>()->TryGet(id);
         return record && record->State == TutorialState::Complete;
     };
-    const bool wasOneBefore = tutorialID == "RecipeBookIntroduction1" || tutorialID == "RecipeBookIntroduction2";
+    const bool wasOneBefore = tutorialID == TutorialIdentifiers::RecipeBookIntroduction1
+                              || tutorialID == TutorialIdentifiers::RecipeBookIntroduction2;
     return isComplete(tutorialID) || (wasOneBefore && isComplete("RecipeBookIntroduction"));
 }
 

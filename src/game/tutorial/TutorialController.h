@@ -1,6 +1,7 @@
 #pragma once
 #include "TutorialLibrary.h"
 #include "game/level/services/ITutorials.h"
+#include "game/menu/PlayerAttention.h"
 
 class Player;
 class TutorialCanvas;
@@ -56,6 +57,7 @@ public:
     // ---- What plays ----
     bool IsAnyTutorialActive() const { return !currentTutorial.empty(); }  // also after its last action, in a level
     bool IsPlaying() const override { return currentActionIndex >= 0; }
+    const PlayerAttention::Token& Lesson() const { return lesson; }  // what plays keeps the player busy
     std::string PlayingTutorial() const override { return IsPlaying() ? currentTutorial : ""; }
     const std::string& CurrentTutorialId() const { return currentTutorial; }
     int CurrentActionIndex() const { return currentActionIndex; }  // -1: none plays
@@ -93,6 +95,7 @@ private:
     std::string currentTutorial, unblockedTutorial;
     int currentActionIndex = -1;
     Routine sequence, delayedAudio;
+    PlayerAttention::Token lesson;
     std::string currentAudio;
     std::vector<std::string> requests;
     mutable std::optional<std::set<std::string>> taught;  // by any chapter

@@ -238,7 +238,8 @@ TEST_F(ChefLeague, GoesOnWithTheNeighboursOfAnOldSave) {
     EXPECT_EQ(others, "Rosemary Sugar 40, Minty Spoon 30, Crumble Grater 25, ");
 
     OpenIdleHome();
-    ASSERT_TRUE(WaitFor([] { return Project().ThemeManager->GetThemeId() == "eoc" && !Pager().IsBusy(); }));
+    ASSERT_TRUE(WaitFor(
+        [] { return Project().ThemeManager->GetThemeId() == "eoc" && HomeServices::Current().attention.IsFree(); }));
     Press("VIPLeagueButton");
     ASSERT_TRUE(OpensByItself("SimulatedLeaguePopup"));
     ClosePopup();

@@ -3,10 +3,12 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/framework/themes/ThemeManager.h"
 #include "game/home/EntryAnalytics.h"
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/tutorial/TutorialController.h"
 
 struct BootFlow : HomeBench {
     void AddStep(HomeFlowTypes type, std::function<void()> run) {
@@ -17,7 +19,7 @@ struct BootFlow : HomeBench {
 
 TEST_F(BootFlow, RunsTheStepsInTheOrderOfTheSceneAndLocksTheMenuUntilTheLastHasEnded) {
     using enum HomeFlowTypes;
-    AddStep(eSalesFlow, [&] { ran += Pager().IsBusy() ? "sales " : "unlocked "; });
+    AddStep(eSalesFlow, [&] { ran += !Pager().TakesPresses() ? "sales " : "unlocked "; });
     AddStep(eNameChanged, [&] { ran += Project().TransitionService->IsTransitioning() ? "hidden " : "name "; });
     AddStep(eWinStreak, [] { throw std::runtime_error("broken"); });
     AddStep(eSideMapProgressBarFlow, [&] { ran += "unlisted "; });
@@ -30,7 +32,7 @@ TEST_F(BootFlow, RunsTheStepsInTheOrderOfTheSceneAndLocksTheMenuUntilTheLastHasE
     EXPECT_EQ(ran, "name sales ");
     EXPECT_EQ(PageAtRest(), 2);
     EXPECT_FALSE(CurrentPopup());
-    EXPECT_TRUE(HomePage().CanAutoShowPopup());
+    EXPECT_TRUE(HomeServices::Current().attention.IsFree()) << HomeServices::Current().attention.Holders();
     EXPECT_TRUE(logged.Take().contains("broken"));
 }
 
@@ -45,12 +47,9 @@ TEST_F(BootFlow, LeavesNothingBehindWhenTheSceneIsLeftInAStep) {
     EXPECT_FALSE(home.screen || LevelServices::Current().homeScreen);
 }
 
-TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFailsToLoadItsPictures) {
+TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFails) {
     struct Kitchen : IHomeListener {
-        Task<> LoadAssetsAsync() override {
-            co_await NextFrame();
-            throw std::runtime_error("no pictures");
-        }
+        void OnPagesSetUp() override { throw std::runtime_error("no pictures"); }
         void OnBootFlowComplete() override { ++completed; }
         int completed = 0;
     } kitchen;
@@ -65,11 +64,11 @@ TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFailsToLoadItsPictures) {
 TEST_F(BootFlow, LocksForAnAdAtAPositiveBreakOnlyIfThereIsOne) {
     OpenIdleHome();
     HomePage().OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
-    EXPECT_FALSE(Pager().IsBusy());
+    EXPECT_TRUE(Pager().TakesPresses());
     home.makeAdFlow = [](InterstitialBreaks) { return std::make_shared<TimeOutFlow>(1); };
     HomePage().OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
-    EXPECT_TRUE(Pager().IsBusy());
-    EXPECT_TRUE(WaitFor([] { return !Pager().IsBusy(); }));
+    EXPECT_FALSE(Pager().TakesPresses());
+    EXPECT_TRUE(WaitFor([] { return Pager().TakesPresses(); }));
 }
 
 namespace {
@@ -83,7 +82,10 @@ struct NewsAtHome : HomeBench {
     struct NewsFlow : Flow {
         NewsFlow(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
         std::string GetFlowName() const override { return what; }
-        Routine Run() override { return ShowUntilClosed(home.PopupFor(what)); }
+        Routine Run() override {
+            if (!home.news.contains(what)) co_return;
+            co_await Announce([this] { return home.PopupFor(what); });
+        }
         NewsAtHome& home;
         const std::string what;
     };
@@ -112,13 +114,27 @@ struct NewsAtHome : HomeBench {
 };
 }
 
-TEST_F(NewsAtHome, ShowsNothingOfAPopupUntilWhatFliesHasLanded) {
+TEST_F(NewsAtHome, AreTakenUpOnlyWhenNothingKeepsThePlayerBusy) {
     OpenIdleHome();
-    FlyMeanwhile({.type = "Coin", .endPos = {300, 300}, .vfxQuantity = 4});
-    Ref<AbstractPopupController> popup = PopupFor("sale");
-    Routine showing = ShowUntilClosed(popup);
-    EXPECT_FALSE(popup->Object().IsActive());
-    EXPECT_TRUE(WaitFor([&] { return CurrentPopup() == popup && popup->Object().IsActive(); }));
+    ThemeManager& themes = *Project().ThemeManager;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"rewards that fly", [] { FlyMeanwhile({.type = "Coin", .endPos = {300, 300}, .vfxQuantity = 4}); }},
+        {"a line of the mascot", [&] { home.mascot->ShowDialogue("Dialogue[Win_1]", true, 0); }},
+        {"a lesson", [] { Project().TutorialController->PlayTutorial("NameAndPortrait"); }},
+        {"a curtain", [&] { themes.SetTheme("eoc"); }},
+        {"a page that moves", [] { Pager().AutoScrollToTab(TabIconType::Kitchen, true, 1, false); }},
+        {"a new scene",
+         [] { Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene}); }}};
+    for (const auto& [what, begin] : cases) {
+        begin();
+        news = {"sale"};
+        Routine telling = Announce([this] { return PopupFor("sale"); });
+        Wait(0.1f);
+        EXPECT_TRUE(news.contains("sale") && HomeServices::Current().attention.Holders().contains(what))
+            << what << " is not among: " << HomeServices::Current().attention.Holders();
+        if (what == std::string("a lesson")) Project().TutorialController->Reset();
+        EXPECT_TRUE(ClosesPopupsUntil([&] { return telling.IsEnded(); })) << what;
+    }
 }
 
 TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesAllButPrizesForTheNext) {

@@ -81,7 +81,8 @@ TEST_F(InterruptedHome, HampersThatAReloadTakesAwayComeOnTheNextVisit) {
     EarnGiftAndPlayerLevels();
     OpenHome();
     Project().PlayerStateController->OnReloadRequired.Raise();
-    ASSERT_TRUE(WaitFor([] { return CurrentScene().PopupManager->CurrentPopupQueueCount() > 0; }));
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
+    Wait(3);  // home has hampers to show meanwhile
     Ref<HomeScreen> page = &HomePage();
     Press("ReloadProgressButton");
     ASSERT_TRUE(WaitFor([&] { return !page; }));

@@ -47,7 +47,7 @@ TEST_F(MenuPager, ComesToRestWhenTheWindowChangesOrAPopupOpensDuringADrag) {
     Finger(TouchPhase::Ended, {200, 500});
     EXPECT_EQ(PageAtRest(), 3);
     Press("StayButton");
-    EXPECT_TRUE(WaitFor([] { return !Pager().IsBusy(); }));
+    EXPECT_TRUE(WaitFor([] { return Pager().TakesPresses(); }));
 }
 
 TEST_F(MenuPager, OpensOneThingForTwoFingersInOneFrame) {

@@ -11,8 +11,8 @@ struct RateUs : RunningGame {
         Project().SignalBus->Subscribe<RateUsSignal>(
             this, [this](auto& signal) { reported += signal.PressedContext + (signal.IsInitial ? " " : "(second) "); });
     }
-    bool IsAsked() {
-        return WaitFor([] { return bool(CurrentPopup().As<RateUsPopup>()); }, 3);
+    bool IsAsked(float withinSeconds = 3) {
+        return WaitFor([] { return bool(CurrentPopup().As<RateUsPopup>()); }, withinSeconds);
     }
     std::string reported;
 };
@@ -38,7 +38,7 @@ TEST_F(RateUs, AnAnswerHoldsTheNextQuestionBack) {
     clock.skipped = 15 * 24h;
     EXPECT_FALSE(IsAsked()) << "a question that came too early is dropped";
     LevelServices::Current().rateUs->SetShouldShowRating();
-    EXPECT_TRUE(IsAsked());
+    EXPECT_TRUE(IsAsked(30)) << "after what the mascot has to say";
 }
 
 TEST_F(RateUs, TheQuestionWaitsForTheLogin) {
@@ -51,5 +51,5 @@ TEST_F(RateUs, TheQuestionWaitsForTheLogin) {
     LevelServices::Current().rateUs->SetShouldShowRating();
     EXPECT_FALSE(IsAsked());
     login.isRunning = false;
-    EXPECT_TRUE(IsAsked());
+    EXPECT_TRUE(IsAsked(30));
 }

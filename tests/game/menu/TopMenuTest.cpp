@@ -22,7 +22,7 @@ struct Shop : IShop {
 
 struct Home : IHomeScreen {
     bool isReady = false;
-    bool IsBusyExcludingRecipeBook() const override { return false; }
+    bool TakesFreePresses() const override { return isReady; }
     bool BootFlowCompleted() const override { return isReady; }
 };
 

@@ -29,8 +29,8 @@ Ref<AbstractPopupController> FacebookLinkPopup::CreateIfDue(Player& player,
 }
 
 Routine FacebookLinkFlow::Run() {
-    co_await ShowUntilClosed(
-        FacebookLinkPopup::CreateIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider));
+    co_await Announce(
+        [] { return FacebookLinkPopup::CreateIfDue(*Project().Player, *Project().GlobalRemoteSettingsProvider); });
 }
 
 void FacebookLinkPopup::OnLikePressed() {

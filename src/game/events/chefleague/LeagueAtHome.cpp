@@ -26,7 +26,7 @@ std::optional<IHomeLeague::State> LeagueAtHome::LeagueState() const {
     return State{.isActive = true,
                  .isVisible = event->IsVisible(),
                  .needsIntro = event->NeedsIntro(),
-                 .willEnterEoc = HasToBeDressed() && !isDressed,
+                 .willEnterEoc = IsThemeDue() && !isThemeOn,
                  .showUnlockSoon = event->ShowUnlockSoon(),
                  .stage = event->GetLevelNumber(/*useWinOffset=*/false),
                  .stageBeforeWin = event->GetLevelNumber(/*useWinOffset=*/true)};
@@ -46,16 +46,16 @@ void LeagueAtHome::OnPrizesDue() {
 void LeagueAtHome::UpdateEventStates() {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (event && event->UpdateEventState())
-        Undress([this] { level.home->screen->BuildEndOfContentEndedFlow(); });
-    else if (HasToBeDressed() && !isDressed)
-        Dress();
-    else if (!HasToBeDressed())
-        Undress();
+        TakeThemeOff([this] { level.home->screen->BuildEndOfContentEndedFlow(); });
+    else if (IsThemeDue() && !isThemeOn)
+        PutThemeOn();
+    else if (!IsThemeDue())
+        TakeThemeOff();
 }
 
-// ---- Its clothes ----
+// ---- Its theme ----
 
-bool LeagueAtHome::HasToBeDressed() const {
+bool LeagueAtHome::IsThemeDue() const {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     return event && event->IsVisible() && !level.home->IsFurnishing();
 }
@@ -64,11 +64,11 @@ void LeagueAtHome::TakeUpPlayer() {
     behindCurtain = nullptr;
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     const bool isIn = event && event->IsVisible() && !event->NeedsIntro();
-    if (isDressed && !isIn) ChangeTheme(false, nullptr);
-    if (!isDressed && isIn) ChangeTheme(true, nullptr);
+    if (isThemeOn && !isIn) ChangeTheme(false, nullptr);
+    if (!isThemeOn && isIn) ChangeTheme(true, nullptr);
 }
 
-void LeagueAtHome::Dress(std::function<void()> action) {
+void LeagueAtHome::PutThemeOn(std::function<void()> action) {
     ChangeTheme(true, [this, action] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         if (!event) return;
@@ -82,8 +82,8 @@ void LeagueAtHome::Dress(std::function<void()> action) {
     });
 }
 
-void LeagueAtHome::Undress(std::function<void()> action) {
-    if (!isDressed) return;
+void LeagueAtHome::TakeThemeOff(std::function<void()> action) {
+    if (!isThemeOn) return;
     ChangeTheme(false, [this, action] {
         ShowScenery(eDefault);
         if (action) action();
@@ -95,7 +95,7 @@ void LeagueAtHome::ChangeTheme(bool isForLeague, std::function<void()> action) {
     ThemeManager& themes = *Project().ThemeManager;
     const std::string before = themes.GetThemeId();
     behindCurtain = std::move(action);
-    isDressed = isForLeague;
+    isThemeOn = isForLeague;
     if (isForLeague)
         themes.SetTheme(theme = events.ActiveEndOfContent()->Definition().theme);
     else
@@ -120,13 +120,13 @@ Ref<VIPLeagueHUD> LeagueAtHome::Medallion() const {
 // ---- The kitchen, which the league's scenery hides ----
 
 bool LeagueAtHome::MakeWayForKitchen(std::function<void()> onGone) {
-    if (!isDressed) return false;
-    Undress(std::move(onGone));
+    if (!isThemeOn) return false;
+    TakeThemeOff(std::move(onGone));
     return true;
 }
 
 bool LeagueAtHome::ReturnAfterKitchen() {
-    if (!HasToBeDressed() || isDressed) return false;
-    Dress();
+    if (!IsThemeDue() || isThemeOn) return false;
+    PutThemeOn();
     return true;
 }

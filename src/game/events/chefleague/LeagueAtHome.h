@@ -8,8 +8,8 @@ class LevelServices;
 class QJEventService;
 class VIPLeagueHUD;
 
-// The home screen in the time of the Chef League.  It is dressed for the league behind a curtain, and undressed again
-// when that ends or the player furnishes his kitchen.
+// The home screen in the time of the Chef League.  It has the league's theme, which gives way when the league ends or
+// the player furnishes his kitchen.  A curtain hides each change.
 class LeagueAtHome : public IHomeListener, public IHomeLeague {
 public:
     LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level);
@@ -24,9 +24,9 @@ public:
     void OnPrizesDue() override;
 
 private:
-    bool HasToBeDressed() const;
-    void Dress(std::function<void()> behindCurtain = nullptr);
-    void Undress(std::function<void()> behindCurtain = nullptr);
+    bool IsThemeDue() const;
+    void PutThemeOn(std::function<void()> behindCurtain = nullptr);
+    void TakeThemeOff(std::function<void()> behindCurtain = nullptr);
     void ChangeTheme(bool isForLeague, std::function<void()> action);
     void OnThemeChanged();
     Ref<VIPLeagueHUD> Medallion() const;
@@ -36,6 +36,6 @@ private:
     const EventService& leagues;
     LevelServices& level;
     std::string theme;
-    bool isDressed = false;
+    bool isThemeOn = false;
     std::function<void()> behindCurtain;
 };

@@ -10,6 +10,7 @@
 #include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/steps/StepWaits.h"
 
 void VIPLeagueHUD::Setup() {
     auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
@@ -34,9 +35,8 @@ void VIPLeagueHUD::Update(float) {
 
 Routine VIPLeagueHUD::OpenWelcome() {
     co_await Seconds(2.5);  // he looks at the new home first
-    PopupManager& popups = *CurrentScene().PopupManager;
-    if (popups.CurrentPopup().As<EndOfContentStartPopup>()) co_return;  // a tap has opened it
-    co_await Until([&popups] { return !popups.HasPopupQueued(); });
+    if (CurrentScene().PopupManager->CurrentPopup().As<EndOfContentStartPopup>()) co_return;  // a tap has opened it
+    co_await UntilPlayerIsFree();
     EndOfContentStartPopup::Open();
 }
 

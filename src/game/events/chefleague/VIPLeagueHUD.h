@@ -8,7 +8,7 @@ class EndOfContentEvent;
 // otherwise it leads to the table.
 class VIPLeagueHUD : public Component {
 public:
-    void Setup();                                            // also when home is dressed for the league, and undressed
+    void Setup();  // also when home takes on the theme of the league, or loses it
     void WelcomeNewcomer() { StartRoutine(OpenWelcome()); }  // once the curtain has opened
 
     std::optional<int> TryGetWonTrophies();  // of the last level

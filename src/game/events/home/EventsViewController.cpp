@@ -35,7 +35,6 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
 }
 
 void EventsViewController::OpenForNews(const std::function<bool(const EventMedallion&)>& isDue) const {
-    if (HomeServices::Current().IsShowingDialogue()) return;
     (void)std::ranges::any_of(shown, [&](const Shown& each) {
         return each.medallion && isDue(*each.medallion) && each.medallion->OpenForNews();
     });

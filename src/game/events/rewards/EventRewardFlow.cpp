@@ -1,11 +1,13 @@
 #include "EventRewardFlow.h"
 
-#include "game/framework/popups/PopupManager.h"
+#include "game/menu/steps/StepWaits.h"
 
 Routine EventRewardFlow::Run() {
     if (!event || !prize.isClaimable()) co_return;
-    auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
-    popup->Setup(event, prize, look);
-    CurrentScene().PopupManager->LaunchPopup(popup);
-    co_await popup->WhenClosed();
+    co_await Announce([this]() -> Ref<AbstractPopupController> {
+        if (!event || !prize.isClaimable()) return nullptr;
+        auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
+        popup->Setup(event, prize, look);
+        return popup;
+    });
 }

@@ -9,7 +9,8 @@ void EventTiers::Create(const ProgressModule& progress) {
         const std::size_t index = created.size();
         created.push_back({objective, int(total), {}});
         if (index < progress.Rewards.size()) created.back().Credits = progress.Rewards[index].credits;
-        for (RewardCredit& credit : created.back().Credits) credit.currency = credit.creditType;  // the item, here
+        // The rewards of a track name their item as the type of the credit.
+        for (RewardCredit& credit : created.back().Credits) credit.currency = credit.creditType;
         total += objective;
         if (total > std::numeric_limits<int>::max()) throw DataError("its tiers need too much");
     }

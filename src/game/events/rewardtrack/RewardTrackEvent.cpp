@@ -193,9 +193,11 @@ Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
     const std::vector<RewardCredit> paid = PayCompletedTiers();
     if (medallion) medallion->StartRoutine(medallion->MoveToProgress());
     if (paid.empty()) co_return;
-    auto popup = LoadScreen<RewardTrackEventRewardHamperPopup>(RewardTrackEventRewardHamperPopup::PopupPath);
-    popup->Setup(this, paid);
-    co_await ShowUntilClosed(popup);
+    co_await Announce([&] {
+        auto popup = LoadScreen<RewardTrackEventRewardHamperPopup>(RewardTrackEventRewardHamperPopup::PopupPath);
+        popup->Setup(self, paid);
+        return popup;
+    });
 }
 
 static void AddCredit(std::vector<RewardCredit>& sum, const RewardCredit& credit) {

@@ -63,7 +63,6 @@ public:
     explicit SideMapInMenu(SideMapEventController& mode) : mode(mode) {}
     void OnPagesSetUp() override { mode.OnPagesSetUp(); }
     void UpdateInMenu() override { mode.Update(); }
-    bool IsTransitioning() const override { return mode.IsTransitioning(); }
 
 private:
     SideMapEventController& mode;

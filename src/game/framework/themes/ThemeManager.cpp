@@ -40,6 +40,10 @@ void ThemeManager::ReportChange(const std::string& previous) {
     });
 }
 
+bool ThemeManager::IsCurtainMoving() const {
+    return std::ranges::any_of(transitions, [](auto& curtain) { return curtain && curtain->IsMoving(); });
+}
+
 Ref<ThemeTransition> ThemeManager::TransitionOf(const std::string& id) const {
     for (const Ref<ThemeTransition>& transition : transitions)
         if (transition && transition->IsActive() && transition->themeId == id) return transition;

@@ -18,6 +18,7 @@ public:
     void UnsetTheme(const std::string& id);
 
     Event<> OnThemeChangingStarted, OnThemeChanged;
+    bool IsCurtainMoving() const;
 
     void RegisterTransition(Ref<ThemeTransition> transition) { transitions.push_back(std::move(transition)); }
 

@@ -28,6 +28,8 @@ Routine ThemeTransition::CloseAndOpen() {
     Engine::Current().sounds.Play("ui/swipe");
 }
 
+bool ThemeTransition::IsMoving() const { return IsActive() && curtainsSkeleton->Object().IsActiveSelf(); }
+
 void ThemeTransition::ApplyTheme() {
     if (auto action = std::exchange(apply, nullptr)) Guard("a change of theme", action);
 }

@@ -9,6 +9,7 @@ public:
 
     // A second change while it is closing starts anew, and only the newer one is applied.
     void ChangeTheme(std::function<void()> apply);
+    bool IsMoving() const;                    // or closed
     Event<std::string> OnSkeletonEventFired;  // "FinishClose" when the screen is hidden, "FinishOpen" at the end
 
     void Created() override;

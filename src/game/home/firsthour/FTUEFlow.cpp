@@ -7,11 +7,11 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/level/services/TutorialIdentifiers.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/tutorial/TutorialController.h"
-#include "game/tutorial/TutorialIdentifiers.h"
 #include "game/tutorial/actions/Waits.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 
@@ -23,7 +23,8 @@ FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, Hom
     if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
     if (state <= FTUEState::eSeenProfilePopup) MakeRoom();
     if (state == FTUEState::eSequentialLevels) PlayPanel("FTUEPlayButtonIdle");
-    if (state == FTUEState::eAfterLevel3) ShowTasksButton(false);  // else the player may be there before the lesson
+    if (state == FTUEState::eAfterLevel3)
+        page.ShowTasksButton(false);  // else the player may be there before the lesson
 }
 
 Routine FTUEFlow::Run() {
@@ -88,7 +89,7 @@ bool FTUEFlow::HasBoughtWorktop() const {
 Routine FTUEFlow::SkipWorktop() {
     firstHour.Flags().Finished = true;
     firstHour.Save();
-    ShowTasksButton(true);
+    page.ShowTasksButton(true);
     co_return;
 }
 
@@ -117,10 +118,8 @@ void FTUEFlow::MakeRoom() {
 void FTUEFlow::ShowButtons(bool areShown) {
     Pager().ToggleBottomUI(areShown);
     page.ShowTopLeftContent(areShown);
-    ShowTasksButton(areShown);
+    page.ShowTasksButton(areShown);
 }
-
-void FTUEFlow::ShowTasksButton(bool isShown) { page.Page().Find("kitchenTasks")->SetActive(isShown); }
 
 void FTUEFlow::ShowEverything() {
     firstHour.Save();
@@ -158,7 +157,7 @@ Routine FTUEFlow::Teach(std::string tutorial) {
     if (tutorials.IsTutorialCompleted(tutorial)) co_return;
     if (tutorial != TutorialIdentifiers::FirstLevelFinger) {
         if (kitchen->GetTasksPurchasable() == 0) co_return;
-        ShowTasksButton(true);
+        page.ShowTasksButton(true);
     }
     tutorials.onTutorialComplete.Add(this, &FTUEFlow::OnTutorialComplete);
     tutorials.BlockWithException(tutorial);

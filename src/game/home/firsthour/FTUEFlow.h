@@ -26,7 +26,6 @@ private:
 
     void MakeRoom();  // for him alone
     void ShowButtons(bool areShown);
-    void ShowTasksButton(bool isShown);
     void ShowEverything();
     Routine Say(int step);  // a line of the script; one that does not show is over at once
     Routine EndSpeech();

@@ -4,6 +4,7 @@
 #include "game/framework/effects/CurtainsController.h"
 #include "game/framework/scenes/MusicTriggers.h"
 #include "game/home/HomeScreen.h"
+#include "game/home/backdrop/MainMenuEnvironment.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
 #include "game/kitchen/room/KitchenEnvironmentController.h"
@@ -75,7 +76,9 @@ Routine OpeningTour::PanTo(int index, float seconds, bool isPanning) {
 }
 
 Routine OpeningTour::Break(std::string clip, float seconds) {
-    if (Ref<SceneObject> room = page.Page().Find("kitchenBack")) room->Get<Animator>()->Play(clip);
+    for (const Ref<MainMenuEnvironment>& layer : page.Page().GetAll<MainMenuEnvironment>())
+        if (Ref<Animator> animator = layer->Object().Get<Animator>(); animator && animator->Find(clip))
+            animator->Play(clip);
     co_await Seconds(seconds);
 }
 

@@ -86,6 +86,7 @@ void TabMenuScreen::Update(float seconds) {
         FollowFinger(seconds);
         Slide(seconds);
         RefreshInteractable();
+        HoldAttention();
         services->Tell(&IHomeListener::UpdateInMenu);
     }
     LayOutPages();
@@ -93,9 +94,13 @@ void TabMenuScreen::Update(float seconds) {
 
 void TabMenuScreen::LateUpdate(float) {
     if (!isInitialised) return;
-    if (homeScreen->BootFlowCompleted() && IsOnDefaultTab() && !ScrollActive() && !IsBusy() && !IsLeaving())
-        homeScreen->TellThatHomeIsIdle();
+    if (IsOnHomeScreen()) homeScreen->TellNews();
     UpdateMascot();
+}
+
+void TabMenuScreen::HoldAttention() {
+    const bool isListHeld = !IsOnDefaultTab() && tabs[tabIndex]->LockTabMenuScrolling();
+    services->attention.TakeWhile(isDragged || ScrollActive() || isListHeld, paging, "a page that moves");
 }
 
 // A button that is not interactable loses the touch that it holds.  So a drag presses nothing, and neither does a
@@ -128,7 +133,7 @@ void TabMenuScreen::LayOutPages() {
 void TabMenuScreen::UpdateMascot() {
     Ref<IHomeMascot> mascot = services->mascot;
     if (!mascot) return;
-    mascot->SetPaused(!IsOnDefaultTab() || IsBusy() || ForceNoAntics);
+    mascot->SetPaused(!IsOnDefaultTab() || !services->attention.IsFree() || ForceNoAntics);
     if (!IsOnDefaultTab() || IsPopupShown())
         mascot->ResetTimeLoiteringOnHomeScreen();
     else if (!ScrollActive())
@@ -199,6 +204,11 @@ void TabMenuScreen::ResetTouch() {
 
 // ---- Sliding to a page ----
 
+static bool IsLessonPlaying() {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    return tutorials && tutorials->IsPlaying();
+}
+
 void TabMenuScreen::AutoScrollToTab(TabIconType type, bool force, float timeScale, bool panning) {
     AutoScrollToTab(IndexOf(type), force, timeScale, panning);
 }
@@ -207,9 +217,9 @@ void TabMenuScreen::AutoScrollToTab(int index, bool force, float timeScale, bool
     if (!isInitialised || index < 0 || index >= int(tabs.size())) return;
     bool isHeldBack = !canScroll || IsAnyTabLocked() || IsPopupShown() || isThemeChanging || IsLeaving();
     if (!force && (index == tabIndex || isHeldBack)) return;
-    if (IsTutorialPlaying() && !AllowTabButtonsDuringTutorial) return;
+    if (IsLessonPlaying() && !AllowTabButtonsDuringTutorial) return;
     // The portrait stays away while the home page only passes by.
-    homeScreen->BlockTopUiManualAnimation = tabIndex != homeTabIndex && index != homeTabIndex;
+    homeScreen->playerHud.isHeld = tabIndex != homeTabIndex && index != homeTabIndex;
     const int before = std::exchange(tabIndex, index);
     const bool isInKitchen = std::exchange(showsOnlyHome, services->IsFurnishing() || HideTabScreens);
     pageBesideKitchen = !showsOnlyHome || (isInKitchen && services->IsFurnishing()) ? -1
@@ -229,6 +239,7 @@ void TabMenuScreen::PanTo(int index, float seconds, bool panning) {
 void TabMenuScreen::Snap(float timeScale, bool panning) {
     isSnapping = true;
     strip.SlideTo(float(tabIndex), timeScale, panning);
+    HoldAttention();
     for (auto& tab : tabs)
         if (tab != tabs[tabIndex]) tab->Focused(FocusState::eNoFocus);
     if (enabledTabs.insert(tabIndex).second) tabs[tabIndex]->Enable();
@@ -239,7 +250,7 @@ void TabMenuScreen::Slide(float seconds) {
     if (!strip.IsSliding()) return;
     if (strip.Slide(seconds) >= focusHandOver && isSnapping) HandOverFocus();
     if (strip.IsSliding()) return;
-    isDragged = HideTabScreens = homeScreen->BlockTopUiManualAnimation = false;
+    isDragged = HideTabScreens = homeScreen->playerHud.isHeld = false;
     showsOnlyHome = services->IsFurnishing();
     pageBesideKitchen = -1;
     if (std::exchange(isSnapping, false)) FinishSnap();
@@ -261,7 +272,7 @@ void TabMenuScreen::FinishSnap() {
 
 void TabMenuScreen::TutorialOverrideScrollRoutine() {
     strip.StopSlide();
-    isDragged = homeScreen->BlockTopUiManualAnimation = false;
+    isDragged = homeScreen->playerHud.isHeld = false;
 }
 
 // ---- Questions ----
@@ -286,32 +297,14 @@ bool TabMenuScreen::IsPopupShown() const {
     return popups && popups->CurrentPopup();
 }
 
-bool TabMenuScreen::IsTutorialPlaying() const {
-    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    return tutorials && tutorials->IsPlaying();
-}
-
 bool TabMenuScreen::IsLeaving() const { return Project().TransitionService->IsTransitioning(); }
 
-bool TabMenuScreen::IsBusyApartFromTutorials() const {
-    return !InputAllowed() || IsPopupShown() || isThemeChanging || FTUEActive;
-}
-
-bool TabMenuScreen::IsBusy() const {
-    return IsBusyExcludingRecipeBook() || (services->furnishing && services->furnishing->PopupQueued())
-           || std::ranges::any_of(services->listeners, [](auto& each) { return each && each->IsTransitioning(); });
-}
-
-bool TabMenuScreen::IsBusyExcludingSpecificTutorial(const std::string& name) const {
-    return IsBusyApartFromTutorials()
-           || (IsTutorialPlaying() && LevelServices::Current().tutorials->PlayingTutorial() != name);
-}
+// ---- Buttons and bars ----
 
 bool TabMenuScreen::TakesPresses() const {
-    return isInitialised && !IsPopupShown() && !IsLeaving() && (FTUEActive || (InputAllowed() && !ScrollActive()));
+    const bool isAtRest = !isDragged && !ScrollActive() && !IsAnyTabLocked();
+    return isInitialised && !IsPopupShown() && !IsLeaving() && (FTUEActive || isAtRest);
 }
-
-// ---- Buttons and bars ----
 
 void TabMenuScreen::OnPlayButtonPressed() {
     if (TakesPresses() && !(services->furnishing && services->furnishing->PopupQueued())) OnPlayLevelSelected.Raise();
@@ -319,7 +312,7 @@ void TabMenuScreen::OnPlayButtonPressed() {
 
 void TabMenuScreen::OpenOptions() {
     if (!TakesPresses() || !services->createSettingsPopup) return;
-    if (IsTutorialPlaying() && !AllowSettingsButtonDuringTutorial) return;
+    if (IsLessonPlaying() && !AllowSettingsButtonDuringTutorial) return;
     if (services->IsShowingDialogue() && !FTUEActive) return;
     CurrentScene().PopupManager->LaunchPopup(services->createSettingsPopup());
 }

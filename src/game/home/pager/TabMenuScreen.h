@@ -9,7 +9,7 @@ class HomeScreen;
 class TabBar;
 
 // The main menu's pager.  It lays the pages side by side, moves them by finger or by the tab bar, and is the one place
-// that knows which page is open and whether anything keeps the menu busy.
+// that knows which page is open.
 class TabMenuScreen : public Component, public IMenuPager, public ITabMenu {
 public:
     Event<> OnPlayLevelSelected;
@@ -39,17 +39,10 @@ public:
     void TutorialOverrideScrollRoutine();  // stops a slide where it is
     void ResetTouch();                     // lets go of the finger, and ends FTUEActive
 
-    // ---- Whether the menu is busy ----
     bool ScrollActive() const override { return strip.IsDragging() || strip.IsSliding(); }
-    bool InputAllowed() const override { return !isDragged && !IsAnyTabLocked(); }
-    bool IsPopupShown() const;
-    bool IsBusy() const override;
-    bool IsBusyExcludingRecipeBook() const { return IsBusyApartFromTutorials() || IsTutorialPlaying(); }
-    bool IsBusyExcludingSpecificTutorial(const std::string& name) const override;
-    bool ArePopupsAllowed() const override { return IsOnHomeScreen() && !IsBusy() && !ScrollActive(); }
-    bool TakesPresses() const override;
 
     // ---- Buttons and bars ----
+    bool TakesPresses() const override;
     void OnPlayButtonPressed();
     void OpenOptions();
     void SetUserInputInTabs(bool isOn);  // only the page that is seen ever takes touches
@@ -68,6 +61,7 @@ public:
 private:
     void FollowTheScene();
     void RefreshInteractable();
+    void HoldAttention();
 
     void FollowFinger(float seconds);
     void OnTouch(const Touch& touch);
@@ -84,8 +78,7 @@ private:
     void UpdateMascot();
 
     bool IsAnyTabLocked() const;
-    bool IsTutorialPlaying() const;
-    bool IsBusyApartFromTutorials() const;
+    bool IsPopupShown() const;
     bool IsLeaving() const;
 
     std::vector<TabIconType> tabTypes;  // from left to right
@@ -99,12 +92,15 @@ private:
     std::vector<Ref<Tab>> tabs;
     std::set<int> enabledTabs;
     PageStrip strip;
+    PlayerAttention::Token paging;
     int tabIndex = -1, homeTabIndex = -1;
     int finger = 0;     // that holds the strip
     float fingerX = 0;  // as a part of the window's width
     bool isInitialised = false, canScroll = true, isThemeChanging = false;
-    bool isDragged = false;      // from the beginning of a drag until the strip has come to rest
-    bool isSnapping = false;     // the slide leads to a page; else it is a glide
-    bool showsOnlyHome = false;  // the other pages are hidden while the pager pans over the kitchen
-    int pageBesideKitchen = -1;  // but for the one from which furnishing begins, or to which it leads back
+    bool isDragged = false;   // from the beginning of a drag until the strip has come to rest
+    bool isSnapping = false;  // the slide leads to a page; else it is a glide
+    // While the pager pans over the kitchen, only home's backdrop shows, and the page where that began or where it
+    // ends.
+    bool showsOnlyHome = false;
+    int pageBesideKitchen = -1;
 };

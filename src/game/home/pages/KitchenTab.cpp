@@ -2,7 +2,7 @@
 
 #include "game/kitchen/sets/KitchenSetsHubScrollView.h"
 #include "game/level/LevelServices.h"
-#include "game/tutorial/TutorialIdentifiers.h"
+#include "game/level/services/TutorialIdentifiers.h"
 
 void KitchenTab::Started() {
     UnlockableTab::Started();

@@ -6,11 +6,11 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
-#include "game/home/pager/TabMenuScreen.h"
+#include "game/home/HomeScreen.h"
 
 bool QuitGameController::CanExecute() const {
-    Ref<TabMenuScreen> menu = MainMenu().TabMenuScreen;
-    return !(menu && (menu->IsBusy() || menu->ScrollActive())) && !Project().TransitionService->IsTransitioning();
+    Ref<HomeScreen> home = MainMenu().HomeScreen;
+    return home ? home->TakesFreePresses() : !Project().TransitionService->IsTransitioning();
 }
 
 void QuitGameController::Execute() {

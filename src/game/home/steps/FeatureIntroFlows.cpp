@@ -10,10 +10,12 @@ Routine ClanStateChangeFlow::Run() {
     Ref<IClanNotices> clans = home.clanNotices;
     ClanStateChange change = clans ? clans->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;
     if (change == ClanStateChange::None || change == ClanStateChange::Kicked) co_return;  // the latter stays untold
-    if (change == ClanStateChange::JoinRequestAccepted) clans->ClearPendingRequest();
-    if (change == ClanStateChange::DemotedAndKicked) change = ClanStateChange::Demoted;
-    clans->MarkLatestClanStateChangeAsShown();
-    co_await ShowUntilClosed(clans->CreatePopup(change));
+    co_await Announce([&] {
+        if (change == ClanStateChange::JoinRequestAccepted) clans->ClearPendingRequest();
+        if (change == ClanStateChange::DemotedAndKicked) change = ClanStateChange::Demoted;
+        clans->MarkLatestClanStateChangeAsShown();
+        return clans->CreatePopup(change);
+    });
 }
 
 // ---- The events with a shop ----
@@ -24,7 +26,7 @@ static Routine ShowPopupsOfCollectShops(HomeServices& home, bool (ICollectShopEv
     const std::vector<Ref<ICollectShopEvent>> events = home.availableCollectShopEvents();
     for (const Ref<ICollectShopEvent>& event : events) {
         if (!event || !((*event).*isDue)()) continue;
-        co_await UntilAllHasLanded();
+        co_await UntilPlayerIsFree();
         if (event) ((*event).*show)();
         while (event && event->IsShowingPopup()) co_await NextFrame();
     }
@@ -48,14 +50,17 @@ Routine CrossPromoFlow::Run() {
     if (!promo || !promo->ShouldTryAutoOpenCrossPromo || !games) co_return;
     const std::vector<IPromotedGames::Game> available = games->GetCrossPromoSequence();
     if (available.empty()) co_return;
-    promo->ShouldTryAutoOpenCrossPromo = false;
-    const IPromotedGames::Game next = games->PeekCrossPromo().value_or(available.front());
-    co_await ShowUntilClosed(games->CreatePopup(next, "CrossPromoFlow"));
+    co_await Announce([&] {
+        promo->ShouldTryAutoOpenCrossPromo = false;
+        return games->CreatePopup(games->PeekCrossPromo().value_or(available.front()), "CrossPromoFlow");
+    });
 }
 
 Routine GiveawayProgressionEventReminderFlow::Run() {
     Ref<IGiveawayReminder> giveaway = home.giveaway;
     if (!giveaway || !giveaway->CanShowReminderPopup()) co_return;
-    giveaway->SetNextReminderTime();
-    co_await ShowUntilClosed(giveaway->CreateDailyPopup());
+    co_await Announce([&] {
+        giveaway->SetNextReminderTime();
+        return giveaway->CreateDailyPopup();
+    });
 }

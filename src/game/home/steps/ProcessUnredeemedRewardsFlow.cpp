@@ -19,7 +19,7 @@ Routine ProcessUnredeemedRewardsFlow::Run() {
         rewardBlacklist.push_back(reward->rewardId);
         Ref<AbstractPopupController> popup;
         Guard("a reward's popup", [&] { popup = CreatePopup(*reward); });
-        co_await ShowUntilClosed(popup);
+        co_await Announce([=] { return popup; });
     }
 }
 

@@ -14,11 +14,13 @@ Routine ProgressXPFlow::Run() {
 
     // Without new experience, these are left from a visit that was cut short.
     while (auto rewardId = xpManager.GetLevelUpRewardId()) {
-        auto popup = LoadScreen<PlayerLevelHamperPopup>(PlayerLevelHamperPopup::PopupPath);
-        popup->SetupReward(*rewardId);
-        popup->OnRevealRewards.Add(this, &ProgressXPFlow::ShowRestOfExperience);
         trace->Add(HomeFlowTraceFlags::LevelledUp);
-        co_await ShowUntilClosed(popup);
+        co_await Announce([&] {
+            auto popup = LoadScreen<PlayerLevelHamperPopup>(PlayerLevelHamperPopup::PopupPath);
+            popup->SetupReward(*rewardId);
+            popup->OnRevealRewards.Add(this, &ProgressXPFlow::ShowRestOfExperience);
+            return popup;
+        });
     }
     if (bar) bar->UpdateExpBar();  // a new level need not have a reward
 }

@@ -28,5 +28,5 @@ Routine ProgressionGiftFlow::PresentGift() {
     hud->OnLevelUp();
     if (!home.IsLeagueShowing()) co_return;
     trace->Add(HomeFlowTraceFlags::ProgressionGiftReceived);
-    co_await ShowUntilClosed(hud->CreateHamperPopup(*rewardId));
+    co_await Announce([&] { return hud ? hud->CreateHamperPopup(*rewardId) : nullptr; });
 }

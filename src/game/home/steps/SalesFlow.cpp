@@ -5,9 +5,8 @@
 Routine SalesFlow::Run() {
     if (!sales) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
-        if (!sales || !TakeTurn(sale)) continue;
-        co_await UntilAllHasLanded();
-        if (sales) co_await sales->ShowSalePopup(sale, "SalesFlow");
+        co_await UntilPlayerIsFree();
+        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
     }
 }
 

@@ -79,15 +79,14 @@ struct MoveToHomeTab : ITutorialAction {  // the tab buttons must be enabled bef
 TUTORIAL_ACTION(MoveToHomeTab);
 
 struct WaitForHomeTab : ITutorialAction {  // until nothing but this tutorial keeps it busy
-    Routine Invoke(Ref<TutorialController>) override {
-        co_await Until([this] {
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        co_await Until([tutorials] {
             Ref<TabMenuScreen> pager = MainMenu().TabMenuScreen;
-            return pager && pager->IsOnHomeScreen() && !pager->IsBusyExcludingSpecificTutorial(TutorialName)
-                   && !pager->ScrollActive();
+            return pager && pager->IsOnHomeScreen() && HomeServices::Current().attention.IsFree(tutorials->Lesson());
         });
     }
     void Describe(Fields& fields) override { fields("TutorialName", TutorialName); }
-    std::string TutorialName;
+    std::string TutorialName;  // in files, the lesson itself
 };
 TUTORIAL_ACTION(WaitForHomeTab);
 
@@ -125,7 +124,7 @@ TUTORIAL_ACTION(WaitForSecondsEOCOnly);
 
 struct StartFocusedDialogue : ITutorialAction {  // a line that does not show holds nobody up
     Routine Invoke(Ref<TutorialController>) override {
-        if (WaitUntilNoPopupsShown && Pager().IsPopupShown()) co_await Until([] { return !Pager().IsPopupShown(); });
+        if (WaitUntilNoPopupsShown) co_await Until([] { return !CurrentScene().PopupManager->CurrentPopup(); });
         Ref<DialogueController> speech = MainMenu().DialogueController;
         Heard end;
         if (speech) speech->OnDialogueEnded.Add(&end, &Heard::OnRaised);

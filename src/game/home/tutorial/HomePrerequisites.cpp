@@ -10,8 +10,7 @@ namespace TutorialPrerequisites {
 struct IsOnMainMenuTabOfType : ITutorialPrerequisite {  // which rests, with nothing else going on
     bool IsMet(TutorialController&) override {
         Ref<TabMenuScreen> pager = MainMenu().TabMenuScreen;
-        return pager && pager->IsCentredOnTabOfType(TabType) && !pager->IsBusy() && !pager->ScrollActive()
-               && !HomeServices::Current().IsFurnishing();
+        return pager && pager->IsCentredOnTabOfType(TabType) && HomeServices::Current().attention.IsFree();
     }
     void Describe(Fields& fields) override { fields("TabType", TabType); }
     TabIconType TabType = TabIconType::Unknown;

@@ -11,11 +11,11 @@
 #include "game/kitchen/room/CustomizationModeButton.h"
 #include "game/kitchen/room/CustomizeCategoryButton.h"
 #include "game/level/LevelServices.h"
+#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/save/models/FTUEModel.h"
-#include "game/tutorial/TutorialIdentifiers.h"
 
 void KitchenCustomizationModeController::Created() {
     kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
@@ -57,6 +57,7 @@ void KitchenCustomizationModeController::EnterExitCustomizationModeWithTaskRetur
 // What the last way back has not shown is shown by the next.
 void KitchenCustomizationModeController::Enter(int navigationIndex, const std::string& context) {
     leaving.Stop();
+    busy = HomeServices::Current().attention.Take("the kitchen");
     Pager().SnapToTabActive = true;
     topPanelRoot->SetActive(true);
     if (mode == CustomizationMode::eNone) topPanelRoot->Get<Animator>()->Play("TopMenuIn");
@@ -157,6 +158,7 @@ Routine KitchenCustomizationModeController::GoHome(float delay) {
     kitchen->OnExitCustomizationMode();
     co_await wayBack->Run();
     leaving = {};  // nothing is queued any more
+    if (!IsCustomizing()) busy.reset();
     KitchenSetCompleteFlowEnded.Raise();
     if (IsCustomizing()) co_return;  // again: who waits for the end of it goes on waiting
     for (auto& action : std::exchange(exitActions, {})) Guard("after furnishing", action);
@@ -276,7 +278,9 @@ void KitchenCustomizationModeController::OnSnapBegan() {
     if (mode == CustomizationMode::eCustomization && !ScrollBlocked()) kitchen->ShowHideCategoryButtons(true);
 }
 
-void KitchenCustomizationModeController::ResetCategoryButtonsCollection() { kitchen->ResetCategoryButtonsCollection(); }
+void KitchenCustomizationModeController::ResetCategoryButtonsCollection() {
+    kitchen->ResetCategoryButtonsCollection();
+}
 
 void KitchenCustomizationModeController::RegisterButtons(const std::vector<Ref<SceneObject>>& categoryButtons) {
     for (auto& object : categoryButtons)

@@ -3,6 +3,7 @@
 #include "OptionDrawer.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/kitchen/IKitchenMode.h"
+#include "game/menu/PlayerAttention.h"
 
 struct HomeServices;
 
@@ -89,7 +90,8 @@ private:
     bool returnToTasks = false;  // the mode is left when the drawer closes
     bool isCurtainClosing = false;
     std::vector<std::function<void()>> whenKitchenShows;
-    Routine leaving;  // until the way back has ended
+    Routine leaving;              // until the way back has ended
+    PlayerAttention::Token busy;  // from the way in to that end
     std::vector<std::function<void()>> exitActions;
     Ref<AbstractPopupController> setHubPopup;
 };

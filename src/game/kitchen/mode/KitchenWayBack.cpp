@@ -2,10 +2,9 @@
 
 #include "engine/Screen.h"
 #include "game/economy/hampers/KitchenCustomisationRewardHamperPopup.h"
-#include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/steps/StepWaits.h"
 
 bool KitchenWayBack::HasPopupToShow() const {
     return kitchen.RewardDueForTaskGroupCompletion() || !kitchen.RewardCustomizationTasksSetId.empty();
@@ -18,7 +17,7 @@ Routine KitchenWayBack::Run() {
     co_await ShowUntilClosed(popup, /*launchInstantly=*/true);
     popup = nullptr;
     Guard("a completed set of the kitchen", [&] { popup = CreateSetCompletePopup(); });
-    co_await ShowUntilClosed(popup, /*launchInstantly=*/false);
+    co_await ShowUntilClosed(popup);
 }
 
 // A line that the mascot does not know shows nothing, and is over at once.
@@ -46,11 +45,4 @@ Ref<AbstractPopupController> KitchenWayBack::CreateRewardPopup() const {
 Ref<AbstractPopupController> KitchenWayBack::CreateSetCompletePopup() {
     const std::string set = std::exchange(kitchen.RewardCustomizationTasksSetId, "");
     return set.empty() || !kitchen.createSetCompletePopup ? nullptr : kitchen.createSetCompletePopup(set);
-}
-
-Routine KitchenWayBack::ShowUntilClosed(Ref<AbstractPopupController> popup, bool launchInstantly) {
-    if (!popup) co_return;
-    Task<> closed = popup->WhenClosed();
-    CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly);
-    co_await closed;
 }

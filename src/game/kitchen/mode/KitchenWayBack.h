@@ -20,7 +20,6 @@ private:
     Routine ShowDialogue();
     Ref<class AbstractPopupController> CreateRewardPopup() const;
     Ref<class AbstractPopupController> CreateSetCompletePopup();
-    static Routine ShowUntilClosed(Ref<class AbstractPopupController> popup, bool launchInstantly);
 
     KitchenCustomizationController& kitchen;
 };

@@ -23,5 +23,4 @@ private:
     Ref<SceneObject> newOptionsBadge, lightBeams, sparkles;
     Ref<Label> newOptionsLabel;
     Routine block;
-    bool forceSparkles = false;  // since the tutorial has pointed at it
 };

@@ -4,7 +4,7 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/level/LevelServices.h"
-#include "game/tutorial/TutorialIdentifiers.h"
+#include "game/level/services/TutorialIdentifiers.h"
 
 static bool IsIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;

@@ -32,7 +32,8 @@ void OpenKitchenAt(const std::string& optionId, const std::string& context, std:
         if (popups) popups->UseCachedPopupQueue();
         onLeft();
     };
-    if (!TryOpenKitchenCustomization(context, kitchen->GetCategoryIndex(look->CustomizationCategory))) return resume();
+    if (!TryOpenKitchenCustomization(context, kitchen->GetCategoryIndex(look->CustomizationCategory)))
+        return resume();
     kitchen->mode->RegisterFlowExitAction(resume);
     kitchen->mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, optionId);
 }
@@ -77,10 +78,12 @@ bool SeasonalKitchen::TryUnlockOption(const std::string& optionId) {
 }
 
 Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
-    auto popup = LoadScreen<CustomizationNewSeasonalOptionsPopup>(CustomizationNewSeasonalOptionsPopup::PopupPath);
     bool letsGo = false;
-    popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
-    co_await ShowUntilClosed(popup);
+    co_await Announce([&letsGo] {
+        auto popup = LoadScreen<CustomizationNewSeasonalOptionsPopup>(CustomizationNewSeasonalOptionsPopup::PopupPath);
+        popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
+        return popup;
+    });
     if (!letsGo || !kitchen.mode) co_return;
     kitchen.mode->EnterExitCustomizationModeWithTaskReturn(IKitchenMode::CentreTab, "New Seasonal Options",
                                                            /*returnToTasks=*/false);

@@ -13,11 +13,13 @@ Routine ProcessKitchenCustomizationCollectionFlow::Run() {
     CollectCash();
     const bool isNewSet = kitchen.CanShowNewSetCeremony();
     if (!isNewSet && !kitchen.CanShowTasksReminderPopup()) co_return;
-    if (!isNewSet) kitchen.TaskReminderPopupShown();
     if (kitchen.mode)
         kitchen.mode->KitchenSetCompleteFlowEnded.Add(
             this, &ProcessKitchenCustomizationCollectionFlow::OnSetCompleteFlowEnded);
-    co_await ShowUntilClosed(CustomizationTasksPopup::Create(isNewSet ? "NewSetRevealing" : "AutoTasksReminderPopup"));
+    co_await Announce([&] {
+        if (!isNewSet) kitchen.TaskReminderPopupShown();
+        return CustomizationTasksPopup::Create(isNewSet ? "NewSetRevealing" : "AutoTasksReminderPopup");
+    });
     co_await WaitForKitchen();
 }
 

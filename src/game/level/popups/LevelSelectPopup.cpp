@@ -4,6 +4,7 @@
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/hud/ObjectivesDisplay.h"
+#include "game/level/services/TutorialIdentifiers.h"
 
 void LevelSelectPopup::Setup(Options options) {
     LevelServices& services = LevelServices::Current();
@@ -61,7 +62,9 @@ void LevelSelectPopup::ShowEvents() {
 void LevelSelectPopup::AskForBoostsTutorial() {
     LevelServices& services = LevelServices::Current();
     if (services.tutorials && services.levels.LevelIndex() == services.Content().match->preGameBoosts.UnlockLevel)
-        services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA() ? "PreGameBoosts" : "PreGameBoostsGroupB");
+        services.tutorials->TryPlayTutorial(services.tutorials->IsInGroupA()
+                                                ? TutorialIdentifiers::PreGameBoosts
+                                                : TutorialIdentifiers::PreGameBoostsGroupB);
 }
 
 // The first-try event may end while the player thinks.

@@ -40,11 +40,11 @@ void DialogueController::Created() {
     bubble->SetActive(false);
 }
 
-// A gesture may bring the voice with it.
+// Some of his animations mark the moment at which the voice begins.
 void DialogueController::Started() {
     if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController)
         zorbel->OnSkeletonEventFired.Add(this, [this](const std::string& event) {
-            if (event == "StartVO" && isShowingDialogue) StartVoiceOverAudio();
+            if (event == "StartVO" && speaking) StartVoiceOverAudio();
         });
 }
 
@@ -89,7 +89,7 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     speech->page = 0;
     speech->maxVisibleLetters = 0;
     if (speechLabel->text.empty()) return false;
-    isShowingDialogue = true;
+    speaking = HomeServices::Current().attention.Take("a line of the mascot");
     if (home.screen && home.screen->TopUIin()) home.screen->PlayerHudAnimateOut();
     SpeechFadeIn();
     return true;
@@ -109,7 +109,7 @@ void DialogueController::SpeechFadeIn() {
 }
 
 void DialogueController::SpeechFadeOut() {
-    if (!isShowingDialogue) return;
+    if (!speaking) return;
     canSkip = false;
     fading.Stop();
     fading = StartRoutine(Fade(/*isIn=*/false));
@@ -132,7 +132,7 @@ Routine DialogueController::Fade(bool isIn) {
         StartVoiceOverAudio();
     } else {
         bubble->SetActive(false);
-        isShowingDialogue = false;
+        speaking.reset();
     }
 }
 
@@ -262,7 +262,7 @@ void DialogueController::Skip() {
 
 // Taps count wherever a tutorial may hold them back, but not those on a popup.
 void DialogueController::Update(float) {
-    if (!isShowingDialogue) return;
+    if (!speaking) return;
     nextPage->SetActive(!IsLastPage());
     const Ref<Tab> page = Object().GetInParents<Tab>();
     const bool isInFront = (!page || page->IsFocused()) && !CurrentScene().PopupManager->CurrentPopup();

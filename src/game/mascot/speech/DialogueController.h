@@ -2,6 +2,7 @@
 #include "DialogueStage.h"
 #include "engine/PagedText.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
+#include "game/menu/PlayerAttention.h"
 
 // The mascot's speech bubble on the home screen.  It shows a dialogue page by page and letter by letter, with his
 // animations and voice.  A tap on the bubble completes or turns the page, a tap beside it ends the line.
@@ -20,8 +21,8 @@ public:
                       bool forceFTUEDelays = false);
     // When the mascot's present motion has come round.  False: he is busy.
     bool ShowDialogueWithSmoothTransition(const DialogueData& dialogue);
-    bool IsShowingDialogue() const { return isShowingDialogue; }
-    bool IsFadingOut() const { return isShowingDialogue && !canSkip; }
+    bool IsShowingDialogue() const { return bool(speaking); }
+    bool IsFadingOut() const { return speaking && !canSkip; }
 
     void NextPage();
     void FinishDialogue();  // at once
@@ -75,6 +76,7 @@ private:
     Routine letters, pageTimer, fading, voice;
     std::string lastTriggeredVoiceOverAudio;
     float displayTextInTime = 0;
-    bool isShowingDialogue = false, canSkip = false, isDialogueLocked = false;
+    PlayerAttention::Token speaking;  // while a line shows
+    bool canSkip = false, isDialogueLocked = false;
     bool forceFTUEDelays = false, hasTriggeredVoiceOver = false;
 };

@@ -29,13 +29,9 @@ public:
     virtual TabIconType CurrentTabType() const = 0;
     virtual bool IsCentredOnTabOfType(TabIconType type) const = 0;  // and has come to rest there
 
-    virtual bool ScrollActive() const = 0;  // by a finger or by itself
-    virtual bool InputAllowed() const = 0;
-    virtual bool TakesPresses() const = 0;  // of the play button, the gear, the portrait and the medallions
-    virtual bool IsBusy() const = 0;
-    virtual bool IsBusyExcludingSpecificTutorial(const std::string& name) const = 0;
+    virtual bool ScrollActive() const = 0;    // by a finger or by itself
+    virtual bool TakesPresses() const = 0;    // of the play button, the gear, the portrait and the medallions
     virtual bool IsOnHomeScreen() const = 0;  // and not on the side map
-    virtual bool ArePopupsAllowed() const = 0;
 
     virtual void OnKitchenCustomizationModeChanged(CustomizationMode mode) = 0;
 };

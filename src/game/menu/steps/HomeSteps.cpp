@@ -29,7 +29,7 @@ void HomeSteps::AddTo(FlowSequence& sequence, HomeFlowTypes type, IHomeScreenCon
     if (CanWait(type))
         sequence.AddFlow([&] {
             return std::make_shared<SingleActionFlow>([&sequence, &home, step] {
-                if (!home.CanAutoShowPopup()) sequence.RemoveFlow(step);
+                if (home.HasToldEnough()) sequence.RemoveFlow(step);
             });
         });
     sequence.AddFlow([&] { return step; });

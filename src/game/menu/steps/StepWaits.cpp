@@ -3,6 +3,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/menu/HomeServices.h"
 
 Routine UntilCalledBack(std::function<void(std::function<void()>)> begin) {
     auto wasCalled = std::make_shared<bool>(false);
@@ -22,17 +23,19 @@ void FlyMeanwhile(CollectionInfo flight) {
     if (CurrentScene().CollectionManager) CurrentScene().CollectionManager->CollectItem(std::move(flight));
 }
 
-Routine UntilAllHasLanded() {
-    const Ref<CollectionManager> flights = CurrentScene().CollectionManager;
-    while (flights && !flights->IsIdle()) co_await NextFrame();
+Routine UntilPlayerIsFree() {
+    const HomeServices& home = HomeServices::Current();
+    while (!home.screen || !HomeServices::Current().attention.IsFree(home.runningSteps)) co_await NextFrame();
 }
 
-Routine ShowUntilClosed(Ref<AbstractPopupController> popup) {
-    if (!popup) co_return;
-    popup->Object().SetActive(false);  // until it is launched
-    co_await UntilAllHasLanded();
+Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {
+    co_await UntilPlayerIsFree();
+    co_await ShowUntilClosed(makePopup());
+}
+
+Routine ShowUntilClosed(Ref<AbstractPopupController> popup, bool launchInstantly) {
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly);
     co_await closed;
 }

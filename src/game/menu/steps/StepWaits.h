@@ -12,8 +12,14 @@ Routine FlyUntil(Landing landing, CollectionInfo flight);  // uses the flight's 
 // not use it.
 void FlyMeanwhile(CollectionInfo flight);
 
-Routine UntilAllHasLanded();  // what flies is above popups
-Routine ShowUntilClosed(Ref<AbstractPopupController> popup);
+// What the game wants to say by itself.  Waits until nothing keeps the player busy, makes the popup, and ends when that
+// has closed.  The maker marks its news as told, so that they come again if the scene is left before; it returns null
+// if there is nothing to say any more.
+Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup);
+Routine UntilPlayerIsFree();  // and at home
+
+// What the player has tapped, or what a script has led to: opens at once, and ends when it has closed.
+Routine ShowUntilClosed(Ref<AbstractPopupController> popup, bool launchInstantly = false);
 
 // Calls `begin` with a callback, and ends when that has been called.
 Routine UntilCalledBack(std::function<void(std::function<void()>)> begin);

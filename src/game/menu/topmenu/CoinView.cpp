@@ -12,7 +12,7 @@ void CoinView::OnPlusPressed() {
     Ref<ISideMapTickets> sideMap = services.sideMapTickets;
     if (sideMap && sideMap->IsActive() && sideMap->IsPlayingSideMap() && !sideMap->SideMapUiLock())
         services.OpenShop("SideMapCoinsButton", "SideMap");
-    else if (!home->IsBusyExcludingRecipeBook() && home->BootFlowCompleted())
+    else if (home->TakesFreePresses())
         services.OpenShop("CoinsButton", "HomeScreen");
 }
 

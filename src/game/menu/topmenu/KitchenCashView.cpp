@@ -30,7 +30,7 @@ void KitchenCashView::SetActive(bool isActive) {
 
 void KitchenCashView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
-    if (services.homeScreen && services.homeScreen->BootFlowCompleted())
+    if (services.homeScreen && services.homeScreen->TakesFreePresses())
         CurrentScene().PopupManager->LaunchPopup(services.kitchenCash->CreateEarnCurrencyPopup());
 }
 

@@ -78,12 +78,11 @@ void LivesView::UpdateInboxLives() {
 void LivesView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
     Ref<IHomeScreen> home = services.homeScreen;
-    Ref<PopupManager> popups = CurrentScene().PopupManager;
-    if (!home || home->IsBusyExcludingRecipeBook() || !home->BootFlowCompleted() || popups->CurrentPopup()) return;
+    if (!home || !home->TakesFreePresses()) return;
     auto popup = AreGrowingBack(LivesState()) ? services.lives->CreateLivesPopup()
                  : services.gifts             ? services.gifts->CreateLivesInboxPopup()
                                               : nullptr;
-    if (popup) popups->LaunchPopup(popup);
+    if (popup) CurrentScene().PopupManager->LaunchPopup(popup);
 }
 
 void LivesView::Describe(Fields& fields) {

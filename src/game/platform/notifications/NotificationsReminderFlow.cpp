@@ -35,9 +35,12 @@ Routine NotificationsReminderFlow::Run() {
     const bool isWanted = services.local.isWanted();
     if (!services.local.Enable || !services.reminders.IsReminderDue()) co_return;
     if (!isWanted) {
-        auto popup = LoadScreen<NotificationsInfoPopup>(NotificationsInfoPopup::PopupPath);
-        popup->presenter = std::make_shared<NotificationsInfoPopupPresenter>(services, *popup, "notif_reminder_flow");
-        co_await ShowUntilClosed(popup);
+        co_await Announce([this] {
+            auto popup = LoadScreen<NotificationsInfoPopup>(NotificationsInfoPopup::PopupPath);
+            popup->presenter =
+                std::make_shared<NotificationsInfoPopupPresenter>(services, *popup, "notif_reminder_flow");
+            return popup;
+        });
     } else if (services.remote.CanRequestNotificationPermission() && services.reminders.IsRepeatedReminderDue()) {
         services.reminders.SetReminderSeen();
         co_await services.remote.RequestPermissionForNotifications();

@@ -2,7 +2,7 @@
 
 #include "DailyEventPopup.h"
 #include "engine/Screen.h"
-#include "game/framework/popups/PopupManager.h"
+#include "game/framework/Refs.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
@@ -15,8 +15,15 @@ bool DailyEventCeremony::IsDue() const {
            && (event.DidCompleteObjective() || event.GetTimeRemainingForCurrentEvent() < 1);
 }
 
+Routine DailyEventCeremony::RunByItself(std::string context) {
+    if (!IsDue()) co_return;
+    co_await UntilPlayerIsFree();
+    co_await Run(std::move(context));
+}
+
 Routine DailyEventCeremony::Run(std::string context) {
-    if (!IsDue() || home.IsFurnishing()) co_return;
+    if (!IsDue()) co_return;
+    const auto busy = HomeServices::Current().attention.Take("the end of the day's dish");
     struct Progress {
         ~Progress() { flag = false; }
         bool& flag;

@@ -11,8 +11,10 @@ public:
           home(home),
           payouts(payouts) {}
 
-    bool IsDue() const;                     // the dish is finished, or its day is over
-    Routine Run(std::string context = "");  // on the home page; without a context it comes by itself
+    // On the home page.
+    bool IsDue() const;                             // the dish is finished, or its day is over
+    Routine Run(std::string context);               // at once: the player has tapped the medallion
+    Routine RunByItself(std::string context = "");  // when nothing keeps him busy
 
     bool IsEventEndCeremonyInProgress() const override { return isInProgress; }
     std::string GetJudgementDialogueIdToPlay() const override { return event.GetJudgementDialogueIdToPlay(); }

@@ -16,7 +16,7 @@ static bool IsWorthTelling(float seen, float now) {
 Routine ProcessDailyEventCollectionFlow::Run() {
     const int earned = event.GetCollectedQuantityPreviousLevel();
     const DailyEventSettings* today = event.GetCurrentEventSettings();
-    if (!hud || !today || !event.IsEventPlayable() || earned <= 0) co_return co_await ceremony.Run();
+    if (!hud || !today || !event.IsEventPlayable() || earned <= 0) co_return co_await ceremony.RunByItself();
     event.ResetCollectedQuantityPreviousLevel();
     trace->Add(HomeFlowTraceFlags::DailyEventCollected);
     const bool isSpecial = today->collectibleType < DailyEventCollectibleType::WinLevel;
@@ -26,11 +26,13 @@ Routine ProcessDailyEventCollectionFlow::Run() {
                                       .vfxQuantity = earned,
                                       .imagePath = today->collectibleSprite});
     if (hud) co_await hud->FillRing();
-    if (ceremony.IsDue()) co_return co_await ceremony.Run("AutoOpenedWonDuringVFXCollection");
+    if (ceremony.IsDue()) co_return co_await ceremony.RunByItself("AutoOpenedWonDuringVFXCollection");
     Ref<IHomeScreenContext> home = HomeServices::Current().screen;
-    if (!home || !home->CanAutoShowPopup()) co_return;
+    if (!home || home->HasToldEnough()) co_return;
     if (!IsWorthTelling(event.GetLastSeenCompletionRatio(), event.GetCompletionRatio())) co_return;
-    auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
-    popup->Setup(event, DailyEventLook::Running, "AutoOpenedOnNextStageReached");
-    co_await ShowUntilClosed(popup);
+    co_await Announce([this] {
+        auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
+        popup->Setup(event, DailyEventLook::Running, "AutoOpenedOnNextStageReached");
+        return popup;
+    });
 }

@@ -33,6 +33,7 @@ void RecipeEventHUD::Update(float) {
     } else if (std::exchange(shownProgress, Progress()) != shownProgress) {
         progressBar->MoveTo(shownProgress, 1);
     }
+    HomeServices::Current().attention.TakeWhile(progressBar->Animating(), filling, "a ring that fills");
     if (const std::int64_t now = TimeUtils::GetUtcNow(); std::exchange(lastUpdate, now) != now) ShowState();
 }
 

@@ -2,6 +2,7 @@
 #include "RecipeEventController.h"
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/time/TimerLabel.h"
+#include "game/menu/PlayerAttention.h"
 
 // The medallion of the recipe challenge: the dish with a ring of its stars, and how long the kitchen serves it.
 class RecipeEventHUD : public Component {
@@ -9,7 +10,6 @@ public:
     bool ShowsWonStars() const;  // the challenge runs, and the level has not just unlocked its recipe
     Ref<SceneObject> VfxTarget() const { return icon->Object().Parent(); }
     void AllowUpdatingBar() { starsInFlight = 0; }
-    bool IsFilling() const { return progressBar->Animating(); }
 
     void Created() override;
     void Update(float) override;
@@ -30,4 +30,5 @@ private:
     std::int64_t lastUpdate = 0;
     int starsInFlight = 0;  // of the last level, which the ring awaits
     float shownProgress = 0;
+    PlayerAttention::Token filling;
 };

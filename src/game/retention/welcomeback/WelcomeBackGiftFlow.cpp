@@ -6,7 +6,9 @@
 Routine WelcomeBackGiftFlow::Run() {
     const std::optional<WelcomeBackGiftModel> gift = gifts.TryGetGift();
     if (!gift || !gifts.ClaimGift(*gift, WelcomeBackGiftPopup::analyticsContext)) co_return;
-    auto popup = LoadScreen<WelcomeBackGiftPopup>(WelcomeBackGiftPopup::PopupPath);
-    popup->Setup(*gift);
-    co_await ShowUntilClosed(popup);
+    co_await Announce([&] {
+        auto popup = LoadScreen<WelcomeBackGiftPopup>(WelcomeBackGiftPopup::PopupPath);
+        popup->Setup(*gift);
+        return popup;
+    });
 }

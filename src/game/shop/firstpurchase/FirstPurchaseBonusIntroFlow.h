@@ -12,9 +12,11 @@ public:
     std::string GetFlowName() const override { return "FirstPurchaseBonusIntroFlow"; }
     Routine Run() override {
         if (!bonus.TakeTurnToAnnounce()) co_return;
-        auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
-        popup->Setup(bonus, "Home screen");
-        co_await ShowUntilClosed(popup);
+        co_await Announce([this] {
+            auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
+            popup->Setup(bonus, "Home screen");
+            return popup;
+        });
     }
 
 private:

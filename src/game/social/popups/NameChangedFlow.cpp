@@ -41,11 +41,13 @@ std::int64_t& NameChangedFlow::Told() const {
 Routine NameChangedFlow::Run() {
     if (!IsDue()) co_return;
     const std::int64_t changed = TimeOfChange();
-    if (const auto& ban = player.Model<PlayerBehaviour>()->CachedRemotePlayerProfile()->customNameBan)
-        Fire(AntiSocialBehaviourSignal{.Context = whose == ChangedName::Player ? "Name" : "Clan",
-                                       .IsPermanent = ban->expireAt.empty()});
-    auto popup = LoadScreen<NameChangedPopup>(NameChangedPopup::PopupPath);
-    popup->Setup(whose);
-    co_await ShowUntilClosed(popup);
+    co_await Announce([this] {
+        if (const auto& ban = player.Model<PlayerBehaviour>()->CachedRemotePlayerProfile()->customNameBan)
+            Fire(AntiSocialBehaviourSignal{.Context = whose == ChangedName::Player ? "Name" : "Clan",
+                                           .IsPermanent = ban->expireAt.empty()});
+        auto popup = LoadScreen<NameChangedPopup>(NameChangedPopup::PopupPath);
+        popup->Setup(whose);
+        return popup;
+    });
     Told() = changed;
 }

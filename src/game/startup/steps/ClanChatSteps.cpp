@@ -62,8 +62,8 @@ struct LifeRequestsInMenu : IHomeListener {
 struct LateNews : IHomeListener {
     void OnHomeIdle() override {
         auto due = std::ranges::find_if(news, [](auto& each) { return each.second(); });
+        if (due == news.end()) return;
         HomeServices& home = HomeServices::Current();
-        if (due == news.end() || home.IsShowingDialogue()) return;
         home.steps.AddTo(telling, due->first, *home.screen);
         telling.Start();
     }

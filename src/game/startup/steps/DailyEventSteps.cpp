@@ -14,7 +14,7 @@ namespace {
 struct CeremonyWhenHomeIsIdle : IHomeListener {
     explicit CeremonyWhenHomeIsIdle(DailyEventCeremony& ceremony) : ceremony(ceremony) {}
     void OnHomeIdle() override {
-        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.Run());
+        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.RunByItself());
     }
     DailyEventCeremony& ceremony;
 };

@@ -22,8 +22,7 @@ namespace {
 struct RevealOfNewSet : IHomeListener {
     explicit RevealOfNewSet(const KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
     void OnHomeIdle() override {
-        if (kitchen.CanShowNewSetCeremony() && !HomeServices::Current().IsFurnishing())
-            CustomizationTasksPopup::Open("NewSetRevealing");
+        if (kitchen.CanShowNewSetCeremony()) CustomizationTasksPopup::Open("NewSetRevealing");
     }
     const KitchenCustomizationController& kitchen;
 };

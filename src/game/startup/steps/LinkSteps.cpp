@@ -22,7 +22,7 @@ static bool IsHomeReady() {
     const MenuServices& menu = MenuServices::Current();
     if (IsLoginUnderWay()) return false;
     return menu.homeScreen && menu.homeScreen->BootFlowCompleted() && menu.home->screen
-           && menu.home->screen->Pager().InputAllowed();
+           && menu.home->screen->Pager().TakesPresses();
 }
 
 // On the side map a link first leads back home, where its popups belong.

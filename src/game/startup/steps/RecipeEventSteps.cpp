@@ -1,13 +1,10 @@
 // The recipe challenge, and who else asks for it.
 #include "EventControllerSteps.h"
 #include "game/analytics/AnalyticsService.h"
-#include "game/framework/collection/CollectionManager.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/progression/dailyevent/DailyEventController.h"
-#include "game/progression/recipechallenge/RecipeEventHUD.h"
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
 #include "game/progression/recipechallenge/RecipeEventUserProperties.h"
 #include "game/progression/recipechallenge/StarsOfLevels.h"
@@ -21,7 +18,7 @@ struct PopupOfRecipeEvent : IHomeListener {
     void OnHomeIdle() override {
         if (!event.IsActive()) return;
         isAdDue |= IsDue();
-        if (!isAdDue || !IsHomeQuiet()) return;
+        if (!isAdDue) return;
         TutorialController& tutorials = *Project().TutorialController;
         tutorials.Update();  // the lesson about a won recipe comes before the next dish
         if (tutorials.IsAnyTutorialActive()) return;
@@ -31,12 +28,6 @@ struct PopupOfRecipeEvent : IHomeListener {
     }
     bool IsDue() const {
         return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
-    }
-    static bool IsHomeQuiet() {
-        const IHomeScreenContext& home = *HomeServices::Current().screen;
-        Ref<RecipeEventHUD> medallion = home.Find<RecipeEventHUD>();
-        return home.CanAutoShowPopup() && !CurrentScene().PopupManager->HasPopupQueued()
-               && CurrentScene().CollectionManager->IsIdle() && !(medallion && medallion->IsFilling());
     }
     RecipeEventController& event;
     bool isAdDue = false;

@@ -9,6 +9,7 @@
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/kitchen/recipes/popups/RecipePopups.h"
 #include "game/level/LevelServices.h"
+#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
@@ -17,12 +18,12 @@ static RecipeController& Recipes() { return *Project().RecipeController; }
 
 static bool IsBeingIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    return tutorials && tutorials->PlayingTutorial() == "RecipeBookIntroduction2";
+    return tutorials && tutorials->PlayingTutorial() == TutorialIdentifiers::RecipeBookIntroduction2;
 }
 
 bool RecipeBook::IsIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-    return !tutorials || tutorials->IsTutorialCompleted("RecipeBookIntroduction2");
+    return !tutorials || tutorials->IsTutorialCompleted(TutorialIdentifiers::RecipeBookIntroduction2);
 }
 
 void RecipeBook::Created() {

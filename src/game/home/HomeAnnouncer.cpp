@@ -1,0 +1,97 @@
+#include "HomeAnnouncer.h"
+
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/TransitionService.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
+#include "game/menu/steps/GeneralFlows.h"
+
+static constexpr int popupsOnAVisit = 3;  // that the player has not asked for; others wait, except for prizes
+
+// ---- Steps ----
+
+void HomeAnnouncer::End() {
+    sequence.reset();
+    services.runningSteps.reset();
+}
+
+FlowSequence& HomeAnnouncer::NewSequence() {
+    services.runningSteps = services.attention.Take("home's steps");
+    areStepsReady = false;
+    sequence = std::make_unique<FlowSequence>();
+    sequence->isPlayerBusy = [this] {
+        return page.Pager().FTUEActive || services.IsFurnishing() || services.IsPerformingDailyEventCeremony();
+    };
+    return *sequence;
+}
+
+void HomeAnnouncer::PrepareSteps(const std::vector<HomeFlowTypes>& order, float pause) {
+    areStepsOver = false;
+    FlowSequence& steps = NewSequence();
+    steps.AddFlow([&] { return std::make_shared<TimeOutFlow>(pause); });
+    for (HomeFlowTypes type : order) {
+        services.steps.AddTo(steps, type, page);
+        if (type != HomeFlowTypes::eProcessUnredeemedRewards) continue;
+        steps.AddFlow([&] {
+            return std::make_shared<SingleActionFlow>([this] {
+                if (services.league) services.league->ResetHidden();
+            });
+        });
+    }
+    areStepsReady = true;
+}
+
+void HomeAnnouncer::Update() {
+    if (!areStepsReady || Project().TransitionService->IsTransitioning() || services.IsFurnishing()) return;
+    areStepsReady = false;
+    sequence->Start([this] { OnStepsEnded(); });
+}
+
+void HomeAnnouncer::RunStep(HomeFlowTypes type, float pause) {
+    FlowSequence& steps = NewSequence();
+    steps.AddFlow([&] { return std::make_shared<TimeOutFlow>(pause); });
+    services.steps.AddTo(steps, type, page);
+    steps.Start([this] { OnStepsEnded(); });
+}
+
+void HomeAnnouncer::StopSteps() {
+    areStepsOver = false;
+    NewSequence();
+}
+
+void HomeAnnouncer::OnStepsEnded() {
+    services.runningSteps.reset();
+    services.Tell(&IHomeListener::OnBootFlowComplete);
+    areStepsOver = true;
+}
+
+void HomeAnnouncer::RunAd(std::shared_ptr<Flow> ad) {
+    NewSequence().AddFlow([&] { return ad; });
+    sequence->Start([this] { services.runningSteps.reset(); });
+}
+
+// ---- News ----
+
+bool HomeAnnouncer::HasToldEnough() const { return popupsOpenedByItself >= popupsOnAVisit; }
+
+void HomeAnnouncer::TellNews() {
+    AskInTurn(&IHomeListener::OnPrizesDue, /*isLimited=*/false);
+    isAskingForNews = true;  // what opens now counts
+    AskInTurn(&IHomeListener::OnHomeIdle, /*isLimited=*/true);
+    isAskingForNews = false;
+}
+
+void HomeAnnouncer::AskInTurn(void (IHomeListener::*forNews)(), bool isLimited) {
+    for (std::size_t i = 0; i < services.listeners.size(); ++i) {
+        if (!areStepsOver || !services.attention.IsFree() || (isLimited && HasToldEnough())) return;
+        if (Ref<IHomeListener> listener = services.listeners[i])
+            Guard("a listener to the home screen", [&] { (listener.Get()->*forNews)(); });
+    }
+}
+
+// Also when a popup is put into the queue, and again when it leaves that.
+void HomeAnnouncer::OnPopupLaunched() {
+    Ref<AbstractPopupController> opened = CurrentScene().PopupManager->CurrentPopup();
+    if ((IsBusy() || isAskingForNews) && std::exchange(lastOpenedByItself, opened) != opened) ++popupsOpenedByItself;
+}
