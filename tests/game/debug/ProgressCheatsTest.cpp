@@ -2,6 +2,7 @@
 #include "DebugBench.h"
 #include "game/account/AccountServices.h"
 #include "game/debug/cheats/InventoryCheats.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/debug/cheats/TestUtils.h"
 #include "game/framework/Refs.h"
 #include "game/home/HomeScreen.h"
@@ -44,8 +45,8 @@ TEST(ProgressCheats, LeaveWhatTheGameStartsWithAgain) {
              SetOwnedQuantity("Coin", most);
              SetLivesNumber(most);
              TestUtils::GiveStars(most);
-             KitchenCustomizationController::Find()->DebugSetCash(most);
-             KitchenCustomizationController::Find()->DebugUnlockAllTasksAndGroups();
+             KitchenJumps(*KitchenCustomizationController::Find()).SetCash(most);
+             KitchenJumps(*KitchenCustomizationController::Find()).CompleteAllTasks();
              (void)TestUtils::SetLevelNumber(most);
          },
          0},

@@ -1,5 +1,6 @@
 #include "game/account/Phone.h"
 #include "game/content/QJContentSystem.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 
 namespace {
@@ -10,7 +11,7 @@ KitchenCustomizationController& Kitchen() { return *KitchenCustomizationControll
 void Furnish(Phone& phone, TestServer& server, int level, int cash, const std::string& look) {
     Kitchen().CompleteTask(Kitchen().GetAvailableTasks().front());  // that of the cabinets
     Kitchen().SelectAndSaveCustomizationOption(cabinet, look);
-    Kitchen().DebugSetCash(cash);
+    KitchenJumps(Kitchen()).SetCash(cash);
     phone.Reach(level);
     phone.Until("the upload", [&] {
         return server.With([&](World& world) {

@@ -1,4 +1,5 @@
 #include "game/ChildGame.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/kitchen/customization/KitchenCheck.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -41,7 +42,7 @@ std::vector<CustomizationTaskModel> Tasks(const std::string& json) {
 
 TEST_F(Kitchen, ATaskCostsItsPriceAndUnlocksLooksAndTheLastOfAGroupBringsOnePresent) {
     BeginAt(1);
-    Controller().DebugSetCash(10);
+    KitchenJumps(Controller()).SetCash(10);
     EXPECT_EQ(Controller().SelectedOption(KitchenCustomizationCategoriesEnum::Cabinet), "Dirty_CabinetDirty");
     EXPECT_EQ(Controller().GetTasksPurchasable(), 3);  // the fourth waits for the first two
 
@@ -121,14 +122,14 @@ TEST_F(Kitchen, OnlyWinsOfTheMainLevelsEarnCashAndNeverAboveTheLimit) {
         EXPECT_EQ(Controller().GetCurrentCash(), cash);
         EXPECT_EQ(Controller().GetCollectedQuantityPreviousLevel(), earned);
     }
-    Controller().DebugSetCash(KitchenCustomizationController::MaxCash);
+    KitchenJumps(Controller()).SetCash(KitchenCustomizationController::MaxCash);
     Controller().LevelWon(GameProgressionMode::Standard);
     EXPECT_EQ(Controller().GetCurrentCash(), KitchenCustomizationController::MaxCash);
 }
 
 TEST_F(Kitchen, RemindsAfterAPauseAndOnlyThreeTimes) {
     BeginAt(1);
-    Controller().DebugSetCash(5);
+    KitchenJumps(Controller()).SetCash(5);
     EXPECT_FALSE(Controller().CanShowTasksReminderPopup());
     for (auto pause : {30min, 240min, 240min}) {
         clock.skipped += pause - 1min;
@@ -204,7 +205,7 @@ TEST(KilledInTheKitchen, EveryTaskIsPaidWithItsLooksAndPresentOrNotAtAll) {
     const std::string folder = device.path + "/player";
     {
         Bot first({.player = folder});
-        KitchenCustomizationController::Find()->DebugSetCash(100);
+        KitchenJumps(*KitchenCustomizationController::Find()).SetCash(100);
         first.Wait(0.2f);
     }
     for (int kills = 0; kills < 5; ++kills) {

@@ -1,4 +1,5 @@
 #include "game/RunningGame.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/framework/signals/KitchenSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/kitchen/IKitchenMode.h"
@@ -25,7 +26,7 @@ struct TaskList : RunningGame {
 TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
     OpenHome();
     ReportSignals();
-    Kitchen().DebugSetCash(2);
+    KitchenJumps(Kitchen()).SetCash(2);
     EXPECT_EQ(TextOf("kitchenTasks number"), "2");
     OpenList();
     Press("BuyTaskButton");
@@ -53,7 +54,7 @@ TEST_F(TaskList, SendsAPlayerWithoutCashToTheNextLevelOrBack) {
 
 TEST_F(TaskList, TheCashOfAWonLevelFliesToItsCounterAndThenTheBadgeCountsIt) {
     Project().Player->SetLevelToPlay(8);
-    Kitchen().DebugSetCash(0);
+    KitchenJumps(Kitchen()).SetCash(0);
     Kitchen().LevelWon(GameProgressionMode::Standard);
     OpenHome();
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "0");
@@ -63,7 +64,7 @@ TEST_F(TaskList, TheCashOfAWonLevelFliesToItsCounterAndThenTheBadgeCountsIt) {
 }
 
 TEST_F(TaskList, ASlotWhoseTaskIsBoughtIsNotShabbyAtTheNextStartThoughNoLookWasChosen) {
-    Kitchen().DebugSetCash(1);
+    KitchenJumps(Kitchen()).SetCash(1);
     Kitchen().CompleteTask(Kitchen().GetAvailableTasks().front());
     OpenHome();
     EXPECT_TRUE(WaitFor(

@@ -1,5 +1,6 @@
 // One player's save on two devices and on the local game server.
 #include "game/OnlineSession.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/PlayerStateController.h"
@@ -269,7 +270,7 @@ TEST_F(TwoDevices, WhatHomeDoesByItselfUndoesNothingThatTheOtherDeviceHasEarned)
     {
         Phone device(first.path, server.settings);
         device.GoOnline();
-        kitchen()->DebugSetCash(9);
+        KitchenJumps(*kitchen()).SetCash(9);
         device.Reach(20);
         device.Settle();
     }

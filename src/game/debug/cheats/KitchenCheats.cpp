@@ -1,4 +1,5 @@
 #include "KitchenCheats.h"
+#include "KitchenJumps.h"
 
 #include "game/framework/Refs.h"
 #include "game/framework/effects/OutlinePostProcess.h"
@@ -14,13 +15,13 @@ void AddKitchenControls(DebugRows& rows) {
                            kitchen->GetCompletedTasksIds().size(), group ? group->TaskGroupId : "nothing");
     });
     rows.AddIntValueEditor("Cash", kitchen->GetCurrentCash(), 0, KitchenCustomizationController::MaxCash,
-                           [=](int cash) { kitchen->DebugSetCash(cash); });
-    rows.AddButton("Unlock All Options", [=] { kitchen->DebugUnlockAllOptions(); });
-    rows.AddButton("Reset All Options", [=] { kitchen->DebugResetUnlockOptions(false); });
-    rows.AddButton("Complete All Tasks And Groups", [=] { kitchen->DebugUnlockAllTasksAndGroups(); });
-    rows.AddButton("Reset All Tasks And Groups", [=] { kitchen->DebugResetAllTasksAndGroups(); });
-    rows.AddButton("Reset Kitchen to Default Visuals", [=] { kitchen->DebugResetVisualsToDefaults(); });
-    rows.AddButton("Reset Kitchen to Dirty Visuals", [=] { kitchen->DebugResetToDirtyOptions(false); });
+                           [=](int cash) { KitchenJumps(*kitchen).SetCash(cash); });
+    rows.AddButton("Unlock All Options", [=] { KitchenJumps(*kitchen).UnlockAllLooks(); });
+    rows.AddButton("Reset All Options", [=] { KitchenJumps(*kitchen).LockLooks(false); });
+    rows.AddButton("Complete All Tasks And Groups", [=] { KitchenJumps(*kitchen).CompleteAllTasks(); });
+    rows.AddButton("Reset All Tasks And Groups", [=] { KitchenJumps(*kitchen).ResetAllTasks(); });
+    rows.AddButton("Reset Kitchen to Default Visuals", [=] { KitchenJumps(*kitchen).ShowDefaultLooks(); });
+    rows.AddButton("Reset Kitchen to Dirty Visuals", [=] { KitchenJumps(*kitchen).ShowDirtyLooks(false); });
     rows.AddToggle("Dirty Options", kitchen->DebugDirtyOptionsEnabled,
                    [=](bool isOn) { kitchen->DebugDirtyOptionsEnabled = isOn; });
     rows.AddToggle("Level/Task Progress Linked", kitchen->TaskLevelProgressLinked,
@@ -29,7 +30,7 @@ void AddKitchenControls(DebugRows& rows) {
     rows.AddHeading("All Tasks");
     for (const CustomizationTaskModel& task : kitchen->GetAllTasks())
         rows.AddButton(fmt::format("Group: {}, Task {}", task.TaskGroupId, task.TaskId),
-                       [=, id = task.TaskId] { kitchen->DebugSetTaskId(id); });
+                       [=, id = task.TaskId] { KitchenJumps(*kitchen).GoToTask(id); });
 }
 
 void AddOutlineControls(DebugRows& rows) {

@@ -1,4 +1,5 @@
 #include "TestUtils.h"
+#include "KitchenJumps.h"
 
 #include "LevelCheats.h"
 #include "engine/Engine.h"
@@ -41,7 +42,7 @@ bool TestUtils::SetLevelNumber(int level) {
     Project().Player->SetLevelToPlay(level);
     Project().Player->Model<MetaProgressModel>()->LevelRewardProgression = level;
     if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->TaskLevelProgressLinked)
-        kitchen->DebugSyncCustomizationUnlocks();
+        KitchenJumps(*kitchen).BeginAnew();
 
     constexpr int firstAfterFirstHour = 4, firstWithRecipeBook = 19;
     TutorialController& tutorials = *Project().TutorialController;
@@ -88,9 +89,9 @@ void TestUtils::FullReset(int level, int stars) {
     firstHour.Reset();
     firstHour.Flags().SeenMiniProfilePopup = true;
     if (auto kitchen = KitchenCustomizationController::Find()) {
-        kitchen->DebugResetAllTasksAndGroups();
-        kitchen->DebugResetToDirtyOptions(/*resetUnlocks=*/true);
-        kitchen->DebugSetCash(2);
+        KitchenJumps(*kitchen).ResetAllTasks();
+        KitchenJumps(*kitchen).ShowDirtyLooks(/*resetUnlocks=*/true);
+        KitchenJumps(*kitchen).SetCash(2);
     }
     Project().TutorialController->ResetAllTutorials();
     ReturnHome();
@@ -99,7 +100,7 @@ void TestUtils::FullReset(int level, int stars) {
 void TestUtils::SkipIntro() {
     if (!SetLevelNumber(3)) return;
     GiveStars(6);
-    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
     Project().FTUEController->SkipKitchenFTUE();
     Save("the intro was skipped");
     ReturnHome();
@@ -108,7 +109,7 @@ void TestUtils::SkipIntro() {
 void TestUtils::FullSkip() {
     if (!SetLevelNumber(23)) return;
     GiveStars(66);
-    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
     Project().FTUEController->SkipFTUE();
     Project().TutorialController->CompleteAllTutorials();
     Save("the first hour was skipped");
@@ -118,7 +119,7 @@ void TestUtils::FullSkip() {
 void TestUtils::BeginEndOfContentEvent() {
     Ref<EndOfContentEvent> event = EndOfContent();
     if (!event || !SetLevelNumber(event->GetBarrier() + 1)) return;
-    if (auto kitchen = KitchenCustomizationController::Find()) kitchen->DebugSyncCustomizationUnlocks();
+    if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
     Project().FTUEController->SkipFTUE();
     Project().TutorialController->CompleteAllTutorials();
     EndOfContent()->BeginForTesters();

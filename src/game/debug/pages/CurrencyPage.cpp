@@ -1,4 +1,5 @@
 #include "game/debug/cheats/InventoryCheats.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/debug/cheats/RecipeCheats.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -11,7 +12,7 @@ class CurrencyPage : public DebugMenuPage {
         AddRecipeStarsEditor(*this);
         if (auto kitchen = KitchenCustomizationController::Find())
             AddIntValueEditor("Cash", kitchen->GetCurrentCash(), 0, KitchenCustomizationController::MaxCash,
-                              [=](int cash) { kitchen->DebugSetCash(cash); });
+                              [=](int cash) { KitchenJumps(*kitchen).SetCash(cash); });
         AddHeading("Add boosts");
         AddBoostEditors(*this);
         AddRemoveAllBoostsButton(*this);

@@ -1,4 +1,5 @@
 #include "game/debug/cheats/KitchenCheats.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
@@ -19,8 +20,8 @@ class KitchenSetsDebugPage : public DebugMenuPage {
         auto kitchen = KitchenCustomizationController::Find();
         if (!kitchen) return void(AddLabel("There is no kitchen."));
         for (const KitchenCustomizationThemeSO& theme : kitchen->KitchenCustomizationData.Themes) {
-            AddButton("Unlock " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugUnlockThemeByName(id); });
-            AddButton("Apply " + theme.ThemeId, [=, id = theme.ThemeId] { kitchen->DebugApplyThemeByName(id); });
+            AddButton("Unlock " + theme.ThemeId, [=, id = theme.ThemeId] { KitchenJumps(*kitchen).UnlockTheme(id); });
+            AddButton("Apply " + theme.ThemeId, [=, id = theme.ThemeId] { KitchenJumps(*kitchen).ApplyTheme(id); });
         }
     }
 };

@@ -72,7 +72,7 @@ Ref<AbstractPopupController> KitchenCustomizationController::CreateEarnCurrencyP
 void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     quantityEarnedFromLevel = 0;
     if (progression != GameProgressionMode::Standard || isPlayingMiniGame()) return;
-    WaitForAnimation = player.ReachedLevel() > secondKitchenTutorialLevel;
+    inScene.WaitForAnimation = player.ReachedLevel() > secondKitchenTutorialLevel;
     Kitchen().Cash = std::min(GetCurrentCash(), MaxCash - CashPerLevel) + CashPerLevel;
     Kitchen().LastUpdated = TimeUtils::GetUtcNow();
     quantityEarnedFromLevel = CashPerLevel;
@@ -199,7 +199,7 @@ void KitchenCustomizationController::MarkTaskAsSeenAsAvailable(const std::string
 }
 
 void KitchenCustomizationController::UpdateTasksBadge(bool animate) {
-    if (CustomizationTasksBadge) CustomizationTasksBadge->SetBadgeValue(GetTasksPurchasable(), animate);
+    if (inScene.CustomizationTasksBadge) inScene.CustomizationTasksBadge->SetBadgeValue(GetTasksPurchasable(), animate);
 }
 
 void KitchenCustomizationController::ReBlockFtueTasks(const std::string& taskId) {
@@ -381,12 +381,12 @@ bool KitchenCustomizationController::CanCustomizeKitchen() const {
 void KitchenCustomizationController::AddViewTime(int seconds) { Kitchen().TotalTimeSpentViewingOptions += seconds; }
 
 void KitchenCustomizationController::OnEnterCustomizationMode() {
-    ShowHideElements(false);
-    ShowHideCategoryButtons(true);
+    KitchenSceneElements::ShowHideElements(false);
+    inScene.ShowHideCategoryButtons(true);
 }
 
 void KitchenCustomizationController::OnExitCustomizationMode() {
-    ShowHideElements(true);
-    ShowHideCategoryButtons(false);
+    KitchenSceneElements::ShowHideElements(true);
+    inScene.ShowHideCategoryButtons(false);
     OnExit.Raise();
 }

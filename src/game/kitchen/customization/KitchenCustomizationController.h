@@ -20,8 +20,7 @@ class RewardManager;
 class KitchenCustomizationController : public IMetaGameFeature,
                                        public ILevelResultListener,
                                        public IWinLoseItemsProvider,
-                                       public IKitchenCash,
-                                       public KitchenSceneElements {
+                                       public IKitchenCash {
 public:
     static constexpr int CashPerLevel = 1, MaxCash = 9'999'999;
     static constexpr auto FtueSetId = "FTUE";  // of the first set, which stands for three themes at once
@@ -33,6 +32,7 @@ public:
     Task<> Init() override;
 
     const KitchenCustomizationSO& KitchenCustomizationData;
+    KitchenSceneElements inScene;
 
     // ---- What others fill ----
     Ref<IKitchenMode> mode;                                   // while the home screen exists
@@ -128,23 +128,13 @@ public:
     void OnEnterCustomizationMode();
     void OnExitCustomizationMode();
 
-    // ---- For testers ----
-    void DebugSyncCustomizationUnlocks();  // the first set-up once more, after a jump to another level
-    void DebugUnlockAllTasksAndGroups();
-    void DebugResetAllTasksAndGroups();
-    void DebugUnlockAllOptions();
-    void DebugResetUnlockOptions(bool resetDefaultOptions);
-    void DebugResetVisualsToDefaults();
-    void DebugSetCash(int amount);
-    void DebugSetTaskId(const std::string& taskId);
-    void DebugResetToDirtyOptions(bool resetUnlocks);
-    void DebugUnlockThemeByName(const std::string& themeId);
-    void DebugApplyThemeByName(const std::string& themeId);
+    // ---- For testers, who jump through its progress by game/debug/cheats/KitchenJumps.h ----
     bool DebugDirtyOptionsEnabled = false;  // they are listed, too
     bool DebugForceSetReveal = false;       // the task list always reveals a new set
     bool TaskLevelProgressLinked = true;    // a jump to another level sets the kitchen up anew
 
 private:
+    friend class KitchenJumps;
     enum class Celebration { No, Yes };
 
     KitchenCustomizationModel& Kitchen() const;
@@ -173,9 +163,6 @@ private:
     bool SelectDefaultLooks();
     bool Select(Category category, const std::string& optionId);
     OptionList ListOptions(const std::string& nameKey, const KitchenOptions& options) const;
-
-    void CompleteForFree(const std::function<bool()>& isDone);
-    bool UnlockTheme(const std::string& themeId);
 
     Player& player;
     GlobalRemoteSettingsProvider& remoteSettings;

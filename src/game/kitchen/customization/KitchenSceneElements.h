@@ -32,18 +32,17 @@ public:
     void ShowHideCategoryButtons(bool show);
 
     using Items = std::vector<Ref<KitchenCustomizationItem>>;  // a slot may be drawn by several
-    std::map<KitchenCustomizationCategoriesEnum, Items> CustomizationItemsInScene;
+    std::map<KitchenCustomizationCategoriesEnum, Items> CustomizationItems;
     void RegisterCustomizationItem(KitchenCustomizationCategoriesEnum category, Ref<KitchenCustomizationItem> item) {
-        CustomizationItemsInScene[category].push_back(item);
+        CustomizationItems[category].push_back(item);
     }
     void UnregisterCustomizationItem(KitchenCustomizationCategoriesEnum category, Ref<KitchenCustomizationItem> item) {
-        std::erase(CustomizationItemsInScene[category], item);
+        std::erase(CustomizationItems[category], item);
     }
 
     Ref<ITasksBadge> CustomizationTasksBadge;
     bool WaitForAnimation = false;  // the badge stays hidden until the cash of the last level has flown in
 
-protected:
     static void ShowHideElements(bool show);  // what makes room on the home page
 
 private:

@@ -32,7 +32,7 @@ void KitchenCustomizationModeController::Started() {
 }
 
 void KitchenCustomizationModeController::Destroyed() {
-    if (kitchen) kitchen->ResetCategoryButtonsCollection();
+    if (kitchen) kitchen->inScene.ResetCategoryButtonsCollection();
 }
 
 IMenuPager& KitchenCustomizationModeController::Pager() const { return home->screen->Pager(); }
@@ -119,7 +119,7 @@ void KitchenCustomizationModeController::OnTutorialComplete() {
 void KitchenCustomizationModeController::GoToKitchenFromTaskUnlock(KitchenCustomizationCategoriesEnum category,
                                                                    const std::string& optionId) {
     if (mode != CustomizationMode::eCustomization)
-        EnterExitCustomizationModeWithTaskReturn(kitchen->GetCategoryIndex(category), "Task Unlock",
+        EnterExitCustomizationModeWithTaskReturn(kitchen->inScene.GetCategoryIndex(category), "Task Unlock",
                                                  mode == CustomizationMode::eNone);
     WhenKitchenShows([=, this] { OpenOptionDrawer(category, optionId); });
 }
@@ -142,7 +142,7 @@ void KitchenCustomizationModeController::Leave(int navigationIndex, bool calledF
     Pager().SnapToTabActive = true;
     topPanelRoot->Get<Animator>()->Play("TopMenuOut");
     SetMode(CustomizationMode::eNone);
-    kitchen->ShowHideCategoryButtons(false);
+    kitchen->inScene.ShowHideCategoryButtons(false);
     ScrollTo(navigationIndex);
     if (home->league && home->league->ReturnAfterKitchen())
         if (auto button = home->screen->Find<CustomizationModeButton>()) button->StartBlock(curtainTime);
@@ -180,7 +180,7 @@ void KitchenCustomizationModeController::RegisterOpenTasksPopupOnExit() {
 void KitchenCustomizationModeController::EnterViewMode() {
     if (mode != CustomizationMode::eCustomization || drawer->IsOpen()) return;
     SetMode(CustomizationMode::eViewing);
-    kitchen->ShowHideCategoryButtons(false);
+    kitchen->inScene.ShowHideCategoryButtons(false);
     Pager().SnapToTabActive = false;
 }
 
@@ -229,7 +229,7 @@ void KitchenCustomizationModeController::OnDrawerClosed() {
     if (returnToTasks) return void(StartRoutine(LeaveAfterALook()));
     Pager().SnapToTabActive = true;
     ScrollTo(Pager().TabIndex());  // a finger may have left it between two pages
-    kitchen->ShowHideCategoryButtons(true);
+    kitchen->inScene.ShowHideCategoryButtons(true);
     ShowControls();
     KitchenSetCompleteFlowEnded.Raise();
 }
@@ -275,11 +275,11 @@ void KitchenCustomizationModeController::MainMenuTabChanged(int index) {
 }
 
 void KitchenCustomizationModeController::OnSnapBegan() {
-    if (mode == CustomizationMode::eCustomization && !ScrollBlocked()) kitchen->ShowHideCategoryButtons(true);
+    if (mode == CustomizationMode::eCustomization && !ScrollBlocked()) kitchen->inScene.ShowHideCategoryButtons(true);
 }
 
 void KitchenCustomizationModeController::ResetCategoryButtonsCollection() {
-    kitchen->ResetCategoryButtonsCollection();
+    kitchen->inScene.ResetCategoryButtonsCollection();
 }
 
 void KitchenCustomizationModeController::RegisterButtons(const std::vector<Ref<SceneObject>>& categoryButtons) {

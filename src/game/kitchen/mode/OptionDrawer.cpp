@@ -28,7 +28,7 @@ void OptionDrawer::Begin(KitchenCustomizationController& newKitchen, KitchenCust
     for (auto& item : std::exchange(items, {})) item->Object().Destroy();
     optionsRoot->SetActive(true);
     blockOtherUI->SetActive(true);
-    kitchen->ShowHideCategoryButtons(false);
+    kitchen->inScene.ShowHideCategoryButtons(false);
     anchor = newAnchor;
     MoveTo(anchor);
     drawerAnimator->Play(GroupOf(anchor).popInAnimName);
@@ -153,7 +153,7 @@ void OptionDrawer::OptionDrawerPoppingUpAnimationFinished() {
 // ---- Trying ----
 
 std::vector<Ref<KitchenCustomizationItem>> OptionDrawer::ItemsOf(Category slot) const {
-    std::vector<Ref<KitchenCustomizationItem>> found = kitchen->CustomizationItemsInScene[slot];
+    std::vector<Ref<KitchenCustomizationItem>> found = kitchen->inScene.CustomizationItems[slot];
     std::erase(found, nullptr);
     return found;
 }
@@ -193,7 +193,7 @@ void OptionDrawer::RevertSelection(Category slot) {
 void OptionDrawer::ShowSlot(Category slot) {
     IMenuPager& pager = Pager();
     pager.AllowTabButtonsDuringTutorial = true;
-    pager.AutoScrollToTab(kitchen->GetCategoryIndex(slot), /*force=*/true, IMenuPager::usualTimeScale, false);
+    pager.AutoScrollToTab(kitchen->inScene.GetCategoryIndex(slot), /*force=*/true, IMenuPager::usualTimeScale, false);
     pager.AllowTabButtonsDuringTutorial = false;
     const bool isLow = kitchen->KitchenCustomizationData.GetCategorySoByCategory(slot)->MenuAnchorType == eTop;
     if (!isLow) return TryNudgeCarouselDown();

@@ -14,12 +14,12 @@
 void CustomizeCategoryButton::RegisterButtonInController(
     KitchenCustomizationController& kitchenCustomizationController) {
     controller = &kitchenCustomizationController;
-    controller->RegisterCategoryButton(this);
+    controller->inScene.RegisterCategoryButton(this);
     Object().SetActive(false);
 }
 
 void CustomizeCategoryButton::Destroyed() {
-    if (controller) controller->UnregisterCategoryButton(this);
+    if (controller) controller->inScene.UnregisterCategoryButton(this);
 }
 
 void CustomizeCategoryButton::UpdateState() {

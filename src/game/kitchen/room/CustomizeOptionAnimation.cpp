@@ -57,10 +57,10 @@ void CustomizeOptionAnimation::ShowOutline() const {
     auto kitchen = KitchenCustomizationController::Find();
     if (!outline || !kitchen) return;
     std::vector<Ref<Image>> previews;
-    for (auto& item : kitchen->CustomizationItemsInScene[kitchenItem->CustomizationCategory])
+    for (auto& item : kitchen->inScene.CustomizationItems[kitchenItem->CustomizationCategory])
         if (item && item->Preview()) previews.push_back(item->Preview());
     if (kitchenItem->CustomizationCategory == KitchenCustomizationCategoriesEnum::Window)
-        for (auto& item : kitchen->CustomizationItemsInScene[KitchenCustomizationCategoriesEnum::WindowOrnament])
+        for (auto& item : kitchen->inScene.CustomizationItems[KitchenCustomizationCategoriesEnum::WindowOrnament])
             if (item) previews.push_back(item->Object().Get<Image>());
     outline->SetEnabled(true);
     outline->RegisterImageToCanvas(previews, look.alphaCutoff);

@@ -14,14 +14,14 @@ void KitchenCustomizationItem::Created() {
     for (auto* cask : {&selectedCask, &previewCask}) *cask = std::make_unique<CASK>(Project().ContentSystem->CAS);
     kitchen = KitchenCustomizationController::Find();
     if (!kitchen) return;
-    kitchen->RegisterCustomizationItem(CustomizationCategory, this);
+    kitchen->inScene.RegisterCustomizationItem(CustomizationCategory, this);
     kitchen->OnDebugForceVisualUpdate.Add(this, &KitchenCustomizationItem::ShowSelected);
     Project().ContentSystem->ContentPackManager.OnPackAdded.Add(this, &KitchenCustomizationItem::OnPackAdded);
     ShowSelected();
 }
 
 void KitchenCustomizationItem::Destroyed() {
-    if (kitchen) kitchen->UnregisterCustomizationItem(CustomizationCategory, this);
+    if (kitchen) kitchen->inScene.UnregisterCustomizationItem(CustomizationCategory, this);
 }
 
 KitchenCustomizationItem::Look KitchenCustomizationItem::LookOf(const KitchenCustomizationController& kitchen,

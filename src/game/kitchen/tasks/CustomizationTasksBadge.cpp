@@ -9,7 +9,7 @@ static constexpr float delayAfterCash = 1;  // it has just landed in its counter
 void CustomizationTasksBadge::Started() {
     kitchen = KitchenCustomizationController::Find();
     if (!kitchen) return Object().SetActive(false);
-    kitchen->CustomizationTasksBadge = this;
+    kitchen->inScene.CustomizationTasksBadge = this;
     kitchen->UpdateTasksBadge(false);
     lastValueSeen = -1;
 }
@@ -17,7 +17,7 @@ void CustomizationTasksBadge::Started() {
 void CustomizationTasksBadge::SetBadgeValue(int value, bool animate) {
     waiting.Stop();
     animator->SetBool("NewTaskAvailable", false);
-    if (!kitchen->WaitForAnimation)
+    if (!kitchen->inScene.WaitForAnimation)
         ShowValue(value, false);
     else if (animate)
         waiting = StartRoutine(ShowLater(value));
@@ -27,7 +27,7 @@ void CustomizationTasksBadge::SetBadgeValue(int value, bool animate) {
 
 Routine CustomizationTasksBadge::ShowLater(int value) {
     co_await Seconds(delayAfterCash);
-    kitchen->WaitForAnimation = false;
+    kitchen->inScene.WaitForAnimation = false;
     ShowValue(value, true);
 }
 

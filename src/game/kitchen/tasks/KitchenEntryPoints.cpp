@@ -32,7 +32,7 @@ void OpenKitchenAt(const std::string& optionId, const std::string& context, std:
         if (popups) popups->UseCachedPopupQueue();
         onLeft();
     };
-    if (!TryOpenKitchenCustomization(context, kitchen->GetCategoryIndex(look->CustomizationCategory)))
+    if (!TryOpenKitchenCustomization(context, kitchen->inScene.GetCategoryIndex(look->CustomizationCategory)))
         return resume();
     kitchen->mode->RegisterFlowExitAction(resume);
     kitchen->mode->GoToKitchenFromTaskUnlock(look->CustomizationCategory, optionId);

@@ -37,7 +37,7 @@ void ProcessKitchenCustomizationCollectionFlow::CollectCash() {
                           kitchen->UpdateCashView();
                       }});
     } else {
-        kitchen.WaitForAnimation = false;
+        kitchen.inScene.WaitForAnimation = false;
         kitchen.UpdateTasksBadge(false);
         kitchen.UpdateCashView();
     }

@@ -1,3 +1,4 @@
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/home/HomeBench.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -42,7 +43,7 @@ struct Furnishing : HomeBench {
         kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
         mode = MainMenu().KitchenCustomizationModeController;
         Project().Player->SetLevelToPlay(12);
-        kitchen->DebugSetCash(100);
+        KitchenJumps(*kitchen).SetCash(100);
         home.mascot = &mascot;
         mode->KitchenSetCompleteFlowEnded.Add(mode.Get(), [this] { ++ended; });
     }
@@ -180,7 +181,7 @@ TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsA
     ASSERT_TRUE(WaitFor([&] { return mode->IsDrawerOpen(); }));
     EXPECT_FALSE(CurrentPopup());
     Wait(1);
-    EXPECT_EQ(Pager().TabIndex(), kitchen->GetCategoryIndex(Slot::CookingAppliance));
+    EXPECT_EQ(Pager().TabIndex(), kitchen->inScene.GetCategoryIndex(Slot::CookingAppliance));
     PressBack();
     EXPECT_TRUE(mode->IsCustomizing()) << "the player stays to furnish";
     mode->ExitCustomizationButtonPressed();

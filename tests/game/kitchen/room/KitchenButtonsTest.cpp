@@ -1,3 +1,4 @@
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/home/HomeBench.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -58,9 +59,9 @@ struct KitchenButtons : HomeBench {
 
 TEST_F(KitchenButtons, ShowOnTheirPageAndOpenTheDrawerOfWhatThePlayerHas) {
     for (int slot = 1; slot < int(NamesOf(Slot()).names.size()); ++slot) EXPECT_TRUE(ButtonOf(Slot(slot))) << slot;
-    EXPECT_EQ(kitchen->GetCategoryIndex(Slot::Sink), 3);
+    EXPECT_EQ(kitchen->inScene.GetCategoryIndex(Slot::Sink), 3);
     kitchen->UnlockOption("Coastal_Window");
-    kitchen->ShowHideCategoryButtons(true);
+    kitchen->inScene.ShowHideCategoryButtons(true);
     Wait(0.5f);
     EXPECT_TRUE(IsShown(Slot::Window) && IsShown(Slot::Worktop));
     EXPECT_FALSE(IsShown(Slot::Stove)) << "on another page";
@@ -69,20 +70,20 @@ TEST_F(KitchenButtons, ShowOnTheirPageAndOpenTheDrawerOfWhatThePlayerHas) {
     Press("KitchenSlotWindow");
     EXPECT_EQ(std::exchange(mode.heard, ""), "opens Window");
 
-    kitchen->ShowHideCategoryButtons(false);
+    kitchen->inScene.ShowHideCategoryButtons(false);
     Wait(0.2f);
-    kitchen->ShowHideCategoryButtons(true);
+    kitchen->inScene.ShowHideCategoryButtons(true);
     Wait(0.6f);
     EXPECT_TRUE(IsShown(Slot::Window)) << "shown again before it was gone";
     mode.isDrawerOpen = true;
-    kitchen->ShowHideCategoryButtons(true);
+    kitchen->inScene.ShowHideCategoryButtons(true);
     EXPECT_FALSE(IsShown(Slot::Window));
 }
 
 TEST_F(KitchenButtons, TheRoomOpensOnceThereIsSomethingToChoose) {
     auto button = HomePage().Find<CustomizationModeButton>();
     Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = false;  // it has brought a look
-    kitchen->DebugResetUnlockOptions(/*resetDefaultOptions=*/true);
+    KitchenJumps(*kitchen).LockLooks(/*resetDefaultOptions=*/true);
     Step();
     EXPECT_FALSE(Find("modeFace")->IsActive());
     kitchen->UnlockOption("Coastal_Window");

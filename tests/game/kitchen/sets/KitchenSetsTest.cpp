@@ -1,4 +1,5 @@
 #include "game/content/QJContentSystem.h"
+#include "game/debug/cheats/KitchenJumps.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/home/HomeBench.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -135,7 +136,7 @@ TEST_F(KitchenSets, TheListInTheModeScrollsToASetAndThenIsThePlayersAgain) {
 }
 
 TEST_F(KitchenSets, TasksOpenedFromTheListStayAboveItWithAllThatFollows) {
-    kitchen->DebugSetCash(0);
+    KitchenJumps(*kitchen).SetCash(0);
     mode->EnterExitCustomizationMode(2, "", false);
     mode->KitchenSetsHubButtonPressed("Classic");
     mode->OpenTasksPopup("KitchenSetsHub", /*launchInstantly=*/true);
