@@ -65,7 +65,6 @@ struct Piece {
 
 // Two ends of a fixed size, and the part between them.
 static std::vector<Piece> Stretched(float start, float length, float first, float last, float size, float scale) {
-    scale = std::min(scale, length / std::max(first + last, 1.0f));
     float left = start + first * scale, right = start + length - last * scale;
     return {{start, left, 0, first / size},
             {left, right, first / size, 1 - last / size},
@@ -95,14 +94,17 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
                             {{where.x, where.y + where.height}, uv.Min(), color}};
         return Draw(picture.texture, corners, square, blend);
     }
-    // What can't be stretched upwards keeps its proportions.
-    float scale = picture.top + picture.bottom == 0 && !picture.repeatsDown ? where.height / picture.size.y : 1;
+    // What can't be stretched upwards keeps its proportions, and so do corners that need more room than there is.
+    const float ends = std::max(picture.left + picture.right, 1.0f), heights = picture.top + picture.bottom;
+    const bool isFlat = heights == 0 && !picture.repeatsDown;
+    float scale = isFlat ? where.height / picture.size.y : std::min(1.0f, where.height / std::max(heights, 1.0f));
+    if (isSliced) scale = std::min(scale, where.width / ends);
     std::vector<Piece> across =
         isSliced ? Stretched(where.x, where.width, picture.left, picture.right, picture.size.x, scale)
                  : Repeated(where.x, where.width, picture.size.x * scale);
-    std::vector<Piece> down = picture.repeatsDown
-                                  ? Repeated(where.y, where.height, picture.size.y)
-                                  : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y, 1);
+    std::vector<Piece> down =
+        picture.repeatsDown ? Repeated(where.y, where.height, picture.size.y)
+                            : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y, scale);
     for (const Piece& row : down)
         for (const Piece& column : across) {
             float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;

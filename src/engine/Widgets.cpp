@@ -27,6 +27,14 @@ static void DrawMissing(Painter& painter, const Rect& rect, const std::string& n
     TextShaper::Draw(painter, *text, rect.Center() + Vec2{-text->size.x, text->size.y} * 0.5f, style);
 }
 
+// Its ends stay round, also where there is less room than they take: then their inner parts are missing.
+static void DrawBar(Painter& painter, Picture bar, const Rect& part, Color color, Blend blend) {
+    const bool isFlat = bar.top + bar.bottom == 0;
+    const float half = part.width / 2 * (isFlat ? bar.size.y / std::max(part.height, 1.0f) : 1);
+    bar.left = std::min(bar.left, half), bar.right = std::min(bar.right, half);
+    painter.Draw(bar, part, color, blend);
+}
+
 void Image::Draw(Painter& painter, const Rect& rect) {
     if (picture.empty() && !sprite) return painter.Fill(rect, color);
     const Picture& drawn = *Shown();
@@ -38,7 +46,7 @@ void Image::Draw(Painter& painter, const Rect& rect) {
     } else {
         Rect part = rect;
         (fills == Fill::Right ? part.width : part.height) *= std::clamp(fill, 0.0f, 1.0f);
-        if (drawn.left + drawn.right > 0) return painter.Draw(drawn, part, color, blend);  // its ends stay round
+        if (drawn.left + drawn.right > 0) return DrawBar(painter, drawn, part, color, blend);
         painter.BeginClip(part);
         painter.Draw(drawn, rect, color, blend);
         painter.EndClip();

@@ -25,6 +25,23 @@ TEST(Pictures, AreFoundByName) {
     EXPECT_EQ(pictures.Find("panel")->size, Vec2(10, 20)) << "the later one counts";
 }
 
+TEST(Pictures, CornersWithoutRoomKeepTheirProportions) {
+    const Picture round = {.texture = std::make_shared<Texture>(Texture{.width = 50, .height = 50}),
+                           .uv = {0, 0, 1, 1},
+                           .size = {50, 50},
+                           .left = 20,
+                           .top = 20,
+                           .right = 20,
+                           .bottom = 20};
+    for (Vec2 room : {Vec2(100, 20), Vec2(20, 100), Vec2(10, 20)}) {
+        Painter painter;
+        painter.Draw(round, {0, 0, room.x, room.y});
+        const Vec2 corner = painter.vertices.at(2).position - painter.vertices.at(0).position;
+        EXPECT_FLOAT_EQ(corner.x, corner.y) << room.x << " x " << room.y;
+        EXPECT_FLOAT_EQ(corner.x, std::min(room.x, room.y) / 2);
+    }
+}
+
 TEST(Pictures, MissingOnesAreSaidOnce) {
     std::vector<std::string> said;
     LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said.push_back(text); });
