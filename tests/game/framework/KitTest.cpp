@@ -198,16 +198,19 @@ TEST_F(Kit, APayoutShowsAnAmountOrATime) {
         const char* item;
         int quantity;
         std::string picture, amount, time;
+        bool isEndless = false;
     } cases[] = {{"Coin", 250, "coin", "250", ""},
+                 {"Coin", 1, "coin", "1", ""},
                  {"InfiniteLives", 1800, "heart", "", "30Info[Time_MinuteShorter]"},
+                 {"InfinitePreGameAreaBomb", 1800, "bomb", "", "30Info[Time_MinuteShorter]", true},
                  {"InGameBoostDamageCell", 2, "hammer", "x2", ""},
-                 {"OfANewerServer", 1, "gift", "x1", ""}};
-    for (auto& [item, quantity, picture, amount, time] : cases) {
+                 {"OfANewerServer", 1, "gift", "", ""}};
+    for (auto& [item, quantity, picture, amount, time, isEndless] : cases) {
         Get<RewardView>("payout")->Show(item, quantity);
         EXPECT_EQ(Get<Image>("icon")->picture, picture);
         EXPECT_EQ(TextOf("quantityText"), amount);
         EXPECT_EQ(TextOf("infiniteTimerText"), time);
-        EXPECT_EQ(screen->Find("infinitySymbol")->IsActive(), !time.empty()) << item;
+        EXPECT_EQ(screen->Find("infinitySymbol")->IsActive(), isEndless) << item;
     }
 }
 

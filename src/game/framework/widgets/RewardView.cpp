@@ -20,10 +20,12 @@ void RewardView::Show(const std::string& newItem, int newQuantity) {
     bool isTimed = item.starts_with("Infinite"), isMoney = item == "Coin" || item == "KitchenCash";
     quantityText->Object().SetActive(!isTimed);
     infiniteTimerRoot->SetActive(isTimed);
-    infinitySymbol->SetActive(isTimed);
+    infinitySymbol->SetActive(isTimed && item != "InfiniteLives");  // a heart says it all
     if (isTimed)
         infiniteTimerText->text =
             LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(quantity), TimeFormatType::SingleDigit);
+    else if (quantity == 1 && !isMoney)
+        quantityText->text = "";
     else
         quantityText->text = (isMoney ? "" : "x") + LocalisationUtils::GetLocalisedDouble(quantity);
 }
