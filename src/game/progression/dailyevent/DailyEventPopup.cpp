@@ -4,6 +4,7 @@
 #include "engine/Screen.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
 
 static Ref<DailyEventController> FindDailyEvent() {
     return Project().MetaGameHandler->TryGetFeature<DailyEventController>();
@@ -33,18 +34,21 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
     dish = LoadScreen<DailyEventDish>(day.dailyDishPrefab, dishContainer.Get());
     dish->Setup(day, seen);
     progressBar->Show(int(seen * float(day.collectibleQuantity)), day.collectibleQuantity);
-    OnIntroFinished.Add(this, &DailyEventPopup::ShowProgress);
+    const bool isNew = look == DailyEventLook::Running && !event->HasSeenEventPopup();
+    OnIntroFinished.Add(this, [this, needsExample = isNew && event->GetCollectedQuantity() == 0] {
+        needsExample ? void(StartRoutine(ShowExample())) : ShowProgress();
+    });
 
     title->text = day.titleLocKey;
-    description->LocaliseWithKey(look == DailyEventLook::Running ? day.infoLocKey
-                                 : look == DailyEventLook::Won   ? day.winStateLocKey
-                                                                 : day.loseStateLocKey,
+    description->LocaliseWithKey(KeyForPrizes(look == DailyEventLook::Running ? day.infoLocKey
+                                              : look == DailyEventLook::Won   ? day.winStateLocKey
+                                                                              : day.loseStateLocKey),
                                  {day.collectibleQuantity});
     collectible->picture = day.collectibleSprite;
     finishedDish->picture = promisedDish->picture = day.buttonSprite;
     promisedDish->Object().SetActive(DailyEventDish::StageOf(seen) == 0);
     if (look != DailyEventLook::Running) continueButtonText->text = "Prompt[DailyEvent_Serve]";
-    newTag->SetActive(look == DailyEventLook::Running && !event->HasSeenEventPopup());
+    newTag->SetActive(isNew);
     rewardsPanel->SetActive(look != DailyEventLook::Lost);
     ShowRewards();
     timer->SetupTimer(
@@ -54,6 +58,23 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
         TimeFormatType::LongVariable, "Info[Event_Ended]");
     event->MarkEventPopupSeen();
     OnPopupClosed.Add(this, &DailyEventPopup::Report);
+}
+
+// A text may have a twin for the days that also bring a recipe.
+std::string DailyEventPopup::KeyForPrizes(const std::string& key) const {
+    const std::string twin = key.substr(0, key.rfind(']')) + "_Plural]";
+    const bool hasTwin = LocalisationUtils::GetLocalisedTextFromKey(twin) != twin;
+    return event->RecipeToWin() && hasTwin ? twin : key;
+}
+
+// How a dish becomes full, for who has yet to put anything on it.
+Routine DailyEventPopup::ShowExample() {
+    promisedDish->Object().SetActive(false);
+    for (const float ratio : {0.2f, 0.4f, 0.6f, 0.8f, 1.0f}) {
+        dish->ShowStage(ratio);
+        co_await Seconds(ratio < 1 ? 0.3 : 1);
+    }
+    ShowProgress();
 }
 
 void DailyEventPopup::ShowRewards() {

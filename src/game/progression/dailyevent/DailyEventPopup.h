@@ -32,6 +32,8 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    std::string KeyForPrizes(const std::string& key) const;
+    Routine ShowExample();
     void ShowRewards();
     void OnContinueButtonPressed();
     void ShowProgress();
