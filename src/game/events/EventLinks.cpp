@@ -15,6 +15,22 @@ static Ref<SharedEvent> EventForLink(const EventService& service, GMCEventType t
     return upcoming;
 }
 
+std::string EventLinkAnswer::Banner() const {
+    using enum GMCEventType;
+    static const std::map<GMCEventType, const char*> keys = {{CollaborativeTeamEvent, "eventStartPopupBannerImageRel"},
+                                                             {CompetitiveTeamEvent, "eventPopupBannerImageRel"},
+                                                             {CollectShopEvent, "EventStartHeraldImageRel"},
+                                                             {FirstTryCompletionEvent, "EventStartHeraldImageRel"},
+                                                             {BingoEvent, "StartHeraldImageRel"},
+                                                             {DoubleRewardEvent, "eventHeaderImageRel"},
+                                                             {SideMapEvent, "EventStartHeraldImageRel"},
+                                                             {CompetitiveRaceEvent, "RaceProgressHeraldImageRel"},
+                                                             {ChainOfferEvent, "eventAlmostEndedHeraldRel"},
+                                                             {GiveawayProgressionEvent, "EventPopupBannerImageRel"}};
+    auto key = event ? keys.find(event->EventType()) : keys.end();
+    return key == keys.end() ? "" : event->Picture(key->second);
+}
+
 EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel) {
     const Ref<SharedEvent> event = EventForLink(service, type);
     if (!event) return {EventLinkAnswer::Inactive};

@@ -182,7 +182,9 @@ TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
     chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.Now();
     OpenIdleHome();
     EXPECT_EQ(follow(ChainOfferEvent, true).kind, EventLinkAnswer::IsInLevel);
+    EXPECT_EQ(follow(ChainOfferEvent, true).Banner(), chain.Picture("eventAlmostEndedHeraldRel"));
     EXPECT_EQ(follow(BingoEvent, true).kind, EventLinkAnswer::Inactive);
+    EXPECT_EQ(follow(BingoEvent, true).Banner(), "") << "the general picture stays";
     Project().Player->SetLevelToPlay(5);
     EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::LevelTooLow);
     const int firstLevel = follow(ChainOfferEvent, false).level;

@@ -211,6 +211,22 @@ TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
     EXPECT_EQ(map->Lives(), 2);
 }
 
+TEST_F(SideMaps, AreLeftOnlyForALinkThatLeadsElsewhere) {
+    OpenMap();
+    auto follow = [&](const std::string& link) {
+        game.engine.device.ActivateLink("brevlin://?deeplinkId=" + link);
+        Wait(1);
+    };
+    follow("nobody");
+    EXPECT_TRUE(mode.IsOnMap());
+    EXPECT_FALSE(logged.Take().empty());
+    follow("event&eventtype=sidemapevent");
+    EXPECT_TRUE(mode.IsOnMap());
+    EXPECT_TRUE(Find("sideMapInfo")->IsActive());
+    follow("season");
+    EXPECT_FALSE(mode.IsOnMap());
+}
+
 TEST_F(SideMaps, MayBringRemarksThatTheMascotMakesNowhereElse) {
     DialogueModel& mascot = Project().DialogueProvider->Model;
     ASSERT_TRUE(WaitFor([&] { return !mascot.Conditions.empty(); }));

@@ -11,6 +11,7 @@ public:
     virtual void StopSteps() = 0;                     // whatever home was about to show; the menu stays locked
     virtual void ShowMap(Ref<SideMapEvent> map) = 0;  // in place of home's own things, and runs the map's steps
     virtual void HideMap() = 0;                       // home is as before, and runs its own steps
+    virtual void ShowInfo() = 0;                      // what the map is about
     virtual void TellOfTheEnd() = 0;                  // the mascot says goodbye
     virtual bool IsAtRest() const = 0;                // no steps run
 };

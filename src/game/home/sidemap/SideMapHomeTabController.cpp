@@ -100,7 +100,7 @@ void SideMapHomeTabController::SetHomeHidden(bool isHidden) {
 
 // ---- Buttons ----
 
-void SideMapHomeTabController::OnInfoClicked() {
+void SideMapHomeTabController::ShowInfo() {
     if (!IsAtRest()) return;
     infoPanel->SetActive(true);
     if (Ref<DialogueController> speech = MainMenu().DialogueController) speech->SetDialogLock(true);
@@ -135,6 +135,6 @@ void SideMapHomeTabController::Describe(Fields& fields) {
     fields("header", header).Required();
     fields("timeLeft", timeLeft).Required();
     fields("progressBar", progressBar).Required();
-    fields.Operation("OnInfoClicked", &SideMapHomeTabController::OnInfoClicked).Required();
+    fields.Operation("OnInfoClicked", &SideMapHomeTabController::ShowInfo).Required();
     fields.Operation("OnReturnHomeClicked", &SideMapHomeTabController::OnReturnHomeClicked).Required();
 }

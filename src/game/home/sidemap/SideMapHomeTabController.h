@@ -16,6 +16,7 @@ public:
     void StopSteps() override;
     void ShowMap(Ref<SideMapEvent> map) override;
     void HideMap() override;
+    void ShowInfo() override;
     void TellOfTheEnd() override;
     bool IsAtRest() const override;
     bool IsShown() const override { return uiRoot->IsActive(); }
@@ -27,7 +28,6 @@ public:
 
 private:
     void SetHomeHidden(bool isHidden);
-    void OnInfoClicked();
     void OnInfoClosed();
     void OnReturnHomeClicked();
 

@@ -50,7 +50,7 @@ void DeepLinkingService::HandleUpdate(float) {
         MarkDeepLinkProcessed();
     else if (IsInLevel())
         HandleInLevel(*handler);
-    else
+    else if (surroundings.makeWayFor(*current))
         HandleAtHome(*handler);
 }
 

@@ -18,6 +18,8 @@ public:
         HomeServices& home;
         std::function<bool()> isTutorialPlaying;
         std::function<bool()> isHomeReady;  // its steps have ended, and its pages take touches
+        // Leaves the side map, unless the link leads there; true when the link can be followed.
+        std::function<bool(const DeepLinkData&)> makeWayFor;
     };
     explicit DeepLinkingService(Surroundings surroundings);
 

@@ -22,7 +22,7 @@ static void OpenWithIssue(const LandingPage& page, const std::string& issue) {
             ? issue
             : GetLocalisedTextWithNamedParamsFromKey("Info[InAppEvents_LandingPageIssue]",
                                                      {{"EventDescription", description}, {"LandingPageIssue", issue}});
-    DeepLinkingUtils::Open(page.popupPath, page.title, text);
+    DeepLinkingUtils::Open(page.popupPath, page.title, text)->ShowBanner(page.banner);
 }
 
 void DeepLinkingUtils::OpenLevelTooLowPopup(const LandingPage& page, int requiredLevel) {

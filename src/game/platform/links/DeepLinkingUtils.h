@@ -6,6 +6,7 @@ struct LandingPage {
     const char* popupPath;
     std::string title = {}, description = {};
     std::string nameInSentence = {};  // "come back for {0}"
+    std::string banner = {};          // a picture by its name; empty: that of the screen
 };
 
 namespace DeepLinkingUtils {

@@ -22,6 +22,11 @@ public:
         titleText->Object().Parent()->SetActive(!title.empty());  // some events have no name of their own
         descriptionText->text = description;
     }
+    void ShowBanner(const std::string& picture) {  // of an event, in place of the screen's own picture
+        herald->SetActive(picture.empty());
+        banner->Object().SetActive(!picture.empty());
+        banner->picture = picture;
+    }
     void InitWithSpoofData() override { Setup(titleText->text, "Info[InAppEvents_LandingPageIssue_Inactive]"); }
     void OnCloseButtonPressed() override {
         if (!IsClosing() && closeAction) closeAction();
@@ -31,8 +36,12 @@ public:
         AbstractPopupController::Describe(fields);
         fields("titleText", titleText).Required();
         fields("descriptionText", descriptionText).Required();
+        fields("herald", herald).Required();
+        fields("banner", banner).Required();
     }
 
 private:
     Ref<Label> titleText, descriptionText;
+    Ref<SceneObject> herald;
+    Ref<Image> banner;
 };

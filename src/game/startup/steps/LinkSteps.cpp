@@ -25,10 +25,13 @@ static bool IsHomeReady() {
            && menu.home->screen->Pager().TakesPresses();
 }
 
-// On the side map a link first leads back home, where its popups belong.
-static bool IsBackFromSideMap() {
+// On the side map a link first leads back home, where its popups belong, unless it leads to the map.
+static bool MakeWayFor(const DeepLinkData& link) {
     auto map = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
-    if (map && map->IsOnMap()) map->ExitSideMapMode();
+    if (map && map->IsOnMap()) {
+        if (EqualsIgnoringCase(link.Get("eventtype"), fmt::format("{}", GMCEventType::SideMapEvent))) return true;
+        map->ExitSideMapMode();
+    }
     return !map || !(map->IsPlayingSideMap() || map->IsTransitioning());
 }
 
@@ -39,16 +42,20 @@ STARTUP_STEP(SetupDeepLinkingService) {
                                          .scenes = *Project().SceneSettings,
                                          .home = HomeServices::Current(),
                                          .isTutorialPlaying = [] { return Project().TutorialController->IsPlaying(); },
-                                         .isHomeReady = [] { return IsHomeReady() && IsBackFromSideMap(); }});
+                                         .isHomeReady = &IsHomeReady,
+                                         .makeWayFor = &MakeWayFor});
     Project().DeepLinkingService = &links;
     Device& device = Engine::Current().device;
     device.linkActivated.Add(&links, &DeepLinkingService::OnDeepLinkActivated);
     links.OnDeepLinkActivated(device.startLink);
 }
 
-static bool OpenEvent(GMCEventType type, const LandingPage& page, bool insideLevel) {
+static bool OpenEvent(GMCEventType type, LandingPage page, bool insideLevel) {
+    auto map = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    if (type == GMCEventType::SideMapEvent && !insideLevel && map && map->IsOnMap()) return map->home->ShowInfo(), true;
     const EventLinkAnswer answer =
         FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->ReachedLevel());
+    page.banner = answer.Banner();
     if (answer.kind == EventLinkAnswer::IsInLevel) DeepLinkingUtils::OpenInsideLevelPopup(page);
     if (answer.kind == EventLinkAnswer::LevelTooLow) DeepLinkingUtils::OpenLevelTooLowPopup(page, answer.level);
     if (answer.kind == EventLinkAnswer::StartsSoon) DeepLinkingUtils::OpenEventStartsSoonPopup(page);
