@@ -3,6 +3,7 @@
 //   bake draw FOLDER ART OBJECTS OUT   draws one feature's pictures, packs them, and writes an index of where each lies
 //   bake join OUT INDEX...             makes the game's one index from those of the features
 #include <algorithm>
+#include <array>
 #include <bit>
 #include <cmath>
 #include <cstdint>
@@ -41,7 +42,8 @@ struct Image {
 struct Layer {
     std::string source;
     double width = 0, scale = 1, x = 0, y = 0, degrees = 0;
-    double coveredWidth = 0, coveredHeight = 0;  // by repeating it, where they are not 0
+    double coveredWidth = 0, coveredHeight = 0;      // by repeating it, where they are not 0
+    double stretchedWidth = 0, stretchedHeight = 0;  // by its nine-slice margins, where they are not 0
     bool isMirrored = false, isOutlined = false;
     std::optional<Pixel> tint;
 };
@@ -49,7 +51,7 @@ struct Layer {
 struct Row {
     std::string name;
     std::vector<Layer> layers;
-    int margins[4] = {};
+    std::array<int, 4> margins = {};
     bool isHollow = false, isAcross = false, isDown = false;
 };
 
@@ -83,6 +85,8 @@ static Row ReadRow(const std::string& line) {
             read(layer.scale);
         else if (word == "covering")
             read(layer.coveredWidth, layer.coveredHeight);
+        else if (word == "stretched")
+            read(layer.stretchedWidth, layer.stretchedHeight);
         else if (word == "mirrored")
             layer.isMirrored = true;
         else if (word == "outlined")
@@ -207,6 +211,31 @@ static Image Outlined(Image& object) {
     return result;
 }
 
+// As the game draws a picture with such margins (left, top, right, bottom).
+static Image Stretched(Image& source, std::span<const int, 4> margins, double width, double height) {
+    const double scale = margins[1] + margins[3] == 0 ? height / source.height : 1;
+    const double sourceX[] = {0, double(margins[0]), double(source.width - margins[2]), double(source.width)};
+    const double sourceY[] = {0, double(margins[1]), double(source.height - margins[3]), double(source.height)};
+    const double x[] = {0, std::round(margins[0] * scale), std::round(width - margins[2] * scale), width};
+    const double y[] = {0, double(margins[1]), height - margins[3], height};
+    Image result(static_cast<int>(width), static_cast<int>(height));
+    auto from = source.Surface(), to = result.Surface();
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            const double across = x[column + 1] - x[column], down = y[row + 1] - y[row];
+            if (across <= 0 || down <= 0) continue;
+            std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(to.get()), cairo_destroy);
+            cairo_rectangle(context.get(), x[column], y[row], across, down);
+            cairo_translate(context.get(), x[column], y[row]);
+            cairo_scale(context.get(), across / (sourceX[column + 1] - sourceX[column]),
+                        down / (sourceY[row + 1] - sourceY[row]));
+            cairo_set_source_surface(context.get(), from.get(), -sourceX[column], -sourceY[row]);
+            cairo_pattern_set_extend(cairo_get_source(context.get()), CAIRO_EXTEND_PAD);
+            cairo_fill(context.get());
+        }
+    return result;
+}
+
 // Draws the rows of lists.  A folder may have the list composed.txt, whose rows are sources like its shapes.
 class Artist {
 public:
@@ -261,6 +290,8 @@ private:
         if (slash != source.npos) source.erase(0, slash + 1);
 
         Image image = LoadFrom(from, source, layer, rowName, newLook);
+        if (layer.stretchedWidth > 0)
+            image = Stretched(image, MarginsOf(source, from), layer.stretchedWidth, layer.stretchedHeight);
         if (layer.tint)
             for (Pixel& pixel : image.pixels)
                 pixel = Scaled(pixel, *layer.tint >> 16 & 255, *layer.tint >> 8 & 255, *layer.tint & 255);
@@ -276,6 +307,17 @@ private:
         if (std::filesystem::exists(shape)) return usedFiles.insert(shape), LoadShape(shape, layer.width);
         if (!std::filesystem::exists(object)) throw Complaint("there is no " + shape + " and no such object");
         return LoadObject(object);
+    }
+
+    // What the list of that folder says of it.
+    std::array<int, 4> MarginsOf(const std::string& source, const std::filesystem::path& from) {
+        const std::string file = from / "pictures.txt";
+        usedFiles.insert(file);
+        std::ifstream list(file);
+        for (std::string line; std::getline(list, line);)
+            if (line.starts_with(source + " "))
+                if (const Row row = ReadRow(line); row.margins != std::array<int, 4>()) return row.margins;
+        throw Complaint(fmt::format("{}: {} has no margins to be stretched by", file, source));
     }
 
     const Composed& ComposedIn(const std::filesystem::path& from) {

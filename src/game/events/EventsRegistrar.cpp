@@ -35,6 +35,7 @@
 #include "game/events/rewards/GMEventAdRewardSettingsModel.h"
 #include "game/events/rewardtrack/RewardTrackEventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEventRewardHamperPopup.h"
+#include "game/events/rewardtrack/RewardTrackPips.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
 #include "game/events/seasonpass/SeasonPassEvent.h"
 #include "game/events/sidemap/SideMapEventShopPopup.h"
@@ -112,6 +113,7 @@ void RegisterEvents(Types& types) {
     types.Add<PlinkoEventPopup>("Vantrel.Events.PlinkoEventPopup");
     types.Add<RewardTrackEventPopup>("Vantrel.Events.RewardTrackEventPopup");
     types.Add<RewardTrackEventRewardHamperPopup>("Vantrel.Events.RewardTrackEventRewardHamperPopup");
+    types.Add<RewardTrackPips>("Vantrel.Events.RewardTrackPips");
     types.Add<RewardTrackProgressBar>("Vantrel.Events.RewardTrackProgressBar");
     types.Add<SideMapEventShopPopup>("Vantrel.Events.SideMapEventShopPopup");
     types.Add<SimulatedLeaguePopup>("Vantrel.Events.SimulatedLeaguePopup");

@@ -134,7 +134,7 @@ void SharedEvent::ReleasePictures() const { Engine::Current().pictures.Remove(Id
 
 std::vector<std::string> SharedEvent::Complaints() const {
     std::vector<std::string> complaints;
-    auto complain = [&](const EventKey& key, const char* what) {
+    auto complain = [&](const EventKey& key, const std::string& what) {
         complaints.push_back(fmt::format("{} {}", key.name, what));
     };
     for (const EventKey& key : Keys()) {
@@ -144,8 +144,12 @@ std::vector<std::string> SharedEvent::Complaints() const {
             if (!isOptional) complain(key, "is missing");
         } else if (key.kind == EventKey::Text && Text(key.name).empty()) {
             complain(key, "has no text");
-        } else if (key.kind == EventKey::Picture && !Engine::Current().pictures.TryFind(Picture(key.name))) {
-            complain(key, "has no picture");
+        } else if (key.kind == EventKey::Picture) {
+            const auto picture = Engine::Current().pictures.TryFind(Picture(key.name));
+            if (!picture)
+                complain(key, "has no picture");
+            else if (!key.border.Fits(*picture))
+                complain(key, "is not drawn for the borders " + key.border.ToText());
         } else if (key.kind == EventKey::Data && Document(key.name).is_null()) {
             complain(key, "has no sound document");
         } else if (key.kind == EventKey::Name && Name(key.name).empty()) {

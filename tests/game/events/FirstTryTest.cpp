@@ -2,6 +2,7 @@
 #include "EventPhone.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/events/popups/BaseEventPopups.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/level/LevelServices.h"
 
@@ -38,6 +39,18 @@ TEST_F(FirstTries, BringThePointsOfTheirAttempt) {
     event.EndTime = event.Now() - 1s;
     EXPECT_EQ(Win(1), 0);
     EXPECT_FALSE(LevelServices::Current().events->IsFirstTryCompletionRunning());
+}
+
+TEST_F(FirstTries, AreAnnouncedInTheWordsOfTheEvent) {
+    event.Inbox.ConsumeAllNotifications();  // or it would open its start
+    OpenIdleHome();
+    event.StartTime = event.Now() + 90min;
+    event.OpenPopup<BaseEventAnnouncingPopup>("Test")->Fill(
+        {.description = "Sharpen your knives: {0} to go!", .started = "Now or never!"});
+    EXPECT_EQ(TextOf("BaseEventAnnouncingPopup description"), "Sharpen your knives: 1h 30m to go!");
+    ASSERT_TRUE(OpensByItself("BaseEventAnnouncingPopup"));
+    event.StartTime = event.Now() - 1s;
+    EXPECT_TRUE(WaitFor([&] { return TextOf("BaseEventAnnouncingPopup description") == "Now or never!"; }));
 }
 
 TEST_F(FirstTries, PayTheFirstTenPlaces) {

@@ -101,7 +101,7 @@ EventKeys BingoEvent::Keys() const {
         {"MegaBingoCelebrationImageRel", Picture},
         {"BingoCelebrationMaskImageRel", Picture},
         {"MegaBingoCelebrationMaskImageRel", Picture},
-        {"EventPopupInsetPanelImageRel", Picture, {56, 56, 56, 60}},
+        {"EventPopupInsetPanelImageRel", Picture, {30, 30, 30, 30}},
         {"EventPopupNumbersBackgroundImageRel", Picture},
         {"EventPopupShineImageRel", Picture},
         {"PatternViewTooltipImageRel", Picture, {60, 50, 60, 160}},
@@ -228,7 +228,9 @@ void BingoEvent::OpenBingo(const std::string& context) {
     popup->Fill({.banner = Picture("StartHeraldImageRel"),
                  .title = Text("BingoEventStartHeadingRel"),
                  .description = Text("BingoEventStartInfoRel"),
-                 .button = Text("BingoEventStartPromptRel")});
+                 .button = Text("BingoEventStartPromptRel"),
+                 .endsIn = Text("EventEndsInLabelRel"),
+                 .ended = Text("EventEndedLabelRel")});
     popup->OnContinuePressed.Add(this, [this](bool wantsToPlay) {
         if (wantsToPlay) OpenPopup<BingoEventPopup>("BingoEventStartPopup");
     });
@@ -241,7 +243,8 @@ void BingoEvent::OpenEndPopup(const std::string& context) {
     popup->Fill({.banner = Picture("OverHeraldImageRel"),
                  .title = Text("BingoEventTitleRel"),
                  .description = Text("BingoRoundEndedInfoRel"),
-                 .button = Text("BingoRoundEndedPromptRel")});
+                 .button = Text("BingoRoundEndedPromptRel"),
+                 .ended = Text("EventEndedLabelRel")});
     popup->OnIntroFinished.Add(this, [this] { Saved().AlreadyShowedEventEndedPopup = true; });
 }
 

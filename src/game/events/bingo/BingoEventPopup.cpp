@@ -25,7 +25,7 @@ void BingoEventPopup::ShowTexts() {
     if (event->IsLastChance()) title->text = event->Text("BingoLastChanceHeadingRel");
     CountTo(event->EndTime, event->Text("EventEndsInLabelRel"), event->Text("EventEndedLabelRel"));
     faqDescriptionLabel->text = event->TextWith("BingoFAQInfoRel", rules.HighestBingoNumber);
-    bakeButtonLabel->text = event->Text("BingoHomePromptRel");
+    bakeButtonLabel->text = event->TextWith("BingoHomePromptRel", rules.BingoPlayCost);
     bakeCostLabel->text = std::to_string(rules.BingoPlayCost);
     dudCurrencyRewardLabel->text = fmt::format("+{}", rules.BingoCurrencyEarnedPerDud);
     getCurrencyButtonLabel->text =

@@ -25,8 +25,13 @@ Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
 }
 
 void EndOfContentStartPopup::Setup(Ref<const EndOfContentEvent> event) {
-    countdown->SetupTimerVerbose([event] { return event ? event->TimeToFinish() : Duration(); },
-                                 TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+    if (!event) return;
+    timeLeft = [event] { return event ? event->TimeToFinish() : Duration(); };
+    countdown->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+}
+
+void EndOfContentStartPopup::Update(float) {
+    if (timeLeft && timeLeft() <= Duration() && !IsClosing()) OnCloseButtonPressed();
 }
 
 void EndOfContentStartPopup::InitWithSpoofData() { Setup(ShownEvent()); }

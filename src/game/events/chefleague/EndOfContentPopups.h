@@ -13,11 +13,13 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/EndOfContentStartPopup";
     static Ref<EndOfContentStartPopup> Open();
     void InitWithSpoofData() override;
+    void Update(float seconds) override;  // closes at the league's end
     void Describe(Fields& fields) override;
 
 private:
     void Setup(Ref<const EndOfContentEvent> event);
     void OnPlayPressed();
+    std::function<Duration()> timeLeft;
     Ref<AnimatedTimerLabel> countdown;
 };
 

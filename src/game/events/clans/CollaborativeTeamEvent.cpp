@@ -28,15 +28,15 @@ EventKeys CollaborativeTeamEvent::Keys() const {
         {"toolTipDescriptionLabelRel", Text},
         {"teamEventJoinClanDescriptionLabelRel", Text},
         {"teamEventJoinClanDescriptionNoChatLabelRel", Text},
-        {"topRibbonImageRel", Picture, {110, 0, 110, 0}},
+        {"topRibbonImageRel", Picture},
         {"sideRibbonImageRel", Picture},
-        {"startPopupBackgroundPanelImageRel", Picture, {60, 60, 60, 64}},
+        {"startPopupBackgroundPanelImageRel", Picture, {126, 126, 86, 86}},
         {"startPopupChestsImageRel", Picture},
         {"eventCollectableItemImageRel", Picture},
-        {"currencyViewBackgroundImageRel", Picture, {38, 0, 38, 0}},
-        {"eventMainPopupBannerHighlightImageRel", Picture, {36, 36, 36, 44}},
-        {"eventLeaderboardHighlightImageRel", Picture, {34, 36, 34, 34}},
-        {"rewardIconCountContainerImageRel", Picture, {24, 0, 24, 0}},
+        {"currencyViewBackgroundImageRel", Picture, {65, 0, 65, 0}},
+        {"eventMainPopupBannerHighlightImageRel", Picture, {30, 0, 30, 0}},
+        {"eventLeaderboardHighlightImageRel", Picture, {64, 22, 64, 48}},
+        {"rewardIconCountContainerImageRel", Picture, {26, 30, 27, 10}},
         {"medallionBackgroundImageRel", Picture},
         {"medallionActiveImageRel", Picture},
         {"medallionCompleteImageRel", Picture},
@@ -178,6 +178,8 @@ std::vector<RankedRow> CollaborativeTeamEvent::Rows() const {
 
 // ---- Prizes ----
 
+static constexpr auto hamperOfPlace = "ClanPlace";  // one of the game's own
+
 std::optional<int> CollaborativeTeamEvent::FinalPlace() const {
     const bool isFinal = Category() == EventStateCategory::Ending || IsBoardFinal();
     return isFinal && HasRows() && Place() > 0 ? std::optional(Place()) : std::nullopt;
@@ -215,7 +217,9 @@ EventRewardLook CollaborativeTeamEvent::PrizeLook() const {
 EventRewardLook CollaborativeTeamEvent::PrizeLookOf(const std::string& rewardId) const {
     EventRewardLook look = PrizeLook();
     look.context = "CollaborativeTeamEvent_" + rewardId;
-    if (rewardId == Chests().back().rewardId) look.hamper = Name("hamperFinalFileNameRel");
+    const std::vector<Chest> chests = Chests();
+    if (rewardId == chests.back().rewardId) look.hamper = Name("hamperFinalFileNameRel");
+    if (std::ranges::count(chests, rewardId, &Chest::rewardId) == 0) look.hamper = hamperOfPlace;
     return look;
 }
 

@@ -82,7 +82,9 @@ std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
         .started = {"startPopupTitleLabelRel", "startPopupDescriptionLabelRel"},
         .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
         .startsIn = "eventstartsInLabelRel",
-        .announced = {"announcingPopupTitleLabelRel", "announcingPopupDescriptionLabelRel"}};
+        .announced = {"announcingPopupTitleLabelRel", "announcingPopupDescriptionLabelRel"},
+        .endsIn = "eventEndsInLabelRel",
+        .hasStarted = "eventStartedLabelRel"};
     auto faces = FacesOf(look, [this](auto& context) { OpenPopup<CompetitiveTeamEventMainPopup>(context); });
     faces.push_back(Invitation(look, Text("teamEventMessagingMedallionLabelRel"), [this](auto& context) {
         OpenPopup<TeamEventMessagingForNonTeamMembersPopup>(context);

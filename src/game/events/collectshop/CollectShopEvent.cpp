@@ -44,7 +44,7 @@ EventKeys CollectShopEvent::Keys() const {
         {"ShopHeraldImageRel", Picture},
         {"CurrencyIconImageRel", Picture},
         {"ButtonRoundImageRel", Picture},
-        {"ShopTitleBannerImageRel", Picture, {110, 0, 110, 0}},
+        {"ShopTitleBannerImageRel", Picture},
         {"ShopAwningImageRel", Picture},
         {"RewardBackgroundImageRel", Picture},
         {"optionalSeasonalAssetsZipRel", Folder},

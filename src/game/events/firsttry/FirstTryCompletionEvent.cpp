@@ -54,10 +54,10 @@ EventKeys FirstTryCompletionEvent::Keys() const {
         {"thirdAttemptDescriptionEoCRel", Text},
         {"anyAttemptDescriptionEoCRel", Text},
         {"FirstTryCompletionMedalGlyphmeshImageRel", Picture},
-        {"RibbonGoldImageRel", Picture, {36, 36, 36, 44}},
-        {"RibbonSilverImageRel", Picture, {36, 36, 36, 44}},
-        {"RibbonBronzeImageRel", Picture, {36, 36, 36, 44}},
-        {"RibbonBlueImageRel", Picture, {36, 36, 36, 44}},
+        {"RibbonGoldImageRel", Picture},
+        {"RibbonSilverImageRel", Picture},
+        {"RibbonBronzeImageRel", Picture},
+        {"RibbonBlueImageRel", Picture},
     };
     return keys;
 }
@@ -133,7 +133,9 @@ std::vector<MedallionFace> FirstTryCompletionEvent::Medallion() {
         .started = {"eventStartPopupTitleLabelRel", "eventStartPopupDescriptionLabelRel"},
         .registering = {"stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel"},
         .startsIn = "eventStartsInLabelRel",
-        .announced = {"eventAnnouncingPopupTitleLabelRel", "eventAnnouncingPopupDescriptionLabelRel"}};
+        .announced = {"eventAnnouncingPopupTitleLabelRel", "eventAnnouncingPopupDescriptionLabelRel"},
+        .endsIn = "eventEndsInLabelRel",
+        .hasStarted = "eventStartedLabelRel"};
     return FacesOf(look, [this](auto& context) { OpenPopup<FirstTryCompletionEventMainPopup>(context); });
 }
 

@@ -170,6 +170,7 @@ void GiveawayProgressionEventCarrouselPopup::ShowPage(int index) {
     headerText->text = page.title;
     descriptionText->text = page.description;
     buttonLabelText->text = page.button;
+    viewButton->SetActive(!page.address.empty());
 }
 
 void GiveawayProgressionEventCarrouselPopup::ViewPlacement() {
@@ -184,5 +185,6 @@ void GiveawayProgressionEventCarrouselPopup::Describe(Fields& fields) {
     fields("descriptionText", descriptionText).Required();
     fields("buttonLabelText", buttonLabelText).Required();
     fields("newTag", newTag).Required();
+    fields("viewButton", viewButton).Required();
     fields.Operation("ViewPlacement", &GiveawayProgressionEventCarrouselPopup::ViewPlacement).Required();
 }

@@ -66,5 +66,5 @@ private:
     Ref<GiveawayProgressionEvent> event;
     Ref<Image> productImage;
     Ref<Label> headerText, descriptionText, buttonLabelText;
-    Ref<SceneObject> newTag;
+    Ref<SceneObject> newTag, viewButton;
 };

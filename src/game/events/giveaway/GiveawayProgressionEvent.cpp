@@ -110,16 +110,16 @@ static std::vector<EventKey> KeysWithPages() {
 
         {"EventPopupBannerImageRel", Picture},
         {"EventPopupEnteredImageRel", Picture},
-        {"EventPopupEnterDetailsRibbonImageRel", Picture, {110, 0, 110, 0}},
+        {"EventPopupEnterDetailsRibbonImageRel", Picture, {80, 0, 80, 0}},
         {"EventPopupTicketImageRel", Picture},
-        {"EventPopupDescriptionPanelImageRel", Picture, {34, 36, 34, 34}},
-        {"EventPopupTooltipBackgroundImageRel", Picture, {36, 36, 36, 44}},
+        {"EventPopupDescriptionPanelImageRel", Picture, {126, 86, 126, 86}},
+        {"EventPopupTooltipBackgroundImageRel", Picture, {82, 82, 82, 82}},
         {"EventPopupTooltipTicketImageRel", Picture},
-        {"EventPopupTooltipProgressBackgroundImageRel", Picture, {36, 0, 36, 0}},
-        {"EventPopupTooltipProgressForegroundImageRel", Picture, {28, 0, 28, 0}},
+        {"EventPopupTooltipProgressBackgroundImageRel", Picture, {60, 0, 160, 0}},
+        {"EventPopupTooltipProgressForegroundImageRel", Picture, {60, 0, 160, 0}},
         {"EventPopupZorbelImageRel", Picture},
         {"EventPopupSceneImageRel", Picture},
-        {"EventPopupRibbonImageRel", Picture, {110, 0, 110, 0}},
+        {"EventPopupRibbonImageRel", Picture, {80, 0, 80, 0}},
         {"EventMetaInfoImageRel", Picture},
     };
     static const std::vector<std::string> names = [] {

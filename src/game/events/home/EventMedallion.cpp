@@ -35,6 +35,12 @@ bool EventMedallion::OpenForNews() {
     return true;
 }
 
+const char* EventMedallion::Idle() const {
+    const EventStateCategory category = event->Category();
+    if (face->LeadsToPrize || category == EventStateCategory::Ending) return "PrizeWaits";
+    return category == EventStateCategory::Active ? "Runs" : "Rests";
+}
+
 void EventMedallion::Wear(const MedallionFace& next) {
     const std::string extraBefore = face ? face->Extra : "";
     face = &next;
@@ -46,6 +52,9 @@ void EventMedallion::Wear(const MedallionFace& next) {
     icon->picture = event->Picture(face->ChoosePicture ? face->ChoosePicture() : face->Picture);
     background->Object().SetActive(!face->Background.empty());
     if (!face->Background.empty()) background->picture = event->Picture(face->Background);
+    badgePicture->picture = face->BadgePicture.empty() ? "badge" : event->Picture(face->BadgePicture);
+    newTag->SetActive(face->IsNew);
+    idle->Play(Idle());
     ring->Object().SetActive(bool(face->Progress));
     if (face->Progress) ring->SetFillAmount(face->Progress());
     auto timeLeft = [event = event, countsTo = face->CountsTo] {
@@ -91,6 +100,9 @@ void EventMedallion::Describe(Fields& fields) {
     fields("timeLabel", timeLabel).Required();
     fields("words", words).Required();
     fields("badge", badge).Required();
+    fields("badgePicture", badgePicture).Required();
+    fields("newTag", newTag).Required();
+    fields("idle", idle).Required();
     fields("ring", ring).Required();
     fields.Operation("OnPressed", &EventMedallion::OnPressed).Required();
     fields.Operation("OnLeft", &EventMedallion::OnLeft).Required();

@@ -4,6 +4,7 @@
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/time/TimerLabel.h"
 
+class Animator;
 class SharedEvent;
 
 // The home screen's button of an event.  It goes by the table of the event's type.
@@ -23,6 +24,7 @@ public:
 
 private:
     void Wear(const MedallionFace& next);
+    const char* Idle() const;  // its clip: how much it draws the eye
     void OnPressed();
     void OnLeft() { Object().Destroy(); }
 
@@ -30,7 +32,9 @@ private:
     std::vector<MedallionFace> faces;
     const MedallionFace* face = nullptr;
     Ref<SceneObject> extra;
-    Ref<Image> icon, background;
+    Ref<Image> icon, background, badgePicture;
+    Ref<SceneObject> newTag;
+    Ref<Animator> idle;
     Ref<TimerLabel> timeLabel;
     Ref<Label> words, badge;
     Ref<RadialProgressBar> ring;

@@ -14,6 +14,8 @@ struct MedallionFace {
     std::function<std::string()> Words = {};  // in place of the time: a rank, or that the event is still loading
     std::function<float()> Progress = {};     // fills the ring, from 0 to 1; none: there is no ring
     std::function<std::string()> Badge = {};  // "!", or a number; no badge while it is empty
+    std::string BadgePicture = "";            // a key of the event; none: the usual badge
+    bool IsNew = false;                       // it says so: the player has yet to join
     std::string Extra = "";                   // the path of a screen that lies over the medallion
 
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.

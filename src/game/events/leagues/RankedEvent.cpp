@@ -47,10 +47,15 @@ std::string RankedEvent::TextForPlayer(std::string key, const char* twin) const 
 // ---- Its medallion ----
 
 template<class Popup> static std::function<void(const std::string&)>
-OpensNotice(Ref<RankedEvent> event, const char* banner, RankedEventLook::Notice words) {
+OpensNotice(Ref<RankedEvent> event, const RankedEventLook& look, RankedEventLook::Notice words) {
     return [=](const std::string& context) {
-        event->OpenPopup<Popup>(context)->Fill(
-            {event->Picture(banner), event->Text(words.title), event->Text(words.text)});
+        auto text = [&](const char* key) { return key ? event->Text(key) : ""; };
+        event->OpenPopup<Popup>(context)->Fill({.banner = event->Picture(look.banner),
+                                                .title = text(words.title),
+                                                .description = text(words.text),
+                                                .endsIn = text(look.endsIn),
+                                                .ended = text(look.ended),
+                                                .started = text(look.hasStarted)});
     };
 }
 
@@ -67,15 +72,16 @@ std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
         announced.State = EventStates::Announcement;
         announced.CountsTo = [this] { return StartTime; };
         announced.TimeText = Text(look.startsIn);
-        announced.Open = OpensNotice<BaseEventAnnouncingPopup>(this, look.banner, look.announced);
+        announced.Open = OpensNotice<BaseEventAnnouncingPopup>(this, look, look.announced);
     }
     MedallionFace registering = face, started = face, running = face, ended = face;
     registering.State = Registering;
     registering.Words = [] { return "Info[Generic_Loading]"; };
-    registering.Open = OpensNotice<BaseEventStillRegisteringPopup>(this, look.banner, look.registering);
+    registering.Open = OpensNotice<BaseEventStillRegisteringPopup>(this, look, look.registering);
     started.State = EventStates::Active;
+    started.IsNew = true;
     started.TakeNews = [this] { return TakeStartNews(); };
-    started.Open = OpensNotice<BaseEventStartPopup>(this, look.banner, look.started);
+    started.Open = OpensNotice<BaseEventStartPopup>(this, look, look.started);
 
     running.State = EventStates::Participant;
     running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };

@@ -24,6 +24,7 @@ struct RankedEventLook {
     Notice started, registering;
     const char* startsIn = nullptr;  // none: the event is not announced
     Notice announced = {};
+    const char *endsIn = nullptr, *hasStarted = nullptr;  // words in the notices; none: the game's
 };
 
 // Base of the events that rank players on a board and pay their places.  A type has a LeaderboardModule as a member,

@@ -7,6 +7,25 @@ void BaseEventPopup::Fill(const Content& content) {
     title->text = content.title;
     description->text = content.description;
     if (button && !content.button.empty()) button->text = content.button;
+    ShowTime(content);
+}
+
+void BaseEventPopup::ShowTime(const Content& content) {
+    if (!content.ended.empty())
+        CountTo(event->EndTime, content.endsIn.empty() ? "Info[Event_EndsIn]" : content.endsIn, content.ended);
+}
+
+// The description may have a place for the time.
+void BaseEventAnnouncingPopup::ShowTime(const Content& content) {
+    if (content.started.empty()) return;
+    auto timeLeft = [event = event] { return event ? event->StartTime - event->Now() : Duration(); };
+    description->Object().Get<TimerLabel>()->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, content.started,
+                                                               content.description);
+}
+
+// Perhaps before the event's own end.
+void BaseEventEndPopup::ShowTime(const Content& content) {
+    CountTo(event->StartTime, "", content.ended.empty() ? "Info[Event_Ended]" : content.ended);
 }
 
 void BaseEventPopup::InitWithSpoofData() {

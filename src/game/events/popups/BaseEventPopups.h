@@ -7,6 +7,9 @@ public:
     struct Content {
         std::string banner, title, description;  // a picture by its name, and words
         std::string button = "";                 // empty: the screen's own
+        // The event's words about its time, in place of the game's: "Ends in {0}", and what follows at the end.
+        std::string endsIn = "", ended = "";
+        std::string started = "";  // takes the place of an announcement's description when the event begins
     };
     void Fill(const Content& content);
     void InitWithSpoofData() override;
@@ -14,10 +17,12 @@ public:
 
 protected:
     virtual void OnContinueButtonPressed() { OnCloseButtonPressed(); }
+    virtual void ShowTime(const Content& content);
+    Ref<Label> description;
 
 private:
     Ref<Image> banner;
-    Ref<Label> description, button;
+    Ref<Label> button;
 };
 
 class BaseEventAnnouncingPopup : public BaseEventPopup {
@@ -27,6 +32,7 @@ public:
 private:
     const char* ContextSuffix() const override { return "/AnnouncingPopup"; }
     void OnSetup() override { CountTo(event->StartTime, "Info[Event_StartsIn_OneLine]", "Info[Event_Started]"); }
+    void ShowTime(const Content& content) override;
 };
 
 class BaseEventStartPopup : public BaseEventPopup {
@@ -62,4 +68,5 @@ public:
 
 private:
     const char* ContextSuffix() const override { return "/EndPopup"; }
+    void ShowTime(const Content& content) override;
 };

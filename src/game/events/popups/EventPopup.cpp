@@ -4,7 +4,8 @@
 
 void EventSkin::Wear(const SharedEvent& event) {
     if (key.empty()) return;  // a frame leaves it to its user
-    if (Ref<Image> image = Object().Get<Image>()) image->picture = event.Picture(key);
+    const Ref<Image> image = Object().Get<Image>();
+    if (const std::string own = image ? event.Picture(key) : ""; !own.empty()) image->picture = own;
     if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
 }
 
@@ -27,6 +28,7 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
     if (!titleKey.empty()) title->text = shown->Text(titleKey);
     if (!ribbonKey.empty()) ribbon->picture = shown->Picture(ribbonKey);
+    if (!panelKey.empty()) panel->picture = shown->Picture(panelKey);
     CountTo(shown->EndTime, "Info[Event_EndsIn]");
     OnPopupClosed.Add(this, &EventPopup::Report);
     OnSetup();
@@ -58,4 +60,6 @@ void EventPopup::Describe(Fields& fields) {
     fields("titleKey", titleKey);
     fields("ribbon", ribbon);
     fields("ribbonKey", ribbonKey);
+    fields("body", panel);
+    fields("panelKey", panelKey);
 }

@@ -12,7 +12,8 @@ template<class T> Ref<T> SampleOf() {
     return service.GetEarliestEventByType<T>();
 }
 
-// Gives the picture or label on the same object what came with the event, by the key of it:
+// Gives the picture or label on the same object what came with the event, by the key of it.  A picture that the event
+// lacks stays the general one:
 //   <Label name="title" EventSkin.key="eventTitleLabelRel"/>
 class EventSkin : public Component {
 public:
@@ -47,8 +48,8 @@ private:
     virtual void Take(Ref<SharedEvent> given) = 0;
     Ref<SharedEvent> shownEvent;
     Ref<AnimatedTimerLabel> countdown;
-    Ref<Image> ribbon;
-    std::string titleKey, ribbonKey;  // of the event
+    Ref<Image> ribbon, panel;
+    std::string titleKey, ribbonKey, panelKey;  // of the event
 };
 
 // A popup of that type of event.  Its screen is drawn in berry, and takes on the event's colour, pictures and words. It

@@ -122,7 +122,10 @@ Task<> EventShopPopup::WatchAdAndEarn() {
     const bool isPaid = isWatched && paying && shop.PayForAd();
     if (!self) co_return;
     isBusy = false;
-    if (isPaid) StartRoutine(Collect(quantity, adOffer));
+    if (isPaid)
+        StartRoutine(Collect(quantity, adOffer));
+    else
+        OnCloseButtonPressed();
 }
 
 Routine EventShopPopup::Collect(int quantity, Ref<SceneObject> from) {

@@ -49,7 +49,7 @@ EventKeys CompetitiveRaceEvent::Keys() const {
         {"MedallionActiveImageRel", Picture},
         {"MedallionRaceActiveImageRel", Picture},
         {"MedallionCompleteImageRel", Picture},
-        {"MedallionPositionBgImageRel", Picture},
+        {"MedallionPositionBgImageRel", Picture, {66, 66, 66, 66}},
         {"MedallionChestBronzeImageRel", Picture},
         {"MedallionChestSilverImageRel", Picture},
         {"MedallionChestGoldImageRel", Picture},
@@ -59,14 +59,14 @@ EventKeys CompetitiveRaceEvent::Keys() const {
         {"StartPopupDonkey03ImageRel", Picture},
         {"StartPopupZorbelImageRel", Picture},
         {"StartPopupDonkeyBlurImageRel", Picture},
-        {"StartPopupBackgroundImageRel", Picture},
+        {"StartPopupBackgroundImageRel", Picture, {126, 86, 126, 86}},
         {"StartPopupTitleBannerImageRel", Picture},
         {"RacePopupTitleBannerImageRel", Picture},
-        {"RacePopupTitlePanelImageRel", Picture},
-        {"RacePanelPlayerFrameImageRel", Picture, {36, 36, 36, 44}},
-        {"RacePanelPlayerBackImageRel", Picture, {36, 36, 36, 44}},
-        {"RacePanelOpponentFrameImageRel", Picture, {36, 36, 36, 44}},
-        {"RacePanelOpponentBackImageRel", Picture, {36, 36, 36, 44}},
+        {"RacePopupTitlePanelImageRel", Picture, {160, 295, 160, 166}},
+        {"RacePanelPlayerFrameImageRel", Picture, {180, 62, 40, 62}},
+        {"RacePanelPlayerBackImageRel", Picture, {200, 62, 60, 62}},
+        {"RacePanelOpponentFrameImageRel", Picture, {180, 62, 40, 62}},
+        {"RacePanelOpponentBackImageRel", Picture, {200, 62, 60, 62}},
         {"RaceRunnerUpRewardBgImageRel", Picture},
         {"RaceBronzeChestIconImageRel", Picture},
         {"RaceSilverChestIconImageRel", Picture},
@@ -317,6 +317,7 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     waiting.Open = [this](auto& context) { OpenStartPopup(context); };
     racing.State = RaceStates::Racing;
     racing.Picture = "MedallionRaceActiveImageRel";
+    racing.BadgePicture = "MedallionPositionBgImageRel";
     racing.Badge = [this] { return Race.LocalRank() > 0 ? fmt::format("#{}", Race.LocalRank()) : ""; };
     racing.Open = [this](auto& context) { OpenMainPopup(context); };
     racing.TapContext = "MedallionTapped";
@@ -361,8 +362,10 @@ void CompetitiveRaceEvent::OpenMainPopup(const std::string& context) {
 void CompetitiveRaceEvent::OpenEndPopup(const std::string& context) {
     Inbox.ConsumeAllNotifications();
     Saved().HasShownEventCompletedPopup = true;
-    OpenPopup<BaseEventEndPopup>(context)->Fill(
-        {Picture("EventEndedImageRel"), Text("eventTitleLabelRel"), Text("raceEndedLabelRel")});
+    OpenPopup<BaseEventEndPopup>(context)->Fill({.banner = Picture("EventEndedImageRel"),
+                                                 .title = Text("eventTitleLabelRel"),
+                                                 .description = Text("raceEndedLabelRel"),
+                                                 .ended = Text("endedLabelRel")});
 }
 
 // ---- Levels ----

@@ -40,6 +40,8 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     avatar->Show(row.face, row.level);
     backgroundImage->picture =
         event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel");
+    frameImage->picture =
+        event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerFrameImageRel" : "RacePanelOpponentFrameImageRel");
     const auto shown = event.Race.LastShown(racer);
     goal = event.RaceGoal();
     score = shown.Score;
@@ -123,6 +125,7 @@ void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
     fields("userName", userName).Required();
     fields("clanName", clanName).Required();
     fields("backgroundImage", backgroundImage).Required();
+    fields("frameImage", frameImage).Required();
     fields("laneReward", reward).Required();
     fields("track", track).Required();
     fields("donkeyRoot", donkeyRoot).Required();

@@ -52,7 +52,7 @@ private:
 
     Ref<AvatarView> avatar;
     Ref<Label> userName, clanName;
-    Ref<Image> backgroundImage;
+    Ref<Image> backgroundImage, frameImage;
     Ref<RewardView> reward;
     Ref<SceneObject> track, donkeyRoot, finishLine;
     Ref<Animator> medal;

@@ -103,7 +103,9 @@ void CompetitiveRaceEventMainPopup::ReduceTrackUpdating() {
 void CompetitiveRaceEventMainPopup::ShowResult() {
     const bool isDone = event->IsInState(RaceStates::RewardToClaim) && lanesRunning == 0 && isIntroOver;
     claimButton->SetActive(isDone);
-    if (isDone) description->text = event->Text(event->HasUnclaimedRewards() ? "raceWonLabelRel" : "raceLostLabelRel");
+    if (!isDone) return;
+    description->text = event->Text(event->HasUnclaimedRewards() ? "raceWonLabelRel" : "raceLostLabelRel");
+    herald->picture = event->Picture("RaceOverHeraldImageRel");
 }
 
 void CompetitiveRaceEventMainPopup::OnCloseButtonPressed() {
@@ -123,6 +125,7 @@ void CompetitiveRaceEventMainPopup::Describe(Fields& fields) {
     fields("lanes", lanes).Required();
     fields("description", description).Required();
     fields("infoText", infoText).Required();
+    fields("herald", herald).Required();
     fields("infoPanel", infoPanel).Required();
     fields("claimButton", claimButton).Required();
     fields("confetti", confetti).Required();

@@ -40,6 +40,7 @@ private:
 
     std::vector<Ref<CompetitiveRaceLeaderboardEntry>> lanes;
     Ref<Label> description, infoText;
+    Ref<Image> herald;
     Ref<SceneObject> infoPanel, claimButton, confetti;
     int lanesRunning = 0;
     bool isIntroOver = false;

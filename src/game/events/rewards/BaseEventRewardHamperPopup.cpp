@@ -38,7 +38,8 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
     look = std::move(given);
     title->text = look.title;
     title->Object().SetActive(!look.title.empty());
-    if (background && !look.background.empty()) background->picture = look.background;
+    background->Object().SetActive(!look.background.empty());
+    background->picture = look.background;
     kind = {.type = look.type, .adPlacement = look.adPlacement};
     hamper = MakeHamper(look.hamper);
 
@@ -89,7 +90,7 @@ void BaseEventRewardHamperPopup::Describe(Fields& fields) {
     RewardHamperPopup::Describe(fields);
     fields("hamperRoot", hamperRoot).Required();
     fields("titleLabel", title).Required();
-    fields("rewardBackground", background);
+    fields("rewardBackground", background).Required();
     fields("fallbackHamper", fallbackHamper).Required();
     fields("titleAnimation", titleAnimation);
 }

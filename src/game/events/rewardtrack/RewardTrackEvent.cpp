@@ -2,6 +2,7 @@
 
 #include "RewardTrackEventPopup.h"
 #include "RewardTrackEventRewardHamperPopup.h"
+#include "RewardTrackPips.h"
 #include "RewardTrackProgressBar.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/home/EventMedallion.h"
@@ -29,15 +30,15 @@ EventKeys RewardTrackEvent::Keys() const {
         {"MainPopupGlowImageRel", Picture},
         {"MainPopupCollectiblesImageRel", Picture},
         {"MainPopupCoinsImageRel", Picture},
-        {"MainPopupHeaderRibbonImageRel", Picture, {110, 0, 110, 0}},
-        {"MainPopupBottomPanelImageRel", Picture, {34, 36, 34, 34}},
+        {"MainPopupHeaderRibbonImageRel", Picture},
+        {"MainPopupBottomPanelImageRel", Picture, {80, 80, 80, 80}},
         {"ZorbelMainPopupImageRel", Picture},
         {"ZorbelEventCompletedImageRel", Picture},
         {"GrandPrizeImageRel", Picture},
-        {"GrandPrizeRibbonImageRel", Picture, {30, 0, 30, 0}},
+        {"GrandPrizeRibbonImageRel", Picture},
         {"ProgressBarObjectiveBackgroundImageRel", Picture},
-        {"ProgressBarFillImageRel", Picture, {32, 0, 32, 0}},
-        {"ProgressBarFrameImageRel", Picture, {41, 0, 41, 0}},
+        {"ProgressBarFillImageRel", Picture, {60, 0, 160, 0}},
+        {"ProgressBarFrameImageRel", Picture, {60, 0, 160, 0}},
         {"ObjectiveTypeRel", Name},
         {"AssetsFolderNameRel", Name},
         {"optionalSeasonalAssetsZipRel", Folder},
@@ -94,6 +95,7 @@ std::vector<MedallionFace> RewardTrackEvent::Medallion() {
                                   const TierFill fill = ShownFill();
                                   return float(fill.from) / float(fill.objective);
                               },
+                          .Extra = RewardTrackPips::path,
                           .Open = [this](auto& context) { OpenMainPopup(context); }};
     std::vector<MedallionFace> faces;
     for (const char* state : {EventStates::Promote, EventStates::Participant, EventStates::Ending}) {

@@ -36,7 +36,6 @@ void SideMapEventSaveData::Describe(Fields& fields) {
 
 EventKeys SideMapEvent::Keys() const {
     using enum EventKey::Kind;
-    static constexpr SpriteBorder panel = {36, 36, 36, 44};
     static constexpr EventKey keys[] = {
         {"SideMapDataRel", Data},
         {"InitialLivesDataRel", Number},
@@ -85,22 +84,22 @@ EventKeys SideMapEvent::Keys() const {
         {"GlobeInactiveImageRel", Picture},
         {"ReturnHomeButtonImageRel", Picture},
         {"ReturnHomePlaneImageRel", Picture},
-        {"HomeTabUpperHudImageRel", Picture, {110, 0, 110, 0}},
-        {"HomeTabInfoBoxImageRel", Picture, panel},
+        {"HomeTabUpperHudImageRel", Picture, {113, 32, 113, 180}},
+        {"HomeTabInfoBoxImageRel", Picture, {82, 82, 82, 82}},
         {"ProgressBarFullDotImageRel", Picture},
         {"ProgressBarEmptyDotImageRel", Picture},
         {"ProgressBarConnectorImageRel", Picture},
         {"ProgressBarArrowImageRel", Picture},
         {"ProgressBarHamperImageRel", Picture},
-        {"LevelCurvedTopPanelImageRel", Picture, {56, 56, 56, 60}},
-        {"LevelBottomPanelImageRel", Picture, {56, 56, 56, 60}},
+        {"LevelCurvedTopPanelImageRel", Picture},
+        {"LevelBottomPanelImageRel", Picture},
         {"LevelTopStretchPanelImageRel", Picture},
         {"LevelBottomStretchPanelImageRel", Picture},
         {"LevelStartHeraldImageRel", Picture},
         {"LevelZorbelWindowImageRel", Picture},
-        {"LevelInnerTextPanelImageRel", Picture, {34, 36, 34, 34}},
-        {"LevelWideBackgroundPanelImageRel", Picture, {60, 60, 60, 64}},
-        {"RewardBackgroundImageRel", Picture, {60, 60, 60, 64}},
+        {"LevelInnerTextPanelImageRel", Picture, {82, 82, 82, 82}},
+        {"LevelWideBackgroundPanelImageRel", Picture},
+        {"RewardBackgroundImageRel", Picture},
     };
     return keys;
 }
@@ -396,11 +395,16 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
     MedallionFace announced = {.State = EventStates::Announcement,
                                .Picture = "MedallionImageInactiveRel",
                                .Background = "GlobeInactiveImageRel",
-                               .Open = [this](auto& context) {
-                                   OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
-                                       {Picture("EventStartHeraldImageRel"), Text("EventAnnouncingPopupTitleLabelRel"),
-                                        Text("EventAnnouncingPopupDescriptionLabelRel")});
-                               }};
+                               .CountsTo = [this] { return StartTime; },
+                               .TimeText = "Info[Event_StartsIn_OneLine]",
+                               .Open =
+                                   [this](auto& context) {
+                                       OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
+                                           {.banner = Picture("EventStartHeraldImageRel"),
+                                            .title = Text("EventAnnouncingPopupTitleLabelRel"),
+                                            .description = Text("EventAnnouncingPopupDescriptionLabelRel"),
+                                            .started = Text("EventStartedLabelRel")});
+                                   }};
     MedallionFace active = {.State = EventStates::Active,
                             .Picture = "MedallionImageActiveRel",
                             .Background = "GlobeActiveImageRel",
@@ -436,7 +440,8 @@ void SideMapEvent::OpenEndPopup(const std::string& context) {
     auto popup = OpenPopup<BaseEventEndPopup>(context, "Prefabs/UI/Popups/SideMapEventEndedPopup");
     popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
                  .title = Text("EventTitleLabelRel"),
-                 .description = Text("EventEndPopupDescriptionLabelRel")});
+                 .description = Text("EventEndPopupDescriptionLabelRel"),
+                 .ended = Text("EventEndedLabelRel")});
     popup->OnPopupClosed.Add(this, [this] { Inbox.ConsumeAllNotifications(); });
 }
 

@@ -3,6 +3,33 @@
 #include "engine/Pictures.h"
 #include "engine/Widgets.h"
 
+// A gradient may run through it, but no edge.
+static bool AreAlike(std::uint32_t one, std::uint32_t other) {
+    constexpr int step = 12;
+    for (int shift = 0; shift < 32; shift += 8)
+        if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > step) return false;
+    return true;
+}
+
+bool SpriteBorder::Fits(const Picture& picture) const {
+    const Texture& texture = *picture.texture;
+    const int right = texture.width - Right, bottom = texture.height - Bottom;
+    if (Left + Top + Right + Bottom == 0) return true;
+    if (Left >= right || Top >= bottom) return false;
+    auto pixel = [&](int x, int y) {
+        return texture.pixels[std::size_t(y) * std::size_t(texture.width) + std::size_t(x)];
+    };
+    const bool isFlat = Top + Bottom == 0;  // it keeps its proportions
+    for (int y = 0; y < texture.height; ++y)
+        for (int x = 0; x < texture.width; ++x) {
+            const bool isAcross =
+                x > Left && x < right && y < bottom;  // below there may be a tail that points somewhere
+            if (isAcross && !AreAlike(pixel(x, y), pixel(x - 1, y))) return false;
+            if (!isFlat && y > Top && y < bottom && !AreAlike(pixel(x, y), pixel(x, y - 1))) return false;
+        }
+    return true;
+}
+
 std::string SpriteBorder::ToText() const { return fmt::format("{} {} {} {}", Left, Top, Right, Bottom); }
 
 SpriteBorder SpriteBorder::FromText(const std::string& text) {

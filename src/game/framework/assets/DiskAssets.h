@@ -6,7 +6,8 @@
 
 struct SpriteBorder {  // nine-slice margins, in pixels of the picture
     int Left = 0, Top = 0, Right = 0, Bottom = 0;
-    std::string ToText() const;  // "60 60 60 64"
+    bool Fits(const Picture& picture) const;  // what is stretched between them looks the same from one to the other
+    std::string ToText() const;               // "60 60 60 64"
     static SpriteBorder FromText(const std::string& text);
 };
 

@@ -12,7 +12,7 @@ WinLoseItem PiggyBankMetaInfo::ItemFor(int coins, bool isFull, bool isWon) {
 void PiggyBankMetaInfo::Setup(int coins, bool isFull, bool isWon) {
     gainsCoins = isWon && !isFull;
     pig->picture = isFull ? "piggy-bank-full" : "piggy-bank";
-    quantity->text = (isWon ? "+" : "") + LocalisationUtils::GetLocalisedDouble(coins);
+    quantity->text = "x" + LocalisationUtils::GetLocalisedDouble(coins);
     quantity->Object().SetActive(!isFull);
     fullLabel->SetActive(isFull);
 }

@@ -30,6 +30,22 @@ TEST(DiskAssets, TakeThePlaceOfBuiltInPictures) {
     }
 }
 
+TEST(DiskAssets, AreDrawnForTheirBorders) {
+    auto fits = [](std::initializer_list<std::string_view> rows, SpriteBorder border) {  // each letter is a colour
+        Texture texture{.width = int(rows.begin()->size()), .height = int(rows.size())};
+        for (std::string_view row : rows)
+            for (char letter : row) texture.pixels.push_back(0xFF000000 | std::uint32_t(letter) << 16);
+        return border.Fits({.texture = std::make_shared<Texture>(std::move(texture))});
+    };
+    EXPECT_TRUE(fits({" ZZ ", "ZZZZ", "ZZZZ", " ZZ "}, {1, 1, 1, 1}));
+    EXPECT_TRUE(fits({" ZZZ ", "ZXXXZ", "ZVVVZ", " ZZZ "}, {1, 1, 1, 1})) << "a gradient";
+    EXPECT_TRUE(fits({" ZZZ ", "ZZZZZ", "ZZZZZ", "  Z  "}, {1, 1, 1, 1})) << "a tail";
+    EXPECT_TRUE(fits({" Z Z"}, {})) << "it is not stretched";
+    EXPECT_FALSE(fits({"  ZZ  ", " ZZZZ ", "ZZZZZZ", "ZZZZZZ", " ZZZZ ", "  ZZ  "}, {1, 2, 1, 2})) << "wide corners";
+    EXPECT_FALSE(fits({"  ZZ  ", " ZZZZ ", "ZZZZZZ", "ZZZZZZ", " ZZZZ ", "  ZZ  "}, {2, 1, 2, 1})) << "high corners";
+    EXPECT_FALSE(fits({"ZZ", "ZZ", "ZZ"}, {1, 1, 1, 1})) << "nothing to stretch";
+}
+
 TEST(EventAssets, RefreshTheEventsWhenOneIsComplete) {
     std::vector<std::string> ids = {"bingo", "race"};
     std::set<std::string> installed;
