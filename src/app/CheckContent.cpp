@@ -75,6 +75,13 @@ static void CheckEntityViews(Engine& engine, std::vector<std::string>& complaint
             complaints.push_back("views of entities: there is no picture \"" + picture + "\"");
 }
 
+static void CheckTexts(const Resources& resources, std::vector<std::string>& complaints) {
+    for (const LanguageDefinition& language : BuiltInLanguagesProvider(resources).AllLanguages())
+        for (const auto& [key, text] : LanguageDefinition::LoadStrings(resources, language.TextPath()))
+            if (Trimmed(text).empty())
+                complaints.push_back(fmt::format("{}.json: {} has no words", language.TextPath(), key));
+}
+
 static void CheckThemes(const Engine& engine, const std::set<std::string>& keysOfScreens,
                         std::vector<std::string>& complaints) {
     const auto config = ReadSettings<ThemeConfig>(engine.resources, "MetaGameConfigs/ThemesConfig");
@@ -278,6 +285,7 @@ bool CheckContent(Game& game) {
     CheckLeagueAfterLastLevel(complaints);
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);
+    CheckTexts(engine.resources, complaints);
     CheckRecipeBook(engine, complaints);
     CheckKitchenContent(engine, complaints);
     CheckAvatars(engine, complaints);

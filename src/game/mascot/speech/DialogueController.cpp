@@ -73,6 +73,11 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
                                       bool forceDelays) {
     const HomeServices& home = HomeServices::Current();
     if (isDialogueLocked && home.RefreshFTUEState() == FTUEState::eFTUEFinished) return false;
+    const std::string text = provider->Texts.GetDialogueText(dialogue.DialogueId);
+    if (Trimmed(text).empty()) {  // nobody would zoom out again
+        Log(LogLevel::Error, "There are no words for " + dialogue.DialogueId);
+        return false;
+    }
     StopLine();
     OnDialogueStarted.Raise();
     Player& player = *Project().Player;
@@ -85,10 +90,9 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     if (StyleOf(dialogue).zoomsIn && !Stage->IsZoomedIn()) Stage->StartZoomIn(DoButtonsStay(dialogue));
     if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController; zorbel && playAnimations)
         zorbel->PlayDialogueAnimations(dialogue.IntroAnim, dialogue.LoopAnim);
-    speechLabel->text = provider->Texts.GetDialogueText(dialogue.DialogueId);
+    speechLabel->text = text;
     speech->page = 0;
     speech->maxVisibleLetters = 0;
-    if (speechLabel->text.empty()) return false;
     speaking = HomeServices::Current().attention.Take("a line of the mascot");
     if (home.screen && home.screen->TopUIin()) home.screen->PlayerHudAnimateOut();
     SpeechFadeIn();

@@ -4,6 +4,7 @@
 #include "game/mascot/figure/ZorbelAnimationController.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/mascot/speech/MainMenuZorbelAnimationController.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 namespace {
 // The mascot on the home screen, and a finger on his speech bubble or beside it.
@@ -81,6 +82,14 @@ TEST_F(Speech, TheLineThatAListenerShowsIsNotEndedByTheOneBefore) {
     Wait(3);
     EXPECT_TRUE(speech->IsShowingDialogue());
     EXPECT_EQ(TextOf("speechText").substr(0, 7), "A stove");
+}
+
+TEST_F(Speech, ALineWithoutWordsLeavesHomeAsItIs) {
+    auto& texts = ServiceManager::Get<LocalisationManager>()->TextLocalisationManager;
+    texts.QABuild = texts.OutputBlank = true;
+    EXPECT_FALSE(speech->ShowDialogue("Dialogue[LongAbsence_1]"));
+    EXPECT_FALSE(speech->Stage->IsZoomedIn());
+    EXPECT_TRUE(logged.Take().contains("Dialogue[LongAbsence_1]"));
 }
 
 TEST_F(Speech, ALongTextHasPagesWhichTapsTurn) {
