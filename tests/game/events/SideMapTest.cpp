@@ -200,7 +200,7 @@ TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
         map->Saved().SideMapLives = lives;
         map->Saved().TimeOfLastLifeRegenerationCheck = map->Now().ToEpochSeconds();
         clock.skipped += away;
-        map->UpdateLives();
+        Step();
         EXPECT_EQ(map->Lives(), then) << lives << " after " << away.count();
     }
     map->Saved().SideMapLives = 3;

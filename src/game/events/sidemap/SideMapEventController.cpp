@@ -53,10 +53,14 @@ void SideMapEventController::OnPagesSetUp() {
     Project().ThemeManager->UnsetTheme(SideMapEvent::ThemeId);
 }
 
-void SideMapEventController::Update() {
+void SideMapEventController::UpdateLives() {
     Ref<SideMapEvent> event = Event();
     if (event && event->IsActive()) event->UpdateLives();
+}
+
+void SideMapEventController::Update() {
     if (mode != Mode::Map || !home || !home->IsAtRest()) return;
+    Ref<SideMapEvent> event = Event();
     if (!event || !event->IsActive())
         ExitSideMapMode();
     else if (IsOver(*event) && toldEndOf != event->Id())

@@ -33,6 +33,7 @@ public:
 
     void OnPagesSetUp();  // home is entered, perhaps from a level of the map
     void Update();        // each frame in the menu
+    void UpdateLives();   // each frame, also in levels
 
     Ref<ISideMapHome> home;  // while the home page exists
 

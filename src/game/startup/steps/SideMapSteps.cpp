@@ -1,5 +1,6 @@
 // The side map, and who else asks for it.
 #include "game/events/sidemap/SideMapServices.h"
+#include "game/framework/application/UpdateController.h"
 #include "game/home/sidemap/SideMapHomeTabController.h"
 #include "game/home/steps/SideMapFlows.h"
 #include "game/hub/MetaGameHandler.h"
@@ -11,6 +12,7 @@
 STARTUP_STEP(AddSideMapEventController) {
     auto& mode = startup.Make<SideMapEventController>(startup.Get<EventService>());
     Project().MetaGameHandler->Add(mode);
+    Project().UpdateController->RegisterCallback(&mode, &SideMapEventController::UpdateLives);
 
     LevelServices& level = LevelServices::Current();
     level.sideMap = &startup.Make<SideMapInLevels>(mode);
