@@ -2,6 +2,8 @@
 #include "EventDebugPage.h"
 #include "game/events/EventPreferences.h"
 #include "game/events/giveaway/GiveawayProgressionEvent.h"
+#include "packages/BuildManager/Build.h"
+#include "packages/gamemanager/GameManagerService.h"
 
 class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgressionEvent> {
     using Draw = GiveawayProgressionEvent;
@@ -19,10 +21,7 @@ class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgress
         using LocalSaveData::DebugGiveawayProgressionEventSimulateOffline;
         AddToggle("Simulate being offline", DebugGiveawayProgressionEventSimulateOffline.Get(),
                   [](bool isOn) { DebugGiveawayProgressionEventSimulateOffline.Set(isOn); });
-        AddAction("Enter with sample details", [](Draw& draw) {
-            const std::string email = fmt::format("test{}@example.com", DateTime::UtcNow().ToEpochSeconds());
-            (void)draw.RequestRegistrationAsync({.texts = {"Test", email, email}, .marketingConsent = true});
-        });
+        if (!Build::IsProduction()) AddAction("Enter with sample details", &EnterWithSampleDetails);  // prizes are real
         AddCounter("Wins towards the next ticket", {1, 10}, &Draw::TicketProgress, &Draw::AddTicketProgress);
         AddCounter("Tickets", {1, 10}, &Draw::Tickets,
                    [](Draw& draw, int step) { step > 0 ? draw.AddTickets(step) : draw.SubtractTickets(-step); });
@@ -30,6 +29,12 @@ class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgress
         AddAction("Set the next reminder", &Draw::SetNextReminderTime);
         AddAction("End it for this player", &Draw::TerminateCompletedOrEndedEvent);
         AddAction("Forget everything", &Draw::ResetEventSaveDataAndConsumeAllNotifications);
+    }
+
+    // A tester has one address, which nobody else has: a draw takes none twice.
+    static void EnterWithSampleDetails(Draw& draw) {
+        const std::string email = fmt::format("test-{}@example.com", ServiceManager::Get<GameManagerService>()->Id());
+        (void)draw.RequestRegistrationAsync({.texts = {"Test", email, email}, .marketingConsent = true});
     }
 
     void ShowServer(Ref<Draw> draw) {
