@@ -1,17 +1,37 @@
 #include "DebugMenuService.h"
 
 #include "DebugMenu.h"
+#include "base/Base64.h"
 #include "engine/Engine.h"
 #include "packages/BuildManager/Build.h"
 
-static constexpr auto debugPlayerKey = "Vantrel_Debug_Player";
+#include <openssl/evp.h>
+
+static constexpr auto debugPlayerKey = "Vantrel_Debug_Player", proofKey = "Vantrel_Debug_Player_Proof";
+
+// Stands beside the flag, which anybody could write into the file.  Without a password there is none.
+static std::string ProofOfPassword() {
+    auto service = ServiceManager::Get<DebugMenuService>();
+    if (!service || service->RemoteSettings().password.empty()) return "";
+    const std::string text = proofKey + service->RemoteSettings().password;
+    std::string digest(EVP_MAX_MD_SIZE, 0);
+    unsigned length = 0;
+    if (!EVP_Digest(text.data(), text.size(), reinterpret_cast<unsigned char*>(digest.data()), &length, EVP_sha256(),
+                    nullptr))
+        return "";
+    return ToBase64(digest.substr(0, length));
+}
 
 bool DebugMenuStorage::IsDebugPlayer() {
-    return EqualsIgnoringCase(Engine::Current().preferences.GetString(debugPlayerKey), "True");
+    const auto& preferences = Engine::Current().preferences;
+    const std::string proof = ProofOfPassword();
+    return !proof.empty() && preferences.GetString(proofKey) == proof
+           && EqualsIgnoringCase(preferences.GetString(debugPlayerKey), "True");
 }
 
 void DebugMenuStorage::SetIsDebugPlayer(bool value) {
     Engine::Current().preferences.Set(debugPlayerKey, TrueOrFalse(value));
+    Engine::Current().preferences.Set(proofKey, value ? ProofOfPassword() : "");
 }
 
 bool AreTestersToolsAllowed() {

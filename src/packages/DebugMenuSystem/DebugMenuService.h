@@ -8,7 +8,7 @@ class DebugMenu;
 // menu is enabled and the device is a debug player.  Everything that testers alone may use asks here.
 bool AreTestersToolsAllowed();
 
-// The device remembers that the right password was typed on it.
+// The device remembers that the right password was typed on it, until there is another password.
 namespace DebugMenuStorage {
 bool IsDebugPlayer();
 void SetIsDebugPlayer(bool value);

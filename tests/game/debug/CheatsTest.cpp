@@ -27,7 +27,7 @@ TEST_F(ProductionBench, HasHoldButtonsOnlyForDebugPlayers) {
     OpenLevel("2");
     for (auto corner : {"debugPanelButton", "debugWin", "debugLose"}) HoldCorner(corner);
     EXPECT_FALSE(CurrentPopup() || Match().IsOver());
-    Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}}));
+    Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>({{"enabled", true}, {"password", "Soup"}}));
     DebugMenuStorage::SetIsDebugPlayer(true);
     Wait(0.1f);
     HoldCorner("debugPanelButton");

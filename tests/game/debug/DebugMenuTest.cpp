@@ -54,6 +54,7 @@ TEST_F(DebugMenus, AdmitOnlyWhoKnowsThePasswordAndForgetWhatWasTyped) {
     Menu().Show();
     ASSERT_EQ(Menu().State(), DebugMenuState::LandingPage);
     Click("hideButton");
+    game.engine.preferences.Set("Vantrel_Debug_Player", "True");  // as anybody could write it into the file
     Menu().Show();
     EXPECT_EQ(Menu().State(), DebugMenuState::PasswordSection);
 }
@@ -87,8 +88,8 @@ TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
     LocalSaveData::DebugTimeOffset.Set(3600);
     EXPECT_FALSE(Service().RemoteSettings().enabled);
     for (auto [isEnabled, isDebugPlayer] : {std::pair(false, true), {true, false}, {true, true}}) {
-        Service().OnRemoteSettingsUpdated(
-            ReadModel<DebugMenuOTASettings>({{"enabled", isEnabled}, {"passwordRequired", false}}));
+        Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>(
+            {{"enabled", isEnabled}, {"passwordRequired", false}, {"password", "Soup"}}));
         DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
         TimeUtils::RestoreDebugTimeOffsets();
         EXPECT_EQ(TimeUtils::GetDebugTimeOffset(), isEnabled && isDebugPlayer ? 3600 : 0);
@@ -104,7 +105,9 @@ TEST(TimeServiceOffset, OutlivesARestartInProductionOnlyForADebugPlayer) {
     std::filesystem::copy("data", data, std::filesystem::copy_options::recursive);
     UnencryptedFileSystem files(data + "/Settings");
     Json settings = ParseJson(*files.LoadFile("GameSettings.json"));
-    settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"]["enabled"] = true;
+    Json& menu = settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"];
+    menu["enabled"] = true;
+    menu["password"] = "Soup";
     ASSERT_TRUE(files.SaveFile("GameSettings.json", PrintJson(settings)));
     for (bool isDebugPlayer : {false, true}) {
         {

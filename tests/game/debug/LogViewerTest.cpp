@@ -94,7 +94,9 @@ TEST(LogViewerSwitch, CountsInProductionOnlyForADebugPlayer) {
     std::filesystem::copy("data", project.path + "/data", std::filesystem::copy_options::recursive);
     UnencryptedFileSystem data(project.path + "/data");
     Json settings = ParseJson(data.LoadFile("Settings/GameSettings.json").value());
-    settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"]["enabled"] = true;
+    Json& menu = settings["DataModels"]["Vantrel.Core.DebugMenuSystem.DebugMenuOTASettings"];
+    menu["enabled"] = true;
+    menu["password"] = "Soup";
     ASSERT_TRUE(data.SaveFile("Settings/GameSettings.json", PrintJson(settings)));
 
     for (auto [isShownAtStart, becomesDebugPlayer] : {std::pair(false, false), {false, true}, {true, true}}) {
