@@ -36,7 +36,7 @@ ProfanityFilterService::WordSets ProfanityFilterService::MakeWordSets(const BadW
 }
 
 Task<> ProfanityFilterService::InitialiseAsync(std::string language) {
-    aggressiveCheck = language == "ja" || language == "ko";
+    aggressiveCheck = language == "ja" || language == "ko" || language.starts_with("zh");
     return Load();
 }
 

@@ -35,6 +35,13 @@ TEST_F(ProfanityFilter, MasksBadWordsHoweverTheyAreSpelt) {
              {"Du Arschloch", "Du *********"},
              {"شَرْمُوطَة", "**********"},
              {"死ね 🍰", "** 🍰"},
+             {"vaya mierda, cabrón", "vaya ******, ******"},
+             {"Ta gueule, connard", "*********, *******"},
+             {"Vaffanculo, stronzi!", "**********, *******!"},
+             {"vai se foder, caralho", "************, *******"},
+             {"иди нахуй, сука", "иди *****, ****"},
+             {"야 이 병신", "야 이 **"},
+             {"傻逼", "**"},
              {"see https://evil.example/x now", "see ********************** now"},
              {"STOP TAKING ALL OF MY CAKES RIGHT NOW YOU LOT", "*********************************************"},
              {"why???????????????", "why***************"},
@@ -56,6 +63,13 @@ TEST_F(ProfanityFilter, LetsTheKitchenTalk) {
         "râpé, cime di rapa, rape a la marinera, je suis en retard",
         "パチンコ、肉まんこしあん、グレイプフルーツ",
         "زبدة وكسكسي وخروف وزبيب",
+        "conchas, terrones de azúcar y un cono de helado, sin disputa",
+        "un pique-nique en salopette, avec du canard",
+        "spaghetti alla puttanesca, finocchio e culatello",
+        "cuscuz e farofa para os deputados",
+        "барсука не корми, застрахуй корабль за два рубля",
+        "건강간식, 다시발효한 빵, 씹는 맛",
+        "妈妈逼我吃饭，你妈的菜有特色情调，做爱吃的，种类复杂种类多",
         "BIG CHEF PAPRIKA",
         "I won 1,250,000 coins on 2026-12-27 at 18:30!!!",
         "🎉🎂🥕🧁🍩🍪🍫🍬🍭🍮🍯🍰🍱",
@@ -73,6 +87,8 @@ TEST_F(ProfanityFilter, FindsWordsWithinOthersOnlyInLanguagesWithoutSpaces) {
     EXPECT_FALSE(filter.Contains(Chat, "この野郎死ねと言った"));
     Await(filter.InitialiseAsync("ja"));
     EXPECT_EQ(filter.ReplaceAll(Chat, "この野郎死ねと言った"), "この野郎**と言った");
+    Await(filter.InitialiseAsync("zh_Hans"));
+    EXPECT_EQ(filter.ReplaceAll(Chat, "你这个傻逼厨师"), "你这个**厨师");
 }
 
 TEST_F(ProfanityFilter, RefusesPhoneNumbersButDoesNotMaskThem) {
