@@ -101,6 +101,15 @@ TEST_F(ChefLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     EXPECT_EQ(league.TryGetWonTrophies(), 5);
 }
 
+TEST_F(ChefLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
+    WinLastLevel();
+    OpenHome();
+    ASSERT_TRUE(WaitFor([&] { return league.IsVisible() && !league.NeedsIntro(); }));
+    OpenHome();
+    EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
+    EXPECT_FALSE(league.NeedsWelcome());
+}
+
 TEST_F(ChefLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
     EnterLeague();
     ClosePopup();

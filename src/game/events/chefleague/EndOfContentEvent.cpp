@@ -124,7 +124,7 @@ void EndOfContentEvent::End() {
     nextStage.reset();
     isNew = false;
     winOffset = 0;
-    for (const char* flag : {Keys::Active, Keys::Visible, Keys::NeedsIntro}) Store(flag, false);
+    for (const char* flag : {Keys::Active, Keys::Visible, Keys::NeedsIntro, Keys::NeedsWelcome}) Store(flag, false);
     Store(Keys::ProgressAtLastReward, 0);
     if (OwnTrophies() != 0) Model().SetProgress(group.id, 0);
     (void)ChooseDefinition();  // where none fits any more, the last one goes on
@@ -184,6 +184,7 @@ void EndOfContentEvent::SetVisible() {
     Model().SetProgress(group.id, 0);
     Store(Keys::ProgressAtLastReward, 0);
     Store(Keys::NeedsIntro, true);
+    Store(Keys::NeedsWelcome, true);
     Store(Keys::Visible, true);
 }
 

@@ -34,6 +34,8 @@ public:
     bool IsVisible() const { return IsActive() && Stored<bool>(Keys::Visible) && !hidden; }  // he is in
     bool NeedsIntro() const { return Stored<bool>(Keys::NeedsIntro); }
     void SetNeedsIntro(bool needsIntro) { Store(Keys::NeedsIntro, needsIntro); }
+    bool NeedsWelcome() const { return Stored<bool>(Keys::NeedsWelcome); }
+    void OnWelcomed() { Store(Keys::NeedsWelcome, false); }
     EventCycle Cycle() const;       // the present or next one
     std::int64_t EndTime() const;   // its league may end earlier
     Duration TimeToFinish() const;  // never negative
@@ -80,7 +82,7 @@ private:
         static constexpr auto IntroductionTime = "int", Start = EventProgressModel::CycleStart, End = "end",
                               RepeatsLeft = "rep", CooldownEnd = "cde", Active = "act", Visible = "vis",
                               Barrier = "eoc", NeedsIntro = "nin", BarrierOffset = "bof", ProgressAtLastReward = "pla",
-                              IsSimulated = "lme", Seed = "see", ShuffleMode = "EocShuffleMode";
+                              IsSimulated = "lme", Seed = "see", NeedsWelcome = "nwe", ShuffleMode = "EocShuffleMode";
     };
     EndOfContentEvent(const QJSegmentedEventDefinitionGroup& group, const Surroundings& game);
     void TakeSettings();

@@ -21,6 +21,7 @@ Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
     auto popup = LoadScreen<EndOfContentStartPopup>(PopupPath);
     popup->Setup(ShownEvent());
     CurrentScene().PopupManager->LaunchPopup(popup);
+    if (auto event = ShownEvent()) event->OnWelcomed();
     return popup;
 }
 

@@ -77,7 +77,6 @@ void LeagueAtHome::PutThemeOn(std::function<void()> action) {
         event->SetNeedsIntro(false);
         if (isNewcomer) level.player->RequestWriteProgressSaveDataToExternal("Chef League", {.forceOfflineSave = true});
         ShowScenery(eEndOfContent);
-        if (Ref<VIPLeagueHUD> medallion = Medallion(); medallion && isNewcomer) medallion->WelcomeNewcomer();
         if (action) action();
     });
 }

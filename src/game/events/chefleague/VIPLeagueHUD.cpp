@@ -25,6 +25,7 @@ void VIPLeagueHUD::Setup() {
 
 void VIPLeagueHUD::Update(float) {
     if (!event || !event->IsVisible()) return;
+    if (event->NeedsWelcome() && welcoming.IsEnded()) welcoming = StartRoutine(Welcome());
     const std::string rank = event->RankText();
     positionLabel->text = rank;
     positionLabel->Object().Parent()->SetActive(!rank.empty());
@@ -33,11 +34,11 @@ void VIPLeagueHUD::Update(float) {
     countdownRoot->SetActive(!isClaimable);
 }
 
-Routine VIPLeagueHUD::OpenWelcome() {
+// If the player leaves home before, he is welcomed at his next visit.
+Routine VIPLeagueHUD::Welcome() {
     co_await Seconds(2.5);  // he looks at the new home first
-    if (CurrentScene().PopupManager->CurrentPopup().As<EndOfContentStartPopup>()) co_return;  // a tap has opened it
     co_await UntilPlayerIsFree();
-    EndOfContentStartPopup::Open();
+    if (event && event->NeedsWelcome()) EndOfContentStartPopup::Open();  // a tap may have opened it
 }
 
 // ---- After a won stage ----

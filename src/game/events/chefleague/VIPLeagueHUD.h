@@ -9,7 +9,6 @@ class EndOfContentEvent;
 class VIPLeagueHUD : public Component {
 public:
     void Setup();  // also when home takes on the theme of the league, or loses it
-    void WelcomeNewcomer() { StartRoutine(OpenWelcome()); }  // once the curtain has opened
 
     std::optional<int> TryGetWonTrophies();  // of the last level
     Ref<SceneObject> VfxTarget() const { return &ring->Object(); }
@@ -20,12 +19,13 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    static Routine OpenWelcome();
+    Routine Welcome();
     void OnPressed();
     void ShowConnectionStatePopup();
     void OpenHamper(int rewardId);
 
     Ref<EndOfContentEvent> event;  // while the player is in it
+    Routine welcoming;
     Ref<TimerLabel> timeLabel;
     Ref<Label> positionLabel;
     Ref<SceneObject> countdownRoot, openButton;
