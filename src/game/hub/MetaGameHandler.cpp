@@ -61,6 +61,8 @@ void MetaGameHandler::LevelWon(GameProgressionMode mode) {
     OnLevelWon.RaiseGuarded("a listener to won levels", mode);
 }
 
+void MetaGameHandler::StarsWon(GameProgressionMode mode) { Route(&ILevelResultListener::StarsWon, mode); }
+
 void MetaGameHandler::LevelLost(GameProgressionMode mode) { Route(&ILevelResultListener::LevelLost, mode); }
 
 // ---- What is at stake ----

@@ -23,6 +23,7 @@ public:
 
     void LevelEntered(GameProgressionMode mode);
     void LevelWon(GameProgressionMode mode);
+    void StarsWon(GameProgressionMode mode);
     void LevelLost(GameProgressionMode mode);
     Event<GameProgressionMode> OnLevelEntered, OnLevelWon;
 

@@ -49,6 +49,21 @@ TEST_F(DailyEvent, EachDayCollectsSomethingElse) {
     }
 }
 
+TEST_F(DailyEvent, TheThirdStarIsSavedWithItsLevel) {
+    OpenLevel("27");
+    const_cast<DailyEventSettings*>(event.GetCurrentEventSettings())->collectibleType =
+        DailyEventCollectibleType::WinLevel3Stars;
+    hub.LevelEntered(Standard);
+    Ref<MatchGameSceneController> scene = LevelServices::Current().matchGame.MatchGameSceneController;
+    std::optional<int> saved;
+    Project().Player->OnStartUpdatingLocalSaveData.Add(this, [&] {
+        if (scene->ShowingLevelCompletePopup && !saved) saved = event.GetCollectedQuantity();
+    });
+    scene->ForceLevelWin(/*stars=*/3, /*skipHeroMode=*/true);
+    ASSERT_TRUE(WaitFor([&] { return saved.has_value(); }, 60));
+    EXPECT_EQ(saved, 1);
+}
+
 TEST_F(DailyEvent, AFinishedDishIsServedAndPaidForOnce) {
     const int before = Coins();
     FinishDish();

@@ -30,6 +30,7 @@ void MainLevelEnd::OnLevelComplete(bool isSkipped) {
     scene.ShowingLevelCompletePopup = true;
     CloseLevelAccount(match.level, scene.Way());
     int stars = services.levels.LastPlayedLevelNumStarsWon = NumberOfStars();
+    if (services.metaGame) services.metaGame->StarsWon(scene.CurrentProgression);
     GiveToEvents(stars);
     GiveToRecipe(stars);
     services.player->RequestWriteProgressSaveDataToExternal("On Complete Level",

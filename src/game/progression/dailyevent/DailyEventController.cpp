@@ -102,8 +102,6 @@ void DailyEventController::LevelEntered(GameProgressionMode) {
     LevelEvents& events = scene->Controller().level.events;
     events.OnSpecialCreated.Remove(this, &DailyEventController::OnSpecialCreated);
     events.OnSpecialCreated.Add(this, &DailyEventController::OnSpecialCreated);
-    if (GetCurrentEventSettings()->collectibleType == WinLevel3Stars)  // the last moves may bring the third one
-        events.OnLevelCompleteEvent.Add(this, &DailyEventController::TakeEarned);
 }
 
 void DailyEventController::OnSpecialCreated(std::string specialId) {
@@ -125,12 +123,14 @@ int DailyEventController::EarnedInLevel() const {
     }
 }
 
-void DailyEventController::LevelWon(GameProgressionMode mode) {
-    const DailyEventSettings* today = GetCurrentEventSettings();
-    if (mode != GameProgressionMode::SideMap && today && today->collectibleType != WinLevel3Stars) TakeEarned();
-}
+void DailyEventController::LevelWon(GameProgressionMode mode) { TakeEarned(mode, /*countsStars=*/false); }
 
-void DailyEventController::TakeEarned() {
+void DailyEventController::StarsWon(GameProgressionMode mode) { TakeEarned(mode, /*countsStars=*/true); }
+
+void DailyEventController::TakeEarned(GameProgressionMode mode, bool countsStars) {
+    const DailyEventSettings* today = GetCurrentEventSettings();
+    if (mode == GameProgressionMode::SideMap || !today) return;
+    if ((today->collectibleType == WinLevel3Stars) != countsStars) return;
     earnedInPreviousLevel = EarnedInLevel();
     isCounting = false;
     const int before = GetCollectedQuantity();

@@ -49,6 +49,7 @@ public:
 
     void LevelEntered(GameProgressionMode mode) override;
     void LevelWon(GameProgressionMode mode) override;
+    void StarsWon(GameProgressionMode mode) override;
     void LevelLost(GameProgressionMode) override { isCounting = false; }
     bool HasItemsToLose() const override { return EarnedInLevel() > 0; }
     void GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const override {
@@ -84,7 +85,7 @@ private:
     const DailyEventSettings* SettingsOf(std::int64_t day) const;
     float RatioOf(int quantity) const;
     int EarnedInLevel() const;
-    void TakeEarned();
+    void TakeEarned(GameProgressionMode mode, bool countsStars);
     void OnSpecialCreated(std::string specialId);
     void AddItem(WinLoseItems& items, const AcceptedIcons& accepted, int quantity) const;
 
