@@ -334,9 +334,9 @@ void MatchGameSceneController::DebugAddMoves(int movesToAdd) {
 void MatchGameSceneController::End() {
     if (!controller) return;
     StopAllRoutines();
+    controller->Shutdown();  // until then a move may still be counted
     if (way != WayOfPlaying::MiniGame)
         LevelServices::Current().matchGame.lastLevelAccountData = controller->level.account;
-    controller->Shutdown();
     levelEnd.reset();
     if (Ref<PopupManager> popups = IsActive() ? CurrentScene().PopupManager : Ref<PopupManager>()) {
         popups->ClearQueue(false);
