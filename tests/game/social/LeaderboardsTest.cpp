@@ -23,7 +23,7 @@ struct Boards : testing::Test {
 
     void Start() {
         phone.emplace(device, server);
-        Engine::Current().locales = {"en-GB"};  // or there is no other board than that of the world
+        Engine::Current().locales = {"C"};  // which names no country
     }
     void TearDown() override { EXPECT_EQ(phone ? phone->logged.Take() : "", ""); }
     template<class T> static T& Get() { return Project().InitializationController->startup.Get<T>(); }
@@ -81,6 +81,7 @@ TEST_F(Boards, ShowAHundredPlayersAndTheOwnOne) {
 
     Press("regionTab");
     UntilState(ListView::State::Rows);
+    EXPECT_EQ(TextBelow("regionTab", "disabledStateObject"), "International");
     EXPECT_LT(ranks->Count(), 98);
     Press("clansTab");
     UntilState(ListView::State::Rows);
@@ -141,6 +142,14 @@ TEST_F(Boards, FollowTheClanIntoItsRegion) {
     for (auto* board : {&boards.LocalBoard(), &boards.GlobalBoard()})
         EXPECT_EQ(std::ranges::count(board->ranks, Get<OwnClan>().Id(), &ClanRankScoreModel::clan), 1);
     EXPECT_TRUE(showsWorld());  // the other board is that of another region now
+
+    // A new season may count only the scores that are uploaded in it.
+    server.TakeCalls();
+    TimeUtils::SetDebugTimeOffset(int((boards.GlobalBoard().ends - TimeUtils::GetDateTimeUtcNow()) / 1s) + 61);
+    update();
+    const auto calls = server.TakeCalls();
+    auto isUpload = [](const Call& call) { return call.Method == "PUT" && call.Url.contains("player-scores"); };
+    EXPECT_TRUE(std::ranges::any_of(calls, isUpload));
 }
 
 TEST_F(Boards, NoScoreIsLost) {

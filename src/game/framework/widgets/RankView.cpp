@@ -12,6 +12,12 @@ void RankView::Created() {
     if (auto button = Object().Get<Button>()) button->click.Add(this, [this] { press(); });
 }
 
+static const char* PictureOfChange(const RankView::Entry& entry) {
+    if (entry.isNew) return "rank-new";
+    const int places = entry.change.value_or(0);
+    return places > 0 ? "rank-up" : places < 0 ? "rank-down" : "rank-same";
+}
+
 void RankView::Show(const Entry& entry) {
     press = entry.press;
     if (auto button = Object().Get<Button>()) button->SetEnabled(press != nullptr);
@@ -30,10 +36,15 @@ void RankView::Show(const Entry& entry) {
         detail->Object().SetActive(!entry.detail.empty());
     }
     if (arrow && change) {
-        arrow->picture = entry.isNew ? "rank-new" : entry.change > 0 ? "rank-up" : "rank-down";
-        change->text = std::to_string(std::abs(entry.change));
-        arrow->Object().SetActive(entry.change != 0 || entry.isNew);
-        change->Object().SetActive(entry.change != 0 && !entry.isNew);
+        const int places = std::abs(entry.change.value_or(0));
+        arrow->picture = PictureOfChange(entry);
+        change->text = std::to_string(places);
+        arrow->Object().SetActive(entry.change || entry.isNew);
+        change->Object().SetActive(places != 0 && !entry.isNew);
+    }
+    if (trophies && trophyCount) {
+        trophies->SetActive(entry.trophies > 0);
+        trophyCount->text = LocalisationUtils::GetLocalisedDouble(entry.trophies);
     }
 }
 
@@ -46,4 +57,6 @@ void RankView::Describe(Fields& fields) {
     fields("rankChange", change);
     fields("rankCard", card);
     fields("rankArrow", arrow);
+    fields("rankTrophies", trophies);
+    fields("rankTrophyCount", trophyCount);
 }

@@ -10,11 +10,12 @@ public:
         std::string face;          // a picture
         int level = 0;
         std::int64_t score = 0;
-        int change = 0;  // places gained; negative when lost
+        std::optional<int> change = {};  // places gained; negative when lost
         bool isOwn = false, isNew = false;
         std::string scoreText = {};  // in place of the number; already localised
         std::function<void()> press = {};
         std::optional<bool> isLeader = {};  // of a clan: wears a crown
+        int trophies = 0;                   // beside the score
     };
 
     void Show(const Entry& entry);
@@ -27,4 +28,6 @@ private:
     Ref<Label> number, name, score;
     Ref<Label> detail, change;  // a cake has none of these four
     Ref<Image> card, arrow;
+    Ref<SceneObject> trophies;  // only a row of the leaderboards' page has these
+    Ref<Label> trophyCount;
 };

@@ -29,6 +29,7 @@ RankView::Entry BoardRows::Player(const ScoreModel& score) const {
     entry.level = other.level;
     entry.isOwn = score.currentPlayer;
     entry.scoreText = LevelText(score.PublicScore("game_level").value_or(score.rankedScore));
+    entry.trophies = score.PublicScore("trophies").value_or(0);
     if (people.showPlayer) entry.press = [show = people.showPlayer, other] { show(other); };
     if (entry.isOwn) {  // a change of his own is seen at once
         entry.name = profile.GetPlayerName();

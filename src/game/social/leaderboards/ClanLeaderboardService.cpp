@@ -8,7 +8,9 @@
 
 static constexpr int pauseAfterFailedClans = 10;
 
-ClanLeaderboardService::ClanLeaderboardService(Surroundings surroundings) : s(surroundings) {
+ClanLeaderboardService::ClanLeaderboardService(Surroundings surroundings)
+    : SeasonalBoards(surroundings.login),
+      s(surroundings) {
     s.clan.Changed.Add(this, &ClanLeaderboardService::OnClanChanged);
 }
 
@@ -17,7 +19,7 @@ std::string ClanLeaderboardService::RegionCode() const {
     return clan && !clan->region.empty() ? clan->region : s.regions.GetLocalRegionCode();
 }
 
-bool ClanLeaderboardService::Season::IsOver() const { return board.ends < TimeUtils::GetDateTimeUtcNow(); }
+bool ClanLeaderboardService::ClanSeason::IsOver() const { return board.ends < TimeUtils::GetDateTimeUtcNow(); }
 
 // The boards lack the new clan, or still have the one that he has left.  Or they are those of another region: a device
 // that remembers a clan does not know where it is until the server has told.
@@ -25,15 +27,10 @@ void ClanLeaderboardService::OnClanChanged() {
     if (s.clan.Id() != enteredClan || RegionCode() != region) nextUpdate = 0;
 }
 
-void ClanLeaderboardService::RequestUpdate() {
-    const bool isDue = owner != s.login.Id() || TimeUtils::GetUtcNow() >= nextUpdate;
-    if (updating.IsEnded() && s.login.AuthenticatedAndOnline() && isDue) updating = Update();
-}
-
 Task<> ClanLeaderboardService::Update() {
     nextUpdate =
         TimeUtils::GetUtcNow() + s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().clanLeaderboardRefreshTime;
-    if (std::exchange(owner, s.login.Id()) != s.login.Id()) local = global = {};
+    if (std::exchange(owner, login.Id()) != login.Id()) local = global = {};
     if (std::exchange(region, RegionCode()) != RegionCode()) {
         local = {};
         global.url.clear();  // so that the addresses are read again, until that succeeds
@@ -42,16 +39,16 @@ Task<> ClanLeaderboardService::Update() {
 
     const bool isNewSeason = global.url.empty() || global.IsOver() || (!local.url.empty() && local.IsOver());
     if (!enteredClan.empty() && (isNewSeason || !local.ownRank || !global.ownRank)) co_await EnterOwnClan();
+    if (isNewSeason && !enteredClan.empty()) co_await uploadScores();
     if (isNewSeason) co_await ReadAddresses();
     co_await ReadRanks(&ClanLeaderboardService::local);
     co_await ReadRanks(&ClanLeaderboardService::global);
     if (!global.board.isKnown) nextUpdate = std::min(nextUpdate, TimeUtils::GetUtcNow() + pauseAfterFailedClans);
-    updating = {};
-    OnLeaderboardsUpdated.RaiseGuarded("the end of the clans' leaderboards' update");
+    OnUpdateEnded();
 }
 
-void ClanLeaderboardService::TakeEntry(Season& season, const ClansFlushingLeaderboardModel& entry) {
-    if (entry.WasError || owner != s.login.Id()) return;
+void ClanLeaderboardService::TakeEntry(ClanSeason& season, const ClansFlushingLeaderboardModel& entry) {
+    if (entry.WasError || owner != login.Id()) return;
     season.ownRank = entry.clanRank;
     season.board.ends = SeasonEnd(entry.leaderboardFlushTime).value_or(season.board.ends);
 }
@@ -63,17 +60,17 @@ Task<> ClanLeaderboardService::EnterOwnClan() {
 
 Task<> ClanLeaderboardService::ReadAddresses() {
     ClanLeaderboardsModel list = co_await s.server.GetAllClanLeaderboards();
-    if (list.WasError || owner != s.login.Id()) co_return;
+    if (list.WasError || owner != login.Id()) co_return;
     local.url = list.AddressOf(region);
     global.url = list.AddressOf(ClanLeaderboardsModel::globalLeaderboardKey);
     local.board.ends = global.board.ends = list.leaderboardFlushTime;
 }
 
-Task<> ClanLeaderboardService::ReadRanks(Season ClanLeaderboardService::* which) {
+Task<> ClanLeaderboardService::ReadRanks(ClanSeason ClanLeaderboardService::* which) {
     if ((this->*which).url.empty()) co_return;
     ClanRanksModel ranks = co_await s.server.GetClanRanks((this->*which).url);
-    if (owner != s.login.Id()) co_return;
-    Season& season = this->*which;
+    if (owner != login.Id()) co_return;
+    ClanSeason& season = this->*which;
     season.board.isKnown = !ranks.WasError;
     season.board.ranks = ranks.WasError ? std::vector<ClanRankScoreModel>() : std::move(ranks.scores);
     auto own = std::ranges::find(season.board.ranks, enteredClan, &ClanRankScoreModel::clan);

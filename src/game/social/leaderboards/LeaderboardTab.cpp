@@ -24,7 +24,7 @@ void LeaderboardTab::Setup(Surroundings surroundings) {
     s->clan.Changed.Add(this, &LeaderboardTab::OnClanChanged);
     board->retry.Add(this, &LeaderboardTab::TryReconnectToGm);
     auto timeLeft = [this]() -> Duration {
-        const Duration left = EndOfSeason() - TimeUtils::GetDateTimeUtcNow();
+        const Duration left = ShownKind().SeasonOf(showsLocal).ends - TimeUtils::GetDateTimeUtcNow();
         return left < 1s ? -1s : left;  // it is over with its last second
     };
     seasonEnd->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, "Info[SeasonEnded]", "Info[SeasonEndsIn]");
@@ -36,8 +36,8 @@ static const auto& BoardOf(const auto& service, bool isLocal) {
     return isLocal ? service.LocalBoard() : service.GlobalBoard();
 }
 
-template<class Ask> auto LeaderboardTab::OfShownKind(Ask ask) const {
-    return showsClans ? ask(s->clans) : ask(s->players);
+SeasonalBoards& LeaderboardTab::ShownKind() const {
+    return showsClans ? static_cast<SeasonalBoards&>(s->clans) : s->players;
 }
 
 void LeaderboardTab::OnKindChanged(int index) {
@@ -59,14 +59,10 @@ void LeaderboardTab::OnClanChanged() {
     if (showsClans && showsLocal && s->clans.RegionCode() != regionCode) OnKindChanged(1);
 }
 
-DateTime LeaderboardTab::EndOfSeason() const {
-    return OfShownKind([this](auto& service) { return BoardOf(service, showsLocal).ends; });
-}
-
 // An attempt that is made while it is offline does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    if (OfShownKind([this](auto& service) { return BoardOf(service, showsLocal).isKnown; })) return View::Board;
-    const bool isUpdating = OfShownKind([](auto& service) { return service.UpdatingLeaderboards(); });
+    if (ShownKind().SeasonOf(showsLocal).isKnown) return View::Board;
+    const bool isUpdating = ShownKind().UpdatingLeaderboards();
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
 }
 
@@ -75,7 +71,7 @@ void LeaderboardTab::Update(float seconds) {
     if (!s) return;
     if (IsFocused()) {
         (showsClans ? secondsOnClans : secondsOnPlayers) += seconds;
-        OfShownKind([](auto& service) { service.RequestUpdate(); });
+        ShownKind().RequestUpdate();
     }
     constexpr float heightWithCakes = 1300;
     const bool hasRoom = listArea->Parent()->Size().y >= heightWithCakes;
@@ -85,15 +81,12 @@ void LeaderboardTab::Update(float seconds) {
 }
 
 void LeaderboardTab::Show(View next) {
-    constexpr float besideRegionTabs = 316;
     view = next;
-    regionCode = showsClans ? s->clans.RegionCode() : s->regions.GetLocalRegionCode();
+    regionCode = ShownKind().RegionCode();
     for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true))
         name->text = s->regions.GetRegionLocalisedName(regionCode);
-    const bool hasRegion = !s->regions.IsInternational(regionCode);  // or there is nothing to choose
-    regionTabs->Object().SetActive(hasRegion && view != View::Offline);
+    regionTabs->Object().SetActive(view != View::Offline);
     season->SetActive(view == View::Board);
-    season->x = hasRegion ? besideRegionTabs : 0;
     seasonEnd->Update(0);
     podium->SetActive(false);
     board->Object().SetActive(true);
@@ -134,7 +127,7 @@ void LeaderboardTab::ShowRows(int count, int ownIndex, std::function<RankView::E
 
 void LeaderboardTab::TryReconnectToGm() {
     view = View::Unknown;
-    OfShownKind([](auto& service) { service.EndPause(); });
+    ShownKind().EndPause();
     s->reconnect();
 }
 

@@ -8,6 +8,7 @@ class LongList;
 class MetaRegionsConfig;
 class Player;
 class PlayerLeaderboardService;
+class SeasonalBoards;
 class TabButton;
 class TabButtonGroup;
 class TimerLabel;
@@ -35,7 +36,7 @@ public:
 
 private:
     enum class View { Unknown, Loading, Offline, Board };
-    template<class Ask> auto OfShownKind(Ask ask) const;  // of the service for players, or of that for clans
+    SeasonalBoards& ShownKind() const;  // those of players, or of clans
     View NextView() const;
     void Show(View next);
     void ShowBoard();
@@ -46,7 +47,6 @@ private:
     void OnRegionChanged(int index);  // 0: the whole world
     void TryReconnectToGm();
     void SendInteraction();
-    DateTime EndOfSeason() const;
 
     std::optional<Surroundings> s;
     std::optional<BoardRows> rows;

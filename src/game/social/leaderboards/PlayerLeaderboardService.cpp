@@ -12,22 +12,18 @@ static constexpr int rowsOfBoard = 100, pauseAfterFailure = 10;
 
 // ---- The boards ----
 
-void PlayerLeaderboardService::RequestUpdate() {
-    const bool isDue = owner != s.login.Id() || TimeUtils::GetUtcNow() >= nextUpdate;
-    if (updating.IsEnded() && s.login.AuthenticatedAndOnline() && isDue) updating = Update();
-}
+std::string PlayerLeaderboardService::RegionCode() const { return s.regions.GetLocalRegionCode(); }
 
 Task<> PlayerLeaderboardService::Update() {
     if (!uploading.IsEnded()) co_await uploading;  // the boards shall know the newest scores
     do {
-        if (std::exchange(owner, s.login.Id()) != s.login.Id()) local = global = {};
-        co_await UpdateBoard(&PlayerLeaderboardService::local, s.regions.GetLocalRegionCode());
+        if (std::exchange(owner, login.Id()) != login.Id()) local = global = {};
+        co_await UpdateBoard(&PlayerLeaderboardService::local, RegionCode());
         co_await UpdateBoard(&PlayerLeaderboardService::global, "");
-    } while (owner != s.login.Id());
+    } while (owner != login.Id());
     const int pause = s.settings.GetDataModelCopy<LeaderboardsSettingsModel>().playerLeaderboardRefreshTime;
     nextUpdate = TimeUtils::GetUtcNow() + (global.isKnown ? pause : std::min(pause, pauseAfterFailure));
-    updating = {};
-    OnLeaderboardsUpdated.RaiseGuarded("the end of the leaderboards' update");
+    OnUpdateEnded();
 }
 
 static void AddOwnRow(std::vector<ScoreModel>& ranks, const std::optional<PlayerRankModel>& own) {
@@ -40,7 +36,7 @@ static void AddOwnRow(std::vector<ScoreModel>& ranks, const std::optional<Player
 Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* which, std::string region) {
     Board& board = this->*which;
     FlushingLeaderboardModel season = co_await s.server.GetFlushingLeaderboard(region);
-    if (season.WasError || owner != s.login.Id()) co_return;
+    if (season.WasError || owner != login.Id()) co_return;
     board.ends = SeasonEnd(season.leaderboardFlushTime).value_or(board.ends);
     const std::string address = season.Address();
     if (address.empty()) co_return;
@@ -52,7 +48,7 @@ Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* w
                                              region.empty() ? "Global" : "Local"));
     }
     LeaderboardRanksModel ranks = co_await s.server.GetLeaderboardRanks(address, {.recordsSize = rowsOfBoard});
-    if (owner != s.login.Id()) co_return;
+    if (owner != login.Id()) co_return;
     board.isKnown = !ranks.WasError;
     board.ranks = ranks.WasError ? std::vector<ScoreModel>() : std::move(ranks.scores);
     if (board.isKnown) AddOwnRow(board.ranks, season.playerRank);
@@ -62,7 +58,7 @@ Task<> PlayerLeaderboardService::UpdateBoard(Board PlayerLeaderboardService::* w
 // ---- The scores ----
 
 Task<> PlayerLeaderboardService::UpdatePlayerScore(Scores scores) {
-    wanted = {s.login.Id(), std::move(scores)};
+    wanted = {login.Id(), std::move(scores)};
     if (uploading.IsEnded()) uploading = UploadWhileWanted();
     return uploading;
 }
@@ -71,14 +67,14 @@ Task<> PlayerLeaderboardService::UpdatePlayerScore(Scores scores) {
 Task<> PlayerLeaderboardService::UploadWhileWanted() {
     while (wanted) {
         auto [player, scores] = *std::exchange(wanted, std::nullopt);
-        if (player != s.login.Id()) continue;  // they are those of the player before
+        if (player != login.Id()) continue;  // they are those of the player before
         Ref<PlayerScoresCache> pending = s.player.Model<PlayerScoresCache>();
         scores.insert(pending->CachedPlayerScores.begin(), pending->CachedPlayerScores.end());
         pending->UpdateValues(scores);
         s.player.RequestWriteProgressSaveDataToExternal("Player scores", {.forceOfflineSave = true});
 
         SimpleResponse answer = co_await s.server.PutPlayerScores(scores, s.clan.Id());
-        if (!answer.WasError && player == s.login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
+        if (!answer.WasError && player == login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
         OnScoresSent.Raise(!answer.WasError);
     }
 }

@@ -15,7 +15,6 @@ public:
 
     std::string GetUnmappedLocalRegionCode() const;  // the device's country; "" when it is unknown
     std::string GetLocalRegionCode() const;
-    bool IsInternational(const std::string& regionCode) const { return regionCode == internationalRegionCode; }
     std::string GetLocalLanguageCode() const;
     std::string GetRegionLocalisedName(const std::string& regionCode) const;  // the international one's for others
     std::string GetLanguageLocalisedName(const std::string& languageCode) const;

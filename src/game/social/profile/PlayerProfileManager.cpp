@@ -24,6 +24,7 @@ PlayerProfileManager::PlayerProfileManager(Surroundings s)
     Avatars.OnIconRejected.Add(this, &PlayerProfileManager::SetPlayerIcon);
     s.ages.OnAgeSet.Add(this, &PlayerProfileManager::CheckToRandomisePlayerName);
     clan.Changed.Add(this, &PlayerProfileManager::SetClanData);
+    clanBoards.uploadScores = [this] { return SyncValuesTask({.players = false, .clans = false}); };
 }
 
 // What the server has is taken after the login.
@@ -143,8 +144,8 @@ Task<bool> PlayerProfileManager::Load() {
     // A change that is only on the device is also in `profile`, with which the server's copy is merged here.
     GetPlayerProfileResponse response = co_await server.TryLoadRemoteAsync([](auto&) {});
     if (login.Id() != profileOwner || response.StatusCode == 0) co_return false;
-    if (response.StatusCode == GetPlayerProfileResponse::noneOnServer) co_return true;
     player.Model<PlayerBehaviour>()->SetCachedRemotePlayerProfile(&response);
+    if (response.StatusCode == GetPlayerProfileResponse::noneOnServer) co_return true;
     if (auto remote = ReadProfile(response.data)) Merge(*remote);
     co_return true;
 }
