@@ -5,4 +5,4 @@ ENUM(EBanInfoType, eCustomName, eChat, eReport);
 
 // The ban that moderators have laid on the player, while it lasts.  It comes with his own profile from the server.
 const BanModel* FindBan(EBanInfoType type);
-std::optional<DateTime> EndOfBan(const BanModel& ban);  // none: it is permanent
+bool AreBansKnown();  // that profile has come

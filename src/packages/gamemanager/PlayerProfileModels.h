@@ -28,12 +28,15 @@ struct ClanNameChangedModel {
 struct BanModel {
     std::string expireAt, id, updatedAt;
 
-    bool IsInForce(DateTime now) const {  // without an end it is for good
-        std::uint64_t end = 0;
+    // None: it is permanent.  So is one whose end can't be read, so that no ban is lifted by it.
+    std::optional<DateTime> End() const {
+        std::uint64_t seconds = 0;
         const char* last = expireAt.data() + expireAt.size();
-        return expireAt.empty()
-               || (std::from_chars(expireAt.data(), last, end).ptr == last && now < DateTime::FromEpochSeconds(end));
+        const auto read = std::from_chars(expireAt.data(), last, seconds);
+        if (read.ec != std::errc() || read.ptr != last) return {};
+        return DateTime::FromEpochSeconds(seconds);
     }
+    bool IsInForce(DateTime now) const { return now < End().value_or(DateTime::latest); }
 
     void Describe(Fields& fields) {
         fields.Hyphenated();

@@ -44,7 +44,7 @@ Routine NameChangedFlow::Run() {
     co_await Announce([this] {
         if (const auto& ban = player.Model<PlayerBehaviour>()->CachedRemotePlayerProfile()->customNameBan)
             Fire(AntiSocialBehaviourSignal{.Context = whose == ChangedName::Player ? "Name" : "Clan",
-                                           .IsPermanent = ban->expireAt.empty()});
+                                           .IsPermanent = !ban->End()});
         auto popup = LoadScreen<NameChangedPopup>(NameChangedPopup::PopupPath);
         popup->Setup(whose);
         return popup;

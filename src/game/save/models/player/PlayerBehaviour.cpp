@@ -68,16 +68,8 @@ void PlayerBehaviour::SetClanChatActive(bool isActive) {
     Fire(ChatOptionChangedSignal{isActive});
 }
 
-static std::optional<int> ExpiryOfBan(const BanModel& ban) {
-    int time = 0;
-    const char* end = ban.expireAt.data() + ban.expireAt.size();
-    auto [stop, error] = std::from_chars(ban.expireAt.data(), end, time);
-    return error == std::errc() && stop == end ? std::optional(time) : std::nullopt;
-}
-
-static bool IsLongerBan(const BanModel& ban, const BanModel& before) {  // one without an expiry is permanent
-    if (ban.expireAt.empty()) return !before.expireAt.empty();
-    return ExpiryOfBan(before) && ExpiryOfBan(ban) > ExpiryOfBan(before);
+static bool IsLongerBan(const BanModel& ban, const BanModel& before) {
+    return ban.End().value_or(DateTime::latest) > before.End().value_or(DateTime::latest);
 }
 
 void PlayerBehaviour::SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile) {
@@ -89,7 +81,7 @@ void PlayerBehaviour::SetCachedRemotePlayerProfile(const GetPlayerProfileRespons
         const std::optional<BanModel>& ban = profile->*kind;
         const bool hadBan = before && (*before).*kind;
         if (ban && (!hadBan || IsLongerBan(*ban, *((*before).*kind))))
-            Project().SignalBus->FireSafe(AntiSocialBehaviourSignal{context, ban->expireAt.empty()});
+            Project().SignalBus->FireSafe(AntiSocialBehaviourSignal{context, !ban->End()});
     }
 }
 
