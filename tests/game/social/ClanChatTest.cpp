@@ -1,10 +1,14 @@
 #include "game/social/chat/ChatController.h"
 
+#include "engine/Screen.h"
 #include "game/OnlineSession.h"
+#include "game/RunningGame.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/chat/ClanChatListView.h"
+#include "game/social/chat/ClanChatSample.h"
 #include "game/social/chat/ClanLifeRequests.h"
 #include "server/features/ClanChat.h"
 #include "server/features/ClanGifts.h"
@@ -84,6 +88,16 @@ TEST_F(InClan, AHelpIsPaidOnceWhateverAnswerIsLost) {
 TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
     ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
     EXPECT_EQ(lives.SecondsUntilAsking(), 0);
+    auto hasAsked = [&] {
+        return std::ranges::any_of(lives.Requests(), [](const ClanGiftRequestModel& each) {
+            return each.attributes.playerId == OnlineSession::Id();
+        });
+    };
+    server.Add({.route = "POST /clans", .status = 403});
+    Task<ClanOutcome> refused = lives.PostGiftRequest();
+    EXPECT_TRUE(hasAsked()) << "his line is there before the answer";
+    End(refused);
+    EXPECT_FALSE(hasAsked());
     Repeat([&] { return lives.PostGiftRequest(); }, [&] { return lives.SecondsUntilAsking() > 0; });
     server.With([&](World& world) {
         const auto id =
@@ -94,4 +108,25 @@ TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
     const int gifts = Project().GiftController->GiftCount();
     Repeat([&] { return lives.GetListOfGiftRequest(); }, [&] { return Project().GiftController->GiftCount() > gifts; });
     EXPECT_EQ(Project().GiftController->GetFirstGiftedLife()->senderID, mate);
+}
+
+using ChatLog = RunningGame;
+
+TEST_F(ChatLog, KeepsThePlacesOfItsLines) {
+    OpenHome();
+    auto sample = LoadScreen<ClanChatSample>("Prefabs/Debug/Samples/ClanChatSample");
+    Step();
+    auto list = sample->Object().GetInChildren<ClanChatListView>();
+    std::vector<ChatEntry> log = ClanChatSample::MakeLog(7);
+    auto shown = [&] {
+        std::string ids;
+        for (auto& line : list->Object().GetAll<ClanChatEntry>()) ids += line->Entry().id + " ";
+        return ids;
+    };
+    ASSERT_EQ(shown(), "0 1 2 3 4 5 ");
+
+    // The member of line 3 asks once more, and somebody writes.
+    list->PopulateList({log[0], log[1], log[2], log[4], log[5], log[3], log[6]});
+    Step();
+    EXPECT_EQ(shown(), "0 1 2 3 4 5 6 ");
 }

@@ -18,6 +18,14 @@ ChatController::ChatController(Surroundings surroundings) : s(std::move(surround
     s.clans.OnLeftClanEvent.Add(this, &ChatController::OnLeftClan);
 }
 
+bool ChatController::IsSwitchedOn() const { return s.player.Model<PlayerBehaviour>()->ClanChatActive(); }
+
+void ChatController::SwitchOn(bool isOn) {
+    Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
+    behaviour->SetClanChatActive(isOn);
+    behaviour->ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
+}
+
 // ---- The connection ----
 
 bool ChatController::IsOnline() const {
@@ -66,21 +74,23 @@ std::vector<ChatEntry> ChatController::ActiveItems() const {
         entry.isAuthorMember = FindClanMember(s.clans.CurrentClanMembers(), playerId) != nullptr;
         log.push_back(std::move(entry));
     };
-    const bool isChatOn = s.player.Model<PlayerBehaviour>()->ClanChatActive();
     const std::vector<ChatMessage>& messages = s.chat.CachedMessages();
     const std::size_t most = std::max(s.clans.Settings().chatMaxItems, 0);
     for (const ChatMessage& message : std::span(messages).last(std::min(most, messages.size()))) {
         const ChatEntryType type =
             message.MessageType == ChatMessageType::Player ? ChatEntryType::eChat : ChatEntryType::eSystem;
-        if (isChatOn || type == ChatEntryType::eSystem)
+        if (IsSwitchedOn() || type == ChatEntryType::eSystem)
             add(message.PlayerId,
                 {.type = type, .id = message.MessageId, .timeStamp = message.TimeSent, .message = message});
     }
-    for (const ClanGiftRequestModel& request : s.lives.Requests())
-        add(request.attributes.playerId, {.type = ChatEntryType::eGiftRequest,
-                                          .id = request.id,
-                                          .timeStamp = request.attributes.createdAt,
-                                          .request = request});
+    for (const ClanGiftRequestModel& request : s.lives.Requests()) {
+        const std::string& member = request.attributes.playerId;
+        const std::string line = member == s.login.Id() ? s.lives.OwnLine() : member;
+        add(member, {.type = ChatEntryType::eGiftRequest,
+                     .id = "lives:" + line,
+                     .timeStamp = request.attributes.createdAt,
+                     .request = request});
+    }
     std::ranges::stable_sort(log, {}, &ChatEntry::timeStamp);
     return log;
 }

@@ -23,6 +23,9 @@ public:
     };
     explicit ChatController(Surroundings surroundings);
 
+    bool IsSwitchedOn() const;  // else the player sees no messages
+    void SwitchOn(bool isOn);
+
     void Update(float seconds);  // each frame while the page is open
     bool IsOnline() const;
     bool HasLog() const { return s.chat.HasHistory() || !s.chat.CachedMessages().empty(); }

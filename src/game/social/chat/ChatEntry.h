@@ -8,7 +8,7 @@ ENUM(ChatEntryType, eChat, eSystem, eGiftRequest);
 // A line of the clan's chat: what a member has written, a notice about one, or his request for lives.
 struct ChatEntry {
     ChatEntryType type;
-    std::string id;
+    std::string id;               // a member's next request for lives has that of his last one, and so takes its place
     std::uint64_t timeStamp = 0;  // in milliseconds since 1970
     ServerPlayerProfile author;
     bool isOwn = false, isAuthorMember = false;

@@ -19,25 +19,24 @@ const Template<ClanChatEntry>& ClanChatListView::TemplateFor(const ChatEntry& en
 
 bool ClanChatListView::IsAtEnd() const { return chatList->Scroll().Position().y < atTheEnd; }
 
-void ClanChatListView::PopulateList(const std::vector<ChatEntry>& activeItems) {
+void ClanChatListView::PopulateList(const std::vector<ChatEntry>& activeItems, bool isComplete) {
     const bool wasAtEnd = lines.empty() || IsAtEnd();
     std::map<std::string, Ref<ClanChatEntry>> before = std::exchange(lines, {});
     bool isAnyNew = false, isOwnNew = false;
-    int index = 0;
     for (const ChatEntry& entry : activeItems) {
-        Ref<ClanChatEntry> line = before[entry.id];
+        Ref<ClanChatEntry>& line = lines[entry.id];  // a member's later request takes that of his earlier one
+        if (!line) line = std::exchange(before[entry.id], nullptr);
         if (!line) {
             line = TemplateFor(entry).Create(chatList->Rows());
             line->pressed.Add(this, &ClanChatListView::OnEntryPressed);
             isAnyNew = true;
             isOwnNew |= entry.isOwn;
         }
-        before.erase(entry.id);
-        lines[entry.id] = line;
         line->Setup(entry);
-        if (line->Object().SiblingIndex() != index) line->Object().SetSiblingIndex(index);
-        ++index;
+        const int place = int(lines.size()) - 1;
+        if (!keepsPlaces && line->Object().SiblingIndex() != place) line->Object().SetSiblingIndex(place);
     }
+    keepsPlaces |= isComplete;
     for (auto& [id, line] : before)
         if (line) line->Object().Destroy();
     chatList->ShowRows();

@@ -11,7 +11,6 @@
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/page/MyClanInfoPanel.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
@@ -34,7 +33,8 @@ void ClanChatTabContent::Created() {
 
 void ClanChatTabContent::Opened() {
     isOpen = needsUpdate = true;
-    (void)lives->GetListOfGiftRequest();
+    fetchingRequests = lives->GetListOfGiftRequest();
+    if (!AreBansKnown()) (void)SocialServices::Current().profile->RunSyncTask();  // until then he can't write
 }
 
 void ClanChatTabContent::Closed() { isOpen = false; }
@@ -48,7 +48,7 @@ void ClanChatTabContent::Update(float seconds) {
 
 void ClanChatTabContent::UpdateChat() {
     if (chat->HasLog())
-        chatContent->PopulateList(chat->ActiveItems());
+        chatContent->PopulateList(chat->ActiveItems(), chat->IsOnline() && fetchingRequests.IsEnded());
     else
         chatContent->SetLoading();
 }
@@ -59,7 +59,7 @@ void ClanChatTabContent::UpdateButtons() {
     requestButton->Object().SetActive(requests > 0);
     requestLabel->text = std::to_string(requests);
 
-    const bool mayChat = clans.MayWrite(), isOnline = chat->IsOnline();
+    const bool mayChat = clans.MayWrite(), isOnline = chat->IsOnline() && AreBansKnown();
     chatButton->SetActive(mayChat && isOnline);
     chatInactiveButton->SetActive(mayChat && !isOnline);
     chatHeader->ShowOnline(chat->ConnectedPlayerCount());
@@ -90,10 +90,9 @@ Task<> ClanChatTabContent::AskForLives() {
 // ---- Writing ----
 
 void ClanChatTabContent::OnChatButtonPressed() {
-    if (!SocialServices::Current().player->Model<PlayerBehaviour>()->ClanChatActive())
-        return buttonAlerts->Play("ChatMutedAlert");
+    if (!chat->IsSwitchedOn()) return buttonAlerts->Play("ChatMutedAlert");
     if (const BanModel* ban = FindBan(EBanInfoType::eChat)) {
-        Fire(AntiSocialBehaviourSignal{.Context = "Chat", .IsPermanent = !EndOfBan(*ban)});
+        Fire(AntiSocialBehaviourSignal{.Context = "Chat", .IsPermanent = !ban->End()});
         return BanInfoPopup::Launch(EBanInfoType::eChat);
     }
     auto input = LoadScreen<ChatPreview>(ChatPreview::PopupPath);

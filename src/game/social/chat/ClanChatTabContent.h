@@ -34,6 +34,7 @@ private:
     Ref<ChatController> chat;
     Ref<ClanLifeRequests> lives;
     bool isOpen = false, needsUpdate = false;
+    Task<> fetchingRequests;
     std::string previewChatText;  // that has not been sent
     Ref<ClanChatListView> chatContent;
     Ref<MyClanInfoPanel> chatHeader;

@@ -44,7 +44,7 @@ Task<> ClanLifeRequests::Fetch() {
     if (clan.empty()) co_return;
     auto answer = co_await s.server.GetListOfGiftRequests(clan);
     const ClanOutcome outcome = s.clans.Judge("GetListOfGiftRequest", asked, answer);
-    if (clan != s.clans.CurrentClanId() || outcome != ClanOutcome::Done) co_return;
+    if (clan != s.clans.CurrentClanId() || outcome != ClanOutcome::Done || isPosting) co_return;
     requests = std::move(answer.Data);
     std::ranges::sort(requests, {}, [](const ClanGiftRequestModel& each) { return each.attributes.createdAt; });
     UpdateChatRequestCompleteEvent.RaiseGuarded("requests for lives");
@@ -60,23 +60,36 @@ std::int64_t ClanLifeRequests::SecondsUntilAsking() const {
 
 bool ClanLifeRequests::IsInboxFull() const { return s.inbox.GiftCount() >= giftsThatStopAsking; }
 
+void ClanLifeRequests::ShowOwnRequest(ClanGiftRequestModel request) {
+    std::erase_if(requests, [&](const ClanGiftRequestModel& each) {
+        return each.attributes.playerId == request.attributes.playerId;
+    });
+    requests.push_back(std::move(request));
+    UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
+}
+
+// His line is in the chat at once, and goes again if the server does not take it.
 Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     const std::string asker = s.login.Id(), clan = s.clans.CurrentClanId();
     const std::int64_t now = TimeUtils::GetUtcNow();
     const Json life = {{"rewardType", int(RewardType::eExtraLives)}, {"giftID", now}};
     isPosting = true;
+    ownLine = std::to_string(now) + asker;
+    ShowOwnRequest(
+        {.id = ownLine, .attributes = {.clanId = clan, .playerId = asker, .createdAt = std::uint64_t(now) * 1000}});
     auto answer = co_await s.server.PostGiftRequest(clan, s.clans.Settings().maxRequestLivesContributors,
                                                     GiftService::Wrapped(asker, s.playerName(), life));
     isPosting = false;
     const ClanOutcome outcome = s.clans.Judge("PostGiftRequest", asker, answer);
-    if (outcome != ClanOutcome::Done) co_return outcome;
-
-    std::erase_if(requests, [&](const ClanGiftRequestModel& each) { return each.attributes.playerId == asker; });
-    requests.push_back(std::move(answer.Data));
+    if (outcome != ClanOutcome::Done) {
+        std::erase_if(requests, [&](const ClanGiftRequestModel& each) { return each.id == ownLine; });
+        UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
+        co_return outcome;
+    }
     s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc = now;
     s.player.RequestWriteProgressSaveDataToExternal("ClanGiftRequested", {.immediate = true});
     Fire(ClanRequestLivesSignal{});
-    UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
+    ShowOwnRequest(std::move(answer.Data));
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("the player's request for lives");
     co_return outcome;
 }

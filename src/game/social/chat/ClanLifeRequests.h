@@ -51,6 +51,7 @@ public:
     std::int64_t SecondsUntilAsking() const;  // 0: the player may ask
     bool IsInboxFull() const;                 // with lives that nobody has taken: then he may not
     bool IsPosting() const { return isPosting; }
+    const std::string& OwnLine() const { return ownLine; }  // names his last request before and after the answer
     Task<ClanOutcome> PostGiftRequest();
 
     // ---- Helping ----
@@ -65,6 +66,7 @@ public:
 private:
     Task<> Fetch();
     void Forget();
+    void ShowOwnRequest(ClanGiftRequestModel request);
     Task<ClanReply<bool>> Finish(PendingHelp help, bool isCoinFlown);
     Task<> SendLife(PendingHelp help);
     Task<> FinishPendingHelps();
@@ -76,5 +78,6 @@ private:
     std::set<std::string> underWay;  // the requests whose helps are being finished
     Task<> fetching;
     bool isPosting = false;
+    std::string ownLine;
     std::int64_t lastFetch = 0;
 };

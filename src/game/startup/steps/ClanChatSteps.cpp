@@ -6,13 +6,11 @@
 #include "game/economy/lives/IGiftSenders.h"
 #include "game/economy/lives/LivesServices.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/time/TimeUtils.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/platform/support/DesktopSupport.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/social/SocialServices.h"
 #include "game/social/chat/ChatController.h"
@@ -77,12 +75,6 @@ static bool HasNewsOfMembership() {
     return change != ClanStateChange::None && change != ClanStateChange::Kicked;
 }
 
-static void SwitchChat(bool isOn) {
-    Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
-    behaviour->SetClanChatActive(isOn);
-    behaviour->ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
-}
-
 static void GoToClanChat() {
     IMenuPager& pager = HomeServices::Current().screen->Pager();
     pager.AutoScrollToTab(TabIconType::Social, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
@@ -125,19 +117,19 @@ STARTUP_STEP(CreateChatController) {
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});
     social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
     home.listeners.push_back(&startup.Make<LifeRequestsInMenu>(lives));
-    Project().ChatController = &startup.Make<ChatController>(
+    auto& chat = startup.Make<ChatController>(
         ChatController::Surroundings{.chat = startup.Get<ChatService>(),
                                      .clans = *social.clans,
                                      .lives = lives,
                                      .login = game,
                                      .player = player,
                                      .ownProfile = [&social] { return social.profile->Profile(); }});
+    Project().ChatController = &chat;
 
     Project().TutorialController->questions.popups["ClanIntroTutorialPopup"] = IntroduceClans;
-    AccountServices::Current().settingsSwitches["chat"] = {
-        .isOn = [&player] { return player.Model<PlayerBehaviour>()->ClanChatActive(); },
-        .set = SwitchChat,
-        .isShown = [&social] { return social.clans->MayWrite(); }};
+    AccountServices::Current().settingsSwitches["chat"] = {.isOn = [&chat] { return chat.IsSwitchedOn(); },
+                                                           .set = [&chat](bool isOn) { chat.SwitchOn(isOn); },
+                                                           .isShown = [&social] { return social.clans->MayWrite(); }};
     auto& late = startup.Make<LateNews>();
     home.listeners.push_back(&late);
     late.news.emplace_back(HomeFlowTypes::eClanStateChange, HasNewsOfMembership);

@@ -3,11 +3,11 @@
 #include "ClanBannedNoticePopup.h"
 #include "ClanEditInfoPopup.h"
 #include "ClanTexts.h"
-#include "game/account/AccountServices.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/widgets/LongList.h"
 #include "game/save/Player.h"
+#include "game/social/chat/ChatController.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/ClanLeaderboardView.h"
 #include "game/social/profile/MetaRegionsConfig.h"
@@ -59,9 +59,8 @@ void ClanTeamInfoPopup::ShowButtons() {
     editButton->SetActive(isLeader);
     leaveButton->SetActive(isMember);
     reportButton->SetActive(!isLeader && social.reportClan != nullptr);
-    const AccountServices::Switch& chat = AccountServices::Current().settingsSwitches.at("chat");
-    clanChatButton->SetActive(isMember && chat.isShown());
-    teamChat->text = chat.isOn() ? "Prompt[Clans_ChatOn]" : "Prompt[Clans_ChatOff]";
+    clanChatButton->SetActive(isMember && social.clans->MayWrite());
+    teamChat->text = Project().ChatController->IsSwitchedOn() ? "Prompt[Clans_ChatOn]" : "Prompt[Clans_ChatOff]";
 }
 
 // ---- Joining ----
@@ -113,8 +112,8 @@ void ClanTeamInfoPopup::OnEditButtonPressed() {
 }
 
 void ClanTeamInfoPopup::ToggleChat() {
-    const AccountServices::Switch& chat = AccountServices::Current().settingsSwitches.at("chat");
-    chat.set(!chat.isOn());
+    ChatController& chat = *Project().ChatController;
+    chat.SwitchOn(!chat.IsSwitchedOn());
     ShowButtons();
 }
 
