@@ -46,6 +46,8 @@
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
+#include "game/framework/widgets/NeedsNetwork.h"
+#include "game/framework/widgets/NumberPicker.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardView.h"
@@ -97,6 +99,8 @@ void RegisterFramework(Types& types) {
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
+    types.Add<NeedsNetwork>("Vantrel.Framework.NeedsNetwork");
+    types.Add<NumberPicker>("Vantrel.Framework.NumberPicker");
     types.Add<OpenHyperlinks>("Vantrel.Framework.OpenHyperlinks");
     types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");

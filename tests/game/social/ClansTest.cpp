@@ -2,6 +2,7 @@
 #include "game/account/Phone.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/pages/TabBarIconPresenter.h"
@@ -340,4 +341,46 @@ TEST_F(Clans, AnswerOnceWhateverHappens) {
     EXPECT_EQ(phone->TextOf("ClansErrorPopup title"), "No connection");
     phone->Touch("ClansErrorOkay");
     phone->logged.Take();
+}
+
+TEST_F(Clans, AreSearchedByTheirSize) {
+    Start();
+    OpenPage();
+    phone->Until("the search", [] { return Page().Object().Find("searchTab")->IsInteractable(); });
+    Page().Object().Find("searchTab")->Get<Button>()->Press();
+    phone->Touch("ClanFilterButton");
+    auto search = [&] {
+        server.TakeCalls();
+        phone->Touch("ClanSearchButton");
+        std::pair<int, int> size;
+        phone->Until("the search", [&] {
+            for (const Call& call : server.TakeCalls())
+                if (call.Url.contains("max_members"))
+                    size = {call.Query<int>("min_members"), call.Query<int>("max_members")};
+            return size.second > 0;
+        });
+        return size;
+    };
+    auto press = [&](const char* button) {
+        auto held = phone->Find(button)->Get<HoldDownButton>();
+        held->TouchBegan({});
+        held->TouchEnded({});
+    };
+    EXPECT_EQ(search(), std::pair(1, 49)) << "without full ones";
+    press("maxMembers pickLess");
+    press("maxMembers pickLess");
+    press("minMembers pickMore");
+    press("minMembers pickMore");
+    EXPECT_EQ(search(), std::pair(3, 48));
+}
+
+TEST_F(Clans, ListOnlyMembersWhomOneCanKnow) {
+    Start();
+    EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    const ClanMembers before = Controller().CurrentClanMembers();
+    const auto stranger = std::ranges::find(before, false, &ClanMember::IsLocalPlayer)->PlayerId;
+    server.With([&](World& world) { world.db.Run("DELETE FROM profiles WHERE player = ?", stranger); });
+    Refresh();
+    EXPECT_EQ(Controller().CurrentClanMembers().size(), before.size() - 1);
+    EXPECT_FALSE(FindClanMember(Controller().CurrentClanMembers(), stranger));
 }

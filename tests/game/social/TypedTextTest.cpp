@@ -23,10 +23,14 @@ TEST_F(TypedTexts, AreTrimmedMeasuredAndFiltered) {
         return text;
     };
     const std::vector<Case> cases = {
-        {Name, "  Soup\r\nTroop \U0001F372 ", Accepted, "Soup Troop"},
-        {Name, " \U0001F372 ", WrongLength, ""},
-        {Name, times(24, "ü"), Accepted, times(24, "ü")},
-        {Name, times(25, "a"), WrongLength, times(25, "a")},
+        {ClanName, "  Soup\r\nTroop \U0001F372 ", Accepted, "Soup Troop"},
+        {ClanName, " \U0001F372 ", WrongLength, ""},
+        {ClanName, times(24, "ü"), Accepted, times(24, "ü")},
+        {ClanName, times(25, "a"), WrongLength, times(25, "a")},
+        {PlayerName, "Zoe\u0301", Accepted, "Zoe\u0301"},
+        {PlayerName, "ผู้กล้า", Accepted, "ผู้กล้า"},
+        {PlayerName, "A" + times(3, "\u0301"), Rude, "A" + times(3, "\u0301")},
+        {PlayerName, "Zoe\u2665", Rude, "Zoe\u2665"},
         {Description, "Soup \U0001F372", Accepted, "Soup \U0001F372"},
         {Description, times(126, "\U00020000"), WrongLength, times(126, "\U00020000")},  // two units each
         {Message, times(250, "ü"), Accepted, times(250, "ü")},

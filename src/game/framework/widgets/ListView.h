@@ -19,6 +19,7 @@ public:
     void ShowLoading() { Show(State::Loading); }
     void ShowFailed() { Show(State::Failed); }
     void ShowRows();  // or the empty notice. Rows fade in one by one, unless rows were showing already
+    void SetEmptyText(const std::string& text) { empty->Find("noticeText")->Get<Label>()->text = text; }
     State CurrentState() const { return state.value_or(State::Loading); }
 
     SceneObject& Rows() const { return *rows; }  // the parent of the rows

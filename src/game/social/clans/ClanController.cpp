@@ -141,6 +141,10 @@ Task<std::optional<ClanController::State>> ClanController::Fetch() {
     if (Judge("GetClan", asked, clan) != ClanOutcome::Done || clan.Data.id != clanId
         || Judge("GetClanMembers", asked, members) != ClanOutcome::Done)
         co_return std::nullopt;
+    // Nobody knows who a member without a profile is, and he must not be proposed as the next leader.
+    std::erase_if(members.Data, [&](const ClanAssignmentDataModel& member) {
+        return !member.playerProfile && member.player != asked;
+    });
     co_return State{clan.Data, ReadClanMembers(members.Data, asked)};
 }
 
@@ -259,6 +263,11 @@ Task<> ClanController::ConfirmPendingRequest() {
     TellOthers();
 }
 
+// While there is news of the player's rank, he has been told of the other one.
+bool ClanController::WasToldThatHeLeads() const {
+    return IsOfRank(change) ? !IsLocalPlayerOwnerOfCurrentClan() : IsLocalPlayerOwnerOfCurrentClan();
+}
+
 // The rank is the one that the player has been told of, so that a restart loses no news.
 void ClanController::MarkLatestClanStateChangeAsShown() {
     Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
@@ -278,7 +287,7 @@ void ClanController::WriteCache(ClanCacheDataModel& cache) const {
         cache.LastKnownClanId = state.clan->id;
         cache.LastKnownClanName = state.clan->name;
         cache.LastKnownClanLogo = state.clan->image;
-        cache.LastKnownAsLeaderOfClan = IsLocalPlayerOwnerOfCurrentClan() != IsOfRank(change);
+        cache.LastKnownAsLeaderOfClan = WasToldThatHeLeads();
         cache.ShouldForceRandomiseClanDetails = mustHideTexts;
     }
     cache.UpdateLastUpdatedTime();

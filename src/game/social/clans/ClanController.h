@@ -128,6 +128,7 @@ private:
     void TellRemoval(const ClanCacheDataModel& cache);
     void TellAcceptance(ClanCacheDataModel& cache);
     Task<> ConfirmPendingRequest();
+    bool WasToldThatHeLeads() const;
     void WriteCache(ClanCacheDataModel& cache) const;
 
     void OnAgeSet(int age);

@@ -1,7 +1,9 @@
 #include "ClanMember.h"
 
+#include "base/Collation.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/social/profile/OthersProfile.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 static ClanMember ReadClanMember(const ClanAssignmentDataModel& assignment, const std::string& localPlayer) {
     const auto written = assignment.playerProfile.value_or(ClanPlayerProfileModel());
@@ -21,15 +23,23 @@ static ClanMember ReadClanMember(const ClanAssignmentDataModel& assignment, cons
     return member;
 }
 
+static void SortClanMemberList(ClanMembers& members) {
+    auto language = ServiceManager::Get<LocalisationManager>();
+    const Collation isBefore(language ? language->CurrentLanguage().LanguageCode : "en");
+    auto merits = [](const ClanMember& member) {
+        return std::tuple(member.Profile.levelsPlayed, member.Profile.level, member.WeeklyHelps);
+    };
+    std::ranges::stable_sort(members, [&](const ClanMember& a, const ClanMember& b) {
+        if (merits(a) != merits(b)) return merits(a) > merits(b);
+        return isBefore(a.Profile.displayName, b.Profile.displayName);
+    });
+}
+
 ClanMembers ReadClanMembers(const std::vector<ClanAssignmentDataModel>& assignments, const std::string& localPlayer) {
     ClanMembers members;
     for (const ClanAssignmentDataModel& assignment : assignments)
         members.push_back(ReadClanMember(assignment, localPlayer));
-    auto order = [](const ClanMember& member) {
-        return std::tuple(-member.Profile.levelsPlayed, -member.Profile.level, -member.WeeklyHelps,
-                          member.Profile.displayName);
-    };
-    std::ranges::stable_sort(members, {}, order);
+    SortClanMemberList(members);
     return members;
 }
 

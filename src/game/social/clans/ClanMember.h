@@ -14,6 +14,6 @@ struct ClanMember {
 };
 using ClanMembers = std::vector<ClanMember>;
 
-// Best first: by levels, then player level, then helps of this week.
+// Best first: by levels, then player level, then helps of this week, then by name.
 ClanMembers ReadClanMembers(const std::vector<ClanAssignmentDataModel>& assignments, const std::string& localPlayer);
 const ClanMember* FindClanMember(const ClanMembers& members, const std::string& playerId);  // null without one

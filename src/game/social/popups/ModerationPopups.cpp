@@ -15,9 +15,10 @@ void BanInfoPopup::Setup(EBanInfoType type) {
     static const std::map<EBanInfoType, std::string> names = {
         {EBanInfoType::eCustomName, "Names"}, {EBanInfoType::eChat, "Chat"}, {EBanInfoType::eReport, "Reports"}};
     const BanModel* ban = FindBan(type);
-    const std::optional<DateTime> end = ban ? EndOfBan(*ban) : std::nullopt;
+    const std::optional<DateTime> end = ban ? ban->End() : std::nullopt;
+    const bool isPermanent = ban && !end;
     title->text = fmt::format("Heading[Ban_{}]", names.at(type));
-    info->text = fmt::format("Info[Ban_{}]", names.at(type));
+    info->text = fmt::format("Info[Ban_{}{}]", names.at(type), isPermanent ? "_Permanent" : "");
     timer->SetActive(end.has_value());
     if (!end) return;
     timeLeft->SetupTimer([end = *end] { return std::max<Duration>(end - TimeUtils::GetDateTimeUtcNow(), 0s); },
@@ -40,9 +41,9 @@ Task<> ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind kind) {
 }
 
 void ProfanityDetectedPopup::Setup(TypedText::Kind kind) {
-    info->text = kind == TypedText::Kind::Name          ? "Info[Rude_Name]"
-                 : kind == TypedText::Kind::Description ? "Info[Rude_Description]"
-                                                        : "Info[Rude_Message]";
+    info->text = kind == TypedText::Kind::Description ? "Info[Rude_Description]"
+                 : kind == TypedText::Kind::Message   ? "Info[Rude_Message]"
+                                                      : "Info[Rude_Name]";
 }
 
 void ProfanityDetectedPopup::Describe(Fields& fields) {

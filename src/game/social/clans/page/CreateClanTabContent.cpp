@@ -16,7 +16,6 @@ void CreateClanTabContent::Opened() {
     clan.description = LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_DefaultDescription]");
     clan.locale = social.regions->GetLocalRegionCode();
     clan.language = social.regions->GetLocalLanguageCode();
-    clan.minimumLevel = std::max(clan.minimumLevel, 1);
     if (!badges.empty()) clan.image = badges[std::size_t(RandomNumberProvider().Next(int(badges.size())))].id;
     clanForm->Show(clan);
     createText->LocaliseWithKey("Prompt[Clans_CreateTeamConfirm]",

@@ -13,8 +13,7 @@ void MyClanInfoPanel::Started() {
 }
 
 void MyClanInfoPanel::ShowOnline(int count) {
-    online = count;
-    UpdateInfo();
+    if (std::exchange(online, count) != count) UpdateInfo();
 }
 
 // Until the server has answered, it shows what was last known.
@@ -28,11 +27,11 @@ void MyClanInfoPanel::UpdateInfo() {
     ownClanMore->SetActive(clan.has_value());
     ownClanOnline->SetActive(clan && online);
     if (!clan) return void(ownClanCounter->text = "");
-    const TextParameter size = TextOfSize(clan->numMembers, social.clans->MaxSizeOf(*clan));
     if (online)
-        ownClanCounter->LocaliseWithKey("Info[Clans_Online]", {*online});
+        ownClanCounter->LocaliseWithKey("Info[Clans_Online]", {TextOfSize(*online, clan->numMembers)});
     else
-        ownClanCounter->LocaliseWithKey("Info[Clans_Members]", {size});
+        ownClanCounter->LocaliseWithKey("Info[Clans_Members]",
+                                        {TextOfSize(clan->numMembers, social.clans->MaxSizeOf(*clan))});
 }
 
 void MyClanInfoPanel::MoreButtonPressed() {

@@ -8,6 +8,13 @@
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/profanityfilterservice/MuteService.h"
 
+void MyClanTabContent::Created() { memberList->Scroll().dragEnded.Add(this, &MyClanTabContent::OnDragEnded); }
+
+void MyClanTabContent::OnDragEnded() {
+    const bool isPulledDown = memberList->Scroll().Offset().y < 0;
+    if (isPulledDown) (void)SocialServices::Current().clans->RefreshCurrentClan();
+}
+
 void MyClanTabContent::Opened() {
     const SocialServices& social = SocialServices::Current();
     auto follow = [this](auto& change) {

@@ -1,6 +1,7 @@
 #include "SearchTabContent.h"
 
 #include "game/framework/widgets/ListView.h"
+#include "game/social/OwnClan.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanLanguageAndBadgeSelectPopup.h"
@@ -15,9 +16,14 @@ void SearchTabContent::Created() {
 }
 
 void SearchTabContent::Opened() {
+    const SocialServices& social = SocialServices::Current();
+    const int most = social.clans->Settings().fallbackServerValueMaxSizeOfClan;
     region = language = anywhere;
+    minMembers->Setup(minMembers->Value(), 1, most);
+    maxMembers->Setup(most, 0, most);
     filters->SetActive(false);
     UpdateFilters();
+    clans->SetEmptyText(social.ownClan->Current() ? "Info[Clans_NoneFound]" : "Info[Clans_NoneFound_NoTeam]");
     // A search ends with its tab, and is then repeated.
     const bool hasSearched = request == &SearchTabContent::Search;
     if (!hasSearched || clans->CurrentState() == ListView::State::Loading) return Fill(request);
@@ -37,18 +43,11 @@ void SearchTabContent::OnAdvancedSearchPressed() {
 }
 
 void SearchTabContent::UpdateFilters() {
-    constexpr float belowEntry = 300, belowFilters = 826;
+    constexpr float belowEntry = 300, belowFilters = 934;
     const MetaRegionsConfig& regions = *SocialServices::Current().regions;
     regionText->text = regions.GetRegionLocalisedName(region);
     languageText->text = regions.GetLanguageLocalisedName(language);
-    minMembersText->text = std::to_string(minMembers);
     results->height = filters->IsActiveSelf() ? -belowFilters : -belowEntry;
-}
-
-void SearchTabContent::SetMinMembers(int members) {
-    const int most = SocialServices::Current().clans->Settings().fallbackServerValueMaxSizeOfClan;
-    minMembers = members < stepOfMembers ? 1 : std::min(members / stepOfMembers * stepOfMembers, most);
-    UpdateFilters();
 }
 
 void SearchTabContent::OnSelectRegionButtonPressed() {
@@ -79,8 +78,8 @@ ClansSearchParameters SearchTabContent::Parameters() const {
     const int most = SocialServices::Current().clans->Settings().fallbackServerValueMaxSizeOfClan;
     wanted.Locale = region == anywhere ? "" : region;
     wanted.Language = language == anywhere ? "" : language;
-    wanted.MinMembers = minMembers;
-    wanted.MaxMembers = showFull->isOn ? most : most - 1;
+    wanted.MinMembers = minMembers->Value();
+    wanted.MaxMembers = maxMembers->Value() == most && !showFull->isOn ? most - 1 : maxMembers->Value();
     if (!showPrivate->isOn) wanted.RequiresApproval = false;
     return wanted;
 }
@@ -112,12 +111,11 @@ void SearchTabContent::Describe(Fields& fields) {
     fields("showPrivate", showPrivate).Required();
     fields("regionText", regionText).Required();
     fields("languageText", languageText).Required();
-    fields("minMembersText", minMembersText).Required();
+    fields("minMembers", minMembers).Required();
+    fields("maxMembers", maxMembers).Required();
     fields.Operation("OnSearchButtonPressed", &SearchTabContent::OnSearchButtonPressed).Required();
     fields.Operation("OnAdvancedSearchPressed", &SearchTabContent::OnAdvancedSearchPressed).Required();
     fields.Operation("OnClearSearchFieldButtonPressed", &SearchTabContent::OnClearSearchFieldButtonPressed).Required();
     fields.Operation("OnSelectRegionButtonPressed", &SearchTabContent::OnSelectRegionButtonPressed).Required();
     fields.Operation("OnSelectLanguageButtonPressed", &SearchTabContent::OnSelectLanguageButtonPressed).Required();
-    fields.Operation("OnFewerMembersPressed", &SearchTabContent::OnFewerMembersPressed).Required();
-    fields.Operation("OnMoreMembersPressed", &SearchTabContent::OnMoreMembersPressed).Required();
 }

@@ -2,6 +2,7 @@
 #include "ClanListEntry.h"
 #include "ClanPage.h"
 #include "engine/TextEntry.h"
+#include "game/framework/widgets/NumberPicker.h"
 #include "packages/gamemanager/ClanQueries.h"
 
 // Searches for clans by name, among those that anybody may join.  With its filters open it also looks for others, and
@@ -19,18 +20,13 @@ private:
     void OnClearSearchFieldButtonPressed();
     void OnSelectRegionButtonPressed();
     void OnSelectLanguageButtonPressed();
-    void OnFewerMembersPressed() { SetMinMembers(minMembers - stepOfMembers); }
-    void OnMoreMembersPressed() { SetMinMembers(minMembers + stepOfMembers); }
-    void SetMinMembers(int members);
     void UpdateFilters();
     ClansSearchParameters Parameters() const;
     void Fill(Routine (SearchTabContent::*with)());
     Routine Recommend() { return ShowRecommendedClans(clans, row, "Search"); }  // until he searches himself
     Routine Search();
 
-    static constexpr int stepOfMembers = 5;
     std::string region, language;
-    int minMembers = 1;
     Routine searching;
     Routine (SearchTabContent::*request)() = &SearchTabContent::Recommend;  // the last one
     Ref<ListView> clans;
@@ -38,5 +34,6 @@ private:
     Ref<TextEntry> clanName;
     Ref<SceneObject> clearButton, filters, results;
     Ref<Toggle> showFull, showPrivate;
-    Ref<Label> regionText, languageText, minMembersText;
+    Ref<Label> regionText, languageText;
+    Ref<NumberPicker> minMembers, maxMembers;
 };

@@ -4,17 +4,15 @@
 #include "game/social/clans/ClanFlow.h"
 
 void ClanEditInfoPopup::Setup(const ClanDataModel& clan) {
-    before = ClanPostModel::Of(clan);
-    clanForm->Show(before);
+    clanForm->Show(ClanPostModel::Of(clan));
+    before = clanForm->Shown();
 }
 
 void ClanEditInfoPopup::InitWithSpoofData() { Setup(SampleClan()); }
 
 void ClanEditInfoPopup::OnSaveButtonPressed() {
     const std::optional<ClanPostModel> clan = clanForm->Take();
-    if (IsClosing() || !clan) return;
-    if (*clan == before) return OnCloseButtonPressed();
-    (void)Save(*clan);
+    if (!IsClosing() && clan && *clan != before) (void)Save(*clan);
 }
 
 Task<> ClanEditInfoPopup::Save(ClanPostModel changed) {

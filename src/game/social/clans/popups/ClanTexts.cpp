@@ -7,9 +7,8 @@ std::string ShownName(const ClanDataModel& clan) {
 }
 
 std::string ShownName(const ServerPlayerProfile& player) {
-    if (SocialServices::Current().mutes->IsPlayerMuted(player.gmId))
-        return LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Muted]");
-    return player.flagged ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Reported]") : player.displayName;
+    const bool isHidden = player.flagged || SocialServices::Current().mutes->IsPlayerMuted(player.gmId);
+    return isHidden ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Muted]") : player.displayName;
 }
 
 std::string TextOfAccess(bool requiresApproval) {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/TextEntry.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/widgets/AvatarView.h"
+#include "game/social/TypedEntry.h"
 
 // Lets the player choose his name and face.  Nothing is kept until he saves.
 class BasePlayerProfilePopup : public AbstractPopupController {
@@ -11,21 +11,16 @@ public:
 
 protected:
     virtual void SaveAndDismiss();
-    void ShowChosen();
-    std::string chosenName, chosenIcon;
     Ref<AvatarView> profileFace;
 
 private:
-    void OnNameSelected();
-    void OnNameDeselected();
-    bool TakeName();  // false while what is typed is refused
+    void ShowFace();
     void OnRandomiseName();
     void OnEditImage();
-    Task<> TellRefusal();
 
+    TypedEntry name;
+    std::string chosenIcon;
     Ref<TextEntry> nameEntry;
-    bool isTellingRefusal = false;
-    std::string refusedName;  // which he has been told
 };
 
 // The short form of it, which new players meet in their first hour.

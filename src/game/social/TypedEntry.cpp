@@ -1,0 +1,53 @@
+#include "TypedEntry.h"
+
+#include "SocialServices.h"
+#include "game/social/popups/ModerationPopups.h"
+
+void TypedEntry::Setup(TextEntry& field, TypedText::Kind of) {
+    if (entry) return;
+    entry = &field;
+    kind = of;
+    entry->selected.Add(this, &TypedEntry::OnSelected);
+    entry->deselected.Add(this, &TypedEntry::OnDeselected);
+}
+
+void TypedEntry::SetText(const std::string& text) {
+    accepted = text;
+    entry->SetText(text);
+}
+
+bool TypedEntry::Take() {
+    using enum TypedText::Verdict;
+    if (isTellingRefusal) return false;
+    const bool isOther = entry->text != accepted;
+    const TypedText::Result result =
+        isOther ? SocialServices::Current().texts.Check(entry->text, kind) : TypedText::Result{Accepted, accepted};
+    checked.Raise(result.verdict == Rude);
+    if (result.verdict == Rude) {
+        (void)TellRefusal();
+        return false;
+    }
+    SetText(result.verdict == Accepted ? result.text : accepted);
+    return true;
+}
+
+void TypedEntry::OnSelected() {
+    if (!FindBan(EBanInfoType::eCustomName)) return;
+    entry->SetFocus(false);
+    BanInfoPopup::Launch(EBanInfoType::eCustomName);
+}
+
+// Whoever turns from a refused name to the dice is not told again.
+void TypedEntry::OnDeselected() {
+    if (entry->text != refused) Take();
+}
+
+Task<> TypedEntry::TellRefusal() {
+    const Ref<TypedEntry> self = this;
+    isTellingRefusal = true;
+    refused = entry->text;
+    co_await ProfanityDetectedPopup::ShowUntilClosed(kind);
+    if (!self) co_return;
+    isTellingRefusal = false;
+    entry->SetFocus(true);
+}
