@@ -1,6 +1,6 @@
 #include "LevelData.h"
 
-static GridIndex ParseCell(const std::string& text) {
+std::optional<GridIndex> TryReadCell(const std::string& text) {
     auto parts = Split(text, ",");
     GridIndex cell;
     try {
@@ -10,14 +10,14 @@ static GridIndex ParseCell(const std::string& text) {
         return cell;
     } catch (const DataError&) {
         Log(LogLevel::Warn, "malformed grid index " + text);
-        return {};
+        return std::nullopt;
     }
 }
 
 CellList CellList::FromText(const std::string& text) {
     CellList list;
     if (text.empty()) return list;
-    for (const std::string& cell : Split(text, ":")) list.cells.push_back(ParseCell(cell));
+    for (const std::string& cell : Split(text, ":")) list.cells.push_back(TryReadCell(cell).value_or(GridIndex()));
     return list;
 }
 

@@ -7,6 +7,8 @@ ENUM(LevelDifficulty, Easy, Medium, MediumWSB, Hard, HardWSB, VeryHard);
 ENUM(LevelSelectionUI, Default, Hard, VeryHard);
 ENUM(GameplayType, HiddenObject, MatchThree);
 
+std::optional<GridIndex> TryReadCell(const std::string& text);  // "3,4"; nothing, with a warning, when malformed
+
 // Cells written as "3,4:5,0".  What is malformed reads as 0,0, with a warning.
 struct CellList {
     std::vector<GridIndex> cells;

@@ -35,7 +35,10 @@ struct TutorialCheck {
     }
     void CheckChapter(const std::string& file) {
         auto complain = [this](const std::string& complaint) { complaints.push_back(complaint); };
+        // What players' games only warn about, in lessons from outside, is a mistake in ours.
+        LogSink log = SetLogSink([&](LogLevel, const std::string& text) { complain(file + ": " + text); });
         auto library = TutorialLibrary::Parse(resources.ReadText(file, ".json").value_or(""), file, complain);
+        SetLogSink(log);
         for (auto& tutorial : library.tutorials) {
             CheckSteps(tutorial->Prerequisites, fmt::format("{}: {}: prerequisite", file, tutorial->TutorialID));
             CheckSteps(tutorial->Actions, fmt::format("{}: {}: action", file, tutorial->TutorialID));

@@ -8,6 +8,8 @@
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
 #include "game/save/Player.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
@@ -110,6 +112,7 @@ void TutorialController::PlayTutorial(const std::string& tutorialID) {
     currentTutorial = tutorialID;
     CurrentJumpKey.clear();
     lesson = HomeServices::Current().attention.Take("a lesson");
+    if (auto home = HomeServices::Current().screen) PageToLeave = home->Pager().TabIndex();
     sequence = updates.StartRoutine(PlayActions(tutorial));
     onPlayTutorial.Raise(tutorialID);
 }
@@ -143,8 +146,8 @@ void TutorialController::SetCurrentActionIndex(int index) {
 
 void TutorialController::PlayAudio(const std::string& event, float delay) {
     currentAudio = event;
-    delayedAudio.Stop();
     if (event.empty()) return;
+    delayedAudio.Stop();
     delayedAudio = updates.StartRoutine([=](this auto) -> Routine {
         if (delay > 0) co_await Seconds(delay);
         Engine::Current().sounds.Play(event);
@@ -152,8 +155,9 @@ void TutorialController::PlayAudio(const std::string& event, float delay) {
 }
 
 void TutorialController::StopCurrentAudio() {
+    if (currentAudio.empty()) return;
     delayedAudio.Stop();
-    if (!currentAudio.empty()) Engine::Current().sounds.StopSound(currentAudio);
+    Engine::Current().sounds.StopSound(currentAudio);
 }
 
 // ---- What the player has been through ----

@@ -69,7 +69,8 @@ public:
     bool IsBoardBlocked = false;  // the player taps it in vain
     bool BlocksBoard() const override { return IsBoardBlocked; }
     void PlayAudio(const std::string& event, float delay);  // a voice; it takes the place of the one before
-    void StopCurrentAudio();
+    void StopCurrentAudio();                                // unless the last action that could speak had no voice
+    int PageToLeave = -1;  // of the menu: the one on which the tutorial began, or to which it has led since
 
     // ---- What the player has been through ----
     bool HasCompletedTutorial(const std::string& tutorialID) const;

@@ -8,9 +8,24 @@ Routine ITutorialAction::Invoke(Ref<TutorialController> tutorials) {
     co_return;
 }
 
+// The numbers by which files may name a kind.  Kinds that came later have a name only.
+ENUM(TutorialPrerequisiteType, Always, EnteredScene, IsTutorialCompleted, IsIntroHeraldCompleted,
+     IsRequiredLevelComplete, WaitForObject, InTutorialGroup, IsRecipeEventInExpectedState, WaitForHomeTab,
+     WaitForEventState, WaitForRequestToPlay, MigrationCheck, GameMode, IsWinStreakActive, IsOnMainMenuTabOfType,
+     HasCompletedKitchenSetsOfCount);
+ENUM(TutorialActionType, AnnotatedDoubleTap, AnnotatedSwipe, AnnotatedTap, DismissAnnotated, HighlightObject,
+     PressButton, RemoveAllHighlights, ShowPrompt, HidePrompt, UnHighlightObject, WaitForMove, WaitForButtonPress,
+     WaitForGameEvent, WaitForSeconds, WaitForTap, ShowArrow, DismissArrow, DismissAllArrows, BlockBoardInput,
+     DismissBlockBoardInput, OpenPopup, WaitOnInputField, WaitForObject, ClosePopup, BlockMainMenuInput,
+     UnblockMainMenuInput, HideObject, ShowHiddenObject, ChangeZorbelAnimation, StartFocusedDialogue, EnableButton,
+     DisableButton, TriggerFtueStep, JumpToIndex, EnableTabButtonsDuringTutorial, EnableMainSettingsMenuDuringTutorial,
+     WaitForHomeTab, WaitForKitchenCustomizationEvent, WaitForTabIndexChange, ToggleKitchenCustomizationButtons,
+     MoveToHomeTab, MainMenuToggleScroll, ToggleScrollListScrolling, WaitForSecondsEOCOnly, WaitForVisibleObject,
+     JumpToIndexBasedOnAgeGate, BlockDragScroll);
+
 namespace {
 struct RawStep {
-    std::string type;
+    std::string type = "0";
     Json data;
     void Describe(Fields& fields) {
         fields("type", type);
@@ -34,14 +49,22 @@ struct RawTutorialLibrary {
 };
 }
 
-template<class Step> static std::vector<std::unique_ptr<Step>> Create(const std::vector<RawStep>& raw, const char* kind,
-                                                                      const TutorialLibrary::Complain& complain) {
+// By its number or its name in any letter case.
+template<class Type> static std::string NameOfKind(const std::string& written) {
+    const auto& [names, values] = NamesOf(Type());
+    for (std::size_t i = 0; i < names.size(); ++i)
+        if (EqualsIgnoringCase(names[i], written) || std::to_string(values[i]) == written) return names[i];
+    return written;
+}
+
+template<class Step, class Type> static std::vector<std::unique_ptr<Step>>
+Create(const std::vector<RawStep>& raw, const char* kind, const TutorialLibrary::Complain& complain) {
     std::vector<std::unique_ptr<Step>> steps;
     for (const RawStep& each : raw) {
-        const std::string place = fmt::format("{} {}, {}: ", kind, steps.size(), each.type);
+        const std::string name = NameOfKind<Type>(each.type);
+        const std::string place = fmt::format("{} {}, {}: ", kind, steps.size(), name);
         try {
-            std::unique_ptr<Described> made =
-                Types::All().Create(fmt::format("Vantrel.Tutorial.{}.{}", kind, each.type));
+            std::unique_ptr<Described> made = Types::All().Create(fmt::format("Vantrel.Tutorial.{}.{}", kind, name));
             steps.emplace_back(&dynamic_cast<Step&>(*made));
             made.release();
             auto passOver = [&](const std::string& key) { complain(place + "there is no parameter " + key); };
@@ -57,8 +80,9 @@ static std::shared_ptr<TutorialModel> CreateTutorial(const Json& json, const Tut
     auto tutorial = std::make_shared<TutorialModel>();
     tutorial->TutorialID = raw.tutorialID;
     if (raw.tutorialID.empty()) throw DataError("there is no tutorialID");
-    tutorial->Prerequisites = Create<ITutorialPrerequisite>(raw.prerequisites, "Prerequisite", complain);
-    tutorial->Actions = Create<ITutorialAction>(raw.actions, "Action", complain);
+    tutorial->Prerequisites =
+        Create<ITutorialPrerequisite, TutorialPrerequisiteType>(raw.prerequisites, "Prerequisite", complain);
+    tutorial->Actions = Create<ITutorialAction, TutorialActionType>(raw.actions, "Action", complain);
     return tutorial;
 }
 

@@ -17,6 +17,14 @@ TEST_F(LevelTutorials, TheHandLeadsThroughTheFirstLevelWhichTheWinRecords) {
     EXPECT_FALSE(tutorials.IsAnyTutorialActive());
 }
 
+TEST_F(LevelTutorials, AMalformedCellIsNotShownAndKeepsBoostsOffTheFirstOne) {
+    OpenLevel("1");
+    auto request = ObjectRequest::FromText("GridView?Indices=3,4:x,5:6,6");
+    EXPECT_EQ(logged.Take(), "malformed grid index x,5\n");
+    EXPECT_EQ(request.Rects().size(), 2u);
+    EXPECT_EQ(request.AvoidedCells(), (std::vector<GridIndex>{{3, 4}, {0, 0}, {6, 6}}));
+}
+
 TEST_F(LevelTutorials, BeginAlsoWhenThePlayerComesFromHome) {
     OpenHome();
     Press("PlayButton");

@@ -140,6 +140,7 @@ TEST_F(TutorialSteps, EveryPrerequisiteKnowsItsAnswer) {
         {"GameMode", R"({"mode": "SideMap"})", false},
         {"IsOnMainMenuTabOfType", R"({"TabType": "Home"})"},
         {"IsOnMainMenuTabOfType", R"({"TabType": "Kitchen"})", false},
+        {"WaitForHomeTab", "null"},
         {"HasCompletedKitchenSetsOfCount", R"({"KitchenSetsCompleted": 1000})", false},
         {"HasItem", R"({"Item": "Coin"})"},
         {"IsWinStreakActive", "null", false},

@@ -90,9 +90,10 @@ struct WaitForHomeTab : ITutorialAction {  // until nothing but this tutorial ke
 };
 TUTORIAL_ACTION(WaitForHomeTab);
 
-struct WaitForTabIndexChange : ITutorialAction {  // away from home, which the player may have left before the hand came
-    Routine Invoke(Ref<TutorialController>) override {
-        co_await Until([] { return !Pager().IsOnHomeScreen() && !Pager().ScrollActive(); });
+struct WaitForTabIndexChange : ITutorialAction {  // which the player may have made before the hand came
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        co_await Until([&] { return Pager().TabIndex() != tutorials->PageToLeave && !Pager().ScrollActive(); });
+        tutorials->PageToLeave = Pager().TabIndex();
     }
 };
 TUTORIAL_ACTION(WaitForTabIndexChange);

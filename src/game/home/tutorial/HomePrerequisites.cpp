@@ -17,6 +17,14 @@ struct IsOnMainMenuTabOfType : ITutorialPrerequisite {  // which rests, with not
 };
 TUTORIAL_PREREQUISITE(IsOnMainMenuTabOfType);
 
+struct WaitForHomeTab : ITutorialPrerequisite {
+    bool IsMet(TutorialController&) override {
+        Ref<TabMenuScreen> pager = MainMenu().TabMenuScreen;
+        return pager && pager->IsOnHomeScreen() && HomeServices::Current().attention.IsFree();
+    }
+};
+TUTORIAL_PREREQUISITE(WaitForHomeTab);
+
 struct HasCompletedKitchenSetsOfCount : ITutorialPrerequisite {
     bool IsMet(TutorialController&) override {
         auto kitchen = KitchenCustomizationController::Find();

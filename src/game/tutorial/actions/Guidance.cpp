@@ -111,13 +111,12 @@ TUTORIAL_ACTION(DismissAllArrows);
 // ---- The bubble ----
 
 struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when it is there
-    ShowPrompt() { AudioId = "vo/chirp"; }
     Routine Invoke(Ref<TutorialController> tutorials) override {
         tutorials->PlayAudio(AudioId, AudioDelay);
         Player& player = *Project().Player;
         player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.ReachedLevel());
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
-        prompt.Show(TextID, Position, {OffsetX, OffsetY}, SkipAnimation);
+        prompt.Show(TextID, Position.value, {OffsetX, OffsetY}, SkipAnimation);
         if (ShowBottomText) prompt.ShowBottomText(BottomTextYOffset);
         if (prompt.IsMoving()) co_await Until([&prompt] { return !prompt.IsMoving(); });
     }
@@ -131,8 +130,21 @@ struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when 
         fields("BottomTextYOffset", BottomTextYOffset);
         SpokenAction::Describe(fields);
     }
+    struct Place {  // any letter case; the whole screen for what is none
+        WidgetPosition value{};
+        std::string ToText() const { return fmt::format("{}", value); }
+        static Place FromText(const std::string& text) {
+            Place place;
+            try {
+                FromJson(Json(text), place.value, {.anyCase = true});
+            } catch (const DataError& error) {
+                Log(LogLevel::Warn, std::string("The place of a tutorial's prompt: ") + error.what());
+            }
+            return place;
+        }
+    };
     std::string TextID;
-    WidgetPosition Position{};
+    Place Position;
     float OffsetX = 0, OffsetY = 0, BottomTextYOffset = 0;
     bool SkipAnimation = false, ShowBottomText = false;
 };
@@ -156,7 +168,7 @@ struct HighlightObject : ITutorialAction {
         tutorials.Canvas().mask->AddUnmaskedObjectRequest(Request, SpecialMask, TakesTaps);
         tutorials.Canvas().mask->SetAlpha(Alpha);
     }
-    std::vector<GridIndex> HighlightedCells() const override { return Request.Cells(); }
+    std::vector<GridIndex> HighlightedCells() const override { return Request.AvoidedCells(); }
     void Describe(Fields& fields) override {
         fields("Request", Request);
         fields("SpecialMask", SpecialMask);
@@ -166,7 +178,7 @@ struct HighlightObject : ITutorialAction {
     ObjectRequest Request;
     std::string SpecialMask;
     bool TakesTaps = true;
-    float Alpha = ScreenMaskingSystem::defaultAlpha;
+    float Alpha = 0.5f;
 };
 TUTORIAL_ACTION(HighlightObject);
 

@@ -9,35 +9,67 @@
 
 static constexpr double secondsBetweenSearches = 0.1;
 
+// Queries also come with downloaded lessons, which go on without what this game can't read in them.
 static Vec2 ReadAnchor(const std::string& text) {
-    if (text.contains(',')) return Vec2::FromText(Replaced(text, ",", " "));
-    AnchorPoint point{};
-    ReadKey(text, &point, fieldType<AnchorPoint>);
-    return {float(int(point) % 3) / 2, 1 - float(int(point) / 3) / 2};
+    try {
+        if (text.contains(',')) return Vec2::FromText(Replaced(text, ",", " "));
+        AnchorPoint point{};
+        ReadKey(text, &point, fieldType<AnchorPoint>);
+        if (int(point) < 0 || point > AnchorPoint::BottomRight) return {};
+        return {float(int(point) % 3) / 2, 1 - float(int(point) / 3) / 2};
+    } catch (const DataError&) {
+        Log(LogLevel::Warn, "malformed anchor " + text);
+        return {0.5f, 0.5f};
+    }
+}
+
+static ChildInclusionPolicy ReadChildPolicy(const std::string& text) {
+    ChildInclusionPolicy policy{};
+    try {
+        ReadKey(text, &policy, fieldType<ChildInclusionPolicy>);
+        return policy;
+    } catch (const DataError&) {
+        Log(LogLevel::Warn, "malformed child policy " + text);
+        return ChildInclusionPolicy::Encapsulate;
+    }
+}
+
+void ObjectRequest::ReadCells(const std::string& text) {
+    isOfBoard = true;
+    for (const std::string& each : Split(text, ":")) {
+        const std::optional<GridIndex> cell = TryReadCell(each);
+        if (cell) cells.push_back(*cell);
+        avoidedCells.push_back(cell.value_or(GridIndex()));
+    }
+}
+
+void ObjectRequest::ReadParameter(const std::string& parameter) {
+    const std::size_t equals = parameter.find('=');
+    if (equals == 0 || equals == parameter.size() - 1) return Log(LogLevel::Warn, "malformed query part " + parameter);
+    const std::string name = parameter.substr(0, equals);
+    const std::string value = equals == parameter.npos ? "" : parameter.substr(equals + 1);
+    if (name == "Anchor")
+        anchor = ReadAnchor(value);
+    else if (name == "ChildPolicy")
+        childPolicy = ReadChildPolicy(value);
+    else if (name == "Indices")
+        ReadCells(value);
+    else if (name == "Type")
+        types = Split(value, ":"), isOfBoard = true;
+    else
+        Log(LogLevel::Warn, "a query has no parameter " + name);
 }
 
 ObjectRequest ObjectRequest::FromText(const std::string& query) {
     ObjectRequest request;
-    request.query = query;
-    std::vector<std::string> parts = Split(query, "?");
-    request.key = parts[0];
+    request.query = request.key = query;
+    if (const std::size_t mark = query.find('?'); mark < query.size() - 1) {
+        request.key = query.substr(0, mark);
+        for (const std::string& parameter : Split(query.substr(mark + 1), "&"))
+            if (!parameter.empty()) request.ReadParameter(parameter);
+    }
     request.isInScene = request.key.starts_with('@');
     if (request.isInScene) request.key.erase(0, 1);
-    for (const std::string& parameter : parts.size() < 2 ? std::vector<std::string>() : Split(parts[1], "&")) {
-        std::vector<std::string> sides = Split(parameter, "=");
-        const std::string& name = sides[0];
-        if (sides.size() != 2 || sides[1].empty()) throw DataError("malformed query part " + parameter);
-        if (name == "Anchor")
-            request.anchor = ReadAnchor(sides[1]);
-        else if (name == "ChildPolicy")
-            ReadKey(sides[1], &request.childPolicy, fieldType<ChildInclusionPolicy>);
-        else if (name == "Indices")
-            request.cells = CellList::FromText(sides[1]).cells;
-        else if (name == "Type")
-            request.types = Split(sides[1], ":");
-        else
-            throw DataError("a query has no parameter " + name);
-    }
     return request;
 }
 

@@ -15,16 +15,17 @@ ENUM(ChildInclusionPolicy, None, All, Encapsulate);
 //     GridView?Indices=3,4:5,4                  cells of the board
 //     GridView?Type=SpecialAreaBomb:SpecialWildcard    where such pieces stood when the board first came to rest
 //
-// A field of this type takes such a text, so a mistake in it is found when its file is read.
+// A field of this type takes such a text.  A mistake in it is logged when its file is read, and costs only that
+// parameter.
 class ObjectRequest {
 public:
     ObjectRequest() = default;
-    static ObjectRequest FromText(const std::string& query);  // throws DataError
+    static ObjectRequest FromText(const std::string& query);
     const std::string& ToText() const { return query; }
 
     const std::string& Key() const { return key; }
-    const std::vector<GridIndex>& Cells() const { return cells; }
-    bool IsOfBoard() const { return !cells.empty() || !types.empty(); }
+    const std::vector<GridIndex>& AvoidedCells() const { return avoidedCells; }  // by boosts; 0,0 for a malformed one
+    bool IsOfBoard() const { return isOfBoard; }
 
     std::vector<Ref<SceneObject>> Objects();  // the active ones
     Ref<SceneObject> Object();                // the first of them, or nothing
@@ -32,15 +33,17 @@ public:
     std::optional<Vec2> Position();           // of the point; on a board always the middle of one of the cells
 
 private:
+    void ReadParameter(const std::string& parameter);
+    void ReadCells(const std::string& text);
     std::vector<Ref<SceneObject>> Search() const;
     bool FindCells();
 
     std::string query, key;
-    bool isInScene = false;
+    bool isInScene = false, isOfBoard = false;
     Vec2 anchor = {0.5f, 0.5f};
     ChildInclusionPolicy childPolicy{};
     std::vector<std::string> types;
-    std::vector<GridIndex> cells;
+    std::vector<GridIndex> cells, avoidedCells;
 
     std::vector<Ref<SceneObject>> found;
     double searched = -1;  // a search walks through the whole scene, and a tutorial may wait for long

@@ -6,7 +6,7 @@
 // with its first hole, and lets the player go when there has been none for some time.
 class ScreenMaskingSystem : public Component {
 public:
-    static constexpr float defaultAlpha = 0.72f, patience = 10;  // in seconds
+    static constexpr float patience = 10;  // in seconds
 
     // The shape is a picture whose opaque part is the hole.  None: a cell of the board, or a rounded box.
     void AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape = "", bool takesTaps = true);
@@ -30,7 +30,7 @@ private:
 
     std::vector<Highlight> highlights;
     Ref<ScreenMask> darkness;
-    float alpha = defaultAlpha, secondsWithoutHole = 0;
+    float alpha = 0, secondsWithoutHole = 0;
 };
 
 bool IsWithin(const SceneObject& object, const SceneObject& parent);
