@@ -23,7 +23,7 @@ public:
     void RemovePack(const std::string& packName);
     bool HasPack(const std::string& packName) const { return packs.contains(packName); }
 
-    template<class T> LoadAssetResult<T> LoadAsset(const std::string& packName, const std::string& path) {
+    template<class T> LoadAssetResult<T> LoadAsset(const std::string& packName, std::string path) {
         LoadAssetResult<T> result;
         if (auto bundle = LoadBundleOf(packName, path, result.ResultCode, result.ErrorMessage))
             if (!(result.Value = ::LoadAsset<T>(bundle, path))) {
@@ -42,7 +42,8 @@ private:
         AssetBundleLoader loader;
         std::set<LoadedAssetBundle::Pointer> loaded;
     };
-    LoadedAssetBundle::Pointer LoadBundleOf(const std::string& packName, const std::string& path,
-                                            LoadAssetResultCode& code, std::string& message);
+    // The path becomes the one that the file has in its bundle.
+    LoadedAssetBundle::Pointer LoadBundleOf(const std::string& packName, std::string& path, LoadAssetResultCode& code,
+                                            std::string& message);
     std::map<std::string, AssetBundlePack> packs;
 };

@@ -29,6 +29,22 @@ const VirtualResourceInfo* VirtualFolderInfo::Find(const std::string& virtualPat
     return folder == VirtualSubFolders.end() ? nullptr : folder->second.Find(virtualPath.substr(slash + 1));
 }
 
+static auto FindInAnyCase(const auto& named, const std::string& name) {
+    return std::ranges::find_if(named, [&](auto& each) { return EqualsIgnoringCase(each.first, name); });
+}
+
+const VirtualResourceInfo* VirtualFolderInfo::FindRoughly(const std::string& path) const {
+    std::vector<std::string> parts = Split(path, "/");
+    const std::string file = parts.back();
+    parts.pop_back();
+    const VirtualFolderInfo* folder = this;
+    for (const std::string& part : parts)
+        if (auto found = FindInAnyCase(folder->VirtualSubFolders, part); found != folder->VirtualSubFolders.end())
+            folder = &found->second;
+    auto found = FindInAnyCase(folder->VirtualResources, file);
+    return found == folder->VirtualResources.end() ? nullptr : &found->second;
+}
+
 void VirtualFolderInfo::ForEach(const Visit& visit, const std::string& above) const {
     for (auto& [name, resource] : VirtualResources) visit(above + name, resource);
     for (auto& [name, folder] : VirtualSubFolders) folder.ForEach(visit, above + name + "/");

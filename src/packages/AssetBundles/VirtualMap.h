@@ -29,6 +29,8 @@ struct VirtualFolderInfo {
     std::map<std::string, VirtualResourceInfo> VirtualResources;
 
     const VirtualResourceInfo* Find(const std::string& virtualPath) const;  // null: there is none
+    // A path as people write it: in any letter case, and with folders that are not here, such as "Assets/" before it.
+    const VirtualResourceInfo* FindRoughly(const std::string& path) const;
     using Visit = std::function<void(const std::string& virtualPath, const VirtualResourceInfo& resource)>;
     void ForEach(const Visit& visit, const std::string& above = "") const;  // with those of all folders below
     void Describe(Fields& fields);

@@ -39,6 +39,7 @@ static Task<EventModel> FetchEvent(Ref<GmContentEngineService> server, GameEvent
                                    std::string eventsAcceptHeader) {
     auto event = ModelOf<EventModel>(reference);
     event.RequestFailed = true;
+    if (event.ContentDataUrl.empty()) co_return event;
     auto content = co_await server->GetEventContent(event.ContentDataUrl, eventsAcceptHeader);
     if (content.WasError) co_return event;
     TakeContent(event, std::move(content));

@@ -99,12 +99,11 @@ void DLCFile::ResetErrorState() {
 
 // ---- Downloading ----
 
-// A player whose disk is full needs other advice than one without a connection.
 static DLCFileError WhyDownloadFailed(const DLCFile& file) {
     std::error_code error;
     fs::space_info space = fs::space(file.destinationFilePath.parent_path(), error);
     bool isFull = !error && space.available < std::uintmax_t(file.manifest.downloadSize);
-    return isFull ? DLCFileError::InstallationFailure : DLCFileError::DownloadFailure;
+    return isFull ? DLCFileError::DiskFull : DLCFileError::DownloadFailure;
 }
 
 void DLCFile::OnDownloadStarted(std::shared_ptr<HttpDownload> download) {

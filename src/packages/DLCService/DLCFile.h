@@ -8,7 +8,7 @@ struct HttpDownload;
 
 ENUM(DLCFileState, None = -1, Initialise, ReadyToDownload, Downloading, ReadyToInstall, Installing, Installed,
      Uninstalling, ReadyToPurge, CriticalError);
-ENUM(DLCFileError, None = -1, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure);
+ENUM(DLCFileError, None = -1, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure, DiskFull);
 ENUM(DownloadResult, Success, FailureToRetry, CriticalFailure, Cancelled);
 
 // One file that a manifest lists, on its way to this device and off it again.  Nothing of its state is stored: it looks

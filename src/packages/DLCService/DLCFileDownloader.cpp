@@ -71,9 +71,13 @@ DownloadResult DLCFileDownloader::ResultOfFailure(const DLCFile& file, const std
         return DownloadResult::Cancelled;
     }
     const auto& log = problem.starts_with(noConnection) ? debug.Info : debug.Warn;  // many players are offline at times
-    log("[DLCService] Download task for file '{}' failed with error: {}", file.Id(), problem);
     backOffTracker.TrackAttemptFailed(file.Id(), Now());
-    if (backOffTracker.GetAttemptsCount(file.Id()) < maxDownloadAttempts) return DownloadResult::FailureToRetry;
+    if (backOffTracker.GetAttemptsCount(file.Id()) < maxDownloadAttempts) {
+        log("[DLCService] Download task for file '{}' failed with error: {}", file.Id(), problem);
+        return DownloadResult::FailureToRetry;
+    }
+    log("[DLCService] The download of the file '{}' failed too many times. Stop retrying. The last error: {}",
+        file.Id(), problem);
     backOffTracker.RemoveTracker(file.Id());
     return DownloadResult::CriticalFailure;
 }

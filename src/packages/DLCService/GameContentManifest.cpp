@@ -45,4 +45,5 @@ void GameContentManifest::Describe(Fields& fields) {
     fields("dlc_manifest_list", dlc_manifest_list);
     fields("version_name", version_name);
     fields("updated_at", updated_at);
+    fields("ManifestType", manifestType);
 }

@@ -19,6 +19,7 @@ struct GameContentManifest {
     std::vector<GameContentFileManifest> dlc_manifest_list;
     std::string version_name;
     DateTime updated_at;
+    int manifestType = int(ManifestType::GameContent);                   // stored, and always this one
     GameContentManifestSource source = GameContentManifestSource::None;  // not stored
 
     GameContentManifest() = default;

@@ -2,17 +2,22 @@
 
 #include "packages/serialisation/Serialisation.h"
 
+// Only the index must have the media type that was asked for.  For all else the type stands in the header alone: an
+// event's content has that of the event's own kind, and a server may call the rest plain JSON.
 template<class T> Task<T> GmContentEngineService::Get(RouteKeys key, std::string link) {
     return serviceBase->PerformOnline<T>(
         onlineAuthenticator,
-        {.Key = key, .Url = std::move(link), .Auth = AuthType::SessionAuth, .AcceptHeader = {T::AcceptHeader}});
+        {.Key = key, .Url = std::move(link), .Auth = AuthType::SessionAuth, .Headers = {{"Accept", T::AcceptHeader}}});
 }
 
 Task<ContentEngineResponse> GmContentEngineService::GetContent() {
-    return Get<ContentEngineResponse>(RouteKeys::GetAllContent, serviceBase->HttpDomain() + "/contentengine");
+    return serviceBase->PerformOnline<ContentEngineResponse>(onlineAuthenticator,
+                                                             {.Key = RouteKeys::GetAllContent,
+                                                              .Url = serviceBase->HttpDomain() + "/contentengine",
+                                                              .Auth = AuthType::SessionAuth,
+                                                              .AcceptHeader = {ContentEngineResponse::AcceptHeader}});
 }
 
-// The answer has the media type of the event's own kind, so the accepted types stand only in the header.
 Task<EventContentResponse> GmContentEngineService::GetEventContent(std::string link, std::string acceptedTypes) {
     if (!acceptedTypes.empty()) acceptedTypes += ',';
     acceptedTypes += EventContentResponse::AcceptHeaderEventAnalyticsContent;

@@ -35,19 +35,22 @@ struct VirtualTree : testing::Test {
 };
 
 TEST_F(VirtualTree, ShowsTheFileOfTheHighestPriorityAndOfTheLatestPack) {
-    std::string low = Write("low", 3), high = Write("high", 5), later = Write("later", 3), last = Write("last", 5);
+    LoggedLines logged;
+    std::string low = Write("low", 3), high = Write("high", 5), hidden = Write("hidden", 3), last = Write("last", 5);
     packs.AddPackWithPath(low);
     EXPECT_EQ(One(), "low");
     packs.AddPackWithPath(high);
-    packs.AddPackWithPath(later);
+    packs.AddPackWithPath(hidden);
+    EXPECT_EQ(logged.Take(),
+              "Failed to merge One.json into Levels because of existing resource One.json with equal priority 5\n");
     EXPECT_EQ(One(), "high");
     packs.AddPackWithPath(last);
     EXPECT_EQ(One(), "last");
     packs.RemovePackWithPath(last);
     EXPECT_EQ(One(), "high");
     packs.RemovePackWithPath(high);
-    EXPECT_EQ(One(), "later");
-    packs.RemovePackWithPath(later);
+    EXPECT_EQ(One(), "low");
+    packs.RemovePackWithPath(hidden);
     packs.RemovePackWithPath(low);
     EXPECT_EQ(One(), "none");
 }

@@ -56,6 +56,18 @@ TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {
 
     EXPECT_TRUE(WaitFor([&] { return IsShown("ErrorDisplay"); }, 300));
     EXPECT_EQ(TextOf("ErrorMessage"), "There is no connection. Please check your internet.");
+    auto pressCorners = [&](std::vector<int> corners, float pause) {
+        for (int corner : corners) {
+            Find(fmt::format("corner{}", corner))->Get<Button>()->Press();
+            Wait(pause);
+        }
+        return IsShown("ErrorDetailDisplay");
+    };
+    EXPECT_FALSE(pressCorners({0, 1, 2, 3}, 1.1f));
+    EXPECT_FALSE(pressCorners({0, 1, 3, 2}, 0.1f));
+    EXPECT_TRUE(pressCorners({0, 1, 2, 3}, 0.1f));
+    EXPECT_TRUE(TextOf("ErrorDetailMessage").contains(missingPack));
+    Find("closeDetails")->Get<Button>()->Press();
     std::string pack = MakeZipArchive({{"Info.json", fmt::format(R"({{"Name": "{}"}})", missingPack)}});
     ASSERT_TRUE(device.SaveFile(std::string("DLC/") + missingPack + "_1a2b.zip", pack));
     Press("RetryButton");

@@ -50,6 +50,31 @@ TEST_F(AssetPacks, GiveScreensWithTheirPicturesForAsLongAsSomebodyHoldsThem) {
     EXPECT_TRUE(manager.LoadAsset<Picture>("offers", "Offers/soup.png").Value);
 }
 
+TEST_F(AssetPacks, AreReadByPathsAsPeopleWriteThem) {
+    for (const char* path : {"offers/SOUP.xml", "Assets/AssetBundles/Offers/Soup.xml", "/Offers//Soup.xml"})
+        EXPECT_TRUE(manager.LoadAsset<ScreenAsset>("offers", path)) << path;
+}
+
+TEST_F(AssetPacks, KeepTheirOwnFilesThoughAnotherHasSomeOfTheSamePath) {
+    TemporaryFolder autumn;
+    fs::copy(folder.path, autumn.path, fs::copy_options::recursive);
+    EXPECT_TRUE(
+        UnencryptedFileSystem(autumn.path).SaveFile("AssetBundles/ui.ab/Offers/Soup.xml", "<Object width='9'/>"));
+    SavePicture({.width = 2, .height = 1, .pixels = {~0u, ~0u}},
+                autumn.path + "/AssetBundles/icons.ab/Offers/soup.png");
+    ASSERT_TRUE(manager.CreateAndRegisterPack(autumn.path, "autumn"));
+    auto show = [&](const char* pack) {
+        auto screen = manager.LoadAsset<ScreenAsset>(pack, "Offers/Soup.xml");
+        return std::pair(LoadObject(screen.Value->path)->width, engine.pictures.TryFind("Offers/soup")->texture->width);
+    };
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(show("offers"), std::pair(7.0f, 1));
+        EXPECT_EQ(manager.LoadAsset<Picture>("autumn", "Offers/soup.png").Value->texture->width, 2);
+        EXPECT_EQ(show("autumn"), std::pair(9.0f, 2));
+        EXPECT_EQ(manager.LoadAsset<Picture>("offers", "Offers/soup.png").Value->texture->width, 1);
+    }
+}
+
 TEST_F(AssetPacks, SayWhatTheyCannotGive) {
     struct {
         const char *pack, *path;

@@ -167,7 +167,8 @@ TEST_F(Downloads, TryAgainAndEndAsAFailure) {
     EXPECT_EQ(EndOf(good) + Read(good), "Installedgood");
     EXPECT_EQ(EndOf(unanswered) + Read(unanswered), "Installedtext");
     for (auto& file : {damaged, gone, local}) EXPECT_EQ(EndOf(file), "DownloadFailure") << file.assetId;
-    for (auto& file : {tooLarge, broken, empty}) EXPECT_EQ(EndOf(file), "InstallationFailure") << file.assetId;
+    EXPECT_EQ(EndOf(tooLarge), "DiskFull");
+    for (auto& file : {broken, empty}) EXPECT_EQ(EndOf(file), "InstallationFailure") << file.assetId;
     auto calls = server->TakeCalls();
     EXPECT_EQ(std::ranges::count(calls, "/content/gone.txt", &Call::Url), 3);
 

@@ -3,14 +3,13 @@
 #include "engine/Animator.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "packages/DebugMenuSystem/DebugMenuService.h"
 
 using enum ContentGateUIPresentationState;
 
 void QJContentGateUI::Created() {
     Blocker->SetActive(false);
     Panel->SetActive(false);
-    if (AreTestersToolsAllowed()) details = LoadScreen<ContentGateDetails>(ContentGateDetails::path, Panel.Get());
+    details = LoadScreen<ContentGateDetails>(ContentGateDetails::path, Panel.Get());
 }
 
 void QJContentGateUI::SetPresentationState(ContentGateUIPresentationState state) {
@@ -45,6 +44,7 @@ static std::string AdviceFor(const AggregateAvailabilityStatus& status) {
         {DLCFileError::MissingFiles, "Info[DLCErrorServerSerious]"},  // the player can do nothing
         {DLCFileError::VerificationFailure, "Info[DLCErrorServerSerious]"},
         {DLCFileError::InstallationFailure, "Info[DLCErrorLowStorage]"},
+        {DLCFileError::DiskFull, "Info[DLCErrorLowStorage]"},
         {DLCFileError::DownloadFailure, "Info[DLCErrorNoConnection]"},
     };
     auto errors = status.GetErrorInformation();
@@ -57,7 +57,7 @@ void QJContentGateUI::SetStatus(const AggregateAvailabilityStatus& status) {
     bool isFailing = status.IsFailing();
     for (Ref<SceneObject> part : {ProgressDisplay, cookWhenLoading}) part->SetActive(!isFailing);
     for (Ref<SceneObject> part : {ErrorDisplay, cookWhenFailing}) part->SetActive(isFailing);
-    if (details) details->SetStatus(status);
+    details->SetStatus(status);
     if (isFailing)
         ErrorMessage->text = AdviceFor(status);
     else

@@ -34,7 +34,7 @@ private:
     Ref<Label> PercentText, DataText, ErrorMessage;
     Ref<Button> RetryButton;
 
-    Ref<ContentGateDetails> details;  // for testers only
+    Ref<ContentGateDetails> details;
 
     ContentGateUIPresentationState presentationState = ContentGateUIPresentationState::NotPresented;
     bool hasEnded = false;

@@ -10,13 +10,22 @@ ContentAbstractionSystem::ContentAbstractionSystem(ContentPackManager& packs) : 
 }
 
 void ContentAbstractionSystem::OnPackAdded(const Pack& pack) {
-    pack.Info().VirtualMap.ForEach([&](const std::string& path, const VirtualResourceInfo& resource) {
-        std::vector<VirtualResourceInfo>& providers = files[path];
-        auto isBehind = [&](const VirtualResourceInfo& other) { return other.Priority <= resource.Priority; };
-        providers.insert(std::ranges::find_if(providers, isBehind), resource)->Pack = pack.Name();
-    });
+    pack.Info().VirtualMap.ForEach([&](auto& path, auto& file) { Add(path, file, pack); });
     bundles.AddPack(pack);
     bundles.KeepBundlesOf(pack);
+}
+
+void ContentAbstractionSystem::Add(const std::string& path, const VirtualResourceInfo& file, const Pack& pack) {
+    std::vector<VirtualResourceInfo>& providers = files[path];
+    auto isBehind = [&](const VirtualResourceInfo& other) { return other.Priority <= file.Priority; };
+    auto place = std::ranges::find_if(providers, isBehind);
+    if (place != providers.begin() && place != providers.end() && place->Priority == file.Priority)
+        return Log(LogLevel::Error,
+                   fmt::format("Failed to merge {} into {} because of existing resource {} with equal "
+                               "priority {}",
+                               file.Name, std::filesystem::path(path).parent_path().filename().string(),
+                               providers.front().Name, providers.front().Priority));
+    providers.insert(place, file)->Pack = pack.Name();
 }
 
 void ContentAbstractionSystem::OnPackRemoved(const Pack& pack) {

@@ -4,7 +4,7 @@
 
 // The tree of virtual paths: all files of the installed packs.  Game code asks for a file by its path there, such as
 // "Match/Data/Levels/Picnic.json", and never needs to know its pack.  Of several packs that provide the same path, the
-// one with the highest priority counts, and of equal ones the latest.
+// one with the highest priority counts, and of equal ones the latest, unless a higher one hides the others.
 class ContentAbstractionSystem : public Tracked {
 public:
     explicit ContentAbstractionSystem(ContentPackManager& packs);
@@ -27,6 +27,7 @@ public:
 private:
     void OnPackAdded(const Pack& pack);
     void OnPackRemoved(const Pack& pack);
+    void Add(const std::string& path, const VirtualResourceInfo& file, const Pack& pack);
     const VirtualResourceInfo* FindAssetResource(const std::string& virtualPath) const;
 
     ContentPackManager& packs;
