@@ -15,7 +15,6 @@ struct GridActionPlayerMatch : IGridAction {
         auto group = instantInvalidMove ? std::nullopt : FindMatchAt(resolver, player.GridIndex);
         if (!group) {
             player.result = instantInvalidMove ? PlayerInputResult::FailureInvalid : PlayerInputResult::FailureNoMatch;
-            stage.AttemptedPlayerInput = true;
             return;
         }
         Match(self, *group, player.GridIndex, resolver);

@@ -18,7 +18,6 @@ struct GridActionPlaceInGameBoost : IGridAction {
         PlayerInputActionData& player = resolver.PlayerAction.value();
         auto* target = FindInGameBoostTargetableEntity(player.GridIndex, stage.model);
         player.result = target ? PlayerInputResult::SuccessBoost : PlayerInputResult::FailureInvalid;
-        stage.AttemptedPlayerInput = target;
         if (!target) return;
 
         GridIndex cell = player.GridIndex;

@@ -225,9 +225,17 @@ private:
                 return {};
             offset.y = 1 - *length;
         }
-        bool isFree =
-            std::ranges::all_of(mover.GridIndices, [&](GridIndex cell) { return IsFree(cell + offset, mover); });
-        return isFree ? std::optional(offset) : std::nullopt;
+        auto canGo = [&](GridIndex cell) {
+            return IsFree(cell + offset, mover) && OvertakesNobody(cell, offset, mover);
+        };
+        return std::ranges::all_of(mover.GridIndices, canGo) ? std::optional(offset) : std::nullopt;
+    }
+
+    // On its way down, where it jumps.
+    bool OvertakesNobody(GridIndex cell, CoordinateOffset offset, const GridEntity& entity) const {
+        for (int way = 1; way < -offset.y; ++way)
+            if (auto* other = moved.At(cell + down * way); other && other != &entity) return false;
+        return true;
     }
 
     // Nobody else is there, or came there in this step.

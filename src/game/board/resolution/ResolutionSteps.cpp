@@ -19,6 +19,7 @@ void ApplyPlayerInput(GridResolver& resolver) {
                              .Entity = tapped ? *tapped : GridEntity(),
                              .GridIndex = cell};
     if (!tapped) return;
+    resolver.CurrentResolutionStage().AttemptedPlayerInput = true;
     if (!resolver.CurrentSelectedInGameBoost.empty()) return ApplyInGameBoost(resolver, *tapped);
     TryInvokeActionsForRule(resolver, *tapped, GridEntityRuleID::Tappable);
     if (!resolver.PlayerAction->RegularSucceeded()) return;
