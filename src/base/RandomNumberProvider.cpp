@@ -9,11 +9,18 @@ RandomNumberProvider::RandomNumberProvider(std::int64_t seed) {
     b = std::uint32_t(seed);
 }
 
+// Seeds that differ in their last digits only, as those of a clock do, would all begin with nearly the same number.
+static std::int64_t Mixed(std::uint64_t seed) {
+    seed = (seed ^ seed >> 30) * 0xBF58476D1CE4E5B9;
+    seed = (seed ^ seed >> 27) * 0x94D049BB133111EB;
+    return std::int64_t(seed ^ seed >> 31);
+}
+
 std::int64_t RandomNumberProvider::ClockSeed() {
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
     constexpr std::int64_t from1601To1970 = 11'644'473'600 * 10'000'000;
     auto now = std::chrono::system_clock::now().time_since_epoch();
-    return from1601To1970 + std::chrono::duration_cast<Ticks>(now).count();
+    return Mixed(std::uint64_t(from1601To1970 + std::chrono::duration_cast<Ticks>(now).count()));
 }
 
 std::uint32_t RandomNumberProvider::GetUint() {

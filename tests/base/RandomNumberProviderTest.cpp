@@ -47,3 +47,9 @@ TEST(RandomNumberProvider, TakesTheClockForSeedZero) {
     EXPECT_EQ(said, "Attempted to instantiate RandomNumberProvider with seed value 0");
     EXPECT_NE(random.GetUint(), 0u);
 }
+
+TEST(RandomNumberProvider, MayBeginWithAnyNumberWhenTheClockSeedsIt) {
+    std::set<int> drawn;
+    for (int i = 0; i < 1000; ++i) drawn.insert(RandomNumberProvider().Next(8));
+    EXPECT_EQ(drawn.size(), 8);
+}
