@@ -1,7 +1,7 @@
 #pragma once
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
-// The form by which a player asks for the deletion of the account.
+// The form by which a player asks for the deletion of the account.  No feature reads it: the game deletes it itself.
 struct ZendeskSettingsModel : GameSettingsDataModel {
     static constexpr auto key = "qj.zendesk-settings-model.v1";
     std::string deleteAccountRequestURL;  // it has a query already

@@ -3,6 +3,7 @@
 #include "DailyEventPopup.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
@@ -13,6 +14,12 @@
 bool DailyEventCeremony::IsDue() const {
     return !isInProgress && event.IsEventPlayable() && event.GetCurrentEventSettings()
            && (event.DidCompleteObjective() || event.GetTimeRemainingForCurrentEvent() < 1);
+}
+
+bool DailyEventCeremony::TryBeginCeremony(const std::string& context) {
+    if (!IsDue()) return false;
+    CurrentScene().PopupManager->StartRoutine(Run(context));
+    return true;
 }
 
 Routine DailyEventCeremony::RunByItself(std::string context) {

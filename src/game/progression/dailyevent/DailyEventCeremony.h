@@ -12,8 +12,9 @@ public:
           payouts(payouts) {}
 
     // On the home page.
-    bool IsDue() const;                             // the dish is finished, or its day is over
-    Routine Run(std::string context);               // at once: the player has tapped the medallion
+    bool IsDue() const;  // the dish is finished, or its day is over
+    bool TryBeginCeremony(const std::string& context) override;
+    Routine Run(std::string context);               // at once
     Routine RunByItself(std::string context = "");  // when nothing keeps him busy
 
     bool IsEventEndCeremonyInProgress() const override { return isInProgress; }

@@ -1,6 +1,5 @@
 #include "DailyEventHUD.h"
 
-#include "DailyEventCeremony.h"
 #include "DailyEventPopup.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
@@ -40,10 +39,9 @@ Routine DailyEventHUD::FillRing() {
 void DailyEventHUD::OnPressed() {
     if (!event || !HomeServices::Current().TakesPresses()) return;
     event->OpenContentGate([event = event] {
-        auto ceremony = HomeServices::Current().dailyDish.As<DailyEventCeremony>();
-        if (ceremony && ceremony->IsDue()) {
-            CurrentScene().PopupManager->StartRoutine(ceremony->Run("MedallionTapped"));
-        } else if (event->IsEventPlayable()) {
+        Ref<IDailyDish> dish = HomeServices::Current().dailyDish;
+        if (dish && dish->TryBeginCeremony("MedallionTapped")) return;
+        if (event->IsEventPlayable()) {
             auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
             popup->Setup(*event, DailyEventLook::Running, "MedallionTapped");
             CurrentScene().PopupManager->LaunchPopup(popup);

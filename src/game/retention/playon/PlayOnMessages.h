@@ -38,11 +38,14 @@ public:
     std::unique_ptr<IPlayOnMessagePresenter> CreatePresenter(LevelAccountData& account) override;
 
 private:
-    std::vector<PlayOnMessageModel> Messages() const {
-        return game.remoteSettings.GetDataModelCopy<PlayOnMessageSettingsModel>().Messages;
-    }
+    struct Candidate {
+        PlayOnMessageModel model;
+        std::shared_ptr<const IValidationCriteria> rules;
+    };
+    void UpdateSettings();
     void RequestPacks();
 
     const Surroundings game;
+    std::vector<Candidate> messages;  // in the order of the settings
     std::set<std::string> requestedPacks;
 };

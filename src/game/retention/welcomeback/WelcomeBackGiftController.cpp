@@ -5,6 +5,18 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 
+WelcomeBackGiftController::WelcomeBackGiftController(const Surroundings& surroundings) : game(surroundings) {
+    UpdateSettings();
+    game.remoteSettings.OnRemoteSettingsUpdated.Add(this, &WelcomeBackGiftController::UpdateSettings);
+}
+
+void WelcomeBackGiftController::UpdateSettings() {
+    settings = game.remoteSettings.GetDataModelCopy<WelcomeBackGiftSettingsModel>();
+    rules.clear();
+    for (const WelcomeBackGiftModel& gift : settings.Gifts)
+        rules.push_back(JsonValidationCriteriaFactory(game.facts).Create(gift.ValidationCriteria));
+}
+
 Task<> WelcomeBackGiftController::Init() {
     if (GetLastTimeSeenMainMenu() == DateTime()) Data().LastSceneMainMenuDate = game.endOfLastSession();
     co_return;
@@ -34,10 +46,8 @@ std::optional<WelcomeBackGiftModel> WelcomeBackGiftController::TryGetGift() {
     if (!game.flags.WelcomeBackGiftEnabled()) return {};
     if (QualifiesForGifts() && Data().UnlockDate == DateTime()) Data().UnlockDate = game.facts.dateTimeNow();
     if (!claimedGiftId.empty()) return {};
-    const JsonValidationCriteriaFactory rules(game.facts);
-    for (const WelcomeBackGiftModel& gift : Settings().Gifts)
-        if (rules.Create(gift.ValidationCriteria)->IsMet()) return gift;
-    return {};
+    auto due = std::ranges::find_if(rules, [](auto& rule) { return rule->IsMet(); });
+    return due == rules.end() ? std::nullopt : std::optional(settings.Gifts[std::size_t(due - rules.begin())]);
 }
 
 // ---- Paying it ----

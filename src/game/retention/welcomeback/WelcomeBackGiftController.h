@@ -6,6 +6,7 @@
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/IFeatureFlags.h"
 #include "game/settings/targeting/IPlayerFacts.h"
+#include "game/settings/targeting/IValidationCriteria.h"
 
 // A gift for a player who comes back after some days.  The first one of the settings whose rules fit is due, at most
 // one in a run of the game.  The rules count from the last moment on the home screen.
@@ -18,7 +19,7 @@ public:
         const IPlayerFacts& facts;
         std::function<DateTime()> endOfLastSession;
     };
-    explicit WelcomeBackGiftController(const Surroundings& game) : game(game) {}
+    explicit WelcomeBackGiftController(const Surroundings& game);
     Task<> Init() override;
 
     std::optional<WelcomeBackGiftModel> TryGetGift();
@@ -27,16 +28,17 @@ public:
 
     void NoteMainMenuSeen();  // the player leaves the home screen, or the game on it
     DateTime GetLastTimeSeenMainMenu() const { return Data().LastSceneMainMenuDate; }
-    WelcomeBackGiftSettingsModel Settings() const {
-        return game.remoteSettings.GetDataModelCopy<WelcomeBackGiftSettingsModel>();
-    }
+    const WelcomeBackGiftSettingsModel& Settings() const { return settings; }
     bool QualifiesForGifts() const;  // and for the notifications about them
     void DebugAllowAnotherGift() { claimedGiftId.clear(); }
 
 private:
+    void UpdateSettings();
     WelcomeBackGiftsSaveData& Data() const;
     void Save();
 
     const Surroundings game;
-    std::string claimedGiftId;  // in this run
+    WelcomeBackGiftSettingsModel settings;
+    std::vector<std::shared_ptr<const IValidationCriteria>> rules;  // one for each gift
+    std::string claimedGiftId;                                      // in this run
 };
