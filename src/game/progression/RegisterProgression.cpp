@@ -13,6 +13,7 @@
 #include "game/progression/recipechallenge/RecipeEventHUD.h"
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
 #include "game/progression/recipechallenge/RecipeEventWinPopup.h"
+#include "game/progression/winstreak/WinStreakBoostRewardContainer.h"
 #include "game/progression/winstreak/WinStreakPopup.h"
 #include "game/progression/winstreak/WinStreakProgressModel.h"
 #include "game/progression/winstreak/WinStreakSettingsModel.h"
@@ -32,6 +33,7 @@ void RegisterProgression(Types& types) {
     types.Add<RecipeEventHUD>("Vantrel.Progression.RecipeEventHUD");
     types.Add<RecipeEventPopup>("Vantrel.Progression.RecipeEventPopup");
     types.Add<RecipeEventWinPopup>("Vantrel.Progression.RecipeEventWinPopup");
+    types.Add<WinStreakBoostRewardContainer>("Vantrel.Progression.WinStreakBoostRewardContainer");
     types.Add<WinStreakBoostUI>("Vantrel.Progression.WinStreakBoostUI");
     types.Add<WinStreakButtonAddon>("Vantrel.Progression.WinStreakButtonAddon");
     types.Add<WinStreakPopup>("Vantrel.Progression.WinStreakPopup");

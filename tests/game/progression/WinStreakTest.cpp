@@ -1,6 +1,7 @@
 #include "game/progression/winstreak/WinStreakEventController.h"
 
 #include "game/RunningGame.h"
+#include "game/settings/TestSettings.h"
 
 namespace {
 using enum GameProgressionMode;
@@ -73,6 +74,20 @@ TEST(WinStreakSettings, AStateWithoutIconOrBoostsCantBeReached) {
              settings);
     EXPECT_EQ(settings.WinStreakGroups[0].LongestStreak(), 2);
     EXPECT_EQ(settings.Check().size(), 1);
+}
+
+TEST_F(WinStreak, OfSeveralGroupsThatFitTheFirstCounts) {
+    TestSettings settings;
+    settings.Serve<WinStreakSettingsModel>(R"({"WinStreakGroups": [{"WinStreakGroupId": ""},
+        {"WinStreakGroupId": "later", "VisibleLevel": 1000}, {"WinStreakGroupId": "first"},
+        {"WinStreakGroupId": "second"}]})");
+    Project().Player->Model<WinStreakProgressModel>()->CachedGroupId.clear();
+    WinStreakEventController own(
+        {.hub = hub, .player = *Project().Player, .remoteSettings = settings.provider, .isPlayingMiniGame = [] {
+             return false;
+         }});
+    (void)own.Init();
+    EXPECT_EQ(own.GetCurrentWinStreakGroup()->WinStreakGroupId, "first");
 }
 
 TEST_F(WinStreak, ItsBoostsFlyToTheBoardOfTheNextLevel) {

@@ -4,9 +4,14 @@
 #include "game/framework/widgets/RewardSpriteConfig.h"
 
 void PreGameBoostRewardContainer::SetBoostImage(int index, const std::string& boostType) {
-    if (index < 0 || index >= (int)BoostImages.size() || !BoostImages[std::size_t(index)]) return;
+    SetImage(BoostImages, index, boostType);
+}
+
+void PreGameBoostRewardContainer::SetImage(const std::vector<Ref<Image>>& images, int index,
+                                           const std::string& boostType) {
+    if (index < 0 || index >= (int)images.size() || !images[std::size_t(index)]) return;
     if (auto sprites = Project().RewardSpriteConfig)
-        BoostImages[std::size_t(index)]->picture = sprites->GetSpriteForItem(boostType);
+        images[std::size_t(index)]->picture = sprites->GetSpriteForItem(boostType);
 }
 
 void PreGameBoostRewardContainer::Describe(Fields& fields) {

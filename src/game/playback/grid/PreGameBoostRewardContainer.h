@@ -25,4 +25,7 @@ public:
 
     void DetachBoosts() { OnDetachBoosts.Raise(); }
     void Describe(Fields& fields) override;
+
+protected:
+    static void SetImage(const std::vector<Ref<Image>>& images, int index, const std::string& boostType);
 };

@@ -15,10 +15,12 @@ void WinStreakEventController::Update() {
         if (!group) group = *known;
         return;
     }
-    for (const WinStreakGroup& each : settings.WinStreakGroups)  // of those that fit, the last one counts
-        if (!each.WinStreakGroupId.empty() && HasReachedLevel(each.VisibleLevel)
-            && each.ValidationCriteria.IsValid(/*forceUpdateCache=*/true))
-            Choose(each);
+    auto fits = [this](const WinStreakGroup& each) {
+        return !each.WinStreakGroupId.empty() && HasReachedLevel(each.VisibleLevel)
+               && each.ValidationCriteria.IsValid(/*forceUpdateCache=*/true);
+    };
+    if (auto first = std::ranges::find_if(settings.WinStreakGroups, fits); first != settings.WinStreakGroups.end())
+        Choose(*first);
 }
 
 void WinStreakEventController::Choose(const WinStreakGroup& fitting) {
