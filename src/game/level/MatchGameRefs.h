@@ -12,6 +12,7 @@ class IInGameZorbel {
 public:
     virtual ~IInGameZorbel() = default;
     virtual void ShowZorbel() = 0;                                                    // in front of the popups
+    virtual void StopVoice() {}                                                       // what he said last
     virtual void TriggerTutorialAnimationChange(const std::string& /*parameter*/) {}  // of his animator
 };
 

@@ -20,8 +20,12 @@ struct MatchGameSettings {
         void Describe(Fields& fields);
     } scoreSettings;
     struct HeroModeSettings {
-        std::vector<Name> tokenIDsToSpawn;  // one of them for each move that is left
-        void Describe(Fields& fields) { fields("tokenIDsToSpawn", tokenIDsToSpawn); }
+        std::string levelCompleteVisualPrefab;  // the banner before it; "": none
+        std::vector<Name> tokenIDsToSpawn;      // one of them for each move that is left
+        void Describe(Fields& fields) {
+            fields("levelCompleteVisualPrefab", levelCompleteVisualPrefab);
+            fields("tokenIDsToSpawn", tokenIDsToSpawn);
+        }
     } heroModeSettings;
     struct AutoPlaySettings {
         bool enabled = false;

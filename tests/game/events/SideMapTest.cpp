@@ -77,6 +77,8 @@ TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
     const int coins = Coins(), level = Project().Player->LevelToPlay();
 
     PlayLevel();
+    EXPECT_EQ(LevelServices::Current().sideMap->ComponentProxy()->InGameOptionQuitLabelRel,
+              "<sprite name=\"" + map->Picture("SideMapGLMroSpriteSheetImageRel") + "\"> Back to the map");
     LevelCheats::Win();
     ASSERT_TRUE(ComesTo("MainMenuScene"));
     ASSERT_TRUE(WaitFor([] {

@@ -76,7 +76,8 @@ const SideMapEventComponentProxy* SideMapInLevels::ComponentProxy() const {
             .LevelLostPopupLivesImageRel = event->Picture("LevelLostPopupLivesImageRel"),
             .LevelLostPopupBrokenLivesImageRel = event->Picture("LevelLostPopupBrokenLivesImageRel"),
             .LevelLostPopupLivesParticlesImageRel = event->Picture("LevelLostPopupLivesParticlesImageRel"),
-            .InGameOptionQuitLabelRel = event->Text("InGameOptionQuitLabelRel")};
+            .InGameOptionQuitLabelRel = Replaced(event->Text("InGameOptionQuitLabelRel"), "\"SideMapCurrency\"",
+                                                 '"' + event->Picture("SideMapGLMroSpriteSheetImageRel") + '"')};
     return &look;
 }
 

@@ -158,8 +158,9 @@ static Routine UntilNoPopupIsShown() {
 
 // A banner, then the moves that are left go off as specials.
 Routine LevelEnd::RunHeroMode() {
+    const std::string& screen = match.level.content->settings.heroModeSettings.levelCompleteVisualPrefab;
     Ref<SceneObject> banner;
-    if (!skipsHeroMode) banner = LoadObject("Prefabs/UI/Match/LevelWonBanner", &scene.Interface().Object());
+    if (!skipsHeroMode && !screen.empty()) banner = LoadObject(screen, &scene.Interface().Object());
     co_await Until([banner] { return !banner; });
     co_await UntilNoPopupIsShown();
     Music(&MusicTriggers::TriggerHeroModeStart);

@@ -4,6 +4,7 @@
 #include "YouWillLoseSettingsModel.h"
 #include "engine/Widgets.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/text/LocalisationUtils.h"
 
 void PlayOnPopup::SetOffer(const Offer& newOffer) {
     offer = newOffer;
@@ -12,7 +13,10 @@ void PlayOnPopup::SetOffer(const Offer& newOffer) {
     playOnAdButton->SetActive(offer.adPlayOnEntry.has_value());
     if (offer.adPlayOnEntry)
         playOnAdButtonText->LocaliseWithKey(playOnAdButtonLocKey, {offer.adPlayOnEntry->extraMoves});
-    if (offer.playOnEntry) costButtonText->LocaliseWithKey(costButtonLocKey, {offer.playOnEntry->cost});
+    if (!offer.playOnEntry) return;
+    using namespace LocalisationUtils;  // the text may be a served one, whose places have any name
+    costButtonText->text =
+        GetLocalisedTextWithSingleParamFromKey(costButtonLocKey, GetLocalisedDouble(offer.playOnEntry->cost));
 }
 
 WinLoseItems PlayOnPopup::ItemsToLose() const {

@@ -10,7 +10,7 @@ struct SideMapEventComponentProxy {
         LevelInnerTextPanelImageRel, LevelTopStretchPanelImageRel, LevelZorbelWindowImageRel;
     std::string LevelStartHeraldImageRel;
     std::string LevelLostPopupLivesImageRel, LevelLostPopupBrokenLivesImageRel, LevelLostPopupLivesParticlesImageRel;
-    std::string InGameOptionQuitLabelRel;  // the text itself, not a key
+    std::string InGameOptionQuitLabelRel;  // the text itself, with the event's picture where it names SideMapCurrency
 };
 
 // An event with a map, levels and lives of its own.

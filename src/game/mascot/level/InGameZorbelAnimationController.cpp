@@ -1,5 +1,6 @@
 #include "InGameZorbelAnimationController.h"
 
+#include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
@@ -9,6 +10,7 @@
 #include "game/level/popups/LevelCompletePopup.h"
 #include "game/level/popups/QuitLevelPopup.h"
 #include "game/mascot/dialogue/SpicyZorbelSettingsModel.h"
+#include "game/mascot/states/ZorbelStateBehaviour.h"
 
 static MatchGameRefs& Refs() { return LevelServices::Current().matchGame; }
 
@@ -40,6 +42,11 @@ void InGameZorbelAnimationController::SetInteger(const std::string& name, int va
 
 void InGameZorbelAnimationController::TriggerTutorialAnimationChange(const std::string& parameter) {
     Tell(Joins::No, [&](Animator& each) { each.SetBool(parameter, true); });
+}
+
+void InGameZorbelAnimationController::StopVoice() {
+    if (auto states = Object().Get<ZorbelStates>(); states && !states->LastAudioKey.empty())
+        Engine::Current().sounds.StopSound(states->LastAudioKey);
 }
 
 // ---- The beginning ----

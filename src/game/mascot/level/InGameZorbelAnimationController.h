@@ -9,6 +9,7 @@ class InGameZorbelAnimationController : public QueuedAnimations, public IInGameZ
 public:
     void TriggerTutorialAnimationChange(const std::string& parameter) override;  // of his state machine
     void ShowZorbel() override;
+    void StopVoice() override;
     void MakeZorbelDisappear();
     void MoveZorbelPortraitForwards() { SortPortrait(orderInFront); }
     void MoveZorbelPortraitBackwards() { SortPortrait(orderBehind); }
