@@ -4,7 +4,6 @@
 #include "engine/Screen.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
-#include "game/framework/text/LocalisationUtils.h"
 
 static Ref<DailyEventController> FindDailyEvent() {
     return Project().MetaGameHandler->TryGetFeature<DailyEventController>();
@@ -40,9 +39,9 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
     });
 
     title->text = day.titleLocKey;
-    description->LocaliseWithKey(KeyForPrizes(look == DailyEventLook::Running ? day.infoLocKey
-                                              : look == DailyEventLook::Won   ? day.winStateLocKey
-                                                                              : day.loseStateLocKey),
+    description->LocaliseWithKey(look == DailyEventLook::Running ? day.infoLocKey
+                                 : look == DailyEventLook::Won   ? day.winStateLocKey
+                                                                 : day.loseStateLocKey,
                                  {day.collectibleQuantity});
     collectible->picture = day.collectibleSprite;
     finishedDish->picture = promisedDish->picture = day.buttonSprite;
@@ -58,13 +57,6 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
         TimeFormatType::LongVariable, "Info[Event_Ended]");
     event->MarkEventPopupSeen();
     OnPopupClosed.Add(this, &DailyEventPopup::Report);
-}
-
-// A text may have a twin for the days that also bring a recipe.
-std::string DailyEventPopup::KeyForPrizes(const std::string& key) const {
-    const std::string twin = key.substr(0, key.rfind(']')) + "_Plural]";
-    const bool hasTwin = LocalisationUtils::GetLocalisedTextFromKey(twin) != twin;
-    return event->RecipeToWin() && hasTwin ? twin : key;
 }
 
 // How a dish becomes full, for who has yet to put anything on it.

@@ -32,7 +32,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    std::string KeyForPrizes(const std::string& key) const;
     Routine ShowExample();
     void ShowRewards();
     void OnContinueButtonPressed();
