@@ -97,7 +97,7 @@ int ServerSockets::OnHttp(lws* peer, int reason, std::string_view data) {
         TakeRequest(peer, connections[peer]);
         break;
     case LWS_CALLBACK_TIMER:
-        connections[peer].isWaiting = false;
+        connections[peer].delay.reset();
         lws_callback_on_writable(peer);
         break;
     case LWS_CALLBACK_RAW_WRITEABLE: return Write(peer, connections[peer]);
@@ -128,15 +128,16 @@ void ServerSockets::TakeRequest(lws* peer, Connection& connection) {
 // Goes on writing after that time.
 void ServerSockets::Wait(lws* peer, Connection& connection, double seconds) {
     lws_set_timeout(peer, NO_PENDING_TIMEOUT, 0);  // else the library hangs up after some seconds
-    connection.isWaiting = seconds > 0;
-    if (connection.isWaiting)
+    connection.delay.reset();
+    if (seconds > 0) connection.delay.emplace();
+    if (connection.delay)
         lws_set_timer_usecs(peer, lws_usec_t(std::min(seconds, 1e6) * 1e6));
     else
         lws_callback_on_writable(peer);
 }
 
 int ServerSockets::Write(lws* peer, Connection& connection) {
-    if (!connection.reply || connection.isWaiting) return 0;
+    if (!connection.reply || connection.delay) return 0;
     const Reply& reply = *connection.reply;
     constexpr int partsPerSecond = 20;
     std::size_t size = reply.bytesPerSecond > 0 ? std::size_t(reply.bytesPerSecond / partsPerSecond + 1) : 64 << 10;

@@ -1,6 +1,7 @@
 #pragma once
 #include "Certificates.h"
 #include "RequestReader.h"
+#include "base/BackgroundWork.h"
 
 #include <deque>
 #include <mutex>
@@ -65,7 +66,8 @@ private:
         RequestReader reader;
         std::optional<Reply> reply;  // that is being sent
         std::size_t sentBytes = 0;
-        bool isWaiting = false, isPlain = false;
+        std::optional<DeliberateDelay> delay;
+        bool isPlain = false;
     };
     int Listen(const Certificates* certificates, const lws_protocols* protocols, int wantedPort);
     int OnHttp(lws* peer, int reason, std::string_view data);

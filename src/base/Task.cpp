@@ -1,5 +1,6 @@
 #include "Task.h"
 
+#include "BackgroundWork.h"
 #include "Log.h"
 
 #include <algorithm>
@@ -11,9 +12,13 @@
 
 namespace {
 struct Workers {
+    struct Job {
+        std::unique_ptr<WorkerCall> call;
+        std::unique_ptr<BackgroundWork> work = std::make_unique<BackgroundWork>();
+    };
     std::mutex mutex;
     std::condition_variable_any wake;
-    std::vector<std::unique_ptr<WorkerCall>> calls;
+    std::vector<Job> jobs;
     std::vector<std::jthread> threads;  // last: joined first
 
     explicit Workers(MainLoop& loop);
@@ -242,9 +247,9 @@ Workers::Workers(MainLoop& loop) {
 
 void Workers::Run(std::stop_token stop, MainLoop& loop) {
     std::unique_lock lock(mutex);
-    while (wake.wait(lock, stop, [this] { return !calls.empty(); }) && !stop.stop_requested()) {
-        auto call = std::move(calls.front());
-        calls.erase(calls.begin());
+    while (wake.wait(lock, stop, [this] { return !jobs.empty(); }) && !stop.stop_requested()) {
+        auto [call, work] = std::move(jobs.front());
+        jobs.erase(jobs.begin());
         lock.unlock();
         try {
             call->Run();
@@ -264,7 +269,7 @@ void WorkerCall::Start(WorkerCall* call) {
     Workers& workers = *loop.state->workers;
     {
         std::lock_guard lock(workers.mutex);
-        workers.calls.emplace_back(call);
+        workers.jobs.emplace_back(std::unique_ptr<WorkerCall>(call));
     }
     workers.wake.notify_one();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/BackgroundWork.h"
 #include "engine/Widgets.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
@@ -6,36 +7,41 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 
-#include <chrono>
-#include <thread>
-
 // Plays a game by the names of its buttons, frame by frame.  The game has run its start-up and shows no scene yet.
 struct Bot {
     explicit Bot(GameSetup setup = {}, bool startsServices = true) : game(std::move(setup)) {
-        if (startsServices) game.StartServices();
+        if (!startsServices) return;
+        DownloadOnlyWhatIsNeeded();
+        game.StartServices();
     }
+
+    // All packs together are 100 MB, and tests keep their folders in memory.
+    void DownloadOnlyWhatIsNeeded() { game.Initialization().bodies.erase("PermitBackgroundDownloads"); }
 
     Game game;
     float time = 0;           // of the game
     float frame = 1 / 60.0f;  // how long one lasts
 
-    // In seconds of the game.  What happens in the background takes real time, too: only short waits do without.
+    // In seconds of the game, which do not pass while anything is under way in the background.
     template<class Condition> bool WaitFor(Condition condition, float seconds = 20) {
-        using namespace std::chrono_literals;
-        const auto patience = std::chrono::steady_clock::now() + (seconds < 20 ? 0s : 60s);
-        for (float end = time + seconds;; Step()) {
-            if (condition()) return true;
-            if (time < end) continue;
-            if (std::chrono::steady_clock::now() >= patience) return false;
-            std::this_thread::sleep_for(2ms);
-        }
+        for (float end = time + seconds; !condition(); Step())
+            if (time >= end) return false;
+        return true;
+    }
+    // Never gives up: a server that speaks by itself may take any time.
+    void StepUntil(const std::function<bool()>& condition) {
+        for (; !condition(); Step()) BackgroundWork::AwaitNextEnd(1ms);
     }
     void Wait(float seconds) {
         for (float end = time + seconds; time < end;) Step();
     }
+    // One frame.  No time passes in it while workers, requests or files are under way, unless a finger moves: so the
+    // game never runs away from them, however slow the machine is.
     void Step() {
-        game.engine.Step(frame);
-        time += frame;
+        const bool standsStill = game.engine.input.touches.empty() && BackgroundWork::IsUnderWay();
+        if (standsStill) BackgroundWork::AwaitNextEnd(2ms);
+        game.engine.Step(standsStill ? 0 : frame);
+        if (!standsStill) time += frame;
         if (auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>(); scene && scene->IsPlaying())
             while (scene->Controller().IsResolving()) scene->Controller().Update();  // which takes no time of the game
     }

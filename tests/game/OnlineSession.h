@@ -4,18 +4,12 @@
 #include "packages/gamemanager/GameManagerService.h"
 #include "server/TestServer.h"
 
-#include <thread>
-
-// One run of the game, from its launcher, on a device whose files are in `folder`.  It downloads only what it needs at
-// once: all packs together are 100 MB, and tests keep their folders in memory.
+// One run of the game, from its launcher, on a device whose files are in `folder`.
 struct OnlineSession : GameSurroundings, Bot {
     OnlineSession(const std::string& folder, const NetworkSettings& network, bool greetsNewPlayers = false)
         : Bot({.player = folder + "/player", .network = network, .greetsNewPlayers = greetsNewPlayers}, false) {
-        game.Initialization().bodies.erase("PermitBackgroundDownloads");
+        DownloadOnlyWhatIsNeeded();
         game.Start();
-    }
-    void StepUntil(std::function<bool()> condition) {
-        for (; !condition(); Step()) std::this_thread::sleep_for(1ms);
     }
     std::vector<ResponseType> Connect() {
         announced.clear();

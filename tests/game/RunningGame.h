@@ -22,9 +22,7 @@ private:
     std::string text;
     LogSink before = SetLogSink([this](LogLevel level, const std::string& line) {
         std::lock_guard lock(mutex);
-        // A busy machine may take longer for a download than a player would wait.  The game then tries it again.
-        const bool isSlowness = line.ends_with("KavonWebRequest aborted due to time out");
-        if (level >= LogLevel::Warn && !isSlowness) text += line + "\n";
+        if (level >= LogLevel::Warn) text += line + "\n";
     });
 };
 

@@ -23,9 +23,9 @@ struct NetworkTest : testing::Test {
     ~NetworkTest() override { SetLogSink(before); }
 
     double secondsOfFrame = 0.001;  // more than it takes: what waits for the game's time comes sooner
-    void Frame() {
-        std::this_thread::sleep_for(1ms);
-        loop.Update(secondsOfFrame), loop.EndFrame();
+    void Frame() {                  // no time passes in it while anything is under way
+        BackgroundWork::AwaitNextEnd(1ms);
+        loop.Update(BackgroundWork::IsUnderWay() ? 0 : secondsOfFrame), loop.EndFrame();
     }
     void TearDown() override { loop.Stop(); }  // like a game that ends: before its services
     template<class T> T Await(Task<T> task) {

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/BackgroundWork.h"
+#include "packages/CommunicationServices/Http/RequestClock.h"
 #include "server/GameServer.h"
 
 // The game server in a test's own process.  It records its calls, and leaves nothing behind unless it is given a
@@ -8,7 +10,9 @@ struct TestServer : GameServer {
         : GameServer({.folder = folder,
                       .content = content,
                       .packs = content == Options().content ? PacksOfTheBuild() : content + "/packs",
-                      .recordsCalls = true}) {}
+                      .recordsCalls = true}) {
+        RequestClock::now = &DeliberateDelay::Seconds;
+    }
 
     static std::string PacksOfTheBuild() {
         return std::filesystem::read_symlink("/proc/self/exe").replace_filename("packs/served");

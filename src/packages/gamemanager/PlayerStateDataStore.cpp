@@ -1,5 +1,6 @@
 #include "PlayerStateDataStore.h"
 
+#include "base/BackgroundWork.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/FileManagement/Cipher.h"
 #include "packages/serialisation/Serialisation.h"
@@ -53,8 +54,9 @@ void PlayerStateDataStore::SaveStamp() {
 PlayerStateDataStore::Write PlayerStateDataStore::Start(std::function<std::string(const std::string&)> makeText) {
     Open();
     std::erase_if(notYetSetAside, [this](const std::string& text) { return WriteSideFile(text); });
-    auto write = [this, stamp = stamp, isWritable = isWritable && notYetSetAside.empty(), makeText,
-                  previous = latest]() mutable -> Written {
+    auto write = [this, stamp = stamp, isWritable = isWritable && notYetSetAside.empty(), makeText, previous = latest,
+                  work = std::make_shared<BackgroundWork>()]() mutable -> Written {
+        const auto endsWithThis = std::move(work);
         Write before = std::move(previous);  // or each write would keep all earlier ones alive
         const std::string& textBefore = before.get().text;
         PlayerStateData record{stamp, ""};

@@ -10,10 +10,9 @@ struct Phone : OnlineSession {
     Phone(const TemporaryFolder& folder, TestServer& server) : Phone(folder.path, server.settings) {}
 
     void Until(const std::string& what, std::function<bool()> condition) {
-        for (auto end = std::chrono::steady_clock::now() + 400s; !condition(); Step()) {
-            if (std::chrono::steady_clock::now() > end)
-                throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
-            std::this_thread::sleep_for(1ms);
+        for (float end = time + 600; !condition(); Step()) {
+            if (time > end) throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
+            BackgroundWork::AwaitNextEnd(1ms);
         }
     }
     static int Level() { return Project().Player->LevelToPlay(); }

@@ -43,7 +43,7 @@ struct ContentNeeds : NetworkTest {
         EXPECT_TRUE(WaitUntil([&] { return downloader.IsCatalogReady(); }));
     }
     bool WaitUntil(const std::function<bool()>& condition) {
-        for (auto end = std::chrono::steady_clock::now() + 30s; std::chrono::steady_clock::now() < end; Frame()) {
+        for (double end = loop.realTime + 30; loop.realTime < end; Frame()) {
             if (condition()) return true;
             files.HandleUpdate(0);
         }

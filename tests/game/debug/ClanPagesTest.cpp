@@ -4,7 +4,7 @@
 namespace {
 struct ClanPages : OnlineDebugBench {
     ClanPages() {
-        WaitReally([start = Project().ClanController->Initialise()] { return start.IsEnded(); });
+        StepUntil([start = Project().ClanController->Initialise()] { return start.IsEnded(); });
     }
 };
 }

@@ -7,8 +7,6 @@
 #include "packages/gamemanager/GameManagerService.h"
 #include "server/TestServer.h"
 
-#include <thread>
-
 namespace {
 struct DiagnosticsPages : DebugBench {
     const CrashReporter& reporter = CrashLoggingServiceIntegrator::Instance()->Reporter();
@@ -54,7 +52,7 @@ TEST_F(DiagnosticsPages, AProvokedHangIsReportedByBothChecks) {
 TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
     OpenPage("Traffic monitor");
     auto client = ServiceManager::Get<GameManagerService>();
-    for (auto login = client->Connect(); !login.IsEnded(); Step()) std::this_thread::sleep_for(1ms);
+    StepUntil([login = client->Connect()] { return login.IsEnded(); });
     Step();
 
     std::string seen;
@@ -84,11 +82,11 @@ using CataloguePage = TrafficPage;
 
 TEST_F(CataloguePage, FetchesAndShowsTheEntriesAndTheGameHasThem) {
     auto client = ServiceManager::Get<GameManagerService>();
-    for (auto login = client->Connect(); !login.IsEnded(); Step()) std::this_thread::sleep_for(1ms);
+    StepUntil([login = client->Connect()] { return login.IsEnded(); });
     OpenPage("Content catalogue");
     EXPECT_TRUE(Texts().contains("No catalogue has come from the server."));
     Click("Refresh");
-    for (; !Texts().contains("Fetched in this run"); Step()) std::this_thread::sleep_for(1ms);
+    StepUntil([&] { return Texts().contains("Fetched in this run"); });
     Click(*Front().Find("settings/kvx.anrsupervisor-settings-model.v1"));
     EXPECT_TRUE(Texts().contains(R"("isEnabled": true)"));
     EXPECT_TRUE(ServiceManager::Get<ANRSupervisorService>()->EnabledByOTA());

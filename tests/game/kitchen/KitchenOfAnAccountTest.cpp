@@ -60,11 +60,7 @@ TEST(KitchenOfAnAccount, HoldsNobodyAtTheStartWhoWearsALookThatHasGone) {
         before.StepUntil([&] { return isSaved; });
     }
     OnlineSession session(device.path, {.offline = true});
-    ASSERT_TRUE(session.WaitFor([&] {
-        std::this_thread::sleep_for(2ms);  // packs are being unpacked
-        return session.game.engine.scenes.ActiveName() == "MainMenuScene";
-    }));
-    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    ASSERT_TRUE(session.ComesTo("MainMenuScene"));
     Ref<Image> image = session.Find("environments stove")->Get<Image>();
     EXPECT_TRUE(image->IsActive());
     EXPECT_EQ(image->picture, "Kitchen/Dirty/_StoveOld_Main");

@@ -2,8 +2,6 @@
 
 #include "game/home/HomeBench.h"
 
-#include <thread>
-
 namespace {
 using namespace std::chrono_literals;
 using enum GameProgressionMode;
@@ -11,7 +9,7 @@ using enum GameProgressionMode;
 struct DailyEvent : HomeBench {  // it is Monday, the day of the rockets
     DailyEvent() {
         Project().Player->SetLevelToPlay(20);
-        for (; !event.IsEventPlayable(); Step()) std::this_thread::sleep_for(1ms);  // its pictures are being installed
+        StepUntil([&] { return event.IsEventPlayable(); });  // its pictures are being installed
     }
     void GoToNextDay() {
         event.CompleteEvent();

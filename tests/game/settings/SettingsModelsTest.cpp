@@ -17,8 +17,6 @@
 #include "packages/RemoteSettingsService/ReadModel.h"
 #include "server/TestServer.h"
 
-#include <thread>
-
 template<class Model> static Model ParseModel(std::string_view json) { return ReadModel<Model>(ParseJson(json)); }
 
 template<class List, class Member> static std::string Listed(const List& list, Member member) {
@@ -172,12 +170,9 @@ TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
     UnencryptedFileSystem served(content.path + "/settings");
     TestServer server("", content.path);
     std::optional<Bot> bot(std::in_place, GameSetup{.player = device.path + "/player", .network = server.settings});
-    auto stepUntil = [&](auto condition) {
-        for (; !condition(); bot->Step()) std::this_thread::sleep_for(1ms);
-    };
     auto refresh = [&] {
         const Task<bool> fetch = ServiceManager::Get<ContentEngineService>()->FetchNow();
-        stepUntil([&] { return fetch.IsEnded(); });
+        bot->StepUntil([&] { return fetch.IsEnded(); });
         ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine();
     };
     auto priceOfBomb = [] {
@@ -185,7 +180,7 @@ TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
     };
     bot->game.StartLevel("1");
     ASSERT_TRUE(bot->ComesTo("MatchGameScene"));
-    stepUntil([] { return ServiceManager::Get<ContentEngineService>()->IsRemote(); });
+    bot->StepUntil([] { return ServiceManager::Get<ContentEngineService>()->IsRemote(); });
 
     ASSERT_TRUE(served.SaveFile("qj.quality-settings-model.v1.json",
                                 R"({"Priority": 1, "settingsEntries": [{"isHD": false}]})"));
@@ -207,6 +202,6 @@ TEST(ServedBlocks, ReachTheGameAtARefreshButNotTheLevelThatIsPlayed) {
     ASSERT_TRUE(served.DeleteFile("qj.pregame-boosts-settings-model.v1.json"));
     bot.emplace(GameSetup{.player = device.path + "/player", .network = server.settings});
     bot->game.Start();
-    stepUntil([] { return ServiceManager::Get<ContentEngineService>()->ContentData().IsFetchedInThisRun; });
+    bot->StepUntil([] { return ServiceManager::Get<ContentEngineService>()->ContentData().IsFetchedInThisRun; });
     EXPECT_EQ(priceOfBomb(), 900);
 }

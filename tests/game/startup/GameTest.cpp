@@ -1,4 +1,5 @@
 #include "game/startup/Game.h"
+#include "base/BackgroundWork.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalSaveData.h"
@@ -12,7 +13,6 @@
 #include "packages/Localisation/LocalisationManager.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace {
 void Frames(Game& game, float seconds) {
@@ -29,7 +29,7 @@ TEST(Game, OpensTheFirstSceneAndCanBeginAnew) {
         EXPECT_TRUE(game.engine.HitAt({540, 960}));  // the launcher's cover
         while (!Project().TransitionService || Project().TransitionService->CurrentSceneName().empty()) {
             Frames(game, 0.1f);
-            std::this_thread::sleep_for(1ms);  // packs are being unpacked
+            BackgroundWork::AwaitNextEnd(1ms);  // packs are being unpacked
         }
         Frames(game, 1);
         EXPECT_EQ(game.engine.scenes.ActiveName(), "MainMenuScene");

@@ -122,10 +122,6 @@ TEST(Startup, GoesOnWithoutALauncherWhoseFileIsBroken) {
         DataWith data("Assets/Scenes/LauncherScene.xml", text);
         Launch launch({.data = data.path});
         launch.game.Start();
-        launch.WaitFor([&] {
-            std::this_thread::sleep_for(2ms);  // packs are being unpacked
-            return launch.game.engine.scenes.ActiveName() == "MainMenuScene";
-        });
         EXPECT_TRUE(launch.ComesTo("MainMenuScene")) << text;
     }
 }

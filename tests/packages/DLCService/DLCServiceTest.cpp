@@ -55,7 +55,7 @@ struct Downloads : NetworkTest {
         Await(loading);
     }
     bool WaitUntil(const std::function<bool()>& condition) {
-        for (auto end = std::chrono::steady_clock::now() + 30s; std::chrono::steady_clock::now() < end;) {
+        for (double end = loop.realTime + 30; loop.realTime < end;) {
             connectivity.HandleUpdate(0);
             service->HandleUpdate(0);
             Frame();

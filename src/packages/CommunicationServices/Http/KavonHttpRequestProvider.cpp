@@ -1,7 +1,9 @@
 #include "KavonHttpRequestProvider.h"
 
 #include "Redirect.h"
+#include "RequestClock.h"
 #include "Url.h"
+#include "base/BackgroundWork.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <csignal>
@@ -13,7 +15,6 @@
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
 
-static constexpr unsigned mostSeconds = INT_MAX / 1000;
 static constexpr int mostRedirects = 10;
 
 namespace {
@@ -30,9 +31,15 @@ struct List {  // of texts, as curl takes them
 struct Exchange {  // belongs to the thread of the exchanges until it is done
     HttpReport report;
     std::atomic<bool> isDone = false;
+    std::optional<BackgroundWork> work{std::in_place};
+    void End() {
+        isDone = true;
+        work.reset();
+    }
 
     HttpRequest request;  // the one under way: the report's, or what redirects made of it
     int redirects = 0;
+    double start = 0;  // by the clock of requests
     std::size_t mostBytes = 0;
     std::shared_ptr<HttpDownload> download;  // null: the body stays in memory
     std::ofstream file;
@@ -40,6 +47,11 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     List headers;
     char error[CURL_ERROR_SIZE] = "";
     ~Exchange() { curl_easy_cleanup(handle); }
+
+    double SecondsLeft() const {
+        const unsigned all = request.TimeoutSeconds;
+        return all > 0 ? start + all - RequestClock::Now() : std::numeric_limits<double>::infinity();
+    }
 };
 }
 
@@ -56,7 +68,7 @@ private:
     void Prepare(Exchange& exchange);
     bool Redirect(const std::shared_ptr<Exchange>& exchange, int status);
     void Finish(CURL* handle, CURLcode result);
-    bool EndAborted();  // whether downloads go on
+    int EndLateAndAborted();  // returns the milliseconds until it has to look again
 
     NetworkSettings settings;
     List hosts;
@@ -88,7 +100,7 @@ KavonHttpRequestProvider::Exchanges::~Exchanges() {
         curl_multi_remove_handle(multi, handle);
         added.push_back(exchange);
     }
-    for (auto& exchange : added) exchange->isDone = true;
+    for (auto& exchange : added) exchange->End();
     curl_multi_cleanup(multi);
 }
 
@@ -99,7 +111,7 @@ std::shared_ptr<Exchange> KavonHttpRequestProvider::Exchanges::Start(HttpRequest
     exchange->report.Request = exchange->request = std::move(request);
     if (settings.offline) {
         exchange->report.Response.ErrorResultString = "ConnectionError: the game was started offline";
-        exchange->isDone = true;
+        exchange->End();
         return exchange;
     }
     {
@@ -117,20 +129,22 @@ void KavonHttpRequestProvider::Exchanges::Run(std::stop_token stop) {
         curl_multi_perform(multi, &count);
         while (CURLMsg* message = curl_multi_info_read(multi, &count))
             Finish(message->easy_handle, message->data.result);
-        curl_multi_poll(multi, nullptr, 0, EndAborted() ? 100 : 60000, nullptr);
+        curl_multi_poll(multi, nullptr, 0, EndLateAndAborted(), nullptr);
     }
 }
 
-bool KavonHttpRequestProvider::Exchanges::EndAborted() {
-    std::vector<CURL*> aborted;
-    bool isDownloading = false;
+int KavonHttpRequestProvider::Exchanges::EndLateAndAborted() {
+    std::vector<std::pair<CURL*, CURLcode>> ended;
+    double seconds = 60;
     for (auto& [handle, exchange] : running)
         if (exchange->download && exchange->download->isAborted)
-            aborted.push_back(handle);
+            ended.emplace_back(handle, CURLE_ABORTED_BY_CALLBACK);
+        else if (exchange->SecondsLeft() <= 0)
+            ended.emplace_back(handle, CURLE_OPERATION_TIMEDOUT);
         else
-            isDownloading |= exchange->download != nullptr;
-    for (CURL* handle : aborted) Finish(handle, CURLE_ABORTED_BY_CALLBACK);
-    return isDownloading;
+            seconds = std::min({seconds, exchange->SecondsLeft(), exchange->download ? 0.1 : seconds});
+    for (auto [handle, result] : ended) Finish(handle, result);
+    return int(std::max(seconds, 0.0) * 1000) + 1;
 }
 
 void KavonHttpRequestProvider::Exchanges::TakeAdded() {
@@ -139,7 +153,10 @@ void KavonHttpRequestProvider::Exchanges::TakeAdded() {
         std::lock_guard lock(mutex);
         taken.swap(added);
     }
-    for (auto& exchange : taken) Begin(exchange);
+    for (auto& exchange : taken) {
+        exchange->start = RequestClock::Now();
+        Begin(exchange);
+    }
 }
 
 void KavonHttpRequestProvider::Exchanges::Begin(const std::shared_ptr<Exchange>& exchange) {
@@ -180,11 +197,6 @@ static void SetMethod(CURL* handle, const HttpRequest& request) {
         curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, method.c_str());
 }
 
-static long MillisecondsLeft(const Exchange& exchange) {  // 0 is without end
-    long whole = std::min(exchange.request.TimeoutSeconds, mostSeconds) * 1000L;
-    return whole ? std::max(whole - long(exchange.report.Response.RoundTripTimeMilliseconds), 1L) : 0;
-}
-
 static void PrepareFile(Exchange& exchange) {
     exchange.file = std::ofstream(exchange.download->path, std::ios::binary);
     curl_easy_setopt(exchange.handle, CURLOPT_PROTOCOLS_STR, "https");
@@ -207,7 +219,6 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     SetMethod(handle, request);
     curl_easy_setopt(handle, CURLOPT_URL, request.Url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, MillisecondsLeft(exchange));
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers.first);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECT_TO, hosts.first);
@@ -273,7 +284,7 @@ void KavonHttpRequestProvider::Exchanges::Finish(CURL* handle, CURLcode result) 
         debug.Warn("The answer of {} {}", Url(exchange->report.Request.Url).host,
                    exchange->download ? "can't be written" : "is too large");
     if (debug.IsVerboseEnabled()) debug.Verbose(exchange->report.ToText());
-    exchange->isDone = true;
+    exchange->End();
 }
 
 // ---- On the main thread ----

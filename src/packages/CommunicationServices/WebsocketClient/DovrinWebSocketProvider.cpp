@@ -1,5 +1,6 @@
 #include "DovrinWebSocketProvider.h"
 
+#include "base/BackgroundWork.h"
 #include "packages/CommunicationServices/Http/Url.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
@@ -54,6 +55,7 @@ struct Socket : IWebSocket {
     std::vector<std::string> addresses;  // to be tried, the last one first; the thread's own, as what follows
     lws* connection = nullptr;
     std::string message;
+    std::optional<BackgroundWork> connecting{std::in_place};
 
     Socket(std::shared_ptr<Machine> machine, Url url) : machine(std::move(machine)), url(std::move(url)) {}
 
@@ -193,6 +195,7 @@ int Socket::On(int reason, std::string_view data) {
     case LWS_CALLBACK_CLIENT_ESTABLISHED:
         hasOpened = true;
         state = ProviderSocketState::Open;
+        connecting.reset();
         break;
     case LWS_CALLBACK_CLIENT_WRITEABLE: return Write();
     case LWS_CALLBACK_CLIENT_RECEIVE: return Receive(data);
@@ -213,6 +216,7 @@ void Socket::End(ProviderSocketState ended, std::string_view why) {
     std::lock_guard lock(machine->mutex);
     if (!why.empty()) error = why;
     state = ended;
+    if (ended >= ProviderSocketState::Closed) connecting.reset();
 }
 
 int Socket::Write() {
