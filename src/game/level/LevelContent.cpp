@@ -1,6 +1,7 @@
 #include "LevelContent.h"
 
 #include "FrustrationFactorSettingsModel.h"
+#include "base/MadeOfFiles.h"
 #include "game/level/boosts/InGameBoostsSettingsModel.h"
 #include "game/level/boosts/PreGameBoostsSettingsModel.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -70,12 +71,22 @@ void LevelContent::TakeSettings(const BoardContent::ReadFile& readFile, const Gl
     if (match && ToJson(inGameBoosts) == ToJson(match->inGameBoosts)
         && ToJson(preGameBoosts) == ToJson(match->preGameBoosts) && ToJson(points) == ToJson(match->frustrationFactor))
         return;
-    auto renewed = std::make_shared<MatchContent>(
-        [&](const std::string& name) { return name == MatchContent::settingsFile ? std::nullopt : readFile(name); });
-    renewed->inGameBoosts = std::move(inGameBoosts);
-    renewed->preGameBoosts = std::move(preGameBoosts);
-    renewed->frustrationFactor = std::move(points);
-    DropUnknownBoosts(*renewed);
+    // The current settings stand for the shipped ones.
+    const std::string current = PrintJson(Json::array({ToJson(inGameBoosts), ToJson(preGameBoosts), ToJson(points)}));
+    static MadeOfFiles<MatchContent> shared;
+    auto renewed = shared.Get(
+        [&](const std::string& name) { return name == MatchContent::settingsFile ? current : readFile(name); },
+        [&](const BoardContent::ReadFile& read) {
+            (void)read(MatchContent::settingsFile);
+            auto made = std::make_shared<MatchContent>([&](const std::string& name) {
+                return name == MatchContent::settingsFile ? std::nullopt : read(name);
+            });
+            made->inGameBoosts = std::move(inGameBoosts);
+            made->preGameBoosts = std::move(preGameBoosts);
+            made->frustrationFactor = std::move(points);
+            DropUnknownBoosts(*made);
+            return made;
+        });
     earlier.push_back(std::exchange(match, std::move(renewed)));
 }
 

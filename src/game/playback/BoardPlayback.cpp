@@ -1,17 +1,9 @@
 #include "BoardPlayback.h"
 
-PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
+#include "base/MadeOfFiles.h"
+
+static std::shared_ptr<const EntityViewTable> ReadViews(const BoardContent::ReadFile& readFile) {
     auto read = [&](const std::string& name) { return ParseJson(readFile(name).value_or("{}")); };
-    Json settings = read("Settings/MatchGameSettings");
-    if (settings.contains("playbackBuilderSettings"))
-        FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
-    if (settings.contains("heroModeSettings")) FromJson(settings["heroModeSettings"], playbackBuilderSettings.heroMode);
-    if (settings.contains("preGameBoostViewSettings"))
-        FromJson(settings["preGameBoostViewSettings"], playbackBuilderSettings.preGameBoosts);
-    if (settings.contains("boardIdleSettings")) FromJson(settings["boardIdleSettings"], boardIdleSettings);
-    if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
-    if (settings.contains("screenShakeConfigurations"))
-        FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
     Json table = read("GridEntityViews");
     for (const char* name : {"BlockerViews", "SpecialViews"}) {  // of one form
         Json more = read(name);
@@ -22,8 +14,23 @@ PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
                 table[part.key()].update(*part);
     }
     try {
-        views = std::make_shared<EntityViewTable>(table);
+        return std::make_shared<EntityViewTable>(table);
     } catch (const DataError& error) { throw DataError(std::string("GridEntityViews: ") + error.what()); }
+}
+
+PlaybackContent::PlaybackContent(const BoardContent::ReadFile& readFile) {
+    Json settings = ParseJson(readFile("Settings/MatchGameSettings").value_or("{}"));
+    if (settings.contains("playbackBuilderSettings"))
+        FromJson(settings["playbackBuilderSettings"], playbackBuilderSettings);
+    if (settings.contains("heroModeSettings")) FromJson(settings["heroModeSettings"], playbackBuilderSettings.heroMode);
+    if (settings.contains("preGameBoostViewSettings"))
+        FromJson(settings["preGameBoostViewSettings"], playbackBuilderSettings.preGameBoosts);
+    if (settings.contains("boardIdleSettings")) FromJson(settings["boardIdleSettings"], boardIdleSettings);
+    if (settings.contains("gridViewSettings")) FromJson(settings["gridViewSettings"], gridViewSettings);
+    if (settings.contains("screenShakeConfigurations"))
+        FromJson(settings["screenShakeConfigurations"]["configurations"], screenShakeConfigurations);
+    static MadeOfFiles<EntityViewTable> shared;
+    views = shared.Get(readFile, ReadViews);
 }
 
 BoardPlayback::BoardPlayback(const PlaybackContent& content, SceneObject& room, Match3UI& match3UI)
