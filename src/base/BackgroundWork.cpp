@@ -52,6 +52,12 @@ void BackgroundWork::AwaitNextEnd(std::chrono::milliseconds atMost) {
     count.ended.wait_for(lock, atMost, [&, before = count.works] { return count.works < before; });
 }
 
+float BackgroundWork::SecondsOfFrame(float usual) {
+    if (!IsUnderWay()) return usual;
+    AwaitNextEnd(std::chrono::milliseconds(2));
+    return 0;
+}
+
 DeliberateDelay::DeliberateDelay() { WorkCount::Get().ChangeDelays(+1); }
 DeliberateDelay::~DeliberateDelay() { WorkCount::Get().ChangeDelays(-1); }
 

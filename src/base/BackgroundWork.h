@@ -2,8 +2,7 @@
 #include <chrono>
 
 // Work beside the main thread that ends by itself: a call of a worker, a request under way, a file being written.  It
-// is counted while its BackgroundWork lives.  Tests let their clock stand still meanwhile, so that no machine is too
-// slow for them.  All of this may be called from any thread.
+// is counted while its BackgroundWork lives.  All of this may be called from any thread.
 class BackgroundWork {
 public:
     BackgroundWork();
@@ -12,6 +11,10 @@ public:
 
     static bool IsUnderWay();
     static void AwaitNextEnd(std::chrono::milliseconds atMost);
+
+    // How much time passes in a frame of a game that nobody watches: none while anything is under way.  It then waits
+    // a moment, so a game never runs away from its workers and its server, however slow the machine is.
+    static float SecondsOfFrame(float usual);
 };
 
 // While one lives, a server in this process keeps an answer back on purpose: that much less is under way.

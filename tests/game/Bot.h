@@ -35,13 +35,11 @@ struct Bot {
     void Wait(float seconds) {
         for (float end = time + seconds; time < end;) Step();
     }
-    // One frame.  No time passes in it while workers, requests or files are under way, unless a finger moves: so the
-    // game never runs away from them, however slow the machine is.
+    // One frame.  No time passes in it while anything is under way in the background, unless a finger moves.
     void Step() {
-        const bool standsStill = game.engine.input.touches.empty() && BackgroundWork::IsUnderWay();
-        if (standsStill) BackgroundWork::AwaitNextEnd(2ms);
-        game.engine.Step(standsStill ? 0 : frame);
-        if (!standsStill) time += frame;
+        const float seconds = game.engine.input.touches.empty() ? BackgroundWork::SecondsOfFrame(frame) : frame;
+        game.engine.Step(seconds);
+        time += seconds;
         if (auto scene = game.engine.Root().GetInChildren<MatchGameSceneController>(); scene && scene->IsPlaying())
             while (scene->Controller().IsResolving()) scene->Controller().Update();  // which takes no time of the game
     }

@@ -1,5 +1,6 @@
 #pragma once
 #include "RunningGame.h"
+#include "packages/CommunicationServices/Http/RequestClock.h"
 
 #include <csignal>
 #include <poll.h>
@@ -75,6 +76,7 @@ public:
     // For that test: what it shall do, and the line to the process that began it, with which it ends.
     static Json Order() {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
+        RequestClock::now = [] { return 0.0; };  // the server is in the other process, and never late on purpose
         return ParseJson(std::getenv(variable));
     }
     static ProcessLine& Parent() {

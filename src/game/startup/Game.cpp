@@ -1,6 +1,7 @@
 #include "Game.h"
 
 #include "StartupOrder.h"
+#include "base/BackgroundWork.h"
 #include "engine/Widgets.h"
 #include "game/account/RegisterAccount.h"
 #include "game/account/leaving/PlayerDeletion.h"
@@ -40,8 +41,6 @@
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 #include "packages/MemoryGrapher/RegisterMemoryGrapher.h"
 #include "packages/UISpamBot/RegisterUISpamBot.h"
-
-#include <thread>
 
 static void RegisterTypes(Types& types) {
     RegisterEngineTypes(types);
@@ -139,10 +138,7 @@ void Game::StartEditor(const std::string& file) {
 }
 
 void Game::StepUntilEnded(Task<> routine) {
-    while (!routine.IsEnded()) {
-        engine.Step();
-        std::this_thread::sleep_for(1ms);  // it may be waiting for the server
-    }
+    while (!routine.IsEnded()) engine.Step(BackgroundWork::SecondsOfFrame(1 / 60.0f));
     routine.state->seen = true;
     if (routine.state->error) std::rethrow_exception(routine.state->error);
 }

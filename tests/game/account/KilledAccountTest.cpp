@@ -42,7 +42,7 @@ TEST(ChangeOfAccount, DISABLED_GoesOnUntilTheAccountIsKilled) {
     ChildGame::Parent().Say("ready");
     ChildGame::Parent().Hear();
     std::ranges::find(roads, order["road"].get<std::string>(), &Road::name)->go(phone);
-    for (double end = phone.time + 5; phone.time < end; std::this_thread::sleep_for(1ms)) phone.Step();
+    phone.Wait(5);
     ChildGame::Parent().Say("arrived");
     pause();
 }

@@ -7,7 +7,10 @@
 // A device whose player links an account, and answers the questions that this may raise.
 struct Phone : OnlineSession {
     Phone(const std::string& folder, const NetworkSettings& network) : OnlineSession(folder, network) { Connect(); }
-    Phone(const TemporaryFolder& folder, TestServer& server) : Phone(folder.path, server.settings) {}
+    Phone(const TemporaryFolder& folder, TestServer& server, std::vector<std::string> locales = {})
+        : OnlineSession(folder.path, server.settings, false, std::move(locales)) {
+        Connect();
+    }
 
     void Until(const std::string& what, std::function<bool()> condition) {
         for (float end = time + 600; !condition(); Step()) {

@@ -67,7 +67,6 @@ struct SaveConflict : testing::Test {
 struct KilledAtEachRequest {
     std::vector<std::unique_ptr<TemporaryFolder>> copies;
     void Step(Phone& phone, TestServer& server, const TemporaryFolder& device) {
-        std::this_thread::sleep_for(1ms);
         phone.Step();
         if (server.TakeCalls().empty()) return;
         Phone::Client().persistentDataStore.Finish();

@@ -8,7 +8,6 @@
 #include "packages/gamemanager/GameManagerService.h"
 
 #include <fstream>
-#include <thread>
 
 namespace {
 struct Saving : RunningGame {
@@ -52,7 +51,8 @@ int LevelAtStartOn(const std::string& folder) {
 }
 
 TEST_F(Saving, TenSmallChangesMakeOneSaveAfterTheCooldown) {
-    Settle(10);  // what the start has changed
+    Request({.immediate = true});  // what the start has changed
+    Settle(0);
     saves = 0;
     for (int level = 2; level <= 11; ++level) {
         player.SetLevelToPlay(level);

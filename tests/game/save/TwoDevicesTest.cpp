@@ -308,9 +308,15 @@ TEST_F(TwoDevices, AQuitWhileAnAnswerIsAwaitedCostsNothing) {
         {
             Phone device(first.path, server.settings);
             device.GoOnline();
+            server.TakeCalls();
             server.Add({.route = route, .seconds = 1});
             (void)Project().Player->ReadProgressSaveDataFromExternalSource(false);
-            for (int frame = 0; frame < 50; ++frame, device.Step()) std::this_thread::sleep_for(2ms);
+            device.Reach(++level);
+            device.StepUntil([&] {
+                return std::ranges::any_of(server.TakeCalls(), [&](const Call& call) {
+                    return (call.Method + " " + call.Url).starts_with(route);
+                });
+            });
             Project().Player->SetLevelToPlay(++level);
             Project().Player->RequestWriteProgressSaveDataToExternal("a test");
             device.game.engine.Quit();

@@ -22,8 +22,7 @@ struct Boards : testing::Test {
     std::optional<Phone> phone;
 
     void Start() {
-        phone.emplace(device, server);
-        Engine::Current().locales = {"C"};  // which names no country
+        phone.emplace(device, server, std::vector<std::string>{"C"});  // which names no country
     }
     void TearDown() override { EXPECT_EQ(phone ? phone->logged.Take() : "", ""); }
     template<class T> static T& Get() { return Project().InitializationController->startup.Get<T>(); }

@@ -79,10 +79,7 @@ TEST(Weeks, DISABLED_OneVisit) {
     for (float end = float(visit.seconds); bot.time < end && !bot.game.engine.input.quits;) {
         const float before = bot.time;
         player.Go();
-        if (bot.game.engine.scenes.ActiveName() == "LauncherScene") {  // what it prepares takes real time
-            std::this_thread::sleep_for(50ms);
-            end += bot.time - before;
-        }
+        if (bot.game.engine.scenes.ActiveName() == "LauncherScene") end += bot.time - before;
         books.Step();
         ChildGame::Parent().Say({{"now", clock.UtcNow().ToEpochSeconds()},
                                  {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
