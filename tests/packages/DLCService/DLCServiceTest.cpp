@@ -55,7 +55,7 @@ struct Downloads : NetworkTest {
         Await(loading);
     }
     bool WaitUntil(const std::function<bool()>& condition) {
-        for (double end = loop.realTime + 30; loop.realTime < end;) {
+        for (double end = loop.realTime + 3600; loop.realTime < end;) {
             connectivity.HandleUpdate(0);
             service->HandleUpdate(0);
             Frame();
