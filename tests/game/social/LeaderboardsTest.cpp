@@ -91,6 +91,9 @@ TEST_F(Boards, ShowAHundredPlayersAndTheOwnOne) {
 TEST_F(Boards, FillThemselvesWhenTheServerIsBack) {
     server.Add({.route = "GET /player-scores", .times = 1000, .status = 403});
     Start();
+    SteppedClock& clock = phone->clock;  // by the machine's own, the pause might be over before the next frame
+    clock.skipped += std::chrono::floor<std::chrono::seconds>(DateTime::UtcNow() - clock.UtcNow());
+    Project().GameTime.provider = &clock;
     OpenPage();
     UntilState(ListView::State::Failed);
     phone->Wait(1);
