@@ -12,6 +12,7 @@
 #include "packages/FileManagement/ZipArchive.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace fs = std::filesystem;
 
