@@ -43,7 +43,8 @@ Json EventSavedData::Serialise() const {
 }
 
 Json EventsPlayerState::GetStateData() {
-    Json state = unreadable;
+    Json state = Json::object();
+    for (auto& [id, event] : unreadable) state[id] = event;
     for (auto& [id, data] : eventData) state[id] = data.Serialise();
     return state;
 }
@@ -64,12 +65,13 @@ void EventsPlayerState::LoadStateData(const Json& serialisedData) {
 
 void EventsPlayerState::Clear() {
     eventData.clear();
-    unreadable = Json::object();
+    unreadable.clear();
     OnSaveDataChanged.Raise();
 }
 
 void EventsPlayerState::PurgeUnreferencedData(const std::vector<std::string>& listedIds) {
-    std::erase_if(eventData,
-                  [&](const auto& event) { return std::ranges::find(listedIds, event.first) == listedIds.end(); });
+    auto isGone = [&](const auto& event) { return std::ranges::find(listedIds, event.first) == listedIds.end(); };
+    std::erase_if(eventData, isGone);
+    std::erase_if(unreadable, isGone);
     OnSaveDataChanged.Raise();
 }

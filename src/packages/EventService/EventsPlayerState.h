@@ -79,5 +79,5 @@ public:
 
 private:
     std::map<std::string, EventSavedData> eventData;
-    Json unreadable = Json::object();  // events whose data is no list of records
+    std::map<std::string, Json> unreadable;  // events whose data is no list of records
 };

@@ -2,7 +2,10 @@
 
 #include "EventService.h"
 #include "LeaderboardModule.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/gamemanager/GmContentEngineService.h"
+
+static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.LiveEvent");
 
 LiveEvent::LiveEvent(EventService& service)
     : Inbox([this]() -> EventSavedData& { return SavedData(); }),
@@ -28,14 +31,20 @@ void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed
     OnDataUpdated();
 }
 
+// Of two with the same id the later one counts.  Null without one.
+template<class T> static const T* FindLast(const std::vector<T>& all, const std::string& id) {
+    auto found = std::ranges::find(all | std::views::reverse, id, &T::rel);
+    return id.empty() || found == all.rend() ? nullptr : &*found;
+}
+
 std::string LiveEvent::GetLocalisedText(const std::string& textId) const {
-    auto found = std::ranges::find(entry.LocaleText, textId, &LocaleTextModel::rel);
-    return found == entry.LocaleText.end() || textId.empty() ? "" : found->text;
+    const LocaleTextModel* found = FindLast(entry.LocaleText, textId);
+    return found ? found->text : "";
 }
 
 std::string LiveEvent::GetAssetPath(const std::string& assetId) const {
-    auto found = std::ranges::find(entry.Assets, assetId, &AssetsModel::rel);
-    return found == entry.Assets.end() || assetId.empty() ? "" : service.InstalledPathOf(*found);
+    const AssetsModel* found = FindLast(entry.Assets, assetId);
+    return found ? service.InstalledPathOf(*found) : "";
 }
 
 bool LiveEvent::CollectItemById(const std::string& itemId, unsigned amount) {
@@ -87,6 +96,7 @@ Task<> LiveEvent::TerminateEvent() {
                                    const bool isTaken = co_await server->PutEventTerminated(now, hasCompleted, url);
                                    co_return isTaken ? TaskWrapperResult::Succeeded : TaskWrapperResult::Failed;
                                });
+    debug.Verbose("[EventService] Event '{}' has terminated with wrapperResult: {}", Id(), result);
     if (result == TaskWrapperResult::Succeeded) GetSavedDataOfType<SavedDataEvent>().TerminationTime = Now();
     if (result == TaskWrapperResult::Failed) tasksToRepeat.TrackAttemptFailed(endReport, Now());
 }

@@ -78,6 +78,7 @@ bool ProgressModule::AreAllGoalsComplete() const {
 }
 
 void ProgressModule::Complete(const Goal& goal) {
+    Log(LogLevel::Info, "[EventGoal.Complete] - " + goal.Id);
     event.Inbox.AddNotification({.Id = goal.Id, .Type = Notification::GoalComplete});
     event.GetSavedDataOfType<SavedDataCompletedGoal>().CompletedGoals.push_back(goal.Id);
 }

@@ -285,7 +285,7 @@ TEST(EventsPlayerState, WritesBackWhatItCouldNotRead) {
     SetLogSink(before);
 
     state.PurgeUnreferencedData({"E2"});
-    EXPECT_FALSE(state.GetStateData().contains("E1"));
+    EXPECT_EQ(state.GetStateData(), ParseJson(R"({"E2": {"date": {}}})"));
 }
 
 TEST(FSMModule, WalksOnUntilNoRuleHolds) {
