@@ -46,22 +46,16 @@ template<class T> static LiveEventType Row(const EventSurroundings& game) {
             [&game](EventService& service) { return std::make_unique<T>(service, game); }};
 }
 
+// Servers know the list in this order.
 std::vector<LiveEventType> EventTypes(const EventSurroundings& game) {
     return {
-        Row<DoubleCollectableEvent>(game),
-        Row<ChainOfferEvent>(game),
-        Row<RewardTrackEvent>(game),
-        Row<FirstTryCompletionEvent>(game),
-        Row<HotStreakEvent>(game),
-        Row<SeasonPassEvent>(game),
-        Row<CompetitiveRaceEvent>(game),
-        Row<CompetitiveTeamEvent>(game),
-        Row<BingoEvent>(game),
-        Row<CollaborativeTeamEvent>(game),
-        Row<CollectShopEvent>(game),
-        Row<GiveawayProgressionEvent>(game),
-        Row<SideMapEvent>(game),
-        Row<EndOfContentGMCEvent>(game),
+        Row<CollaborativeTeamEvent>(game),   Row<CompetitiveTeamEvent>(game),
+        Row<EndOfContentGMCEvent>(game),     Row<CollectShopEvent>(game),
+        Row<FirstTryCompletionEvent>(game),  Row<BingoEvent>(game),
+        Row<DoubleCollectableEvent>(game),   Row<SideMapEvent>(game),
+        Row<CompetitiveRaceEvent>(game),     Row<ChainOfferEvent>(game),
+        Row<GiveawayProgressionEvent>(game), Row<RewardTrackEvent>(game),
+        Row<SeasonPassEvent>(game),          Row<HotStreakEvent>(game),
     };
 }
 

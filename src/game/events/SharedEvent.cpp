@@ -22,16 +22,11 @@ static const EventKey* FindKey(EventKeys keys, std::string_view name) {
     return found == keys.end() ? nullptr : &*found;
 }
 
-// The server writes some members in another letter case than the game.
 const Json& SharedEvent::Member(std::string_view key, EventKey::Kind kind) const {
-    static const Json none;
     const EventKey* known = FindKey(Keys(), key);
     if (!known || known->kind != kind)
         throw std::logic_error(fmt::format("{} has no such key: {}", AnalyticName(), key));
-    if (Components.view.is_object())
-        for (auto& [name, value] : Components.view.items())
-            if (EqualsIgnoringCase(name, key)) return value;
-    return none;
+    return EventContent::MemberOf(Components.view, key);
 }
 
 static std::string TextOf(const Json& member) { return member.is_string() ? member.get<std::string>() : ""; }
@@ -45,6 +40,10 @@ void SharedEvent::ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObje
         if (key.kind == EventKey::Folder)
             if (const std::string folder = GetAssetPath(TextOf(Member(key.name, key.kind))); !folder.empty())
                 DiskAssetContainer(folder).FindAndApplyToGameObjectHierarchy(screen);
+}
+
+bool SharedEvent::HasFile(std::string_view key) const {
+    return !GetAssetPath(TextOf(Member(key, EventKey::Data))).empty();
 }
 
 // A server may encrypt it, for those games that share a pass phrase with it.  Then a plain one was changed on the
@@ -168,7 +167,7 @@ std::vector<std::string> SharedEvent::Complaints() const {
 }
 
 std::string SharedEvent::Colour() const {
-    const std::string colour = CustomPayload().is_object() ? TextOf(CustomPayload().value("color", Json())) : "";
+    const std::string colour = TextOf(EventContent::MemberOf(CustomPayload(), "color"));
     static constexpr std::string_view colours[] = {"berry", "grape", "orange", "blue"};
     return std::ranges::find(colours, colour) == std::end(colours) ? "berry" : colour;
 }
@@ -180,9 +179,9 @@ void SharedEvent::Launch(Ref<AbstractPopupController> popup) {
 
 // ---- Where it stands ----
 
-bool SharedEvent::HasReachedVisibilityLevel() const {
+bool SharedEvent::HasReachedVisibilityLevel(bool withoutOne) const {
     const std::optional<int> level = Components.Criterion("visibility-level");
-    return level && game.player->ReachedLevel() >= *level;
+    return level ? game.player->ReachedLevel() >= *level : withoutOne;
 }
 
 // ---- What is collected ----
@@ -235,11 +234,11 @@ Ref<DoubleCollectableEvent> SharedEvent::DoubleReward() const {
 
 std::vector<BoardObjective> SharedEvent::ObjectivesOnBoard() const { return {}; }
 
-bool SharedEvent::TakeStartNews() {
-    if (!Inbox.HasPendingNotificationsOfType(Notification::EventStarted)) return false;
+bool SharedEvent::TakeNews(const char* type) {
+    if (!Inbox.HasPendingNotificationsOfType(type)) return false;
     Inbox.ConsumeAllNotifications();
     // Or it would open again after a game that ends soon.
-    game.player->RequestWriteProgressSaveDataToExternal("Start of an event", {.forceOfflineSave = true});
+    game.player->RequestWriteProgressSaveDataToExternal("News of an event", {.forceOfflineSave = true});
     return true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "EventContent.h"
 #include "EventKeys.h"
 #include "engine/Screen.h"
 #include "game/hub/IHubEvents.h"
@@ -105,6 +106,12 @@ public:
     std::string Name(std::string_view key) const;     // which leads to no other folder
     std::string Address(std::string_view key) const;  // empty unless it is an https address
     Json Document(std::string_view key) const;        // null without a sound one
+    bool HasFile(std::string_view key) const;         // of a document: the catalogue lists it
+    template<class T> bool TryRead(std::string_view key, T& record) const {  // a document; throws DataError
+        const Json document = Document(key);
+        if (document.is_object()) EventContent::Read(document, record);
+        return document.is_object();
+    }
     double Number(std::string_view key, double otherwise = 0) const;
     bool Switch(std::string_view key) const { return Number(key) != 0; }
     void ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObject> screen) const;
@@ -122,7 +129,7 @@ public:
     bool IsEventStarted() const { return Now() > StartTime; }
     bool IsEventEnded() const { return Now() > EndTime; }
     bool IsEventOffline() const { return service.IsOffline(); }
-    bool HasReachedVisibilityLevel() const;  // false if the event has none
+    bool HasReachedVisibilityLevel(bool withoutOne = false) const;  // withoutOne: the answer if the event has none
 
     // ---- What is collected ----
     virtual bool CanAddCollectibles() const { return Category() == EventStateCategory::Active && !IsEventEnded(); }
@@ -166,7 +173,8 @@ protected:
     // Of its own money, for one purchase: nobody pays twice when the game is killed before the purchase is saved.
     bool TryPayCoins(int price, int purchase) const;
     std::vector<std::string> HampersIn(std::initializer_list<std::string_view> keys) const;  // their packs
-    bool TakeStartNews();  // a popup's reason to open by itself: the event has begun
+    bool TakeStartNews() { return TakeNews(Notification::EventStarted); }
+    bool TakeNews(const char* type);  // a popup's reason to open by itself
     const EventSurroundings& game;
 
 private:

@@ -143,6 +143,16 @@ TEST_F(ChefLeague, EndsWithItsWeekAndBeginsAnew) {
     EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
 }
 
+TEST_F(ChefLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
+    EnterLeague();
+    ClosePopup();
+    league.End();
+    Step();
+    EXPECT_FALSE(league.IsActive());
+    clock.skipped += 7 * 24h;
+    EXPECT_TRUE(WaitFor([&] { return league.IsActive(); }));
+}
+
 // ---- With a server ----
 
 namespace {

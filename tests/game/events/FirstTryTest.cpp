@@ -2,6 +2,7 @@
 #include "EventPhone.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
+#include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/level/LevelServices.h"
@@ -58,6 +59,27 @@ TEST_F(FirstTries, PayTheFirstTenPlaces) {
     for (int place : {0, 1, 3, 4, 5, 6, 10, 11})
         ids += fmt::format("{}:{} ", place, fmt::join(event.Prizes.IdsAt(place), "+"));
     EXPECT_EQ(ids, "0: 1:R1 3:R3 4:R4 5:R4 6:R5 10:R5 11: ");
+}
+
+// Whatever the type of its rules; a prize without any is for everybody.
+TEST_F(EventBench, ThePrizesOfPlacesFollowTheirNumbers) {
+    auto change = [](EventModel& entry) {
+        for (auto& [group, parts] : entry.Content.components)
+            for (Json& part : parts) {
+                if (part["type"] == "goal-v3") part["data"]["rules"][0]["type"] = "place";
+                if (part["rel"] == "R3") part["data"]["rules"] = Json::array();
+                if (part["rel"] == "G2") part["data"]["rules"][0]["comparator"] = ">=";
+            }
+    };
+    auto prizesOf = [](const RankedEvent& event) {
+        std::string ids;
+        for (int place : {0, 1, 2, 3, 128, 129})
+            ids += fmt::format("{}:{} ", place, fmt::join(event.Prizes.IdsAt(place), "+"));
+        return ids;
+    };
+    EXPECT_EQ(prizesOf(Offer<FirstTryCompletionEvent>("first-try", change)),
+              "0: 1:R1+R3 2:R2+R3 3:R2+R3 128:R2+R3 129:R2+R3 ");
+    EXPECT_EQ(prizesOf(Offer<HotStreakEvent>("hot-streak", change)), "0: 1:R1+R3 2:R2+R3 3:R2+R3 128:R2+R3 129: ");
 }
 
 TEST_F(FirstTries, KeepWhoeverWasTakenInBeforeTheEnd) {

@@ -97,6 +97,18 @@ TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
     EXPECT_EQ(logged.Take().find("ann"), std::string::npos);
 }
 
+TEST_F(Giveaways, CongratulateOnTheLastTicketOnce) {
+    GiveawayProgressionEvent& draw = OfferDraw();
+    draw.Saved().Entered = true;
+    events.UpdateEvents();
+    ASSERT_TRUE(draw.IsInState(EventStates::Participant));
+    draw.AddTickets(draw.MaxTickets());
+    OpenIdleHome();
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
+    EXPECT_TRUE(draw.IsInState(EventStates::Complete));
+    EXPECT_FALSE(draw.Inbox.HasPendingNotifications());
+}
+
 TEST_F(GiveawayOnline, CountsTheTicketsOfAllDevicesAndNeverFewer) {
     RunningGame::HaveGifts();
     phone.Reach(30);

@@ -6,6 +6,8 @@
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/levels/EventsInLevels.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/LevelSignals.h"
 #include "packages/FileManagement/FileSystem.h"
 
 namespace {
@@ -93,7 +95,7 @@ TEST_F(EventsAndLevels, GetWhatAWonLevelBringsAndNothingOfALostOne) {
     EXPECT_EQ(picnic.Unprocessed(), 1);
     EXPECT_EQ(picnic.heard, "entered won ");
 
-    LevelServices::Current().events->ResetTrackers();
+    Fire(MatchGameExitingSignal{});
     EXPECT_EQ(CountedOnBoard(), 0);
 }
 

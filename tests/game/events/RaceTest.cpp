@@ -1,6 +1,6 @@
 #include "EventBench.h"
 #include "EventPhone.h"
-#include "game/events/race/CompetitiveRaceEvent.h"
+#include "game/events/race/RacePopups.h"
 
 namespace {
 struct Races : EventBench {
@@ -63,6 +63,46 @@ TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     EXPECT_EQ(event.PrizeAt(1).front().quantity, 300);
     EXPECT_TRUE(event.PrizeAt(4).empty());
     EXPECT_FALSE(event.HasUnclaimedRewards());
+}
+
+TEST_F(Races, ShowWhatTheFinalPlaceOfEachRacerBrings) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};
+    event.Inbox.ConsumeAllNotifications();
+    OpenIdleHome();
+    event.StartRace();
+    event.OpenMainPopup("Test");
+    ASSERT_TRUE(OpensByItself("CompetitiveRaceEventMainPopup"));
+    auto prizesOn = [&](const char* lane) {
+        const auto prizes = Find(lane)->Find("lanePrizes")->GetAll<RewardView>(false);
+        return fmt::format("{}: {}", prizes.size(), prizes.empty() ? "" : prizes[0]->quantityText->text);
+    };
+    event.Race.SetScore(event.Race.Racers()[1].PlayerId, goal);
+    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane2") == "2: 300"; })) << prizesOn("lane2");
+    event.Race.SetScore("me", goal);
+    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane1") == "1: 200"; })) << prizesOn("lane1");
+}
+
+TEST(RaceRecords, AreReadAsTheyAreAndAsTheyWere) {
+    const char* records[] = {
+        R"({"SubmittedScoreToLeaderboard": false, "CurrentRaceIndex": 1, "RaceDataArray": [{"RaceIndex": 0, "Participants":
+            {"me": {"Id": "me", "ScoreOffset": 7, "IsCurrentPlayer": true, "LastScoreUpdateUtcTime": 9}}, "State": 2,
+            "RankWhenRaceWon": 3}, null, null], "HasShownEventCompletedPopup": false, "HasShownRaceCompletedPopup": true,
+            "RewardSaveData": {"0": "R1"}, "LastShownEntries": {"me": {"Rank": 3, "Score": 5}}, "CanBeTerminated": false})",
+        R"({"CurrentRaceIndex": 1, "RaceDataArray": [{"Participants": [{"Id": "me", "ScoreOffset": 7, "IsCurrentPlayer": true,
+            "Score": 5, "LastScoreUpdateUtcTime": 9}], "State": 2, "RankWhenRaceWon": 3, "IsRewardClaimed": true}],
+            "HasShownRaceCompletedPopup": true, "HasShownEventCompletedPopup": false,
+            "LastShownEntries": {"me": {"Rank": 3, "Score": 5}}})"};
+    for (const char* stored : records) {
+        CompetitiveRaceEventSaveData saved;
+        FromJson(ParseJson(stored), saved, {.enumNumbers = true});
+        ASSERT_TRUE(saved.RaceAt(0));
+        EXPECT_EQ(saved.RaceAt(1), nullptr);
+        EXPECT_EQ(saved.RaceAt(0)->RankWhenRaceWon, 3);
+        EXPECT_EQ(saved.RaceAt(0)->Participants.at(0).ScoreOffset, 7);
+        EXPECT_TRUE(saved.IsRewardClaimed(0));
+        EXPECT_EQ(ToJson(saved)["RaceDataArray"][0]["Participants"]["me"]["ScoreOffset"], 7);
+    }
 }
 
 TEST_F(Races, BeginAnewWhereATesterWants) {

@@ -3,6 +3,8 @@
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/hub/MetaGameHandler.h"
 
 namespace {
@@ -29,7 +31,11 @@ TEST_F(RewardTracks, AreJoinedByWhoeverSeesTheirStartOneAtATime) {
     OpenHome();
     ASSERT_TRUE(OpensByItself(mainPopup));
     EXPECT_EQ(TextOf("RewardTrackEventPopup objectiveDescription"), "Collect 20 blueberries to fill the basket!");
+    std::string openedFrom;
+    Project().SignalBus->Subscribe<EventInteractionSignal>(
+        &track, [&](const EventInteractionSignal& signal) { openedFrom = signal.Context; });
     ClosePopup();
+    EXPECT_EQ(openedFrom, "MainPopup/EventStartedAutoPopup");
     EXPECT_TRUE(track.IsInState(EventStates::Participant));
     EXPECT_EQ(track.ObjectivesOnBoard().size(), 1u);
     EXPECT_TRUE(Offer<RewardTrackEvent>("reward-track-rockets").IsInState(EventStates::PreAnnouncement));

@@ -1,5 +1,6 @@
 #include "EventBench.h"
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/events/firsttry/FirstTryCompletionEvent.h"
 #include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/hub/MetaGameHandler.h"
@@ -31,6 +32,8 @@ struct SideMaps : EventBench {
         Json document = ParseJson(UnencryptedFileSystem("/").LoadFile(file).value());
         document["Levels"].erase(document["Levels"].begin() + 3, document["Levels"].end());
         document["SideMapEnvironments"] = Json::object();
+        document["levels"] = std::exchange(document["Levels"], nullptr);  // any letter case will do
+        document.erase("Levels");
         (void)UnencryptedFileSystem(files.path).SaveFile("map.json", PrintJson(document));
         file = files.path + "/map.json";
     }
@@ -66,6 +69,15 @@ struct SideMaps : EventBench {
     static bool BootFlowIsOver() { return MainMenu().HomeScreen && HomePage().BootFlowCompleted(); }
     void Win(int levels) { map->Items.CollectItemById(SharedEvent::CollectibleId, unsigned(levels)); }
 };
+}
+
+TEST_F(SideMaps, PromiseNoMedalsOfTheFirstTryEvent) {
+    Offer<FirstTryCompletionEvent>("first-try").Inbox.ConsumeAllNotifications();
+    events.UpdateEvents();
+    const ILiveEvents& levels = *LevelServices::Current().events;
+    EXPECT_TRUE(levels.IsFirstTryCompletionRunning());
+    OpenMap();
+    EXPECT_FALSE(levels.IsFirstTryCompletionRunning());
 }
 
 TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {

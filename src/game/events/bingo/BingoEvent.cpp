@@ -126,9 +126,8 @@ EventKeys BingoEvent::Keys() const {
 
 // The rules come with the event itself, or as one of its downloads.
 void BingoEvent::OnDataUpdated() {
-    const Json& payload = CustomPayload();
-    const bool hasRules = payload.is_object() && payload.contains("Segmentations");
-    BingoEventData read = BingoEventData::Read(hasRules ? payload : Document("BingoEventDataRel"));
+    const bool hasRules = !EventContent::MemberOf(CustomPayload(), "Segmentations").is_null();
+    BingoEventData read = BingoEventData::Read(hasRules ? CustomPayload() : Document("BingoEventDataRel"));
     for (const BingoSegmentation& rules : read.Segmentations)
         for (const BingoConfiguration& pattern : rules.Configuration) {
             CheckPrize(pattern.Prize);
@@ -210,7 +209,8 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
                             .Badge = [this] { return CanPurchaseBingoBall() ? "!" : ""; },
                             .Extra = BingoAdMark::path,
                             .TakeNews = [this] { return TakeStartNews(); },
-                            .Open = [this](auto& context) { OpenBingo(context); }};
+                            .Open = [this](auto& context) { OpenBingo(context); },
+                            .TapContext = "BingoEvent_MainMenuButton"};
     MedallionFace ending = active, complete = active;
     ending.State = EventStates::Ending;
     ending.TakeNews = [this] { return IsLastChance() && !std::exchange(hasOpenedAtEnd, true); };
@@ -218,13 +218,13 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
     complete.Words = [this] { return Text("EventEndedLabelRel"); };
     complete.Badge = {};
     complete.TakeNews = [this] { return !std::exchange(hasOpenedAtEnd, true); };
-    complete.Open = [this](auto& context) { OpenEndPopup(context); };
+    complete.Open = [this](auto&) { OpenEndPopup(); };
     return {active, ending, complete};
 }
 
 void BingoEvent::OpenBingo(const std::string& context) {
     if (Saved().AlreadyShowedEventStartedPopup) return void(OpenPopup<BingoEventPopup>(context));
-    auto popup = OpenPopup<BaseEventStartPopup>(context, "Prefabs/UI/Popups/BingoEventStartPopup");
+    auto popup = OpenPopup<BaseEventStartPopup>("Medallion", "Prefabs/UI/Popups/BingoEventStartPopup");
     popup->Fill({.banner = Picture("StartHeraldImageRel"),
                  .title = Text("BingoEventStartHeadingRel"),
                  .description = Text("BingoEventStartInfoRel"),
@@ -238,8 +238,8 @@ void BingoEvent::OpenBingo(const std::string& context) {
     RestockShop();
 }
 
-void BingoEvent::OpenEndPopup(const std::string& context) {
-    auto popup = OpenPopup<BaseEventEndPopup>(context);
+void BingoEvent::OpenEndPopup() {
+    auto popup = OpenPopup<BaseEventEndPopup>("Medallion");
     popup->Fill({.banner = Picture("OverHeraldImageRel"),
                  .title = Text("BingoEventTitleRel"),
                  .description = Text("BingoRoundEndedInfoRel"),

@@ -104,7 +104,7 @@ private:
     bool IsEventTerminated() const;
     bool IsWithinLastChance() const;
     void OpenBingo(const std::string& context);
-    void OpenEndPopup(const std::string& context);
+    void OpenEndPopup();
 
     std::string CupcakePicture(const char* kind, int cupcakeId) const;
     void CheckPrize(const BingoRewardInformation& prize) const;

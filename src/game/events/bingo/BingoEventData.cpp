@@ -100,7 +100,7 @@ static void CheckSegmentation(const BingoSegmentation& rules) {
 
 BingoEventData BingoEventData::Read(const Json& document) {
     BingoEventData data;
-    FromJson(document, data);
+    EventContent::Read(document, data);
     if (data.Segmentations.empty()) throw DataError("it has no segmentations");
     for (const BingoSegmentation& rules : data.Segmentations) CheckSegmentation(rules);
     return data;

@@ -81,7 +81,8 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
                                 .Background = "medallionBackgroundRel",
                                 .EndedText = "Heading[Shop_LastChance]",
                                 .Open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
-                                .TapContext = "MedallionTapped"};
+                                .TapContext = "MedallionTapped",
+                                .NewsContext = "HomeScreenAutoPopup"};
     MedallionFace active = face, ending = face, complete = face;
     active.State = EventStates::Active;
     active.TakeNews = [this] { return TakeDailyReminder(); };
@@ -89,7 +90,7 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     ending.TakeNews = [this] { return HasLastChance(); };
     complete.State = EventStates::Complete;
     complete.TakeNews = [this] { return !HasCompleted(); };
-    complete.Open = [this](auto& context) { OpenCompletedPopup(context); };
+    complete.Open = [this](auto&) { OpenCompletedPopup(); };
     return {active, ending, complete};
 }
 
@@ -223,8 +224,8 @@ bool ChainOfferEvent::TakeDailyReminder() {
     return true;
 }
 
-void ChainOfferEvent::OpenCompletedPopup(const std::string& context) {
-    auto popup = OpenPopup<BaseEventEndPopup>(context, BaseEventEndPopup::TallHeraldPopupPath);
+void ChainOfferEvent::OpenCompletedPopup() {
+    auto popup = OpenPopup<BaseEventEndPopup>("EventComplete", BaseEventEndPopup::TallHeraldPopupPath);
     popup->Fill({.banner = Picture("eventEndedHeraldRel"),
                  .title = Text("completedLabelRel"),
                  .description = Text("chainEndDescriptionLabelRel")});

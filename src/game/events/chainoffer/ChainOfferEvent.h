@@ -68,7 +68,7 @@ private:
     Task<> WatchAdForOffer();
     void TakeOfferAndSave(const std::string& receipt);
     bool TakeDailyReminder();
-    void OpenCompletedPopup(const std::string& context);
+    void OpenCompletedPopup();
 
     ChainOfferEventSaveData& Saved() const { return GetSavedDataOfType<ChainOfferEventSaveData>(); }
     std::vector<ChainOfferData> offers;

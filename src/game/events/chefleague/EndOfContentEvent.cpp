@@ -131,7 +131,7 @@ void EndOfContentEvent::End() {
     if (definition.repeatCount != 0) {
         Store(Keys::Start, Scheduled().start);
         if (definition.repeatCount > 0) Store(Keys::RepeatsLeft, --definition.repeatCount);
-        if (definition.cooldown > 0) Store(Keys::CooldownEnd, end + definition.cooldown);
+        Store(Keys::CooldownEnd, end + std::max<std::int64_t>(definition.cooldown, 0));  // a league may end earlier
         Update();
     }
     game.level.levels.SetLevelIndex(game.level.player->LevelToPlay());

@@ -27,10 +27,9 @@ std::vector<MedallionFace> EndOfContentGMCEvent::Medallion() {
 void EndOfContentGMCEvent::OnDataUpdated() {
     RankedEvent::OnDataUpdated();
     levels = {};
-    const Json document = Document("EocEventDataRel");
-    if (document.is_object())
-        FromJson(document, levels);
-    else if (Components.view.is_object() && Components.view.contains("EocEventDataRel"))
+    if (!HasFile("EocEventDataRel"))
+        Log(LogLevel::Warn, Id() + ": EoC event is missing the level pool data.");
+    else if (!TryRead("EocEventDataRel", levels))
         throw DataError("its levels can't be read");
 }
 

@@ -14,6 +14,7 @@ public:
     bool IsVisible() const override { return HasReachedVisibilityLevel() && (IsInClan() || IsEventStarted()); }
     bool CanAddCollectibles() const override;
     void ShowClans();  // where the player may look for one
+    Reached ReachedForAnalytics() const override { return IsInClan() ? RankedEvent::ReachedForAnalytics() : Reached(); }
 
     // What each member of a clan has collected, best first.  At the end, without a rank, those who joined too late.
     std::vector<RankedRow> MemberRows(const ClanMembers& members, std::vector<ScoreModel> scores) const;

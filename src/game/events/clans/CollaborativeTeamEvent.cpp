@@ -54,6 +54,7 @@ EventKeys CollaborativeTeamEvent::Keys() const {
 CollaborativeTeamEvent::CollaborativeTeamEvent(EventService& service, const EventSurroundings& game)
     : ClanEvent(service, game) {
     Board.alsoFetch = [this] { return FetchEnd(); };
+    Board.betweenRegistrations = 1s;
     Progress.CanCompleteGoals = [] { return true; };
     Progress.Formulas[clanGoal] = [this](auto& parameters) { return StarsAskedFor(parameters); };
     Progress.ProgressEvaluators[clanGoal] = [this] { return std::optional(ClanStars()); };
@@ -106,49 +107,68 @@ std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
         .offlineName = "eventOfflineNameLabelRel",
         .registering = {"eventMainPopupTitleLabelRel", "eventStillRegisteringPopupDescriptionLabelRel"}};
     auto faces = FacesOf(look, [this](auto& context) { OpenPopup<CollaborativeTeamEventMainPopup>(context); });
-    faces.push_back(Invitation(look, "Prompt[Clans_Join]",
-                               [this](auto& context) { OpenPopup<CollaborativeTeamEventJoinPopup>(context); }));
-    faces.back().TakeNews = [this] { return TakeStartNews(); };
-    faces.back().OfflineText = faces.front().OfflineText;
-    faces.push_back(*std::ranges::find(faces, EventStates::Ending, &MedallionFace::State));
-    faces.back().State = EventStates::Complete;
-    for (MedallionFace& face : faces) {
-        if (face.State == EventStates::Active)
-            face.Open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
-        if (face.State == EventStates::Complete || face.State == EventStates::Ending)
-            face.Words = [this] { return ClaimablePrizes().empty() ? Text("eventEndedLabelRel") : "Prompt[OpenGift]"; };
-        if (face.State != EventStates::Participant) continue;
-        face.Badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
-        face.Progress = [this] {
-            const float filled = ChestsFilledBy(ClanStars() - Unprocessed());
-            return filled < float(Chests().size()) ? filled - std::floor(filled) : 1;
-        };
-    }
+    auto faceOf = [&](const char* state) -> MedallionFace& {
+        return *std::ranges::find(faces, state, &MedallionFace::State);
+    };
+    faceOf(EventStates::Active).Open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
+    faceOf(EventStates::Participant).Badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
+    faceOf(EventStates::Participant).Progress = [this] { return ProgressOfNextChest(); };
+    faceOf(EventStates::Ending).Words = [this] {
+        return ClaimablePrizes().empty() ? Text("eventEndedLabelRel") : "Prompt[OpenGift]";
+    };
+    MedallionFace complete = faceOf(EventStates::Ending);
+    complete.State = EventStates::Complete;
+    MedallionFace invitation = Invitation(
+        look, "Prompt[Clans_Join]", [this](auto& context) { OpenPopup<CollaborativeTeamEventJoinPopup>(context); });
+    invitation.TakeNews = [this] { return TakeStartNews(); };
+    invitation.OfflineText = complete.OfflineText;
+    faces.insert(faces.end(), {complete, invitation});
     return faces;
+}
+
+// The stars that have yet to fly may be more than is known of the clan.
+float CollaborativeTeamEvent::ProgressOfNextChest() const {
+    const float filled = ChestsFilledBy(std::max(ClanStars() - Unprocessed(), 0));
+    return filled < float(Chests().size()) ? filled - std::floor(filled) : 1;
 }
 
 // ---- The goal of the clan ----
 
 void CollaborativeTeamEvent::OnDataUpdated() {
     ClanEvent::OnDataUpdated();
+    chests.clear();
     if (Chests().size() != 3) throw DataError(fmt::format("a clan fills three chests, not {}", Chests().size()));
 }
 
 std::optional<int> CollaborativeTeamEvent::StarsAskedFor(const ProgressModule::Parameters& parameters) const {
     auto offset = parameters.find("stars_offset"), multiplier = parameters.find("stars_multiplier");
     if (!IsRegistered() || offset == parameters.end() || multiplier == parameters.end()) return std::nullopt;
-    const std::int64_t members = std::max(league.ParticipantsCount(), 1);
+    const std::int64_t members = MembersAtStart();
     return int(std::clamp<std::int64_t>(offset->second + members * multiplier->second, 1, INT_MAX));
 }
 
-std::vector<CollaborativeTeamEvent::Chest> CollaborativeTeamEvent::Chests() const {
-    std::vector<Chest> chests;
-    for (const EventReward& reward : Progress.Rewards)
-        for (const Goal& goal : Progress.GetGoals(reward))
-            if (auto rule = std::ranges::find(goal.rules, clanGoal, &GoalRule::formulaType); rule != goal.rules.end())
-                chests.push_back({reward.Id, goal.Id, Progress.TryGetRuleValue(*rule).value_or(0)});
-    std::ranges::stable_sort(chests, {}, &Chest::stars);
+// Made anew when the server has counted the members: the medallion asks several times in each frame.
+const std::vector<CollaborativeTeamEvent::Chest>& CollaborativeTeamEvent::Chests() const {
+    const int members = IsRegistered() ? MembersAtStart() : 0;
+    if (chests.empty() || std::exchange(membersOfChests, members) != members) chests = MakeChests();
     return chests;
+}
+
+std::vector<CollaborativeTeamEvent::Chest> CollaborativeTeamEvent::MakeChests() const {
+    std::vector<Chest> made;
+    for (const EventReward& reward : Progress.Rewards)
+        for (const Goal& goal : Progress.GetGoals(reward)) {
+            auto rule = std::ranges::find(goal.rules, clanGoal, &GoalRule::formulaType);
+            if (rule == goal.rules.end()) continue;
+            const std::optional<int> stars = Progress.TryGetRuleValue(*rule);
+            if (!stars && IsRegistered())
+                Log(LogLevel::Error, "[LeaderboardEvent] Impossible to determine the parameters of the formula of the "
+                                     "goal "
+                                         + goal.Id);
+            made.push_back({reward.Id, goal.Id, stars.value_or(0)});
+        }
+    std::ranges::stable_sort(made, {}, &Chest::stars);
+    return made;
 }
 
 int CollaborativeTeamEvent::ClanStars() const {
@@ -179,6 +199,16 @@ std::vector<RankedRow> CollaborativeTeamEvent::Rows() const {
 // ---- Prizes ----
 
 static constexpr auto hamperOfPlace = "ClanPlace";  // one of the game's own
+
+// The chests have no place.
+RankRewards::Options CollaborativeTeamEvent::RulesOfPlaces() const {
+    auto isForPlace = [this](const EventReward& reward) {
+        return std::ranges::any_of(Progress.GetGoals(reward), [](const Goal& goal) {
+            return std::ranges::find(goal.rules, GoalRule::constantType, &GoalRule::formulaType) != goal.rules.end();
+        });
+    };
+    return {.isWanted = isForPlace};
+}
 
 std::optional<int> CollaborativeTeamEvent::FinalPlace() const {
     const bool isFinal = Category() == EventStateCategory::Ending || IsBoardFinal();

@@ -29,7 +29,9 @@ public:
     std::vector<GMCEventType> RelatedMedallionEventTypes() const override {
         return {GMCEventType::CompetitiveTeamEvent};
     }
-    Reached ReachedForAnalytics() const override { return {Chests().back().stars, ClanStars()}; }
+    Reached ReachedForAnalytics() const override {
+        return IsInClan() ? Reached{Chests().back().stars, ClanStars()} : Reached();
+    }
     void AddUserProperties(Json& properties) const override;
     std::vector<std::string> Complaints() const override;
 
@@ -38,7 +40,7 @@ public:
         std::string rewardId, goalId;
         int stars = 0;  // that open it; more, the more members take part
     };
-    std::vector<Chest> Chests() const;  // three
+    const std::vector<Chest>& Chests() const;  // three
     int ClanStars() const;
     float ChestsFilledBy(int stars) const;  // 1.5: one, and half of the way to the second
     int LastSeenProgress() const { return Saved().LastSeenProgress; }
@@ -63,12 +65,16 @@ public:
 
 private:
     void OnDataUpdated() override;
+    RankRewards::Options RulesOfPlaces() const override;
     void OnUpdate() override;
     bool HasCompleted() const override;
     bool IsForfeited() const override;
     EventRewardLook PrizeLook() const override;
     EventRewardLook PrizeLookOf(const std::string& rewardId) const override;
 
+    int MembersAtStart() const { return std::max(league.ParticipantsCount(), 1); }
+    std::vector<Chest> MakeChests() const;
+    float ProgressOfNextChest() const;  // as the medallion has it, from 0 to 1
     std::optional<int> StarsAskedFor(const ProgressModule::Parameters& parameters) const;
     std::optional<int> FinalPlace() const;
     Task<bool> FetchEnd();
@@ -76,4 +82,6 @@ private:
 
     LeagueLeaderboardModule league{*this, game.boards};
     bool hasLeagueClosedEarly = false;
+    mutable std::vector<Chest> chests;
+    mutable int membersOfChests = 0;
 };

@@ -58,9 +58,16 @@ EventKeys CompetitiveTeamEvent::Keys() const {
 CompetitiveTeamEvent::CompetitiveTeamEvent(EventService& service, const EventSurroundings& game)
     : ClanEvent(service, game) {
     Board.alsoFetch = [this] { return FetchClans(); };
+    Board.rankToKeep = [this] { return OwnRow() ? OwnRow()->rank : 0; };
 }
 
 // ---- Its life ----
+
+void CompetitiveTeamEvent::OnUpdate() {
+    if (std::optional<int> rank = std::exchange(Saved().CachedClanRank, std::nullopt))
+        GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = *rank;
+    ClanEvent::OnUpdate();
+}
 
 void CompetitiveTeamEvent::Finish() {
     Saved().EventTerminated = true;
@@ -105,15 +112,15 @@ EventRewardLook CompetitiveTeamEvent::PrizeLook() const {
 
 // ---- The clans ----
 
-// A clan that has dropped out of the ranks keeps its last place.
 Task<bool> CompetitiveTeamEvent::FetchClans() {
-    Ref<CompetitiveTeamEvent> self = this;
     const TaskWrapperResult result = co_await league.RequestCompetitiveRanksAsync();
-    if (!self || result != TaskWrapperResult::Succeeded) co_return false;
+    co_return result == TaskWrapperResult::Succeeded;
+}
+
+const ClanRankScoreModel* CompetitiveTeamEvent::OwnRow() const {
     const auto& clans = league.ClansLeaderboardRanksData.scores;
     auto own = std::ranges::find(clans, Clans().CurrentClanId(), &ClanRankScoreModel::clan);
-    if (own != clans.end() && own->rank > 0) Saved().CachedClanRank = own->rank;
-    co_return true;
+    return own == clans.end() ? nullptr : &*own;
 }
 
 bool CompetitiveTeamEvent::HasRows() const {
@@ -145,11 +152,10 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
 // ---- Trophies ----
 
 int CompetitiveTeamEvent::TrophiesFor(LevelSelectionUI difficulty) const {
-    constexpr double usual = 5;
+    if (!Components.view.is_object()) return 5;
     return int(Number(difficulty == LevelSelectionUI::VeryHard ? "trophiesPerSuperHardLevelWinRelData"
                       : difficulty == LevelSelectionUI::Hard   ? "trophiesPerHardLevelWinRelData"
-                                                               : "trophiesPerLevelWinRelData",
-                      usual));
+                                                               : "trophiesPerLevelWinRelData"));
 }
 
 std::vector<EventCollectible> CompetitiveTeamEvent::Collectibles() const {
@@ -169,11 +175,9 @@ void CompetitiveTeamEvent::GetPotentialCollectables(WinLoseItems& items, const A
 // ---- What is told of it ----
 
 void CompetitiveTeamEvent::AddUserProperties(Json& properties) const {
-    const auto& clans = league.ClansLeaderboardRanksData.scores;
-    auto own = std::ranges::find(clans, Clans().CurrentClanId(), &ClanRankScoreModel::clan);
     properties["clan_comp_event_active"] = true;
     properties["clan_comp_event_position"] = Place();
-    properties["clan_comp_event_trophies"] = own == clans.end() ? 0 : own->score;
+    properties["clan_comp_event_trophies"] = OwnRow() ? OwnRow()->score : 0;
     properties["clan_comp_event_player_trophies"] = Collected();
 }
 

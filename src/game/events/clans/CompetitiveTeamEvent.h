@@ -3,11 +3,11 @@
 
 struct CompetitiveTeamEventSaveData : Described {
     static constexpr auto Name = "CompetitiveTeamEventSaveData";
-    bool EventTerminated = false;  // the player has seen the result, and has his prize
-    int CachedClanRank = 0;        // the last one that was known
+    bool EventTerminated = false;       // the player has seen the result, and has his prize
+    std::optional<int> CachedClanRank;  // only in old saves, in place of LeaderboardEventSaveData
     void Describe(Fields& fields) override {
         fields("EventTerminated", EventTerminated);
-        fields("CachedClanRank", CachedClanRank);
+        fields("CachedClanRank", CachedClanRank).OmitEmpty();
     }
 };
 
@@ -30,7 +30,7 @@ public:
     std::vector<std::string> Complaints() const override;
 
     // ---- The clans ----
-    int Place() const override { return Saved().CachedClanRank; }
+    int Place() const override { return GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank; }
     std::vector<RankedRow> Rows() const override;
     bool HasRows() const override;
     Task<> ShowMembersOf(std::string clanId);
@@ -51,9 +51,11 @@ public:
     CompetitiveClanLeaderboardModule league{*this, game.boards};
 
 private:
+    void OnUpdate() override;
     bool HasCompleted() const override { return false; }
     EventRewardLook PrizeLook() const override;
 
     Task<bool> FetchClans();
+    const ClanRankScoreModel* OwnRow() const;  // null: the clan is not among the best
     CompetitiveTeamEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveTeamEventSaveData>(); }
 };

@@ -55,7 +55,7 @@ EventKeys CollectShopEvent::Keys() const {
 void CollectShopEvent::OnDataUpdated() {
     if (!CustomPayload().is_object()) throw DataError("it has no shop");
     CollectShopData given;
-    FromJson(CustomPayload(), given);
+    EventContent::Read(CustomPayload(), given);
     data = std::move(given);
 }
 
@@ -242,7 +242,7 @@ void CollectShopEvent::OpenShop(const std::string& context) {
     if (HasBoughtAll())
         presenting = PresentFinalReward();
     else if (IsEventEnded())
-        OpenEndPopup(context);
+        OpenEndPopup("OnCheckIfEventAlreadyEnded");
     else if (!Saved().AlreadyShowedEventStartedPopup)
         OpenIntro(context);
     else

@@ -6,6 +6,7 @@
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/menu/AdPlacements.h"
 
 EventKeys FirstTryCompletionEvent::Keys() const {
@@ -159,9 +160,8 @@ void FirstTryCompletionEventData::Describe(Fields& fields) {
 
 void FirstTryCompletionEvent::OnDataUpdated() {
     RankedEvent::OnDataUpdated();
-    const Json document = Document("FirstTryCompletionDataRel");
     points = {};
-    FromJson(document.is_object() ? document : CustomPayload(), points);
+    if (!TryRead("FirstTryCompletionDataRel", points)) EventContent::Read(CustomPayload(), points);
 }
 
 int FirstTryCompletionEvent::PointsFor(LevelSelectionUI difficulty, int attempt) const {
@@ -179,6 +179,8 @@ int FirstTryCompletionEvent::PointsOfThisLevel() const {
 bool FirstTryCompletionEvent::Counts(GameProgressionMode mode) const {
     return mode != GameProgressionMode::SideMap && !game.isPlayingMiniGame() && IsEventStarted() && IsActive();
 }
+
+bool FirstTryCompletionEvent::CountsNow() const { return Counts(Project().MetaGameHandler->CurrentProgression()); }
 
 void FirstTryCompletionEvent::LevelEntered(GameProgressionMode mode) {
     if (Counts(mode)) ++Saved().AttemptsCount;
@@ -200,7 +202,7 @@ int FirstTryCompletionEvent::CalculateQuantityToCollect(GmcEventCollectibleType 
 
 void FirstTryCompletionEvent::GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
     const int quantity = PointsOfThisLevel();
-    if (quantity > 0 && IsActive() && HasFlags(accepted, WinLossRewardIconFlag::FirstTryCompletionEvent))
+    if (quantity > 0 && CountsNow() && HasFlags(accepted, WinLossRewardIconFlag::FirstTryCompletionEvent))
         items.push_back(BaseEventMetaInfo::ItemOf(*this, GetCollectibleSprite(), quantity));
 }
 

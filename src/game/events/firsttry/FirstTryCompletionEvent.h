@@ -42,6 +42,8 @@ public:
     int PointsOfThisLevel() const;  // for a win now, or once it is won, what it has brought
     const FirstTryCompletionEventData& Points() const { return points; }
 
+    bool CountsNow() const;  // whether the levels that the player is at bring points
+
     void LevelEntered(GameProgressionMode mode) override;
     void LevelWon(GameProgressionMode mode) override;
     int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
@@ -63,7 +65,7 @@ private:
     bool IsParticipating() const { return HasPoints() && IsRegistered(); }
     bool CanLoad() const;
     bool CanBegin() const;
-    bool Counts(GameProgressionMode mode) const;
+    bool Counts(GameProgressionMode mode) const;  // whether a level of that kind brings points
     FirstTryCompletionEventSaveData& Saved() const { return GetSavedDataOfType<FirstTryCompletionEventSaveData>(); }
 
     LeagueLeaderboardModule league{*this, game.boards};

@@ -6,7 +6,7 @@ void FirstTryCompletionEventMainPopup::OnSetup() {
     RankedEventPopup::OnSetup();
     const FirstTryCompletionEvent& league = *event.As<FirstTryCompletionEvent>();
     CountTo(league.EndTime, league.Text("eventEndsInLabelRel"), league.Text("eventEndedLabelRel"));
-    description->text = league.TextForPlayer("eventMainDescLabelRel");
+    description->text = league.TextForPlayer("eventMainDescLabelRel", "eventMainDescLabelEocRel");
     ShowInfo(league);
 }
 
@@ -22,17 +22,19 @@ void FirstTryCompletionEventMainPopup::ShowInfo(const FirstTryCompletionEvent& l
 
 void FirstTryCompletionAttemptPanel::Setup(const FirstTryCompletionEvent& event) {
     static constexpr struct {
-        const char *title, *description, *ribbon;
-    } looks[] = {{"firstAttemptTitleRel", "firstAttemptDescriptionRel", "RibbonGoldImageRel"},
-                 {"secondAttemptTitleRel", "secondAttemptDescriptionRel", "RibbonSilverImageRel"},
-                 {"thirdAttemptTitleRel", "thirdAttemptDescriptionRel", "RibbonBronzeImageRel"},
-                 {"anyAttemptTitleRel", "anyAttemptDescriptionRel", "RibbonBlueImageRel"}};
+        const char *title, *ofLevels, *ofStages, *ribbon;
+    } looks[] = {
+        {"firstAttemptTitleRel", "firstAttemptDescriptionRel", "firstAttemptDescriptionEoCRel", "RibbonGoldImageRel"},
+        {"secondAttemptTitleRel", "secondAttemptDescriptionRel", "secondAttemptDescriptionEoCRel",
+         "RibbonSilverImageRel"},
+        {"thirdAttemptTitleRel", "thirdAttemptDescriptionRel", "thirdAttemptDescriptionEoCRel", "RibbonBronzeImageRel"},
+        {"anyAttemptTitleRel", "anyAttemptDescriptionRel", "anyAttemptDescriptionEoCRel", "RibbonBlueImageRel"}};
     const int attempt = event.AttemptsCount() + 1;
     const auto& look = looks[std::clamp(attempt, 1, 4) - 1];
     ribbon->picture = event.Picture(look.ribbon);
     title->text = event.Text(look.title);
     description->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
-        event.TextForPlayer(look.description, "EoCRel"), {{"0", event.PointsFor(attempt)}});
+        event.TextForPlayer(look.ofLevels, look.ofStages), {{"0", event.PointsFor(attempt)}});
     EventSkin::Dress(Object(), event);
     timeLeft->SetupTimerVerbose(
         [shown = Ref<const FirstTryCompletionEvent>(&event)] {

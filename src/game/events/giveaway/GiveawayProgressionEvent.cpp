@@ -207,7 +207,7 @@ std::vector<FSMState> GiveawayProgressionEvent::States() {
         {EventStates::Complete,
          Ending,
          {underage, ended},
-         [this] { Inbox.AddNotification({.Id = EventStates::Complete, .Type = Notification::GoalComplete}); }},
+         [this] { Inbox.AddNotification({.Id = "AllTickets", .Type = Notification::GoalComplete}); }},
         {EventStates::Ending, Ending, {underage, {EventStates::Terminated, When(&Self::IsEventTerminated)}}},
         {EventStates::Terminated, Terminated, {}, [this] { Saved().IsTerminated |= IsMissed(); }},
     };
@@ -224,7 +224,7 @@ bool GiveawayProgressionEvent::IsInAllowedRegion() const {
 bool GiveawayProgressionEvent::IsEligible() const { return game.player->ReachedLevel() >= RequiredLevel(); }
 
 bool GiveawayProgressionEvent::CanBegin() const {
-    return IsEventStarted() && HasReachedVisibilityLevel() && !PlayerData().GiveawayUrl.empty()
+    return IsEventStarted() && HasReachedVisibilityLevel(/*withoutOne=*/true) && !PlayerData().GiveawayUrl.empty()
            && HasAllRequiredAssetBundles();
 }
 
@@ -373,17 +373,11 @@ std::vector<MedallionFace> GiveawayProgressionEvent::Medallion() {
     active.TakeNews = [this] { return TakeStartNews(); };
     participant.State = EventStates::Participant, participant.Open = opens(Main);
     complete.State = EventStates::Complete, complete.Open = opens(Completed);
-    complete.TakeNews = [this] { return TakeEndNews(); };
+    complete.TakeNews = [this] { return TakeNews(Notification::GoalComplete); };
     ending.State = EventStates::Ending, ending.Open = opens(Ended);
     ending.Words = [this] { return Text("MedallionEventEndedLabelRel"); };
     ending.TakeNews = [this] { return !HasOpenPopup(); };
     return {promote, active, participant, complete, ending};
-}
-
-bool GiveawayProgressionEvent::TakeEndNews() {
-    if (!Inbox.HasPendingNotificationsOfType(Notification::GoalComplete)) return false;
-    Inbox.ConsumeAllNotifications();
-    return true;
 }
 
 std::string GiveawayProgressionEvent::TextWithLevel(std::string_view key) const {

@@ -27,7 +27,7 @@ public:
     EventKeys Keys() const override;
     EventBundles AssetBundles() const override;
     std::vector<MedallionFace> Medallion() override;
-    bool IsVisible() const override { return HasReachedVisibilityLevel() && IsInAllowedRegion(); }
+    bool IsVisible() const override { return HasReachedVisibilityLevel(/*withoutOne=*/true) && IsInAllowedRegion(); }
 
     // ---- Who takes part ----
     int RequiredLevel() const { return Components.Criterion("required-level").value_or(-1); }
@@ -101,7 +101,6 @@ private:
     Task<> SyncTickets();
     Task<bool> SendTickets();
     void Save(const char* reason) const;
-    bool TakeEndNews();
 
     bool isRegistering = false, isSyncing = false;
     bool wasLevelPlayed = false;  // in this run

@@ -31,7 +31,7 @@ void EventMedallion::Update(float) {
 bool EventMedallion::OpenForNews() {
     if (!event || !face || face->State != event->CurrentState().Id || !face->TakeNews || !face->TakeNews())
         return false;
-    face->Open("HomeScreenAutoPopup");
+    face->Open(face->NewsContext ? face->NewsContext : face->TapContext);
     return true;
 }
 

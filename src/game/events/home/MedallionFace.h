@@ -25,4 +25,5 @@ struct MedallionFace {
     bool NeedsServer = false;   // a tap waits for the login of the start, and without a connection says so:
     std::string OfflineText = "Info[Generic_ConnectToContinue]";
     const char* TapContext = "Medallion";  // what analytics call a tap
+    const char* NewsContext = nullptr;     // and a popup that opens by itself; none: the same
 };

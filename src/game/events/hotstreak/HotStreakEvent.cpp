@@ -48,20 +48,17 @@ EventKeys HotStreakEvent::Keys() const {
 }
 
 EventBundles HotStreakEvent::AssetBundles() const {
-    EventBundles bundles;
-    for (auto [kind, key] : {std::pair("Hampers_", "hamperFileNameRel"), std::pair("HotStreak_", "towerFileNameRel"),
-                             std::pair("HotStreak_", "ovenBackgroundFileNameRel")})
-        if (const std::string name = Name(key); !name.empty()) bundles.essential.push_back(kind + name);
+    EventBundles bundles = {.essential = HampersIn({"hamperFileNameRel"})};
+    for (const char* key : {"towerFileNameRel", "ovenBackgroundFileNameRel"})
+        if (const std::string name = Name(key); !name.empty()) bundles.essential.push_back("HotStreak_" + name);
     return bundles;
 }
 
 void HotStreakEvent::OnDataUpdated() {
     RankedEvent::OnDataUpdated();
     if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
-    const Json& payload = CustomPayload();
     std::vector<int> tiers;
-    if (payload.is_object() && payload.contains("WinstreakMultiplierTiers"))
-        FromJson(payload["WinstreakMultiplierTiers"], tiers);
+    EventContent::Read(EventContent::MemberOf(CustomPayload(), "WinstreakMultiplierTiers"), tiers);
     if (tiers.empty()) throw DataError("it does not say how many points a win brings");
     multipliers = std::move(tiers);
 }
@@ -97,10 +94,6 @@ std::vector<FSMState> HotStreakEvent::States() {
         {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsSettled)}}},
         {EventStates::Terminated, Terminated},
     };
-}
-
-bool HotStreakEvent::IsVisible() const {
-    return game.player->ReachedLevel() >= Components.Criterion("visibility-level").value_or(0);
 }
 
 bool HotStreakEvent::IsTerminated() const {

@@ -27,7 +27,7 @@ public:
     EventBundles AssetBundles() const override;
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
-    bool IsVisible() const override;
+    bool IsVisible() const override { return HasReachedVisibilityLevel(/*withoutOne=*/true); }
     void AddUserProperties(Json& properties) const override;
 
     // ---- The streak ----
@@ -59,6 +59,7 @@ public:
 private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
+    RankRewards::Options RulesOfPlaces() const override { return {.lastPlace = 128}; }
     void OnInitialise() override;
     bool HasCompleted() const override { return false; }
     EventRewardLook PrizeLook() const override;

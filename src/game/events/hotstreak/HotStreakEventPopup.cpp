@@ -3,10 +3,11 @@
 // ---- Its start ----
 
 void HotStreakEventStartPopup::OnSetup() {
+    context = "StartPopup";
     body->picture = event->Picture("startPopupPanelRel");
     ribbon->picture = event->Picture("startPopupTitleRibbonRel");
-    description->text = event->TextForPlayer("startPopupDescriptionLabelRel");
-    infoText->text = event->TextForPlayer("tooltipInfoLabelRel");
+    description->text = event->TextForPlayer("startPopupDescriptionLabelRel", "startPopupDescriptionLabelEocRel");
+    infoText->text = event->TextForPlayer("tooltipInfoLabelRel", "tooltipInfoLabelEocRel");
     HotStreakTower::PutIn(*towerRoot, event->Name("towerFileNameRel"), "StartPopUpSandwich");
     CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
 }
@@ -27,11 +28,16 @@ void HotStreakEventPopup::OnSetup() {
     HotStreakEvent& streak = *event.As<HotStreakEvent>();
     body->picture = streak.Picture("leaderboardPopupPanelRel");
     ribbon->picture = streak.Picture("leaderboardPopupTitleRibbonRel");
-    description->text = streak.TextForPlayer("mainDescLabelRel");
-    infoText->text = streak.TextForPlayer("tooltipInfoLabelRel");
+    description->text = streak.TextForPlayer("mainDescLabelRel", "mainDescLabelEocRel");
+    infoText->text = streak.TextForPlayer("tooltipInfoLabelRel", "tooltipInfoLabelEocRel");
     CountTo(streak.EndTime, streak.Text("endsInLabelRel"), streak.Text("endedLabelRel"));
     ShowTower(streak);
     RankedEventPopup::OnSetup();
+}
+
+void HotStreakEventPopup::Report() {
+    context = ShowsResult() ? "EndPopup" : "MainPopup";
+    RankedEventPopup::Report();
 }
 
 void HotStreakEventPopup::ShowTower(HotStreakEvent& streak) {

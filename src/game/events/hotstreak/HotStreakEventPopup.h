@@ -9,7 +9,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    const char* ContextSuffix() const override { return "/StartPopup"; }
     void OnSetup() override;
 
     Ref<Image> body, ribbon;
@@ -27,6 +26,8 @@ public:
 
 private:
     void OnSetup() override;
+    const char* ClaimOutcome() const override { return "RewardClaimed"; }
+    void Report() override;
     void ShowTower(HotStreakEvent& streak);
     Routine MoveTower(int from, int to);
 

@@ -2,8 +2,6 @@
 
 #include "game/events/SharedEvent.h"
 
-static constexpr auto betweenRegistrations = 2s;
-
 LeaderboardModule& BoardFeed::Board() const { return *event.Leaderboard; }
 
 // ---- Taking part ----
@@ -63,10 +61,15 @@ Task<> BoardFeed::Fetch() {
     if (isDone) {
         lastSuccess = event.Now();
         failures.TrackAttemptSuccessful("ranks");
-        const ScoreModel* own = Board().LeaderboardRanksData.CurrentPlayerScore();
-        if (own && own->rank > 0) event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = own->rank;
+        const int rank = rankToKeep ? rankToKeep() : OwnRank();
+        if (rank > 0) event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = rank;
     }
     Changed.RaiseGuarded("an event's board");
+}
+
+int BoardFeed::OwnRank() const {
+    const ScoreModel* own = Board().LeaderboardRanksData.CurrentPlayerScore();
+    return own ? own->rank : 0;
 }
 
 bool BoardFeed::IsFinal() const {

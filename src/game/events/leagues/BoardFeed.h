@@ -7,7 +7,7 @@ struct EventSurroundings;
 
 struct LeaderboardEventSaveData : Described {
     static constexpr auto Name = "LeaderboardEventSaveData";
-    int cachedRank = 0;  // the last one that was known
+    int cachedRank = 0;  // the last one that was known: of the player, or of his clan where the event ranks clans
     void Describe(Fields& fields) override { fields("cachedRank", cachedRank); }
 };
 
@@ -30,7 +30,9 @@ public:
     void AskAgain() { nextRefresh = {}; }
     Task<> Refresh();  // joins one that runs
     bool IsRefreshing() const { return !refreshing.IsEnded(); }
-    std::function<Task<bool>()> alsoFetch;   // what else the event needs with each refresh; false: it has not come
+    std::function<Task<bool>()> alsoFetch;  // what else the event needs with each refresh; false: it has not come
+    std::function<int()> rankToKeep;        // which the save remembers, if it isn't the player's; 0: not known
+    Duration betweenRegistrations = 2s;
     std::vector<ScoreModel> Scores() const;  // best first; while the event runs, with the player's newest count
     static void RaiseOwnScore(std::vector<ScoreModel>& scores, int count);  // if it is higher than the server knows
     int Place() const;                                                      // the player's; 0 while it is not known
@@ -39,6 +41,7 @@ public:
 
 private:
     LeaderboardModule& Board() const;
+    int OwnRank() const;
     Task<> TryToRegister();
     Task<> PublishAndRefresh();
     Task<> Fetch();

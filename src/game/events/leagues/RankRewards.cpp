@@ -2,26 +2,37 @@
 
 #include "game/economy/rewards/ItemCurrencyId.h"
 
+void RankRewards::Range::Narrow(const std::string& comparator, int place) {
+    if (comparator != "=" && comparator != "<=" && comparator != ">=")
+        return Log(LogLevel::Error, fmt::format("The reward {}: Goal comparator not recoginized.", id));
+    if (comparator != "<=") first = place;
+    if (comparator != ">=") last = place;
+}
+
+RankRewards::Range RankRewards::RangeOf(const EventReward& reward, const ProgressModule& progress,
+                                        const Options& options) {
+    Range range = {.last = options.lastPlace, .id = reward.Id};
+    bool isForPlaces = options.placeRule.empty();
+    for (const Goal& goal : progress.GetGoals(reward)) {
+        if (goal.rules.empty()) continue;
+        const GoalRule& rule = goal.rules.front();
+        const std::optional<int> place = progress.TryGetRuleValue(rule);
+        if (!place || (!options.placeRule.empty() && rule.type != options.placeRule)) continue;
+        isForPlaces = true;
+        range.Narrow(rule.comparator, *place);
+    }
+    range.first = isForPlaces ? std::max(range.first, 1) : startGift;
+    if (!isForPlaces) range.last = startGift;
+    return range;
+}
+
 void RankRewards::Read(const ProgressModule& progress, const Options& options) {
     ranges.clear();
     for (const EventReward& reward : progress.Rewards) {
-        Range range = {.last = options.lastPlace, .id = reward.Id};
-        bool isForPlaces = false;
-        for (const Goal& goal : progress.GetGoals(reward)) {
-            if (goal.rules.empty()) continue;
-            const GoalRule& rule = goal.rules.front();
-            const std::optional<int> place = progress.TryGetRuleValue(rule);
-            if (rule.type != placeRule || !place) continue;
-            isForPlaces = true;
-            if (rule.comparator != "<=") range.first = *place;
-            if (rule.comparator != ">=") range.last = *place;
-        }
-        if (!options.isWanted(reward) || !(isForPlaces || options.takesStartGifts)) continue;
-        range.first = isForPlaces ? std::max(range.first, 1) : startGift;
-        if (!isForPlaces) range.last = startGift;
+        if (!options.isWanted(reward)) continue;
+        Range& range = ranges.emplace_back(RangeOf(reward, progress, options));
         std::ranges::copy_if(reward.credits, std::back_inserter(range.credits),
                              [](auto& credit) { return credit.currency != ItemCurrencyId::AdReward; });
-        ranges.push_back(std::move(range));
     }
 }
 

@@ -1,15 +1,17 @@
 #pragma once
 #include "packages/EventService/ProgressModule.h"
 
-// What the places of a board bring: the event's rewards whose goals ask for a "leaderboard-position".
+// What the places of a board bring.  The first rule of each of a reward's goals compares the place with a number; a
+// reward without goals is for every place.
 class RankRewards {
 public:
-    static constexpr auto placeRule = "leaderboard-position";
     static constexpr int startGift = 0;
     struct Options {
         int lastPlace = INT_MAX;  // of a reward for all places from one on
         std::function<bool(const EventReward&)> isWanted = [](auto&) { return true; };
-        bool takesStartGifts = false;  // rewards that ask for no place are for everybody, at startGift
+        // Where goals ask for other things, too: the type of the rules about places.  Rewards without one are for
+        // everybody, at startGift.
+        std::string placeRule = "";
     };
     void Read(const ProgressModule& progress, const Options& options);
     void Read(const ProgressModule& progress) { Read(progress, Options()); }
@@ -23,6 +25,8 @@ private:
         std::string id;
         std::vector<RewardCredit> credits;
         bool Covers(int place) const { return first <= place && place <= last; }
+        void Narrow(const std::string& comparator, int place);
     };
+    static Range RangeOf(const EventReward& reward, const ProgressModule& progress, const Options& options);
     std::vector<Range> ranges;
 };

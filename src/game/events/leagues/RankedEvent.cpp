@@ -38,10 +38,9 @@ void RankedEvent::PutOnRow(RankedRow& row) const {
     row.prize = Prizes.CreditsAt(row.rank);
 }
 
-std::string RankedEvent::TextForPlayer(std::string key, const char* twin) const {
+std::string RankedEvent::TextForPlayer(const char* ofLevels, const char* ofStages) const {
     const bool isBeyondLevels = Project().MetaGameHandler->CurrentProgression() == GameProgressionMode::EndOfContent;
-    if (isBeyondLevels) key.replace(key.size() - 3, 3, twin);
-    return Text(key);
+    return Text(isBeyondLevels ? ofStages : ofLevels);
 }
 
 // ---- Its medallion ----

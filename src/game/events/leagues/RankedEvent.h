@@ -40,8 +40,8 @@ public:
     virtual std::vector<RankedRow> Rows() const;         // best first
     virtual bool HasRows() const;                        // false: the last answer was an error, or none has come
     virtual std::string ScorePicture() const { return GetCollectibleSprite(); }
-    // A text of the event that has a twin for those who have won all levels: it speaks of stages.
-    std::string TextForPlayer(std::string key, const char* twin = "EocRel") const;
+    // The second text is for those who have won all levels: it speaks of stages.
+    std::string TextForPlayer(const char* ofLevels, const char* ofStages) const;
 
     // ---- After the end ----
     virtual bool IsFinished() const = 0;  // the player has seen the result, and has his prize
@@ -62,7 +62,8 @@ protected:
     virtual EventRewardLook PrizeLookOf(const std::string& rewardId) const;  // if not all are presented alike
     // The medallion that most of them have: the player's place while the event runs, and then his prize.
     std::vector<MedallionFace> FacesOf(const RankedEventLook& look, std::function<void(const std::string&)> openBoard);
-    void OnDataUpdated() override { Prizes.Read(Progress); }
+    void OnDataUpdated() override { Prizes.Read(Progress, RulesOfPlaces()); }
+    virtual RankRewards::Options RulesOfPlaces() const { return {}; }  // if not all rewards are for any place
     void OnUpdate() override {
         if (!IsInState(EventStates::Terminated)) Board.Update();
     }

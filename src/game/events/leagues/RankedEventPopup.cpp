@@ -60,14 +60,14 @@ void RankedEventPopup::ShowRows() {
 
 void RankedEventPopup::OnCloseButtonPressed() {
     if (!IsClosing() && event && event->Category() == EventStateCategory::Ending) {
-        if (!event->ClaimablePrizes().empty()) outcome = "ClaimButtonPressed";
+        if (!event->ClaimablePrizes().empty()) outcome = ClaimOutcome();
         (void)event->PresentPrizes();
     }
     PopupOf::OnCloseButtonPressed();
 }
 
 void RankedEventPopup::Escape() {
-    if (isEnded == true)
+    if (ShowsResult())
         OnCloseButtonPressed();
     else
         PopupOf::Escape();

@@ -26,6 +26,8 @@ protected:
     void OnSetup() override;
     virtual std::vector<RankedRow> Rows() const { return event->Rows(); }
     virtual std::string ClaimText() const { return "Prompt[Claim]"; }
+    virtual const char* ClaimOutcome() const { return "ClaimButtonPressed"; }  // for analytics
+    bool ShowsResult() const { return isEnded == true; }
     Ref<Label> description;  // below the table
     Ref<Label> infoText;     // behind the button with an "i"
 

@@ -8,10 +8,18 @@
 #include "game/events/giveaway/GiveawayProgressionEventProgressBarView.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/race/CompetitiveRaceEvent.h"
+#include "game/framework/Refs.h"
+#include "game/framework/signals/LevelSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 
 using namespace QJEventServiceHelper;
+
+// What was counted in one level is no business of the next, which may be on the side map.
+EventsInLevels::EventsInLevels(const EventService& service) : service(service) {
+    Project().SignalBus->Subscribe<MatchGameExitingSignal>(this, [this] { ResetTrackers(); });
+}
 
 // ---- On the board ----
 
@@ -74,7 +82,7 @@ void EventsInLevels::AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleTyp
 
 static Ref<FirstTryCompletionEvent> RunningFirstTry(const EventService& service) {
     for (const auto& event : Of<FirstTryCompletionEvent>(GetActiveEvents(service)))
-        if (event->IsActive()) return event;
+        if (event->CountsNow()) return event;
     return {};
 }
 

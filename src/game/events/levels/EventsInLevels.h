@@ -10,7 +10,7 @@ class QJEventService;
 // The running events, as levels see them.
 class EventsInLevels : public ILiveEvents {
 public:
-    explicit EventsInLevels(const EventService& service) : service(service) {}
+    explicit EventsInLevels(const EventService& service);
 
     Ref<const QJEventService> settingsEvents;
     std::optional<EndOfContent> EndOfContentEvent() const override;

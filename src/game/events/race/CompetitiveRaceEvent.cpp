@@ -110,7 +110,7 @@ void CompetitiveRaceEvent::OnDataUpdated() {
                        || goal.rules.front().Holds(race, Progress.TryGetRuleValue(goal.rules.front()).value_or(0));
             });
         };
-        prize.Read(Progress, {.lastPlace = 4, .isWanted = isOfRace, .takesStartGifts = true});
+        prize.Read(Progress, {.lastPlace = 4, .isWanted = isOfRace, .placeRule = "leaderboard-position"});
         ++race;
     }
 }
@@ -170,7 +170,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
         {EventStates::Complete, Ending, {{RaceStates::AllDone, When(&Self::IsAllShown)}}},
         {RaceStates::AllDone, Active, {{EventStates::Ending, isOver}}},
         {EventStates::Ending, Ending, {{EventStates::Terminated, isOver}}, [this] { Inbox.ConsumeAllNotifications(); }},
-        {EventStates::Terminated, Terminated},
+        {EventStates::Terminated, Terminated, {}, [this] { Saved().CanBeTerminated = true; }},
     };
 }
 
@@ -213,8 +213,7 @@ bool CompetitiveRaceEvent::HasCompleted() const {
 // ---- The present race ----
 
 bool CompetitiveRaceEvent::CanStartRace() const {
-    return HasEnoughPlayers() && Race.Index() < int(prizes.size()) && !IsTooLateForAnother()
-           && (!Race.Record() || Race.Record()->State == CompetitiveRaceState::None);
+    return HasEnoughPlayers() && Race.Index() < int(prizes.size()) && !IsTooLateForAnother() && !Race.Record();
 }
 
 // Paid, marked and saved at once.  A refused gift keeps nobody from racing.
@@ -262,12 +261,18 @@ std::vector<RewardCredit> CompetitiveRaceEvent::CreditsOf(const std::vector<std:
 
 // A place without a prize has nothing to claim.
 bool CompetitiveRaceEvent::HasUnclaimedRewards() const {
-    const auto& races = Saved().RaceDataArray;
-    for (std::size_t index = 0; index < races.size(); ++index)
-        if (races[index].State == CompetitiveRaceState::Won && !races[index].IsRewardClaimed
-            && !IdsAt(int(index), races[index].RankWhenRaceWon).empty())
+    const CompetitiveRaceEventSaveData& saved = Saved();
+    for (int index = 0; index < int(saved.RaceDataArray.size()); ++index) {
+        const CompetitiveRaceSaveData* race = saved.RaceAt(index);
+        if (race && race->State == CompetitiveRaceState::Won && !saved.IsRewardClaimed(index)
+            && !IdsAt(index, race->RankWhenRaceWon).empty())
             return true;
+    }
     return false;
+}
+
+void CompetitiveRaceEvent::ClaimReward(int race, int place) {
+    for (const std::string& id : IdsAt(race, place)) Saved().RewardSaveData[race] = id;
 }
 
 Task<> CompetitiveRaceEvent::PresentPrize() {
@@ -283,9 +288,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
                                     .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
                                     .mark =
                                         [=] {
-                                            if (self)
-                                                self->Saved().RaceDataArray.at(std::size_t(index)).IsRewardClaimed =
-                                                    true;
+                                            if (self) self->ClaimReward(index, place);
                                         }},
                          EventRewardLook{.title = Text("eventTitleLabelRel"),
                                          .background = Picture("RewardPopupBackgroundImageRel"),

@@ -72,9 +72,12 @@ private:
     bool HasOwnRow() const { return Leaderboard->LeaderboardRanksData.CurrentPlayerScore() != nullptr; }
     bool HasEnoughPlayers() const { return HasOwnRow() && Leaderboard->LeaderboardRanksData.scores.size() > 1; }
     bool IsTooLateForAnother() const;
-    bool IsMissed() const { return Saved().HasShownEventCompletedPopup || (IsTooLateForAnother() && Collected() == 0); }
+    bool IsMissed() const {
+        return Saved().HasShownEventCompletedPopup || Saved().CanBeTerminated
+               || (IsTooLateForAnother() && Collected() == 0);
+    }
     // Nobody is thanked for a race that he had no part in, as those who reach its level after its end.
-    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || Saved().RaceDataArray.empty(); }
+    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || !Saved().HasRaced(); }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool HasNoRace() const { return !Race.Record(); }
     bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided(); }
@@ -84,6 +87,7 @@ private:
 
     void PassFinishedRace();
     void EnterRace();
+    void ClaimReward(int race, int place);                      // only marks it
     std::vector<std::string> IdsAt(int race, int place) const;  // place 0: the gift at its start
     std::vector<RewardCredit> CreditsOf(const std::vector<std::string>& ids) const;
     void OpenStartPopup(const std::string& context);

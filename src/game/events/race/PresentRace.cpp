@@ -2,17 +2,14 @@
 
 #include "CompetitiveRaceEvent.h"
 #include "game/framework/Refs.h"
+#include "game/save/Player.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 CompetitiveRaceEventSaveData& PresentRace::Saved() const { return event.Saved(); }
 
-int PresentRace::Index() const { return Saved().CurrentRaceIndex; }
+int PresentRace::Index() const { return std::max(Saved().CurrentRaceIndex, 0); }
 
-const CompetitiveRaceSaveData* PresentRace::Record() const {
-    const auto& races = Saved().RaceDataArray;
-    const std::size_t index = std::size_t(Index());
-    return index < races.size() ? &races[index] : nullptr;
-}
+const CompetitiveRaceSaveData* PresentRace::Record() const { return Saved().RaceAt(Index()); }
 
 CompetitiveRaceSaveData* PresentRace::RunningRecord() {
     return IsRunning() ? &Saved().RaceDataArray[std::size_t(Index())] : nullptr;
@@ -39,21 +36,19 @@ int PresentRace::LocalScore() const {
 
 void PresentRace::Begin() {
     auto& saved = Saved();
-    saved.RaceDataArray.resize(std::size_t(Index()) + 1);
-    saved.RaceDataArray.back().State = CompetitiveRaceState::Active;
+    saved.RaceDataArray.resize(std::size_t(std::max(event.NumberOfRaces(), Index() + 1)));
+    saved.RaceDataArray[std::size_t(Index())] = {.RaceIndex = Index(), .State = CompetitiveRaceState::Active};
     saved.LastShownEntries.clear();
     Update();
 }
 
 void PresentRace::Update() {
-    auto& races = Saved().RaceDataArray;
     const auto& board = event.Leaderboard->LeaderboardRanksData.scores;
-    const std::size_t index = std::size_t(Index());
-    if (index >= races.size() || board.empty()) return;
-    const bool isOn = races[index].State == CompetitiveRaceState::Active;
-    if (isOn) Racers::AddTo(races[index], board, event.Collected());
-    if (isOn || racers.empty())
-        racers = Racers::Rank(races[index], board, event.Collected(), event.RaceGoal(), event.Now().ToEpochSeconds());
+    if (!Record() || board.empty()) return;
+    CompetitiveRaceSaveData& race = Saved().RaceDataArray[std::size_t(Index())];
+    if (IsRunning()) Racers::AddTo(race, board, event.Collected());
+    if (IsRunning() || racers.empty())
+        racers = Racers::Rank(race, board, event.Collected(), event.RaceGoal(), event.Now().ToEpochSeconds());
     Changed.RaiseGuarded("a race");
 }
 
@@ -79,6 +74,9 @@ CompetitiveRaceEventSaveData::Shown PresentRace::LastShown(const Racer& racer) c
 }
 
 void PresentRace::NoteShown() {
+    if (racers.empty())
+        Log(LogLevel::Error, "[CompetitiveRaceEvent] Failed to update last seen entries as no leaderboard or entires "
+                             "are available.");
     for (const Racer& racer : racers) Saved().LastShownEntries[racer.PlayerId] = {racer.Rank, racer.Score};
     if (!IsRunning()) Saved().HasShownRaceCompletedPopup = true;
 }
@@ -90,8 +88,10 @@ void PresentRace::SetScore(const std::string& playerId, int score) {
     if (!race) return;
     for (auto& participant : race->Participants)
         if (participant.Id == playerId)
-            participant.ScoreOffset += participant.Score - std::clamp(score, 0, event.RaceGoal());
+            participant.ScoreOffset += participant.Score.value_or(0) - std::clamp(score, 0, event.RaceGoal());
     Update();
+    Project().Player->RequestWriteProgressSaveDataToExternal("CompetitiveRaceEvent SetLocalLeaderboardScore",
+                                                             {.immediate = true});
 }
 
 void PresentRace::BeginAnewAt(int index) {

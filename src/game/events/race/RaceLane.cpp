@@ -1,9 +1,9 @@
 #include "RaceLane.h"
 
 #include "engine/Engine.h"
+#include "game/events/rewards/EventRewards.h"
 #include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/RankView.h"
-#include "game/framework/widgets/RewardView.h"
 
 // ---- The racer ----
 
@@ -34,6 +34,7 @@ void CompetitiveRaceEventDonkeyView::Describe(Fields& fields) {
 
 void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, const Racer& racer,
                                             const RankView::Entry& row) {
+    race = &event;
     userName->text = row.name;
     clanName->text = row.detail;
     showProfile = row.press;
@@ -57,9 +58,7 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
         Engine::Current().sounds.Play("ui/race_finish");
     });
     donkey->OnRemoveDonkeyAction.Add(this, &CompetitiveRaceLeaderboardEntry::FinishTrack);
-    const std::vector<RewardCredit> prize = event.PrizeAt(racer.Rank);
-    if (!prize.empty()) reward->Show(prize.front().currency, prize.front().quantity);
-    reward->Object().SetActive(false);
+    reward->SetActive(false);
     finishLine->SetActive(false);
     position = float(score) / float(goal);
     static constexpr const char* held[] = {"CompetitiveRaceEvent_PlayerGoldIdle",
@@ -70,7 +69,7 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
 }
 
 bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
-    rank = racer.Rank;
+    if (std::exchange(rank, racer.Rank) != rank && reward->IsActiveSelf()) FillPrizes();
     if (racer.Score == score) return false;
     score = racer.Score;
     if (isMoving) StartDonkeyMoving();  // he runs on to there
@@ -116,8 +115,20 @@ void CompetitiveRaceLeaderboardEntry::UpdateMedal() {
 
 void CompetitiveRaceLeaderboardEntry::FinishTrack() {
     donkeyRoot->SetActive(false);
-    reward->Object().SetActive(rank >= 1 && rank <= 3);
-    if (reward->Object().IsActiveSelf()) reward->SetState("Appear");
+    FillPrizes();
+    if (reward->IsActiveSelf()) reward->Get<Animator>()->Play("Appear");
+}
+
+void CompetitiveRaceLeaderboardEntry::FillPrizes() {
+    static constexpr const char* chests[] = {"RaceGoldChestIconImageRel", "RaceSilverChestIconImageRel",
+                                             "RaceBronzeChestIconImageRel"};
+    const bool hasWon = race && rank >= 1 && rank <= 3;
+    reward->SetActive(hasWon);
+    if (!hasWon) return;
+    chest->picture = race->Picture(chests[rank - 1]);
+    for (const auto& former : prizes->Children()) former->Destroy();
+    for (const RewardPayout& payout : PayoutsOf(race->PrizeAt(rank)))
+        prizeTemplate.Create(*prizes)->Show(payout.name, payout.quantity);
 }
 
 void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
@@ -127,6 +138,9 @@ void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
     fields("backgroundImage", backgroundImage).Required();
     fields("frameImage", frameImage).Required();
     fields("laneReward", reward).Required();
+    fields("laneChest", chest).Required();
+    fields("lanePrizes", prizes).Required();
+    fields("prizeTemplate", prizeTemplate).Required();
     fields("track", track).Required();
     fields("donkeyRoot", donkeyRoot).Required();
     fields("finishLine", finishLine).Required();

@@ -2,10 +2,10 @@
 #include "CompetitiveRaceEvent.h"
 #include "base/RandomNumberProvider.h"
 #include "engine/Animator.h"
+#include "engine/Template.h"
 #include "engine/Widgets.h"
 #include "game/framework/widgets/RankView.h"
-
-class RewardView;
+#include "game/framework/widgets/RewardView.h"
 
 // A racer on his lane.  Its clips tell the lane when to go on.
 class CompetitiveRaceEventDonkeyView : public Component {
@@ -33,8 +33,8 @@ private:
     RandomNumberProvider random{1};
 };
 
-// One racer's lane.  He runs from where the player has last seen him to where he is now; a finished lane shows its
-// prize.
+// One racer's lane.  He runs from where the player has last seen him to where he is now; a finished lane shows the
+// chest of his place, and what is in it.
 class CompetitiveRaceLeaderboardEntry : public Component {
 public:
     Event<> OnFinishAnimationAction;  // he has arrived
@@ -49,11 +49,13 @@ private:
     void StartDonkeyMoving();
     void Arrive();
     void FinishTrack();
+    void FillPrizes();  // of his present place
 
     Ref<AvatarView> avatar;
     Ref<Label> userName, clanName;
-    Ref<Image> backgroundImage, frameImage;
-    Ref<RewardView> reward;
+    Ref<Image> backgroundImage, frameImage, chest;
+    Ref<SceneObject> reward, prizes;
+    Template<RewardView> prizeTemplate;
     Ref<SceneObject> track, donkeyRoot, finishLine;
     Ref<Animator> medal;
     Ref<CompetitiveRaceEventDonkeyView> donkey;
@@ -62,4 +64,5 @@ private:
     int goal = 1, score = 0, rank = 0, lastSeenRank = 0;
     bool isRunning = false, isMoving = false;  // he also runs while he gets his new number
     std::function<void()> showProfile;
+    Ref<const CompetitiveRaceEvent> race;
 };

@@ -8,36 +8,46 @@ struct CompetitiveRacePlayerSaveData {
     std::string Id;
     int ScoreOffset = 0;
     bool IsCurrentPlayer = false;
-    int Score = 0;                   // in the race, when it was last looked at
-    int LastScoreUpdateUtcTime = 0;  // when this device saw it change
+    int LastScoreUpdateUtcTime = 0;  // when this device saw his score change
+    std::optional<int> Score = {};   // in the race, when it was last looked at; other clients may not have kept it
     void Describe(Fields& fields) {
         fields("Id", Id);
         fields("ScoreOffset", ScoreOffset);
         fields("IsCurrentPlayer", IsCurrentPlayer);
-        fields("Score", Score);
         fields("LastScoreUpdateUtcTime", LastScoreUpdateUtcTime);
+        fields("Score", Score).OmitEmpty();
     }
 };
 
+// In the order in which they joined.  They are stored by their ids, and were once stored as a list.
+struct RaceParticipants : std::vector<CompetitiveRacePlayerSaveData> {
+    Json ToJson() const;
+    static RaceParticipants FromJson(const Json& stored);
+};
+
 struct CompetitiveRaceSaveData {
-    std::vector<CompetitiveRacePlayerSaveData> Participants;  // the player first
+    int RaceIndex = 0;  // from 0
+    RaceParticipants Participants;
     CompetitiveRaceState State = CompetitiveRaceState::None;
     int RankWhenRaceWon = 0;
-    bool IsRewardClaimed = false;
+    std::optional<bool> IsRewardClaimed = {};  // only in old saves, in place of the event's RewardSaveData
     void Describe(Fields& fields) {
+        fields("RaceIndex", RaceIndex);
         fields("Participants", Participants);
         fields("State", State);
         fields("RankWhenRaceWon", RankWhenRaceWon);
-        fields("IsRewardClaimed", IsRewardClaimed);
+        fields("IsRewardClaimed", IsRewardClaimed).OmitEmpty();
     }
 };
 
 struct CompetitiveRaceEventSaveData : Described {
     static constexpr auto Name = "CompetitiveRaceEventSaveData";
+    bool SubmittedScoreToLeaderboard = false;  // kept for other clients
     int CurrentRaceIndex = 0;
-    std::vector<CompetitiveRaceSaveData> RaceDataArray;  // of the races that have begun
-    bool HasShownRaceCompletedPopup = true;              // of the last race
+    std::vector<CompetitiveRaceSaveData> RaceDataArray;  // those that have not begun have no state, or are missing
     bool HasShownEventCompletedPopup = false;
+    bool HasShownRaceCompletedPopup = true;     // of the last race
+    std::map<int, std::string> RewardSaveData;  // the reward that was claimed, by race
     struct Shown {
         int Rank = 0, Score = 0;
         void Describe(Fields& fields) {
@@ -46,11 +56,10 @@ struct CompetitiveRaceEventSaveData : Described {
         }
     };
     std::map<std::string, Shown> LastShownEntries;  // where the player has last seen each racer
-    void Describe(Fields& fields) override {
-        fields("CurrentRaceIndex", CurrentRaceIndex);
-        fields("RaceDataArray", RaceDataArray);
-        fields("HasShownRaceCompletedPopup", HasShownRaceCompletedPopup);
-        fields("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
-        fields("LastShownEntries", LastShownEntries);
-    }
+    bool CanBeTerminated = false;                   // the event is over for this player
+    void Describe(Fields& fields) override;
+
+    const CompetitiveRaceSaveData* RaceAt(int index) const;  // null: it has not begun
+    bool HasRaced() const;
+    bool IsRewardClaimed(int race) const;
 };

@@ -11,14 +11,15 @@ void Racers::AddTo(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>&
         if (score.currentPlayer)
             race.Participants.insert(race.Participants.begin(), {.Id = score.PlayerId(),
                                                                  .ScoreOffset = std::max(score.rankedScore, collected),
-                                                                 .IsCurrentPlayer = true});
+                                                                 .IsCurrentPlayer = true,
+                                                                 .Score = 0});
         else
             others.push_back(score);
     }
     RandomNumberProvider().ShuffleList(others);
     for (const ScoreModel& score : others)
         if (int(race.Participants.size()) < count)
-            race.Participants.push_back({.Id = score.PlayerId(), .ScoreOffset = score.rankedScore});
+            race.Participants.push_back({.Id = score.PlayerId(), .ScoreOffset = score.rankedScore, .Score = 0});
 }
 
 std::vector<Racer> Racers::Rank(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>& board, int collected,
@@ -30,7 +31,7 @@ std::vector<Racer> Racers::Rank(CompetitiveRaceSaveData& race, const std::vector
         if (row == board.end()) continue;
         const int points = participant.IsCurrentPlayer ? std::max(row->rankedScore, collected) : row->rankedScore;
         const int score = std::clamp(points - participant.ScoreOffset, 0, goal);
-        if (score != participant.Score) participant.LastScoreUpdateUtcTime = int(now);
+        if (score != participant.Score.value_or(score)) participant.LastScoreUpdateUtcTime = int(now);
         participant.Score = score;
         times[participant.Id] = participant.LastScoreUpdateUtcTime;
         racers.push_back(

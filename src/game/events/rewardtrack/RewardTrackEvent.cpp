@@ -104,9 +104,11 @@ std::vector<MedallionFace> RewardTrackEvent::Medallion() {
     }
     face.State = EventStates::Active;
     face.TakeNews = [this] { return !Entered(); };
+    face.NewsContext = "EventStartedAutoPopup";
     faces.push_back(face);
     face.State = EventStates::Complete;
     face.TakeNews = [this] { return !HasUnclaimedRewards() && !Saved().IsTerminated; };
+    face.NewsContext = "EventCompletedAutoPopup";
     faces.push_back(face);
     return faces;
 }

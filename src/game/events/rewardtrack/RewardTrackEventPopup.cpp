@@ -9,6 +9,7 @@
 #include "game/framework/widgets/TierView.h"
 
 void RewardTrackEventPopup::OnSetup() {
+    context = "MainPopup/" + context;
     const TierFill fill = event->ShownFill();
     progressBar->Show(event->Tiers(), fill);
     objectiveDescription->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(

@@ -18,7 +18,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    const char* ContextSuffix() const override { return "/MainPopup"; }
     void OnSetup() override;
     void AddTier(int tier);
     void ScrollToPresentTier();

@@ -115,8 +115,7 @@ EventBundles SideMapEvent::AssetBundles() const {
 // A speech without its text would leave the mascot speechless, so such an event does not begin.
 void SideMapEvent::OnDataUpdated() {
     SideMapEventData read;
-    FromJson(Document("SideMapDataRel"), read);
-    if (read.Levels.empty()) throw DataError("it has no levels");
+    if (!TryRead("SideMapDataRel", read) || read.Levels.empty()) throw DataError("it has no levels");
     for (const DialogueGroupData& group : read.DialogueGroups)
         for (const DialogueData& dialogue : group.Dialogues)
             if (GetLocalisedText(dialogue.DialogueId).empty())

@@ -46,6 +46,14 @@ TEST_F(ClanContest, IsOverForWhoChangesClans) {
     phone.Until("the end", [&] { return !Event() || Event()->IsInState(EventStates::Terminated); });
 }
 
+TEST_F(ClanContestMembers, KeepThePlaceThatAnEarlierVersionHasSaved) {
+    auto& event = Offer<CompetitiveTeamEvent>("clan-contest");
+    event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = 40;  // the player's own
+    event.GetSavedDataOfType<CompetitiveTeamEventSaveData>().CachedClanRank = 3;
+    events.UpdateEvents();
+    EXPECT_EQ(event.Place(), 3);
+}
+
 TEST_F(ClanContestMembers, StandByWhatTheyHaveWonAndLateOnesAtTheEnd) {
     auto& event = Offer<CompetitiveTeamEvent>("clan-contest");
     event.CollectItemById(SharedEvent::CollectibleId, 9);
