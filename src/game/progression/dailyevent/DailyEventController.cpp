@@ -100,8 +100,7 @@ void DailyEventController::LevelEntered(GameProgressionMode) {
     const int level = neighbours.level.levels.LevelIndex();
     isFirstTry = std::exchange(Progress().PreviousPlayedLevelId, level) != level;
     LevelEvents& events = scene->Controller().level.events;
-    events.OnSpecialCreated.Remove(this, &DailyEventController::OnSpecialCreated);  // entering twice counts once
-    events.OnLevelCompleteEvent.Remove(this, &DailyEventController::TakeEarned);
+    events.OnSpecialCreated.Remove(this, &DailyEventController::OnSpecialCreated);
     events.OnSpecialCreated.Add(this, &DailyEventController::OnSpecialCreated);
 }
 
