@@ -17,6 +17,7 @@
 #include "game/kitchen/customization/KitchenCheck.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/recipes/RecipeCheck.h"
+#include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueCheck.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/match/LevelCheck.h"
@@ -204,7 +205,8 @@ static void CheckLeagueAfterLastLevel(std::vector<std::string>& complaints) {
                 leagues.push_back({start.ToEpochSeconds(), end.ToEpochSeconds()});
             }
         }
-    for (const std::string& complaint : CheckChefLeague(settings, *Project().LevelLibrary, leagues, levels))
+    for (const std::string& complaint :
+         CheckChefLeague(settings, LevelServices::Current().levels.Library(), leagues, levels))
         complaints.push_back("the Chef League: " + complaint);
 }
 
@@ -257,7 +259,7 @@ static void CheckAvatars(const Engine& engine, std::vector<std::string>& complai
 
 static void CheckPacks(Engine& engine) {
     MountAllPacks(engine);  // what follows checks their screens, pictures and levels like those that ship
-    auto unmet = RequestsWithoutPack(Project().LevelLibrary->GetLevelCount());
+    auto unmet = RequestsWithoutPack(LevelServices::Current().levels.Library().GetLevelCount());
     fmt::print("{} requests for content are met by no pack yet: {}\n\n", unmet.size(), fmt::join(unmet, ", "));
 }
 

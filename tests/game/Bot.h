@@ -7,6 +7,9 @@
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 
+// What the start-up has made, for tests that look behind the screens.
+template<class T> T& Made() { return Project().InitializationController->startup.Get<T>(); }
+
 // Plays a game by the names of its buttons, frame by frame.  The game has run its start-up and shows no scene yet.
 struct Bot {
     explicit Bot(GameSetup setup = {}, bool startsServices = true) : game(std::move(setup)) {

@@ -14,6 +14,7 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/level/LevelAccounts.h"
+#include "game/level/LevelServices.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
 #include "game/level/timeattack/TimeAttackStartPopup.h"
@@ -46,7 +47,7 @@ void MainMenuSceneController::Started() {
 }
 
 void MainMenuSceneController::Destroyed() {
-    if (auto levels = Project().LevelConfigurationDataProvider) levels->LastPlayedLevelNumStarsWon = 0;  // were shown
+    LevelServices::Current().levels.LastPlayedLevelNumStarsWon = 0;  // were shown
 }
 
 void MainMenuSceneController::Initialise() {
@@ -88,7 +89,7 @@ Ref<LevelSelectPopup> MainMenuSceneController::LaunchLevelSelectPopup(bool getLo
 
 void MainMenuSceneController::TryStartLevel() {
     if (Project().TransitionService->IsTransitioning()) return;
-    if (LevelServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty) return LaunchOutOfLivesPopup();
+    if (MenuServices::Current().lives->GetLivesState() == PlayerLivesMode::Empty) return LaunchOutOfLivesPopup();
     if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->StartRecordingMatchGameSceneLoading();
     StartLevel([] {
         if (auto tuner = ServiceManager::Get<PerformanceTunerService>()) tuner->StopRecordingLauncherSceneLoading();
@@ -96,10 +97,10 @@ void MainMenuSceneController::TryStartLevel() {
 }
 
 void MainMenuSceneController::LaunchOutOfLivesPopup() {
-    Ref<AbstractPopupController> popup = LevelServices::Current().lives->CreateLivesPopup();
+    Ref<AbstractPopupController> popup = MenuServices::Current().lives->CreateLivesPopup();
     if (!popup) return;
     popup->OnPopupClosed.Add(this, [this] {
-        if (LevelServices::Current().lives->GetLivesState() != PlayerLivesMode::Empty) LaunchLevelSelectPopup();
+        if (MenuServices::Current().lives->GetLivesState() != PlayerLivesMode::Empty) LaunchLevelSelectPopup();
     });
     CurrentScene().PopupManager->LaunchPopup(popup);
 }
@@ -121,14 +122,14 @@ Ref<LevelSelectPopup> MainMenuSceneController::LaunchSideMapLevelSelectPopup() {
 }
 
 void MainMenuSceneController::TryStartSideMapLevel() {
-    Ref<ISideMapTickets> tickets = LevelServices::Current().sideMapTickets;
+    Ref<ISideMapTickets> tickets = MenuServices::Current().sideMapTickets;
     if (!tickets || !tickets->IsActive() || Project().TransitionService->IsTransitioning()) return;
     if (tickets->GetSideMapLivesState() == SideMapLivesState::Empty) return LaunchSideMapOutOfLivesPopup();
     StartLevel(nullptr);
 }
 
 void MainMenuSceneController::LaunchSideMapOutOfLivesPopup() {
-    Ref<ISideMapTickets> tickets = LevelServices::Current().sideMapTickets;
+    Ref<ISideMapTickets> tickets = MenuServices::Current().sideMapTickets;
     Ref<AbstractPopupController> popup = tickets->CreateShopPopup();
     if (!popup) return;
     popup->OnPopupClosed.Add(this, [this, tickets] {

@@ -24,8 +24,6 @@ const LevelContent& LevelServices::Content() {
 void LevelServices::TakeUpdatedSettings() {
     if (!content || !std::exchange(haveSettingsChanged, false)) return;
     content->TakeSettings(readText, remoteSettings);
-    Project().InGameBoostData = &content->match->inGameBoosts;
-    Project().PreGameBoostData = &content->match->preGameBoosts;
 }
 
 void LevelServices::DropCachedContent() {

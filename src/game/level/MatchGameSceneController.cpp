@@ -45,7 +45,7 @@ bool MatchGameSceneController::IsIdle() const {
 
 Ref<IPlayerLivesController> MatchGameSceneController::LivesAtStake() const {
     if (controller->level.IsTimeAttackMode()) return nullptr;
-    if (way != WayOfPlaying::SideMap) return LevelServices::Current().lives;
+    if (way != WayOfPlaying::SideMap) return MenuServices::Current().lives;
     return LevelServices::Current().sideMap ? &LevelServices::Current().sideMap->Lives() : nullptr;
 }
 
@@ -67,7 +67,7 @@ static void DropBoostsNoLongerOwned(LevelSetup& setup) {
     if (setup.arePreGameBoostsPaid) return;
     std::erase_if(setup.selectedPreGameBoosts, [&](const std::string& boost) {
         return !setup.activeInfinitePreGameBoosts.contains(boost)
-               && LevelServices::Current().inventory->GetQuantity(boost) < 1;
+               && MenuServices::Current().inventory->GetQuantity(boost) < 1;
     });
 }
 
@@ -306,7 +306,7 @@ void MatchGameSceneController::TryShowMovesLeftWarning() {
 }
 
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
-    if (!LevelServices::Current().inventory->TryTake(boost, quantity))
+    if (!MenuServices::Current().inventory->TryTake(boost, quantity))
         Log(LogLevel::Warn, fmt::format("{} was used, but the player no longer owns it", boost));
 }
 

@@ -1,6 +1,7 @@
 #include "Bans.h"
 
 #include "SocialServices.h"
+#include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"

@@ -81,7 +81,7 @@ static StartupRow GameServices() {
         Code(CreateSerializationService),  // it keeps no state
         CreatePlayerStateController,  // with the player, whom many of the rows below are handed
         CreateTransitionServiceProvider,
-        Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by their initialisers
+        Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by ObjectiveTypeLibraryInitialiser
         Code(CreateInGameBoostData),
         {"CreateFtueController", CreateFTUEController},  // the slots of the boosts are empty until those have run
         CreateLevelLibrary,
@@ -151,9 +151,6 @@ static StartupRow InitialisersAndOfflineConnection() {
         Init("AudioServiceInitialiser", "AudioService"),
         InBackground(Together("Initialisers", {
             Init("ObjectiveTypeLibraryInitialiser", "ObjectiveTypeLibrary"),
-            Init("PreGameBoostDataInitialiser", "PreGameBoostData"),
-            Init("InGameBoostDataInitialiser", "InGameBoostData"),
-            Init("TokenSubObjectiveTypesInitialiser", "TokenSubObjectiveTypes"),
             Init("DialogueProviderInitialiser", "DialogueProvider"),
             Init("LocalSegmentationServiceInitialiser", "LocalSegmentationService"),
             Init("AuxiliaryDataInitialiser", "AuxiliaryData"),
@@ -391,9 +388,6 @@ static StartupRow Editor() {
         CreateGestureService,
         CreateLevelLibrary,
         "ObjectiveTypeLibraryInitialiser",
-        "PreGameBoostDataInitialiser",
-        "InGameBoostDataInitialiser",
-        "TokenSubObjectiveTypesInitialiser",
         "AudioServiceInitialiser",
         "CreateTestRunInventory",
         "OpenLevelEditorScene",

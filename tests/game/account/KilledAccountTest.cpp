@@ -59,7 +59,7 @@ TEST(ChangeOfAccount, KilledAtAnyCallTheNextStartIsWhollyOnePlayerAndCanGoOn) {
             phone.Reach(level);
             if (device == &first) phone.SignIn("anna"), phone.Touch("SignInSuccessButton");
             phone.Wait(1);
-            phone.Until("the upload", [&] { return Project().PlayerStateController->IsAvailable(); });
+            phone.Until("the upload", [&] { return Made<PlayerStateController>().IsAvailable(); });
         }
     }
     std::mt19937 random(std::random_device{}());

@@ -43,7 +43,7 @@ struct Phone : OnlineSession {
     }
     void Finish() {  // whatever was begun
         Until("the end", [&] { return completed == begun; });
-        EXPECT_NE(Project().PlayerStateController->State(), BusyState::SocialLinking);
+        EXPECT_NE(Made<PlayerStateController>().State(), BusyState::SocialLinking);
     }
     void Confirm(const std::string& choice) {
         Touch(choice);

@@ -91,7 +91,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         while (phone.completed == 0 || Project().TransitionService->IsTransitioning()) {
             killed.Step(phone, server, second);
             // The old player's save is still there, with his clock and his rewards.
-            if (Phone::Id() == firstId && !Project().PlayerStateController->AreModelsThisPlayers())
+            if (Phone::Id() == firstId && !Made<PlayerStateController>().AreModelsThisPlayers())
                 refusedHearts += !Project().Player->Inventory.Add("Heart", 1);
         }
         EXPECT_GT(refusedHearts, 0);

@@ -97,7 +97,7 @@ TEST_F(AnalyticsOfGame, ReportOnlyTheSampleOfPlayers) {
     analytics.OnRemoteSettingsUpdated(settings);
     auto hears = [&](float number) {
         Project().Player->Model<PlayerBehaviour>()->SamplingRate = number;
-        analytics.CreateSamplingRate(*Project().GameDataModelProvider);
+        analytics.CreateSamplingRate(Made<GameDataModelProvider>());
         Fire(CheckInSignal{3});
         Fire(CheckInSignal{7});
         return Take();

@@ -51,12 +51,12 @@ TEST_F(Sessions, BeginWithAnotherPlayer) {
     other.Session = {.SessionNumber = 40, .StartTime = now - 100 * 24h, .EndTime = now - 100 * 24h + 600s};
     Project().Player->Models.SetDataModel(other);
     Project().Player->RequestWriteProgressSaveDataToExternal("test", {});
-    Project().SessionTracker->OnProgressReloaded();
+    Made<SessionTracker>().OnProgressReloaded();
     ASSERT_EQ(ended.size(), 1);
     EXPECT_EQ(ended[0].Duration(), 600);
     EXPECT_EQ(Current().SessionNumber, 41);
     EXPECT_EQ(Current().StartTime - now, 0s);
 
-    Project().SessionTracker->OnProgressReloaded();
+    Made<SessionTracker>().OnProgressReloaded();
     EXPECT_EQ(ended.size(), 1) << "the same player goes on";
 }

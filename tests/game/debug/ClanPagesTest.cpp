@@ -1,10 +1,11 @@
 #include "OnlineDebugBench.h"
+#include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 
 namespace {
 struct ClanPages : OnlineDebugBench {
     ClanPages() {
-        StepUntil([start = Project().ClanController->Initialise()] { return start.IsEnded(); });
+        StepUntil([start = SocialServices::Current().clans->Initialise()] { return start.IsEnded(); });
     }
 };
 }

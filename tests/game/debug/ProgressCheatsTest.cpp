@@ -70,13 +70,13 @@ using LevelJumps = DebugBench;
 
 TEST_F(LevelJumps, BringWhatThePlayerWouldHaveDoneOnTheWay) {
     OpenHome();
-    Project().FTUEController->Reset();
-    Project().TutorialController->ResetAllTutorials();
+    Made<FTUEController>().Reset();
+    Made<TutorialController>().ResetAllTutorials();
     for (auto [level, isPastFirstHour, knowsBook] :
          {std::tuple(3, false, false), {4, true, false}, {18, true, false}, {19, true, true}}) {
         ASSERT_TRUE(TestUtils::SetLevelNumber(level));
-        EXPECT_EQ(Project().FTUEController->Flags().Finished, isPastFirstHour) << level;
-        EXPECT_EQ(Project().TutorialController->HasCompletedTutorial("RecipeBookIntroduction2"), knowsBook) << level;
+        EXPECT_EQ(Made<FTUEController>().Flags().Finished, isPastFirstHour) << level;
+        EXPECT_EQ(Made<TutorialController>().HasCompletedTutorial("RecipeBookIntroduction2"), knowsBook) << level;
     }
     OpenLevel("2");
     EXPECT_FALSE(TestUtils::SetLevelNumber(7));

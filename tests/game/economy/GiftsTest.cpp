@@ -37,13 +37,13 @@ struct GiftInbox : RunningGame {
         for (auto& gift : gifts.GetGifts()) text += fmt::format("{}:{} ", gift.GiftID, gift.giftedItemID);
         return text;
     }
-    GiftController& gifts = *Project().GiftController;
-    PlayerLivesController& lives = *Project().PlayerLivesController;
+    GiftController& gifts = Made<GiftController>();
+    PlayerLivesController& lives = Made<PlayerLivesController>();
 };
 
 void FinishSaving(Bot& run) {
     do run.Step();
-    while (!Project().PlayerStateController->IsAvailable());
+    while (!Made<PlayerStateController>().IsAvailable());
 }
 }
 
@@ -109,23 +109,23 @@ TEST(GiftsAcrossRuns, AKillAtAnyWriteLeavesTheLifeInTheInboxOrInHandButNotInBoth
     auto copyTo = [&](const TemporaryFolder& killed) { CopyAsKilled(device.path, killed.path); };
     {
         Bot run({.player = device.path + "/player"});
-        Project().PlayerLivesController->DeductLives(5);
-        Project().GiftController->GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 2}, RewardType::ePlayerXP);
+        Made<PlayerLivesController>().DeductLives(5);
+        Made<GiftController>().GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 2}, RewardType::ePlayerXP);
         Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         FinishSaving(run);
         FinishSaving(run);
         copyTo(afterWrites[0]);
         Project().Player->Inventory.OnItemChanged.Add(&run, [&](const std::string&) { copyTo(afterWrites[1]); });
-        Project().GiftController->OpenGift(Project().GiftController->GetGifts()[0].GiftID, true);
+        Made<GiftController>().OpenGift(Made<GiftController>().GetGifts()[0].GiftID, true);
         FinishSaving(run);
         copyTo(afterWrites[2]);
     }
     const std::pair<int, int> livesAndGifts[] = {{0, 2}, {1, 2}, {1, 1}};
     for (int writes = 0; writes < 3; ++writes) {
         Bot next({.player = afterWrites[writes].path + "/player"});
-        GiftController& gifts = *Project().GiftController;
-        EXPECT_EQ(std::pair(Project().PlayerLivesController->Lives(), gifts.GiftCount()), livesAndGifts[writes]);
+        GiftController& gifts = Made<GiftController>();
+        EXPECT_EQ(std::pair(Made<PlayerLivesController>().Lives(), gifts.GiftCount()), livesAndGifts[writes]);
         for (auto& gift : gifts.GetGifts()) gifts.OpenGift(gift.GiftID, false);
-        EXPECT_EQ(std::pair(Project().PlayerLivesController->Lives(), gifts.GiftCount()), std::pair(2, 0)) << writes;
+        EXPECT_EQ(std::pair(Made<PlayerLivesController>().Lives(), gifts.GiftCount()), std::pair(2, 0)) << writes;
     }
 }

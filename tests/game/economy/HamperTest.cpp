@@ -64,7 +64,7 @@ TEST_F(Hampers, TheFirstTapPaysAndTheSecondLetsTheCountersRise) {
     game.engine.HitAt({540, 960})->GetInParents<Button>()->Press();
     EXPECT_EQ(Coins(), "2000 of 3250");
     EXPECT_FALSE(rewards.HasReward(id));
-    EXPECT_EQ(Project().GiftController->GetGifts().at(1).senderID, "Info[Inbox_ZorbelGift]");
+    EXPECT_EQ(Made<GiftController>().GetGifts().at(1).senderID, "Info[Inbox_ZorbelGift]");
     EXPECT_TRUE(Project().Player->Model<PlayerBehaviour>()->ShouldShowRating);
     Wait(2);
     EXPECT_EQ(TextOf("slot1 quantityText"), "x1,250");
@@ -243,7 +243,7 @@ TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
     auto finishSaving = [](Bot& run) {
         for (int writes = 0; writes < 2; ++writes) {  // the one under way, and one that waits behind it
             do run.Step();
-            while (!Project().PlayerStateController->IsAvailable());
+            while (!Made<PlayerStateController>().IsAvailable());
         }
     };
     {
@@ -272,7 +272,7 @@ TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
         if (waiting) EXPECT_TRUE(TapUntilClosed(next, LaunchHamper(waiting->rewardId)));
         EXPECT_EQ(inventory.GetShownQuantity("Coin"), 2100);
         EXPECT_EQ(inventory.GetShownQuantity("InGameBoostShuffle"), 5);
-        EXPECT_EQ(Project().GiftController->GiftCount(), 2);
+        EXPECT_EQ(Made<GiftController>().GiftCount(), 2);
         EXPECT_EQ(Deposit({}), 2);
     }
 }

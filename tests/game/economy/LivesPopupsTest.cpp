@@ -12,7 +12,7 @@ namespace {
 struct ShopForLives : IShop {
     void OpenWithContext(const std::string& context, const std::string& prefix) override {
         opened += context + " " + prefix;
-        CurrentScene().PopupManager->LaunchPopup(Project().GiftController->CreateLivesInboxPopup(), true);
+        CurrentScene().PopupManager->LaunchPopup(Made<GiftController>().CreateLivesInboxPopup(), true);
     }
     std::string opened;
 };
@@ -47,8 +47,8 @@ struct LivesPopups : DebugBench {
     static std::vector<Ref<InboxItem>> Rows() { return CurrentPopup()->Object().GetAll<InboxItem>(); }
     void TapRow(int index) { Hold(Rows()[index]->Object().Bounds().Center(), 0); }
 
-    PlayerLivesController& lives = *Project().PlayerLivesController;
-    GiftController& gifts = *Project().GiftController;
+    PlayerLivesController& lives = Made<PlayerLivesController>();
+    GiftController& gifts = Made<GiftController>();
     IPlayerInventory& inventory = Project().Player->Inventory;
     int announced = 0;
 };
@@ -69,7 +69,7 @@ TEST_F(LivesPopups, CountDownAndCloseWhenALifeGrowsBack) {
 
 TEST_F(LivesPopups, SellARefillOnceOrLeadToTheShopAndComeBack) {
     ShopForLives shop;
-    LevelServices::Current().shop = &shop;
+    MenuServices::Current().shop = &shop;
     inventory.TryTake("Coin", 1101);
     auto popup = OpenWithoutLives();
     EXPECT_EQ(TextOf("refillCost"), "900");
@@ -116,7 +116,7 @@ TEST_F(LivesPopups, InALevelTakeALifeFromTheInboxAndLetThePlayerRetry) {
 
 TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
     ScriptedAds ads;
-    LevelServices::Current().ads = &ads;
+    MenuServices::Current().ads = &ads;
     GiveLives(1);
     auto popup = OpenWithoutLives();
     EXPECT_FALSE(Find("adLives")->IsActive());
@@ -140,7 +140,7 @@ TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
 
 TEST_F(LivesPopups, CloseAfterAnAdDuringWhichAnotherPopupHasHiddenThem) {
     ScriptedAds ads;
-    LevelServices::Current().ads = &ads;
+    MenuServices::Current().ads = &ads;
     auto popup = OpenWithoutLives();
     Press("ExtraLifeAdButton");
     CurrentScene().PopupManager->LaunchPopup(gifts.CreateLivesInboxPopup(), true, /*replaceCurrent=*/true);

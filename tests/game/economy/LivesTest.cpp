@@ -16,7 +16,7 @@ struct Lives : RunningGame {
         lives.TryAwardLives(lives.LivesSettings().softMaxLives - lives.Lives());
         lives.DeductLives(lives.Lives() - hearts);
     }
-    PlayerLivesController& lives = *Project().PlayerLivesController;
+    PlayerLivesController& lives = Made<PlayerLivesController>();
     IPlayerInventory& inventory = Project().Player->Inventory;
 };
 
@@ -28,14 +28,14 @@ struct LivesRun : GameSurroundings, Bot {
     }
     ~LivesRun() {
         Step();
-        while (!Project().PlayerStateController->IsAvailable()) Step();
-        Project().PlayerStateController->SetSocialLinkingInProgress(true);  // which holds all saves
+        while (!Made<PlayerStateController>().IsAvailable()) Step();
+        Made<PlayerStateController>().SetSocialLinkingInProgress(true);  // which holds all saves
     }
     void EnterLevel() {
         game.StartLevel("2");
         ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     }
-    PlayerLivesController& lives = *Project().PlayerLivesController;
+    PlayerLivesController& lives = Made<PlayerLivesController>();
 };
 }
 
@@ -151,18 +151,18 @@ TEST(LivesAcrossRuns, TheReloadAfterAMergeCostsNoLifeThoughTheServerKnowsTheProm
     {
         OnlineSession run(device.path, server.settings);
         run.Connect();
-        Project().PlayerLivesController->TrySetLifeDeductionPromise();
+        Made<PlayerLivesController>().TrySetLifeDeductionPromise();
         run.StepUntil(serverKnowsPromise);
-        Project().PlayerStateController->OnReloadRequired.Raise();
+        Made<PlayerStateController>().OnReloadRequired.Raise();
         run.StepUntil([] { return bool(CurrentScene().PopupManager->CurrentPopup()); });
         run.Wait(1);
         CurrentScene().PopupManager->CurrentPopup()->Escape();
         run.StepUntil([] { return Project().TransitionService->IsTransitioning(); });
         run.StepUntil([] { return !Project().TransitionService->IsTransitioning(); });
-        run.StepUntil([] { return Project().PlayerStateController->IsAvailable(); });
+        run.StepUntil([] { return Made<PlayerStateController>().IsAvailable(); });
         run.game.engine.Quit();
     }
     OnlineSession next(device.path, server.settings);
     next.Connect();
-    EXPECT_EQ(Project().PlayerLivesController->Lives(), 5);
+    EXPECT_EQ(Made<PlayerLivesController>().Lives(), 5);
 }

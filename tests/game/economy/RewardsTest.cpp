@@ -168,8 +168,8 @@ TEST_F(Payouts, GoWhereTheirKindBelongsAndAReceiptPaysOnce) {
     const std::vector<RewardPayout> reward = {{"Coin", 100},         {"Unknown", 1},     {"InfiniteLives", 600},
                                               {"InfiniteLives", 60}, {"Heart", 2, true}, {"InGameBoostShuffle", 0}};
     EXPECT_EQ(payouts.GrantPayouts(reward, RewardType::ePlayerXP, "Info[Inbox_Shop]", "r"), GrantResult::Granted);
-    EXPECT_EQ(Project().GiftController->GiftCount(), 2);
-    EXPECT_EQ(Project().PlayerLivesController->GetLivesState(), PlayerLivesMode::Infinite);
+    EXPECT_EQ(Made<GiftController>().GiftCount(), 2);
+    EXPECT_EQ(Made<PlayerLivesController>().GetLivesState(), PlayerLivesMode::Infinite);
     EXPECT_EQ(payouts.GrantPayouts(reward, RewardType::ePlayerXP, "Info[Inbox_Shop]", "r"), GrantResult::AlreadyPaid);
     EXPECT_TRUE(logged.Take().contains("Unknown"));
 

@@ -11,7 +11,7 @@ struct EventBench : HomeBench, IAdsFlow {
 
     EventBench() {
         Project().Player->SetLevelToPlay(30);
-        LevelServices::Current().ads = this;
+        MenuServices::Current().ads = this;
     }
     // With an hour behind it and two days to go.  `change` may alter it first.
     template<class T>

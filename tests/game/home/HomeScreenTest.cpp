@@ -44,7 +44,7 @@ TEST_F(BootFlow, LeavesNothingBehindWhenTheSceneIsLeftInAStep) {
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
     Wait(3);
     EXPECT_EQ(ran, "");
-    EXPECT_FALSE(home.screen || LevelServices::Current().homeScreen);
+    EXPECT_FALSE(home.screen || MenuServices::Current().homeScreen);
 }
 
 TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFails) {
@@ -120,7 +120,7 @@ TEST_F(NewsAtHome, AreTakenUpOnlyWhenNothingKeepsThePlayerBusy) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"rewards that fly", [] { FlyMeanwhile({.type = "Coin", .endPos = {300, 300}, .vfxQuantity = 4}); }},
         {"a line of the mascot", [&] { home.mascot->ShowDialogue("Dialogue[Win_1]", true, 0); }},
-        {"a lesson", [] { Project().TutorialController->PlayTutorial("NameAndPortrait"); }},
+        {"a lesson", [] { Made<TutorialController>().PlayTutorial("NameAndPortrait"); }},
         {"a curtain", [&] { themes.SetTheme("eoc"); }},
         {"a page that moves", [] { Pager().AutoScrollToTab(TabIconType::Kitchen, true, 1, false); }},
         {"a new scene",
@@ -132,7 +132,7 @@ TEST_F(NewsAtHome, AreTakenUpOnlyWhenNothingKeepsThePlayerBusy) {
         Wait(0.1f);
         EXPECT_TRUE(news.contains("sale") && HomeServices::Current().attention.Holders().contains(what))
             << what << " is not among: " << HomeServices::Current().attention.Holders();
-        if (what == std::string("a lesson")) Project().TutorialController->Reset();
+        if (what == std::string("a lesson")) Made<TutorialController>().Reset();
         EXPECT_TRUE(ClosesPopupsUntil([&] { return telling.IsEnded(); })) << what;
     }
 }

@@ -80,7 +80,7 @@ struct InterruptedHome : HomeBench {
 TEST_F(InterruptedHome, HampersThatAReloadTakesAwayComeOnTheNextVisit) {
     EarnGiftAndPlayerLevels();
     OpenHome();
-    Project().PlayerStateController->OnReloadRequired.Raise();
+    Made<PlayerStateController>().OnReloadRequired.Raise();
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     Wait(3);  // home has hampers to show meanwhile
     Ref<HomeScreen> page = &HomePage();

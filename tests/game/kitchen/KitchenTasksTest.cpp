@@ -195,7 +195,7 @@ TEST(KilledInTheKitchen, DISABLED_BuysTasksUntilItIsKilled) {
     while (true) {
         if (auto tasks = kitchen->GetAvailableTasks(); !tasks.empty()) kitchen->CompleteTask(tasks.front());
         do device.Step();
-        while (!Project().PlayerStateController->IsAvailable());
+        while (!Made<PlayerStateController>().IsAvailable());
         ChildGame::Parent().Say(int(kitchen->GetCompletedTasksIds().size()));
     }
 }

@@ -48,7 +48,7 @@ struct LevelInterface : RunningGame {
     std::vector<std::string> sounds;
     Diary diary;
     Shop shop;
-    IPlayerInventory& inventory = *LevelServices::Current().inventory;
+    IPlayerInventory& inventory = *MenuServices::Current().inventory;
 };
 }
 
@@ -225,7 +225,7 @@ TEST_F(LevelInterface, ChoosesABoostWithoutLimitForAsLongAsItLasts) {
 TEST_F(LevelInterface, SendsThoseWithTooFewCoinsToTheShopAndChoosesWhatTheyBringBack) {
     Project().Player->SetLevelToPlay(std::atoi(levelWithAllBoosts));
     OpenHome();
-    LevelServices::Current().shop = &shop;
+    MenuServices::Current().shop = &shop;
     inventory.TryTake("Coin", inventory.GetQuantity("Coin") - 1198);
     inventory.TryTake("PreGameBoostColorBomb", 3);
     Press("PlayButton");

@@ -19,10 +19,10 @@ TEST_F(Levels, AreWonOrPlayedOnOneAfterAnother) {
         RecordProperty(fmt::format("FirstTapOfLevel{}", level), fmt::format("{:.2f} s", time - pressed));
         ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
         if (level == 2) {
-            int coins = LevelServices::Current().inventory->GetQuantity("Coin");
+            int coins = MenuServices::Current().inventory->GetQuantity("Coin");
             Scene().ForceLevelLose();
             Press("PlayOnButton");
-            EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Coin"), coins - 900);
+            EXPECT_EQ(MenuServices::Current().inventory->GetQuantity("Coin"), coins - 900);
             EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
             ASSERT_TRUE(WaitFor([&] { return Tap(); }));
             ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
@@ -33,7 +33,7 @@ TEST_F(Levels, AreWonOrPlayedOnOneAfterAnother) {
     }
     Press("PlayButton");
     EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 4);
-    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(MenuServices::Current().inventory->GetQuantity("Heart"), 5);
 }
 
 TEST_F(Levels, AreReadAnewWhereMemoryIsShort) {
@@ -54,7 +54,7 @@ TEST_F(Levels, AreReadAnewWhereMemoryIsShort) {
 
 TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     game.StartLevel("2");
-    auto& inventory = *LevelServices::Current().inventory;
+    auto& inventory = *MenuServices::Current().inventory;
     Press("ObjectiveInfo");
     ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     auto moves = Match().level.lossCondition.MovesRemaining();
@@ -96,14 +96,14 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
     Press("QuitLevelButton");
     Press("PlayOnButton");  // what is offered now can still be used
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
-    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(MenuServices::Current().inventory->GetQuantity("Heart"), 5);
     EXPECT_FALSE(Match().IsOver());
 }
 
 TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Project().Player->SetLevelToPlay(34);  // which teaches nothing, and has all boosts
     OpenHome();
-    auto& inventory = *LevelServices::Current().inventory;
+    auto& inventory = *MenuServices::Current().inventory;
     inventory.TryTake("InGameBoostDamageColumn", 2);
     Press("PlayButton");
     Press("PreGameBoostChilli");
@@ -142,7 +142,7 @@ TEST_F(Levels, ThatAreTimedAreWonFromTheBronzeMedalOn) {
         EXPECT_EQ(bar.Medal(), dishes < 4 ? 0 : 2);
         Press(dishes < 4 ? "RetryButton" : "ContinueButton");
     }
-    EXPECT_EQ(LevelServices::Current().inventory->GetQuantity("Heart"), 5);
+    EXPECT_EQ(MenuServices::Current().inventory->GetQuantity("Heart"), 5);
     Press("PlayButton");
     EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 1);
 }

@@ -36,7 +36,7 @@ TEST_F(ZorbelInLevel, StaysInSightOfWhoeverThinksOfLeavingButNotOverTheShop) {
     CurrentPopup()->Close(false);
     EXPECT_TRUE(Becomes(idle));
     EXPECT_TRUE(WaitFor([&] { return Find("zorbelWindow")->order < 100; }, 2));
-    LevelServices::Current().OpenShop("Test", "Test");
+    MenuServices::Current().OpenShop("Test", "Test");
     ASSERT_TRUE(WaitFor([] { return CurrentPopup(); }));
     EXPECT_LT(Find("zorbelWindow")->order, 100) << "it would hide the shop's close button";
 }

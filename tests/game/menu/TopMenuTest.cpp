@@ -45,8 +45,8 @@ using TopMenu = RunningGame;
 TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
     Gifts gifts;
     Kitchen kitchen;
-    LevelServices::Current().gifts = &gifts;
-    LevelServices::Current().kitchenCash = &kitchen;
+    MenuServices::Current().gifts = &gifts;
+    MenuServices::Current().kitchenCash = &kitchen;
     OpenHome();
     EXPECT_EQ(TextOf("coins totalCurrencyLabel"), "2,000");
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,300");  // the rest has yet to fly there
@@ -57,8 +57,8 @@ TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
     gifts.OnGiftsUpdatedEvent.Raise();
     EXPECT_TRUE(Find("inboxIndicator")->IsActive());
 
-    LevelServices::Current().lives->TrySetLifeDeductionPromise();
-    LevelServices::Current().lives->ApplyLifeDeductionPromises();
+    MenuServices::Current().lives->TrySetLifeDeductionPromise();
+    MenuServices::Current().lives->ApplyLifeDeductionPromises();
     TimeUtils::SetDebugTimeOffset(1200 + 30);
     Step();
     EXPECT_EQ(TextOf("lives totalCurrencyLabel"), "4");
@@ -73,11 +73,11 @@ TEST_F(TopMenu, LeadsFromTheCountersToMoreOnceHomeIsReady) {
     Home home;
     Shop shop;
     Gifts gifts;
-    LevelServices::Current().gifts = &gifts;
-    LevelServices::Current().shop = &shop;
+    MenuServices::Current().gifts = &gifts;
+    MenuServices::Current().shop = &shop;
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return LevelServices::Current().homeScreen->BootFlowCompleted(); }));
-    LevelServices::Current().homeScreen = &home;
+    ASSERT_TRUE(WaitFor([] { return MenuServices::Current().homeScreen->BootFlowCompleted(); }));
+    MenuServices::Current().homeScreen = &home;
     for (bool isReady : {false, true})
         for (auto button : {"CoinsButton", "LivesButton"}) {
             home.isReady = isReady;

@@ -22,7 +22,7 @@ TEST_F(Notifications, TellThatTheLivesAreFullAndRemindWhoStaysAway) {
                              "10T10:00 {\"Context\":\"retention\",\"NotificationType\":\"local\"}\n";
     OpenHome();
     EXPECT_EQ(Planned(), away);
-    Project().PlayerLivesController->DeductLives(1);
+    Made<PlayerLivesController>().DeductLives(1);
     EXPECT_EQ(Planned(), "03T10:30 {\"Context\":\"lives\",\"NotificationType\":\"local\"}\n" + away);
 }
 

@@ -56,7 +56,7 @@ TEST_F(PlayOnMessage, DecliningLosesTheLevelOnceWhateverComesBetween) {
     RunOutOfMoves();
     EXPECT_EQ(PopupText("title"), "Your win streak!");
     for (int tap = 0; tap < 2; ++tap) CurrentPopup()->Object().Find("closeButton")->Get<Button>()->Press();
-    LevelServices::Current().OpenShop("Test", "Test");
+    MenuServices::Current().OpenShop("Test", "Test");
     ASSERT_TRUE(WaitFor([] { return !CurrentPopup().As<PlayOnMessagePopup>(); }));
     CurrentPopup()->Close(true);
     Press("RetryButton");  // of the popup after a lost level

@@ -14,7 +14,7 @@ struct LateGame : Bot {
     }
     void Save() { player.RequestWriteProgressSaveDataToExternal("a benchmark", {.immediate = true}); }
     void FinishSave() {
-        while (!Project().PlayerStateController->IsAvailable()) Step();
+        while (!Made<PlayerStateController>().IsAvailable()) Step();
     }
     Player& player = *Project().Player;
     const std::string text = *UnencryptedFileSystem(".").LoadFile("tests/game/save/data/full-save.json");

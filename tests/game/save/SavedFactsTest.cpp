@@ -34,7 +34,7 @@ TEST_F(SavedFacts, TargetingRulesSeeTheModelsOfTheLastLoad) {
     for (const char* rule : trueOfTheFullSaveOnly) EXPECT_FALSE(Fits(rule)) << rule;
     EXPECT_TRUE(Fits(R"("MaxDaysSinceInstall": 0)"));
 
-    GameDataModelProvider& models = *Project().GameDataModelProvider;
+    GameDataModelProvider& models = Made<GameDataModelProvider>();
     models.SetDataModels(Read(PrintJson(ParseJson(SampleSave("full-save"))["Data"])));
     for (const char* rule : trueOfTheFullSaveOnly) EXPECT_TRUE(Fits(rule)) << rule;
 
@@ -45,7 +45,7 @@ TEST_F(SavedFacts, TargetingRulesSeeTheModelsOfTheLastLoad) {
 TEST_F(SavedFacts, TargetingRulesForgetTheFormerPlayerAtOnce) {
     const ValidationCriteria rules = {.MinLevelReached = 10};
     EXPECT_FALSE(rules.IsValid(true));
-    GameDataModelProvider& models = *Project().GameDataModelProvider;
+    GameDataModelProvider& models = Made<GameDataModelProvider>();
     models.Get<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex = 10;
     models.FinishSettingNewDataModels();  // in the same second
     EXPECT_TRUE(rules.IsValid(true));

@@ -25,7 +25,7 @@ struct Saving : RunningGame {
     }
 
     Player& player = *Project().Player;
-    PlayerStateController& controller = *Project().PlayerStateController;
+    PlayerStateController& controller = Made<PlayerStateController>();
     GMPlayerStateService& client = ServiceManager::Get<GameManagerService>()->PlayerStateService;
     int saves = 0;
 };
@@ -241,7 +241,7 @@ TEST(SavedProgress, DISABLED_AdvancesUntilItIsKilled) {
     for (Player& player = *Project().Player;;) {
         player.SetLevelToPlay(player.LevelToPlay() + 1);
         player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
-        while (!Project().PlayerStateController->IsAvailable()) device.Step();
+        while (!Made<PlayerStateController>().IsAvailable()) device.Step();
         ChildGame::Parent().Say(player.LevelToPlay());
     }
 }

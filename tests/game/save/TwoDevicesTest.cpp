@@ -28,7 +28,7 @@ struct Phone : OnlineSession {
     }
     // Until every upload that was due has been answered.
     void Settle() {
-        StepUntil([] { return Project().PlayerStateController->IsAvailable(); });
+        StepUntil([] { return Made<PlayerStateController>().IsAvailable(); });
         for (int round = 0; round < 2; ++round) {
             Wait(0.1f);
             Task<PlayerStatePtr> behindUploads = Client().Load(/*forceOffline=*/true);
@@ -155,10 +155,8 @@ TEST_F(TwoDevices, ALevelWonWhileTheFetchIsUnderWayIsSavedAtOnceAndSurvivesTheMe
     server.TakeCalls();
     server.Add({.route = "GET /player-state", .seconds = 1});
     Phone device(first.path, server.settings);
-    device.StepUntil([] {
-        return Project().PlayerStateController && Project().PlayerStateController->State() == BusyState::Loading
-               && Project().DeferredConnector;
-    });
+    device.StepUntil(
+        [] { return Project().DeferredConnector && Made<PlayerStateController>().State() == BusyState::Loading; });
     device.Wait(0.1f);
     device.Reach(4);
     EXPECT_EQ(Phone::Client().GetLocalData()["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"], 4);

@@ -54,7 +54,7 @@ struct Adverts : ServerOfAdverts, HomeBench {
         ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     }
 
-    AdsFlow& ads = *Project().AdsFlow;
+    AdsFlow& ads = Made<AdsFlow>();
     AdService& service = *ServiceManager::Get<AdService>();
     TestAdNetwork& network = *ServiceManager::Get<TestAdNetwork>();
     AdsPlacementService& placements = *Project().AdsPlacementService;
@@ -192,8 +192,8 @@ TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
 
 TEST_F(Adverts, TakeTheBackKeyFromThePopupThatTheyPayFor) {
     OpenIdleHome();
-    Project().PlayerLivesController->DeductLives(5);
-    const Ref<AbstractPopupController> popup = Project().PlayerLivesController->CreateLivesPopup();
+    Made<PlayerLivesController>().DeductLives(5);
+    const Ref<AbstractPopupController> popup = Made<PlayerLivesController>().CreateLivesPopup();
     CurrentScene().PopupManager->LaunchPopup(popup);
     Press("ExtraLifeAdButton");
     ASSERT_TRUE(PageOpens());
@@ -205,11 +205,11 @@ TEST_F(Adverts, TakeTheBackKeyFromThePopupThatTheyPayFor) {
 
 TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {
     OpenIdleHome();
-    Project().PlayerLivesController->DeductLives(5);
-    CurrentScene().PopupManager->LaunchPopup(Project().PlayerLivesController->CreateLivesPopup());
+    Made<PlayerLivesController>().DeductLives(5);
+    CurrentScene().PopupManager->LaunchPopup(Made<PlayerLivesController>().CreateLivesPopup());
     Press("ExtraLifeAdButton");
     ASSERT_TRUE(PageOpens());
-    EXPECT_TRUE(WaitFor([] { return Project().PlayerLivesController->Lives() == 1; }));
+    EXPECT_TRUE(WaitFor([] { return Made<PlayerLivesController>().Lives() == 1; }));
 }
 
 // ---- Interstitials ----

@@ -152,7 +152,7 @@ TEST_F(Purchases, LivesArriveAsGiftsAndDurationsAreCreditedOnce) {
     item.payouts = {{"Heart", 3}, {"InfiniteLives", 3600}};
     store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
     purchases.PurchaseItem(item, "");
-    EXPECT_EQ(Project().GiftController->GiftCount(), 3);
+    EXPECT_EQ(Made<GiftController>().GiftCount(), 3);
     const int end = Owned("InfiniteLives");
     EXPECT_NEAR(end, int(TimeUtils::GetUtcNow()) + 3600, 2);
     Press("PurchaseInfoButton");

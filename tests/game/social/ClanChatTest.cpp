@@ -7,6 +7,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/social/SocialServices.h"
 #include "game/social/chat/ClanChatListView.h"
 #include "game/social/chat/ClanChatSample.h"
 #include "game/social/chat/ClanLifeRequests.h"
@@ -28,8 +29,8 @@ struct InClan : testing::Test {
                        .value();
             return id;
         });
-        Repeat([] { return Project().ClanController->RefreshCurrentClan(); },
-               [] { return Project().ClanController->CurrentClan().has_value(); });
+        Repeat([] { return SocialServices::Current().clans->RefreshCurrentClan(); },
+               [] { return SocialServices::Current().clans->CurrentClan().has_value(); });
     }
     // On a busy machine an answer may come too late.
     void Repeat(std::function<AnyTask()> call, std::function<bool()> isDone) {
@@ -105,9 +106,9 @@ TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
         HelpWithLives(world, *id, mate);
         SendLifeOf(world, *id, mate);
     });
-    const int gifts = Project().GiftController->GiftCount();
-    Repeat([&] { return lives.GetListOfGiftRequest(); }, [&] { return Project().GiftController->GiftCount() > gifts; });
-    EXPECT_EQ(Project().GiftController->GetFirstGiftedLife()->senderID, mate);
+    const int gifts = Made<GiftController>().GiftCount();
+    Repeat([&] { return lives.GetListOfGiftRequest(); }, [&] { return Made<GiftController>().GiftCount() > gifts; });
+    EXPECT_EQ(Made<GiftController>().GetFirstGiftedLife()->senderID, mate);
 }
 
 using ChatLog = RunningGame;

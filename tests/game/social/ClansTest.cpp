@@ -34,7 +34,7 @@ struct Clans : testing::Test {
         Project().Player->Inventory.Add("Coin", 1000);
         phone->Until("the clans", [] { return Controller().HasUpdatedOnline() && !Controller().IsFetching(); });
     }
-    static ClanController& Controller() { return *Project().ClanController; }
+    static ClanController& Controller() { return *SocialServices::Current().clans; }
     static ClanFlow& Flow() { return *SocialServices::Current().clanFlow; }
     static ClanCacheDataModel& Cache() { return *Project().Player->Model<ClanCacheDataModel>(); }
     static int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
@@ -147,7 +147,7 @@ TEST(ClanRules, StayAsTheyAreWhenTheServerChangesOnlyOne) {
                     .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3})"));
     TestServer server("", content.path);
     Phone phone(device, server);
-    const ClanSettingsModel& rules = Project().ClanController->Settings();
+    const ClanSettingsModel& rules = SocialServices::Current().clans->Settings();
     phone.Until("the server's rule", [&] { return rules.unlockLevel == 3; });
     EXPECT_EQ(rules.clanCreationCost, 150);
     EXPECT_EQ(rules.clanRequestCheckCooldown, 30);

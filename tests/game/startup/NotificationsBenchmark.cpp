@@ -7,7 +7,7 @@
 
 static void SchedulingPass(benchmark::State& state) {
     Bot bot({.data = "data"});
-    Project().PlayerLivesController->DeductLives(1);
+    Made<PlayerLivesController>().DeductLives(1);
     auto notifications = ServiceManager::Get<LocalNotificationService>();
     for (auto _ : state) {
         notifications->OnApplicationFocus(false);

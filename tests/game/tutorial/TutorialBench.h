@@ -5,7 +5,7 @@
 
 // The running game, with a player who does only what the hand shows.
 struct TutorialBench : RunningGame {
-    TutorialController& tutorials = *Project().TutorialController;
+    TutorialController& tutorials = Made<TutorialController>();
 
     bool HandPoints() { return tutorials.Canvas().pointer->Target().has_value(); }
     // Until the tutorial has ended; the number of taps that it took.

@@ -3,6 +3,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
@@ -17,14 +18,14 @@ void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
 
 // Through the controller, so that the timer starts: lives taken past it would grow back at once.
 void SetLivesNumber(int target) {
-    PlayerLivesController& lives = *Project().PlayerLivesController;
+    PlayerLivesController& lives = *MenuServices::Current().lives.As<PlayerLivesController>();
     const int change = std::max(target, 0) - lives.Lives();
     if (change > 0) lives.AwardExtraLives(change);
     if (change < 0) lives.DeductLives(-change);
 }
 
 void AddLivesEditor(DebugRows& rows) {
-    if (Ref<PlayerLivesController> lives = Project().PlayerLivesController)
+    if (Ref<PlayerLivesController> lives = MenuServices::Current().lives.As<PlayerLivesController>())
         rows.AddIntValueEditor("Lives", lives->Lives(), 0, lives->LivesSettings().softMaxLives, SetLivesNumber);
 }
 

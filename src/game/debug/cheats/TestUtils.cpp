@@ -23,6 +23,9 @@ static void Save(const char* reason) {
     Project().Player->RequestWriteProgressSaveDataToExternal(reason, {.immediate = true});
 }
 
+static TutorialController& Tutorials() { return *LevelServices::Current().tutorials.As<TutorialController>(); }
+static FTUEController& FirstHour() { return *LevelServices::Current().firstTimeUser.As<FTUEController>(); }
+
 static Ref<EndOfContentEvent> EndOfContent() {
     auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
     return events ? events->EndOfContent() : nullptr;
@@ -45,13 +48,12 @@ bool TestUtils::SetLevelNumber(int level) {
         KitchenJumps(*kitchen).BeginAnew();
 
     constexpr int firstAfterFirstHour = 4, firstWithRecipeBook = 19;
-    TutorialController& tutorials = *Project().TutorialController;
     if (level >= firstAfterFirstHour) {
-        FTUEModel& firstHour = Project().FTUEController->Flags();
+        FTUEModel& firstHour = FirstHour().Flags();
         firstHour.AfterLevel4 = firstHour.Finished = true;
     }
-    tutorials.CompleteTutorialUntilLevel(level);
-    if (level >= firstWithRecipeBook) tutorials.SetTutorialComplete("RecipeBookIntroduction");
+    Tutorials().CompleteTutorialUntilLevel(level);
+    if (level >= firstWithRecipeBook) Tutorials().SetTutorialComplete("RecipeBookIntroduction");
     Save("a tester's jump");
     return true;
 }
@@ -64,9 +66,8 @@ void TestUtils::GiveStars(int stars) {
 }
 
 void TestUtils::ResetAllTutorials() {
-    TutorialController& tutorials = *Project().TutorialController;
-    tutorials.ResetAllTutorials();
-    tutorials.CompleteTutorialUntilLevel(Project().Player->ReachedLevel());
+    Tutorials().ResetAllTutorials();
+    Tutorials().CompleteTutorialUntilLevel(Project().Player->ReachedLevel());
 }
 
 // A change of scene that is still under way comes first.
@@ -85,15 +86,14 @@ void TestUtils::ReturnHome() {
 void TestUtils::FullReset(int level, int stars) {
     if (!SetLevelNumber(level)) return;
     GiveStars(stars);
-    FTUEController& firstHour = *Project().FTUEController;
-    firstHour.Reset();
-    firstHour.Flags().SeenMiniProfilePopup = true;
+    FirstHour().Reset();
+    FirstHour().Flags().SeenMiniProfilePopup = true;
     if (auto kitchen = KitchenCustomizationController::Find()) {
         KitchenJumps(*kitchen).ResetAllTasks();
         KitchenJumps(*kitchen).ShowDirtyLooks(/*resetUnlocks=*/true);
         KitchenJumps(*kitchen).SetCash(2);
     }
-    Project().TutorialController->ResetAllTutorials();
+    Tutorials().ResetAllTutorials();
     ReturnHome();
 }
 
@@ -101,7 +101,7 @@ void TestUtils::SkipIntro() {
     if (!SetLevelNumber(3)) return;
     GiveStars(6);
     if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
-    Project().FTUEController->SkipKitchenFTUE();
+    FirstHour().SkipKitchenFTUE();
     Save("the intro was skipped");
     ReturnHome();
 }
@@ -110,8 +110,8 @@ void TestUtils::FullSkip() {
     if (!SetLevelNumber(23)) return;
     GiveStars(66);
     if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
-    Project().FTUEController->SkipFTUE();
-    Project().TutorialController->CompleteAllTutorials();
+    FirstHour().SkipFTUE();
+    Tutorials().CompleteAllTutorials();
     Save("the first hour was skipped");
     ReturnHome();
 }
@@ -120,8 +120,8 @@ void TestUtils::BeginEndOfContentEvent() {
     Ref<EndOfContentEvent> event = EndOfContent();
     if (!event || !SetLevelNumber(event->GetBarrier() + 1)) return;
     if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
-    Project().FTUEController->SkipFTUE();
-    Project().TutorialController->CompleteAllTutorials();
+    FirstHour().SkipFTUE();
+    Tutorials().CompleteAllTutorials();
     EndOfContent()->BeginForTesters();
     Save("the end of content was reached");
     ReturnHome();

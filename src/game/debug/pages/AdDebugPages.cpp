@@ -2,6 +2,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/AdPlacements.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -40,7 +41,7 @@ class RewardedAdsDebugPage : public DebugMenuPage {
 
     // Which waits for an ad, counts it, and makes excuses.
     void AddGamesWay(Ref<ButtonWithStringClanValue> placement) {
-        Ref<AdsFlow> flow = Project().AdsFlow;
+        Ref<AdsFlow> flow = MenuServices::Current().ads.As<AdsFlow>();
         if (!flow || !CurrentScene().PopupManager) return;
         AddButton("Show as the game does", [=] {
             CloseDebugMenu();

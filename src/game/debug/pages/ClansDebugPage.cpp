@@ -1,6 +1,7 @@
 #include "game/debug/cheats/ClanCheats.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -8,7 +9,7 @@
 // Base of the pages about clans, which show what came of the last action.
 class ClanActionsPage : public DebugMenuPage {
     void OnPageOpened() override {
-        if (!Project().ClanController) return void(AddLabel("There are no clans."));
+        if (!SocialServices::Current().clans) return void(AddLabel("There are no clans."));
         if (!result.empty()) AddLabel(std::exchange(result, ""));
         AddClanRows([this](const std::string& text) {
             result = text;
@@ -22,7 +23,7 @@ class ClanActionsPage : public DebugMenuPage {
 // The player's clan, who wants to join it, and every news about clans.
 class ClansDebugPage : public ClanActionsPage {
     void AddClanRows(ClanCheats::Answered answered) override {
-        Ref<ClanController> clans = Project().ClanController;
+        Ref<ClanController> clans = SocialServices::Current().clans;
         ClanCheats::AddOwnClan(*this);
         AddButton("Ask the server", [=] { (void)clans->RefreshCurrentClan(); });
         ClanCheats::AddLeaveButton(*this, answered);

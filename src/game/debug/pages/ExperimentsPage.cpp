@@ -9,7 +9,7 @@
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 static void AddLocalExperimentRows(DebugRows& rows) {
-    auto settings = LevelServices::Current().remoteSettings.GetDataModelCopy<LocalSegmentationServiceSettingsModel>();
+    auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<LocalSegmentationServiceSettingsModel>();
     rows.AddLabel("Is enabled: " + std::string(TrueOrFalse(settings.enabled)));
     rows.AddLiveLabel([] { return "Current experiment: " + LocalSaveData::LocalSegmentExperimentName.Get(); });
     for (const RawExperimentData& experiment : Project().LocalSegmentationService->GetExperiments())

@@ -1,5 +1,6 @@
 #include "game/debug/cheats/TestUtils.h"
 #include "game/framework/Refs.h"
+#include "game/level/LevelServices.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -8,11 +9,12 @@
 class FirstHourDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         AddLiveLabel([] {
-            return fmt::format("{}, group {}", Project().FTUEController->RefreshFTUEState(),
-                               Project().TutorialController->IsInGroupA() ? "A" : "B");
+            return fmt::format("{}, group {}",
+                               LevelServices::Current().firstTimeUser.As<FTUEController>()->RefreshFTUEState(),
+                               LevelServices::Current().tutorials.As<TutorialController>()->IsInGroupA() ? "A" : "B");
         });
         AddLiveLabel([] {
-            const TutorialController& tutorials = *Project().TutorialController;
+            const TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
             if (!tutorials.IsPlaying()) return std::string("No tutorial is playing.");
             return fmt::format("{}, action {}", tutorials.PlayingTutorial(), tutorials.CurrentActionIndex());
         });
@@ -20,12 +22,12 @@ class FirstHourDebugPage : public DebugMenuPage {
         AddJump("Kitchen and cabinets", 3);
         AddButton("Worktop", [] {
             if (!Restart(4)) return;
-            Project().FTUEController->SkipKitchenFTUE();
+            LevelServices::Current().firstTimeUser.As<FTUEController>()->SkipKitchenFTUE();
             TestUtils::ReturnHome();
         });
         AddButton("All is over", [] {
-            Project().FTUEController->SkipFTUE();
-            Project().TutorialController->CompleteAllTutorials();
+            LevelServices::Current().firstTimeUser.As<FTUEController>()->SkipFTUE();
+            LevelServices::Current().tutorials.As<TutorialController>()->CompleteAllTutorials();
         });
     }
     void AddJump(const std::string& caption, int level) {
@@ -35,8 +37,8 @@ class FirstHourDebugPage : public DebugMenuPage {
     }
     static bool Restart(int level) {
         if (!TestUtils::SetLevelNumber(level)) return false;
-        Project().FTUEController->Reset();
-        Project().TutorialController->ResetAllTutorials();
+        LevelServices::Current().firstTimeUser.As<FTUEController>()->Reset();
+        LevelServices::Current().tutorials.As<TutorialController>()->ResetAllTutorials();
         return true;
     }
 };

@@ -1,6 +1,7 @@
 // Popups that try every placement, through the game's ads flow and past it.
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/shop/adverts/AdsDataModel.h"
 #include "game/shop/adverts/AdsFlow.h"
@@ -10,8 +11,8 @@ static Ref<DebugPopup> CreatePopupWithLog(const std::string& title) {
 }
 
 static Task<> ShowAdAndLog(std::string placement, Ref<DebugPopup> popup) {
-    const auto outcome =
-        co_await Project().AdsFlow->Advertisements().ShowAd(placement, [=](const AdImpressionData& impression) {
+    const auto outcome = co_await MenuServices::Current().ads.As<AdsFlow>()->Advertisements().ShowAd(
+        placement, [=](const AdImpressionData& impression) {
             if (popup) popup->LogText(fmt::format("OnAdShown for {} is {}", placement, impression.NetworkInstanceId));
         });
     if (!popup) co_return;
@@ -21,7 +22,7 @@ static Task<> ShowAdAndLog(std::string placement, Ref<DebugPopup> popup) {
 
 static void OpenAdServicePopup() {
     Ref<DebugPopup> popup = CreatePopupWithLog("Ad service");
-    AdsFlow& ads = *Project().AdsFlow;
+    AdsFlow& ads = *MenuServices::Current().ads.As<AdsFlow>();
     popup->AddButton("Reset ad viewing history", [] { Project().Player->Model<AdsDataModel>()->Reset(); });
     for (const std::string placement : AdPlacements::All) {
         popup->BeginRow();
@@ -38,7 +39,7 @@ namespace {
 // Writes what the ads flow reports into the popup with which it lives.
 struct AdsFlowLog : Component {
     void Created() override {
-        AdsFlow& ads = *Project().AdsFlow;
+        AdsFlow& ads = *MenuServices::Current().ads.As<AdsFlow>();
         ads.OnAdRequested.Add(this, &AdsFlowLog::OnRequested);
         ads.OnAdShown.Add(this, &AdsFlowLog::OnShown);
         ads.OnAdCompleted.Add(this, &AdsFlowLog::OnCompleted);
@@ -60,7 +61,7 @@ struct AdsFlowLog : Component {
 
 static void OpenAdsFlowPopup() {
     Ref<DebugPopup> popup = CreatePopupWithLog("Ads flow");
-    AdsFlow& ads = *Project().AdsFlow;
+    AdsFlow& ads = *MenuServices::Current().ads.As<AdsFlow>();
     popup->Object().Add<AdsFlowLog>();
     popup->AddToggle("Force ad unavailable", ads.ForceAdNotAvailable,
                      [&](bool isOn) { ads.ForceAdNotAvailable = isOn; });

@@ -6,11 +6,12 @@
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
+#include "game/menu/MenuServices.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class GiftDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<GiftController> gifts = Project().GiftController;
+        Ref<GiftController> gifts = MenuServices::Current().gifts.As<GiftController>();
         AddLiveLabel([=] { return fmt::format("Gifts in the inbox: {}", gifts->GiftCount()); });
         AddButton("Add mock gift", [=] {
             gifts->GiveGiftsWithUniqueId("Info[Inbox_XPLevelUp]", {"Heart", 1}, RewardType::eAny);

@@ -7,7 +7,7 @@ KitchenCustomisationRewardHamperPopup::KitchenCustomisationRewardHamperPopup()
                          "kitchen_group_complete", "ZorbelGiftTapOpen"}) {}
 
 void KitchenCustomisationRewardHamperPopup::SetupReward(int rewardId) {
-    auto kitchen = RewardServices::Current().menu.player->Model<KitchenCustomizationModel>();
+    auto kitchen = Project().Player->Model<KitchenCustomizationModel>();
     const int look = std::exchange(kitchen->RewardHamperVisualId, -1);
     hamper = hamperVariants.at(std::min(std::size_t(std::max(look, 0)), hamperVariants.size() - 1)).Create(*hamperRoot);
     RewardHamperPopup::SetupReward(rewardId);

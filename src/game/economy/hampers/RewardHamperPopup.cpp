@@ -32,7 +32,7 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 }
 
 void RewardHamperPopup::InitWithSpoofData() {
-    const int level = RewardServices::Current().menu.player->ReachedLevel();
+    const int level = Project().Player->ReachedLevel();
     SetupReward(Project().RewardManager->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
 }
 

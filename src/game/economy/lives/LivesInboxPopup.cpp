@@ -6,6 +6,7 @@
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/menu/MenuServices.h"
 #include "game/menu/topmenu/TopMenuView.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -18,7 +19,7 @@ void LivesInboxPopup::OnAwake() {
 
 void LivesInboxPopup::Show() {
     AbstractPopupController::Show();
-    Event<>& onGiftsUpdated = Project().GiftController->OnGiftsUpdatedEvent;
+    Event<>& onGiftsUpdated = MenuServices::Current().gifts.As<GiftController>()->OnGiftsUpdatedEvent;
     onGiftsUpdated.Remove(this, &LivesInboxPopup::UpdateGifts);
     onGiftsUpdated.Add(this, &LivesInboxPopup::UpdateGifts);
     const bool canAsk = bool(Project().LivesServices->goToClanChat);
@@ -35,7 +36,7 @@ void LivesInboxPopup::HighlightLives(bool isHighlighted) {
 // ---- The list ----
 
 void LivesInboxPopup::UpdateGifts() {
-    const std::vector<GiftInventoryModel> gifts = Project().GiftController->GetGifts();
+    const std::vector<GiftInventoryModel> gifts = MenuServices::Current().gifts.As<GiftController>()->GetGifts();
     for (Ref<InboxItem> row : std::vector(currentInboxItems))
         if (row != opening && std::ranges::count(gifts, row->Gift().GiftID, &GiftInventoryModel::GiftID) == 0)
             CloseRow(row);
@@ -47,7 +48,7 @@ void LivesInboxPopup::UpdateGifts() {
 
 void LivesInboxPopup::AddRow(const GiftInventoryModel& gift) {
     Ref<InboxItem> row = currentInboxItems.emplace_back(inboxItemPrefab.Create(list->Rows()));
-    row->SetMailItem(gift, Project().GiftController->senders);
+    row->SetMailItem(gift, MenuServices::Current().gifts.As<GiftController>()->senders);
     row->OnAccepted.Add(this, [this, row] { OpenGift(row); });
     row->OnRemoved.Add(this, [this] { list->ShowRows(); });
 }
@@ -61,7 +62,8 @@ void LivesInboxPopup::CloseRow(Ref<InboxItem> row) {
 void LivesInboxPopup::OpenGift(Ref<InboxItem> row) {
     if (opening || IsClosing()) return;
     opening = row;
-    switch (Project().GiftController->OpenGift(row->Gift().GiftID, /*addToCurrencyBlock=*/true)) {
+    switch (
+        MenuServices::Current().gifts.As<GiftController>()->OpenGift(row->Gift().GiftID, /*addToCurrencyBlock=*/true)) {
     case OpenGiftResult::Paid: row->PlayOpenAnimation(); return FlyToCounter(*row);
     case OpenGiftResult::Claimed: return OnGiftLanded();
     case OpenGiftResult::LivesAreFull: row->PlayLivesFullAnimation(); break;

@@ -12,7 +12,9 @@
 #include "game/framework/signals/ShopSignals.h"
 #include "game/menu/MenuServices.h"
 
-static PlayerLivesMode CurrentLivesState() { return Project().PlayerLivesController->GetLivesState(); }
+static PlayerLivesMode CurrentLivesState() {
+    return MenuServices::Current().lives.As<PlayerLivesController>()->GetLivesState();
+}
 
 static bool HasLives(PlayerLivesMode mode) {
     return mode != PlayerLivesMode::Empty && mode != PlayerLivesMode::Uninitialised;
@@ -78,7 +80,7 @@ void LivesPopup::OnCloseButtonPressed() {
 // ---- For coins ----
 
 void LivesPopup::LaunchShopForLives() {
-    PlayerLivesController& lives = *Project().PlayerLivesController;
+    PlayerLivesController& lives = *MenuServices::Current().lives.As<PlayerLivesController>();
     if (!IsInFront() || !lives.LivesValueIsBelowMaximum()) return;
     const std::optional<int> refilled = lives.TryBuyRefill();
     if (!refilled) {
@@ -101,7 +103,7 @@ void LivesPopup::LaunchShopWithoutLifePurchase() {
 void LivesPopup::OnInboxLifeButtonPressed() {
     if (!IsInFront()) return;
     if (IsOnHomeScreen()) return OpenLivesInbox();
-    GiftController& gifts = *Project().GiftController;
+    GiftController& gifts = *MenuServices::Current().gifts.As<GiftController>();
     const auto gift = gifts.GetFirstGiftedLife();
     if (!gift || gifts.OpenGift(gift->GiftID, /*addToCurrencyBlock=*/false) != OpenGiftResult::Paid) return;
     PlaySoundEffect("ui/coinShop_heartCollect");

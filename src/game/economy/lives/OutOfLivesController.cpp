@@ -9,8 +9,8 @@
 #include "game/menu/MenuServices.h"
 
 OutOfLivesController::Shown OutOfLivesController::ReadState() {
-    const PlayerLivesController& lives = *Project().PlayerLivesController;
-    return {lives.GetLivesState(), lives.Lives(), Project().GiftController->GiftCount(),
+    const PlayerLivesController& lives = *MenuServices::Current().lives.As<PlayerLivesController>();
+    return {lives.GetLivesState(), lives.Lives(), MenuServices::Current().gifts.As<GiftController>()->GiftCount(),
             lives.LivesSettings().livesRefillCost};
 }
 
@@ -40,14 +40,14 @@ void OutOfLivesController::Show(const Shown& state) {
 
 // A life in the inbox comes before an ad.
 void OutOfLivesController::ShowOffers(bool areNeeded) {
-    const bool hasGift = Project().GiftController->HasGiftedLife();
+    const bool hasGift = MenuServices::Current().gifts.As<GiftController>()->HasGiftedLife();
     inboxLives->SetActive(areNeeded && hasGift);
     inboxLivesLabel->LocaliseWithKey(inboxLivesLocKey, {shown->gifts});
     adLives->SetActive(areNeeded && !hasGift && MenuServices::Current().RequestAdIfAvailable(AdPlacements::ExtraLife));
 }
 
 void OutOfLivesController::StartTimers() {
-    Ref<PlayerLivesController> lives = Project().PlayerLivesController;
+    Ref<PlayerLivesController> lives = MenuServices::Current().lives.As<PlayerLivesController>();
     auto untilNextLife = [lives]() -> Duration {
         return std::chrono::seconds(
             std::max<std::int64_t>(lives->GetTimeOfNextLifeAward() - TimeUtils::GetUtcNow(), 0));

@@ -1,6 +1,7 @@
 #include "RankedEventPopup.h"
 
 #include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/social/SocialServices.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
@@ -10,7 +11,7 @@ void RankedEventPopup::MakeUpRanks(RankedEvent& event) {
     constexpr int count = 100, own = 7;
     LeaderboardRanks& ranks = event.Leaderboard->LeaderboardRanksData;
     for (int rank = 1; rank <= count; ++rank) {
-        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(rank)},
+        const Json profile = {{"display-name", SocialServices::Current().names->GetNameWithSeed(rank)},
                               {"icon", faces[rank % std::size(faces)]},
                               {"level", 3 + rank * 7 % 40}};
         ranks.scores.push_back({.playerProfile = profile,

@@ -3,6 +3,7 @@
 #include "CompetitiveRaceEvent.h"
 #include "game/framework/Refs.h"
 #include "game/save/Player.h"
+#include "game/social/SocialServices.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
 
 CompetitiveRaceEventSaveData& PresentRace::Saved() const { return event.Saved(); }
@@ -104,7 +105,7 @@ void PresentRace::MakeUp() {
     static constexpr const char* faces[] = {"dog", "fox", "panda", "frog", "rabbit"};
     if (!racers.empty()) return;
     for (int i = 0; i < Racers::count; ++i) {
-        const Json profile = {{"display-name", Project().RandomisedNamesConfig->GetNameWithSeed(i + 1)},
+        const Json profile = {{"display-name", SocialServices::Current().names->GetNameWithSeed(i + 1)},
                               {"icon", faces[i]},
                               {"level", 4 + 7 * i}};
         racers.push_back({.PlayerId = std::to_string(i),

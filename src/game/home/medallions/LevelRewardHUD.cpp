@@ -9,6 +9,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/themes/ThemeManager.h"
+#include "game/level/LevelServices.h"
 #include "game/match/LevelLibrary.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
@@ -43,7 +44,8 @@ void LevelRewardHUD::Setup() {
     const auto way = rewards.GetLevelRewardProgress(rewards.LevelRewardProgression());
     progressBar->SetFillAmount(way.progress);
     const int levelToWin = way.nextRewardLevel - 1;
-    if (levelToWin > Project().LevelLibrary->GetLevelCount() && !HomeServices::Current().IsLeagueShowing())
+    if (levelToWin > LevelServices::Current().levels.Library().GetLevelCount()
+        && !HomeServices::Current().IsLeagueShowing())
         unlockLevelText->LocaliseWithKey(beyondLastLevelLocKey, {});
     else
         unlockLevelText->LocaliseWithKey(unlockLevelLocKey, {levelToWin});

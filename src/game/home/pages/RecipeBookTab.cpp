@@ -1,5 +1,6 @@
 #include "RecipeBookTab.h"
 
+#include "game/framework/Refs.h"
 #include "game/kitchen/recipes/book/RecipeBook.h"
 #include "game/level/LevelServices.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -12,7 +13,7 @@ bool RecipeBookTab::LockTabMenuScrolling() const {
 void RecipeBookTab::Focused(FocusState state) {
     UnlockableTab::Focused(state);
     if (!IsFocused()) return;
-    Player& player = *LevelServices::Current().player;
+    Player& player = *Project().Player;
     player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("RecipeBookOpened", player.ReachedLevel());
     CheckForNewUnlocks();
 }

@@ -34,7 +34,7 @@ void BuyBoostPopup::OnBought() {
 }
 
 void BuyBoostPopup::TryGoToShop() {
-    Ref<IShop> shop = LevelServices::Current().shop;
+    Ref<IShop> shop = MenuServices::Current().shop;
     if (IsClosing() || !shop) return;
     shop->OnItemPurchased.Remove(this, &BuyBoostPopup::OnShopItemPurchased);
     shop->OnItemPurchased.Add(this, &BuyBoostPopup::OnShopItemPurchased);
@@ -43,7 +43,7 @@ void BuyBoostPopup::TryGoToShop() {
 
 // A bundle may hold the very boost: then this popup, which waits below the shop, has nothing left to offer.
 void BuyBoostPopup::OnShopItemPurchased() {
-    if (LevelServices::Current().inventory->GetQuantity(offer.item) < 1) return;
+    if (MenuServices::Current().inventory->GetQuantity(offer.item) < 1) return;
     OnAutoSelectBoostAction.Raise();
     manager->RemoveFromQueue(this, true);
 }

@@ -22,7 +22,7 @@ void InGameBoostButton::OnItemChanged(const std::string& item) {
 }
 
 void InGameBoostButton::UpdateQuantityVisual() {
-    int held = LevelServices::Current().inventory->GetQuantity(currencyID);
+    int held = MenuServices::Current().inventory->GetQuantity(currencyID);
     if (button->interactable && hasOpenedBuyPopup && held > quantity) Select();  // it was just bought
     quantityText->Object().SetActive(!IsUnlimited);
     unlimitedImage->SetActive(IsUnlimited);

@@ -13,7 +13,7 @@ void PreGameBoostButton::Started() {
     boostData = LevelServices::Current().Content().match->preGameBoosts.GetData(currencyID);
     state = StateByItself();
     ShowUnlockLevel(LevelServices::Current().Content().match->preGameBoosts.UnlockLevel);
-    LevelServices::Current().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
+    MenuServices::Current().inventory->OnItemChanged.Add(this, &PreGameBoostButton::OnItemChanged);
     UpdateInfiniteBoostTimer(TimeFormatType::LongVariable);
     UpdateQuantityShown();
 }
@@ -50,13 +50,13 @@ void PreGameBoostButton::OnItemChanged(const std::string& item) {
 }
 
 void PreGameBoostButton::UpdateQuantityShown() {
-    ShowQuantity(LevelServices::Current().inventory->GetShownQuantity(currencyID));
+    ShowQuantity(MenuServices::Current().inventory->GetShownQuantity(currencyID));
 }
 
 // ---- Without limit ----
 
 Duration PreGameBoostButton::InfiniteTimeRemaining() const {
-    std::int64_t end = LevelServices::Current().inventory->GetShownQuantity(unlimitedResourceID);
+    std::int64_t end = MenuServices::Current().inventory->GetShownQuantity(unlimitedResourceID);
     return std::chrono::seconds(std::max<std::int64_t>(0, end - TimeUtils::GetUtcNow()));
 }
 

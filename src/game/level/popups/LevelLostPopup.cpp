@@ -5,6 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/utilities/CoroutineUtils.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/IGiftInbox.h"
 
 // ---- What it shows ----
@@ -100,7 +101,7 @@ void LevelLostPopup::OnWatchAdButtonPressed() {
 }
 
 void LevelLostPopup::InitWithSpoofData() {
-    Setup({.lives = LevelServices::Current().lives});
+    Setup({.lives = MenuServices::Current().lives});
     titleTextWithAd->Localise({128});
     advertButton->SetActive(true);
     Show();

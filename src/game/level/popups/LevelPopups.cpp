@@ -50,7 +50,7 @@ GameObjectiveModel SampleObjectives() {
 
 Task<bool> WatchAdIfPossible(std::string placement) {
     try {
-        co_return co_await LevelServices::Current().ads->TryShowAd(placement);
+        co_return co_await MenuServices::Current().ads->TryShowAd(placement);
     } catch (const std::exception&) { LogError(std::current_exception(), "an ad"); }
     co_return false;
 }

@@ -86,7 +86,7 @@ void LevelSelectPopup::PlayButtonPressed() {
 }
 
 void LevelSelectPopup::OnClosingBegins() {
-    if (auto listener = LevelServices::Current().dialogueConditions) listener->OnLevelSelectPopupClosed();
+    if (auto listener = MenuServices::Current().dialogueConditions) listener->OnLevelSelectPopupClosed();
     StopWinStreakParticles();
 }
 

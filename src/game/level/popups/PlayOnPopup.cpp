@@ -25,7 +25,7 @@ WinLoseItems PlayOnPopup::ItemsToLose() const {
 }
 
 std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {
-    auto model = LevelServices::Current().remoteSettings.GetDataModelCopy<YouWillLoseSettingsModel>();
+    auto model = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<YouWillLoseSettingsModel>();
     if (items == 0 || items >= model.Settings.size()) return {};
     std::vector<int> rows;
     for (auto& row : model.Settings[items].Row) rows.push_back(std::max(row.ItemsEnabledOnRow, 0));

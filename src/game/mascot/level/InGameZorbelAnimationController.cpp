@@ -74,7 +74,7 @@ void InGameZorbelAnimationController::Started() {
     MoveZorbelPortraitBackwards();
     PlayDefaultAnimation();
     restHeight = mascot->y;
-    isSpicy = LevelServices::Current().remoteSettings.GetDataModelCopy<SpicyZorbelSettingsModel>().UseSpicyZorbel;
+    isSpicy = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<SpicyZorbelSettingsModel>().UseSpicyZorbel;
     if (provider.Current()) {
         OnMatchGameControllerChanged(provider.Current());
         OnNewGrid();  // its board may be there already

@@ -1,6 +1,7 @@
 #include "ClanForm.h"
 
 #include "ClanController.h"
+#include "game/framework/Refs.h"
 #include "game/save/Player.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanBadgesData.h"

@@ -53,15 +53,15 @@ static void LeaveBreadcrumbs(AdsFlow& ads) {
 
 STARTUP_STEP(CreateAdsFlow) {
     auto& advertisements = startup.Make<STUAdvertisementService>(startup.Get<AdService>(), *Project().Player);
-    LevelServices::Current().ads = Project().AdsFlow =
-        &startup.Make<AdsFlow>(AdsFlow::Surroundings{.advertisements = advertisements,
-                                                     .placements = *Project().AdsPlacementService,
-                                                     .player = *Project().Player,
-                                                     .settings = *Project().GlobalRemoteSettingsProvider,
-                                                     .sounds = *Project().SonvexAudioService,
-                                                     .connectivity = startup.Get<ConnectivityService>(),
-                                                     .askPermission = &TailoredAdPermissionPopup::AskIfDue});
-    LeaveBreadcrumbs(*Project().AdsFlow);
+    auto& ads = startup.Make<AdsFlow>(AdsFlow::Surroundings{.advertisements = advertisements,
+                                                            .placements = *Project().AdsPlacementService,
+                                                            .player = *Project().Player,
+                                                            .settings = *Project().GlobalRemoteSettingsProvider,
+                                                            .sounds = startup.Get<SonvexAudioService>(),
+                                                            .connectivity = startup.Get<ConnectivityService>(),
+                                                            .askPermission = &TailoredAdPermissionPopup::AskIfDue});
+    MenuServices::Current().ads = &ads;
+    LeaveBreadcrumbs(ads);
 }
 
 STARTUP_STEP(InitAdsService) {
@@ -71,8 +71,8 @@ STARTUP_STEP(InitAdsService) {
     ads.isIntroductionDue = [&map = startup.Get<SideMapEventController>()] { return SideMapIntroFlow::IsDue(map); };
     Project().IAPManager->OnItemRedeemed.Add(&placements, &AdsPlacementService::OnPlayerSpend);
 
-    Project().AdsFlow->OnAdShown.Add(Project().CachedAssetCleanupController.Get(),
-                                     &CachedAssetCleanupController::OnWillShellOutOfApp);
+    startup.Get<AdsFlow>().OnAdShown.Add(Project().CachedAssetCleanupController.Get(),
+                                         &CachedAssetCleanupController::OnWillShellOutOfApp);
 
     TransitionInterstitial& interstitial = Project().TransitionService->interstitial;
     interstitial.ads = &ads;

@@ -20,6 +20,7 @@
 #include "game/kitchen/KitchenUserProperties.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
+#include "game/level/LevelServices.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/ShopUserProperties.h"
 #include "game/shop/adverts/AdsFlow.h"
@@ -105,14 +106,14 @@ STARTUP_STEP(AddUserPropertyProviders) {
     auto add = [&]<class Provider>(std::type_identity<Provider>, auto&... sources) {
         analytics.AddUserPropertyProvider(startup.Make<Provider>(sources...));
     };
-    add(std::type_identity<DeviceUserProperties>(), *Project().UpdateController, *Project().SonvexAudioService,
+    add(std::type_identity<DeviceUserProperties>(), *Project().UpdateController, startup.Get<SonvexAudioService>(),
         startup.Get<HapticFeedbackService>(), startup.Get<ContentEngineService>(), *Project().ThemeManager);
-    add(std::type_identity<PlayerUserProperties>(), player, *Project().LevelLibrary);
-    add(std::type_identity<EconomyUserProperties>(), player, *Project().GiftController, startup.Get<XPManager>(),
+    add(std::type_identity<PlayerUserProperties>(), player, LevelServices::Current().levels.Library());
+    add(std::type_identity<EconomyUserProperties>(), player, startup.Get<GiftController>(), startup.Get<XPManager>(),
         *Project().RewardManager);
     add(std::type_identity<KitchenUserProperties>(), player, startup.Get<KitchenCustomizationController>(),
         startup.Get<FeaturedDishController>());
-    add(std::type_identity<ShopUserProperties>(), player, *Project().AdsPlacementService, *Project().AdsFlow,
+    add(std::type_identity<ShopUserProperties>(), player, *Project().AdsPlacementService, startup.Get<AdsFlow>(),
         startup.Get<AdService>());
     add(std::type_identity<AccountUserProperties>(), gameManager, *Project().AgeGateService, startup.Get<SocialFlow>());
     add(std::type_identity<ProfileUserProperties>(), startup.Get<PlayerProfileManager>(),
@@ -124,7 +125,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
 }
 
 STARTUP_STEP(CreateSamplingRate) {
-    startup.Get<AnalyticsService>().CreateSamplingRate(*Project().GameDataModelProvider);
+    startup.Get<AnalyticsService>().CreateSamplingRate(startup.Get<GameDataModelProvider>());
 }
 
 STARTUP_STEP(UpdateUserProperties) { startup.Get<AnalyticsService>().UpdateUserProperties(); }
@@ -155,12 +156,12 @@ STARTUP_STEP(SetPiiTracking) { startup.Get<AnalyticsService>().SetPiiTracking(Is
 STARTUP_STEP(CreateSessionTracker) {
     auto& sessions =
         startup.Make<SessionTracker>(*Project().Player, *Project().GlobalRemoteSettingsProvider, *Project().SignalBus);
-    Project().SessionTracker = startup.Get<AnalyticsService>().sources.sessions = &sessions;
+    startup.Get<AnalyticsService>().sources.sessions = &sessions;
     auto& facts = startup.Get<IPlayerFacts>();
     facts.sessionNumber = [&sessions] { return sessions.Current().SessionNumber; };
     facts.timeBetweenSessions = [&sessions] { return sessions.TimeBetweenSessions(); };
 }
 
-STARTUP_STEP(SubscribeDefaultSignals) { Project().SessionTracker->ListenToSignals(); }
+STARTUP_STEP(SubscribeDefaultSignals) { startup.Get<SessionTracker>().ListenToSignals(); }
 
-STARTUP_STEP(BeginSessionOfNewPlayer) { Project().SessionTracker->OnProgressReloaded(); }
+STARTUP_STEP(BeginSessionOfNewPlayer) { startup.Get<SessionTracker>().OnProgressReloaded(); }

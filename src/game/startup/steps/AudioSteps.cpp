@@ -15,12 +15,12 @@ STARTUP_STEP(IntegrateHapticsService) {
 }
 
 STARTUP_STEP(SetupAudioService) {
-    Project().MuteSwitches = Project().SonvexAudioService = &startup.Make<SonvexAudioService>();
+    Project().MuteSwitches = &startup.Make<SonvexAudioService>();
     Project().AudioDispatcher = &startup.Make<AudioDispatcher>();
 }
 
 STARTUP_STEP(AudioServiceInitialiser) {
-    Project().SonvexAudioService->Initialise();
+    startup.Get<SonvexAudioService>().Initialise();
     Project().AudioDispatcher->PreloadClips(LoadStrategy::NonDynamic);
     Project().MusicTriggers->TriggerAppStart();
 }

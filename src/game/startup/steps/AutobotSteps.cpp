@@ -19,7 +19,7 @@ static bool TryPressPopup(AbstractPopupController& popup) {
 }
 
 static bool TryDismissTutorial() {
-    TutorialController& tutorials = *Project().TutorialController;
+    TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
     if (!tutorials.IsAnyTutorialActive()) return false;
     tutorials.Reset();
     tutorials.DisableTutorials();  // or it would begin again
@@ -40,8 +40,8 @@ STARTUP_STEP(CreateAutobotController) {
                      .isHomeFlowBusy = [] { return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy(); },
                      .tryPressPopup = TryPressPopup,
                      .tryDismissTutorial = TryDismissTutorial,
-                     .completeAllTutorials = [] { Project().TutorialController->CompleteAllTutorials(); },
-                     .skipFirstTimeUserFlow = [] { Project().FTUEController->SkipFTUE(); },
+                     .completeAllTutorials = [&startup] { startup.Get<TutorialController>().CompleteAllTutorials(); },
+                     .skipFirstTimeUserFlow = [&startup] { startup.Get<FTUEController>().SkipFTUE(); },
                      .resetWinStreak = [&streak = startup.Get<WinStreakEventController>()] { streak.Reset(); },
                      .endOfContentBarrier = startup.Get<IPlayerFacts>().endOfContentBarrier};
 }

@@ -101,7 +101,7 @@ STARTUP_STEP(CreateChatController) {
     social.reportPlayer = ConfirmReportPopup::LaunchForPlayer;
     social.reportClan = ConfirmReportPopup::LaunchForClan;
 
-    GiftController& inbox = *Project().GiftController;
+    GiftController& inbox = startup.Get<GiftController>();
     inbox.giftService = &startup.Get<GiftService>();
     inbox.senders = &startup.Make<GiftSendersInClan>(social);
     Project().LivesServices->goToClanChat = GoToClanChat;
@@ -126,7 +126,7 @@ STARTUP_STEP(CreateChatController) {
                                      .ownProfile = [&social] { return social.profile->Profile(); }});
     Project().ChatController = &chat;
 
-    Project().TutorialController->questions.popups["ClanIntroTutorialPopup"] = IntroduceClans;
+    startup.Get<TutorialController>().questions.popups["ClanIntroTutorialPopup"] = IntroduceClans;
     AccountServices::Current().settingsSwitches["chat"] = {.isOn = [&chat] { return chat.IsSwitchedOn(); },
                                                            .set = [&chat](bool isOn) { chat.SwitchOn(isOn); },
                                                            .isShown = [&social] { return social.clans->MayWrite(); }};

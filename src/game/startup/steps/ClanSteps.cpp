@@ -56,7 +56,7 @@ STARTUP_STEP(CreateClanController) {
                                      .ownClan = startup.Get<OwnClan>(),
                                      .stores = startup.Get<DataStoreManager>(),
                                      .playerLevel = ExperienceLevel});
-    social.clans = Project().ClanController = &clans;
+    social.clans = &clans;
     social.clanFlow =
         &startup.Make<ClanFlow>(ClanFlow::Surroundings{clans, [&game] { return game.AuthenticatedAndOnline(); }});
 }
@@ -135,7 +135,7 @@ STARTUP_STEP(AddClansPage) {
     Project().SignalBus->Subscribe<ClanLeftSignal>(&menu, &ClansInMenu::OnLeft);
     home.clanNotices = &startup.Make<ClanNoticesAtHome>(*social.clans);
     home.createProfilePopup = PlayerProfilePopup::CreateOwn;
-    Project().FTUEController->CreateNamePopup = PlayerProfileMiniPopup::Create;
+    startup.Get<FTUEController>().CreateNamePopup = PlayerProfileMiniPopup::Create;
     home.pages.Set(TabIconType::Social,
                    {.screen = "Prefabs/UI/Pages/TeamPage",
                     .makeButton = [] { return std::make_unique<SocialTabPresenter>(); },

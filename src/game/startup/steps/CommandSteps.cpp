@@ -10,14 +10,13 @@ STARTUP_STEP(CreateCommandService) {
     auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
     auto& connector =
         startup.Make<GmRemoteTestingConnector>(&game.gmAuth, game.routeList.WebSocketDomain(), game.config, &sockets);
-    Project().CommandService =
-        &startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
-    if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) Project().CommandService->Disable();
+    startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
+    if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) startup.Get<WebsocketCommandService>().Disable();
 }
 
 // Only now does the service hear of logins: what it opened before would know no commands.
 STARTUP_STEP(CommandServiceInitialiser) {
-    Ref<WebsocketCommandService> service = Project().CommandService;
+    Ref<WebsocketCommandService> service = &startup.Get<WebsocketCommandService>();
     auto& game = startup.Get<GameManagerService>();
     RegisterRemoteCommands(*service);
     game.OnConnectResult.Add(service.Get(), [service](ResponseType result) {

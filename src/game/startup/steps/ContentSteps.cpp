@@ -35,11 +35,11 @@ STARTUP_STEP(CreateAdditionalLocalisationManager) {
     Project().AdditionalLocalisationManager = &startup.Make<AdditionalLocalisationManager>();
 }
 
-STARTUP_STEP(CreateOtaContentManager) { Project().OtaContentManager = &startup.Make<OTAContentManager>(); }
+STARTUP_STEP(CreateOtaContentManager) { startup.Make<OTAContentManager>(); }
 
-STARTUP_STEP(InitOtaService) { Project().OtaContentManager->CompleteInitialisation(startup.Get<DLCService>()); }
+STARTUP_STEP(InitOtaService) { startup.Get<OTAContentManager>().CompleteInitialisation(startup.Get<DLCService>()); }
 
 STARTUP_STEP(CompleteAdditionalLocalisation) {
-    startup.Get<AdditionalLocalisationManager>().CompleteInitialisation(*Project().OtaContentManager,
+    startup.Get<AdditionalLocalisationManager>().CompleteInitialisation(startup.Get<OTAContentManager>(),
                                                                         startup.Get<LocalisationManager>());
 }

@@ -49,8 +49,8 @@ static void AddRecipes(DialogueConditionsController& conditions, DialogueTexts& 
 STARTUP_TASK(DialogueProviderInitialiser) {
     auto& dialogues = startup.Get<DialogueProvider>();
     auto& conditions = startup.Get<DialogueConditionsController>();
-    const DialogueFacts facts = {LevelServices::Current(), *Project().RewardManager, *Project().PlayerLivesController,
-                                 *Project().GiftController};
+    const DialogueFacts facts = {LevelServices::Current(), *Project().RewardManager,
+                                 startup.Get<PlayerLivesController>(), startup.Get<GiftController>()};
     facts.AddTo(conditions);
     facts.AddTo(dialogues.Texts);
     conditions.AddText("Home_Screen_Background", [] { return Project().ThemeManager->GetThemeId(); });

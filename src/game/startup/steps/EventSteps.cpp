@@ -125,7 +125,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
         return level.earnings->CurrentHotStreak().transform([](auto streak) { return streak.tier; });
     };
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
-    Project().TutorialController->questions.isEventInState = [&service](auto& type, auto& category) {
+    startup.Get<TutorialController>().questions.isEventInState = [&service](auto& type, auto& category) {
         return IsAnyEventInState(service, type, category);
     };
 

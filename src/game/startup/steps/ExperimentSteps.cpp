@@ -1,14 +1,13 @@
 // The local experiments, and the predicted spender.
 #include "LinkedAccount.h"
 #include "game/analytics/PredictedSpenderEvaluator.h"
-#include "game/level/LevelConfigurationDataProvider.h"
+#include "game/level/LevelServices.h"
 #include "game/save/experiments/LocalExperimentService.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(CreateGameSettingsDataModelProvider) {
-    Project().LevelConfigurationDataProvider->playerSettings = Project().GameSettingsDataModelProvider =
-        &startup.Make<GameSettingsDataModelProvider>();
+    LevelServices::Current().levels.playerSettings = &startup.Make<GameSettingsDataModelProvider>();
 }
 
 STARTUP_STEP(CreateLocalSegmentationService) {
@@ -18,7 +17,7 @@ STARTUP_STEP(CreateLocalSegmentationService) {
 
 STARTUP_STEP(CreateLocalExperimentService) {
     Project().LocalExperimentService = &startup.Make<LocalExperimentService>(
-        *Project().Player, *Project().LocalSegmentationService, *Project().GameSettingsDataModelProvider);
+        *Project().Player, *Project().LocalSegmentationService, startup.Get<GameSettingsDataModelProvider>());
 }
 
 STARTUP_STEP(LocalSegmentationServiceInitialiser) { Project().LocalSegmentationService->Initialise(); }

@@ -34,10 +34,10 @@ STARTUP_STEP(AddKitchenCustomizationController) {
         Engine::Current().resources.ReadText(KitchenCustomizationSO::Path, ".json"));
     auto& kitchen = startup.Make<KitchenCustomizationController>(
         *Project().Player, *Project().GlobalRemoteSettingsProvider, *Project().RewardManager, data);
-    FTUEController& firstHour = *Project().FTUEController;
+    FTUEController& firstHour = startup.Get<FTUEController>();
     firstHour.ReBlockFtueTasks = [&kitchen](const std::string& task) { kitchen.ReBlockFtueTasks(task); };
     kitchen.resetTutorialRequirements = [&firstHour] { firstHour.ResetTutorialRequirements(); };
-    Project().TutorialController->questions.popups["KitchenSetsHubPopup"] = [] { OpenKitchenSetsHub(""); };
+    startup.Get<TutorialController>().questions.popups["KitchenSetsHubPopup"] = [] { OpenKitchenSetsHub(""); };
     kitchen.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     kitchen.isCashWithheld = [&level] {
         return level.IsPlayingSideMap() || (level.events && level.events->EndOfContentEvent());

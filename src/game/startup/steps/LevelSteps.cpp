@@ -18,8 +18,6 @@ static std::optional<std::string> ReadLevelText(const Startup& startup, const st
     return text ? text : Engine::Current().resources.ReadText(name, ".json");
 }
 
-static const MatchContent& RulesOfLevels() { return *LevelServices::Current().Content().match; }
-
 STARTUP_STEP(CreateLevelLibrary) {
     auto text = ReadLevelText(startup, "Match/Data/LevelLibrary");
     if (!text) throw DataError(fmt::format("{} is missing", LevelLibrary::file));
@@ -31,29 +29,21 @@ STARTUP_STEP(CreateLevelLibrary) {
     services.player = Project().Player;
     if (services.player) services.inventory = &services.player->Inventory;  // the editor has no player
     Project().MenuServices = Project().LevelServices = &services;
-    Project().LevelLibrary = &services.levels.Library();
 }
 
 STARTUP_STEP(CreateOtaLevelOverrideProvider) {
     LevelServices& services = LevelServices::Current();
-    Project().OtaLevelFileOverrideProvider = services.levelOverrides =
+    services.levelOverrides =
         &startup.Make<OtaLevelFileOverrideProvider>(startup.Get<DLCService>(), services.remoteSettings);
 }
 
 STARTUP_STEP(CreateLevelConfigProvider) {
-    Project().LevelConfigurationDataProvider = &LevelServices::Current().levels;
-    Project().LevelConfigurationDataProvider->SetOverrides(Project().OtaLevelFileOverrideProvider);
+    LevelServices& services = LevelServices::Current();
+    services.levels.SetOverrides(services.levelOverrides);
 }
 
-STARTUP_STEP(ObjectiveTypeLibraryInitialiser) { Project().ObjectiveTypeLibrary = &RulesOfLevels().objectiveTypes; }
-
-STARTUP_STEP(PreGameBoostDataInitialiser) { Project().PreGameBoostData = &RulesOfLevels().preGameBoosts; }
-
-STARTUP_STEP(InGameBoostDataInitialiser) { Project().InGameBoostData = &RulesOfLevels().inGameBoosts; }
-
-STARTUP_STEP(TokenSubObjectiveTypesInitialiser) {
-    Project().TokenSubObjectiveTypes = &RulesOfLevels().tokenSubObjectiveTypes;
-}
+// Boosts and objectives are read together.
+STARTUP_STEP(ObjectiveTypeLibraryInitialiser) { LevelServices::Current().Content(); }
 
 // A pack may bring more levels than the library that ships, which stays when that one is damaged.
 STARTUP_STEP(ReadLevelLibraryFromContent) {

@@ -41,7 +41,7 @@ STARTUP_STEP(SetupDeepLinkingService) {
                                          .transitions = *Project().TransitionService,
                                          .scenes = *Project().SceneSettings,
                                          .home = HomeServices::Current(),
-                                         .isTutorialPlaying = [] { return Project().TutorialController->IsPlaying(); },
+                                         .isTutorialPlaying = [&startup] { return startup.Get<TutorialController>().IsPlaying(); },
                                          .isHomeReady = &IsHomeReady,
                                          .makeWayFor = &MakeWayFor});
     Project().DeepLinkingService = &links;

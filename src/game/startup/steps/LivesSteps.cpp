@@ -13,7 +13,7 @@
 STARTUP_STEP(CreatePlayerLivesController) {
     auto& lives = startup.Make<PlayerLivesController>(*Project().UpdateController, *Project().Player,
                                                       *Project().GlobalRemoteSettingsProvider);
-    LevelServices::Current().lives = Project().PlayerLivesController = &lives;
+    LevelServices::Current().lives = &lives;
     lives.createLivesPopup = LivesPopup::Create;
 
     auto& services = startup.Make<LivesServices>();
@@ -23,15 +23,15 @@ STARTUP_STEP(CreatePlayerLivesController) {
 }
 
 STARTUP_STEP(InitPlayerLivesController) {
-    Project().PlayerLivesController->Initialise();
+    startup.Get<PlayerLivesController>().Initialise();
     Project().LivesServices->extraLifeAd = &startup.Make<ExtraLifeAd>(
         LevelServices::Current(), *Project().RewardManager, *RewardServices::Current().payouts);
 }
 
 STARTUP_STEP(CreateGiftController) {
-    auto& gifts = startup.Make<GiftController>(*Project().Player, *Project().PlayerLivesController);
-    LevelServices::Current().gifts = Project().GiftController = &gifts;
+    auto& gifts = startup.Make<GiftController>(*Project().Player, startup.Get<PlayerLivesController>());
+    LevelServices::Current().gifts = &gifts;
     gifts.createLivesInboxPopup = [] { return LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath); };
 }
 
-STARTUP_TASK(GiftInboxInitialiser) { return Project().GiftController->RedeemGifts(); }
+STARTUP_TASK(GiftInboxInitialiser) { return startup.Get<GiftController>().RedeemGifts(); }

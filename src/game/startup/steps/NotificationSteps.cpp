@@ -44,15 +44,14 @@ STARTUP_STEP(CreateLocalNotificationServiceInitialiser) {
     auto& service = startup.Get<LocalNotificationService>();
     auto& settings = *Project().GlobalRemoteSettingsProvider;
     service.AddFactory(
-        startup.Make<LivesLocalNotificationsBuilder>(settings, *Project().PlayerLivesController, service));
+        startup.Make<LivesLocalNotificationsBuilder>(settings, startup.Get<PlayerLivesController>(), service));
     service.AddFactory(startup.Make<RetentionLocalNotificationsBuilder>(
-        settings, [] { return Project().SessionTracker->Current(); }, service));
-    Project().LocalNotificationServiceInitialiser = &startup.Make<LocalNotificationServiceInitialiser>(
-        service, startup.Get<DesktopNotificationPlatform>(), settings);
+        settings, [&startup] { return startup.Get<SessionTracker>().Current(); }, service));
+    startup.Make<LocalNotificationServiceInitialiser>(service, startup.Get<DesktopNotificationPlatform>(), settings);
 }
 
 STARTUP_STEP(InitLocalNotifications) {
-    Project().LocalNotificationServiceInitialiser->Init();
+    startup.Get<LocalNotificationServiceInitialiser>().Init();
     AccountServices::Current().settingsSwitches["notifications"] = {
         [] { return !LocalSaveData::NotificationsOff.Get(); },
         [](bool isOn) { LocalSaveData::SetNotificationsOff(!isOn); }};

@@ -16,7 +16,7 @@ STARTUP_STEP(AddOffersController) {
         OffersController::Surroundings{.settings = *Project().GlobalRemoteSettingsProvider,
                                        .criteria = ValidationCriteriaFactory(startup.Get<IPlayerFacts>()),
                                        .packs = *Project().AssetManager,
-                                       .downloads = *Project().OtaContentManager,
+                                       .downloads = startup.Get<OTAContentManager>(),
                                        .store = startup.Get<GameIapService>(),
                                        .featureFlags = Project().FeatureFlags});
     offers.offerModelSources = {std::bind_front(&Shop::TryGetOfferModel, &startup.Get<Shop>()),

@@ -28,7 +28,7 @@ STARTUP_STEP(AddPiggyBankEventController) {
         startup,
         PiggyBankEventController::Neighbours{.purchases = *Project().IAPManager,
                                              .hasNetwork = [&connectivity] { return connectivity.HasNetwork(); },
-                                             .downloads = *Project().OtaContentManager});
+                                             .downloads = startup.Get<OTAContentManager>()});
     startup.Get<Shop>().piggyBank = &bank;
     Project().IAPManager->OnItemRedeemed.Add(&bank, &PiggyBankEventController::OnItemRedeemed);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<PiggyBankUserProperties>(bank));

@@ -21,7 +21,6 @@ STARTUP_STEP(SetupRandomisedNamesConfig) {
     try {
         startup.LoadSettings<RandomisedNamesConfig>("MetaGameConfigs/RandomisedNamesConfig");
     } catch (const DataError& error) { Log(LogLevel::Error, error.what()); }
-    Project().RandomisedNamesConfig = &startup.Get<RandomisedNamesConfig>();
 }
 
 STARTUP_STEP(CreateMetaRegionsConfig) {
@@ -51,7 +50,7 @@ STARTUP_STEP(AddPlayerProfileManager) {
     Project().MetaGameHandler->Add(profile);
     auto& scores = startup.Make<Retry>(&startup.Get<ConnectivityService>(), [&profile] { profile.SyncValues(); });
     startup.Get<PlayerLeaderboardService>().OnScoresSent.Add(&scores, &Retry::EndedWith);
-    profile.Avatars.unlocksByLevel = [] { return Project().TutorialGroupManager->IsGroupA(); };
+    profile.Avatars.unlocksByLevel = [&startup] { return startup.Get<TutorialGroupManager>().IsGroupA(); };
     RewardServices::Current().avatars = &profile.Avatars;
     HomeServices::Current().avatars = &profile.Avatars;
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);

@@ -10,7 +10,7 @@
 STARTUP_STEP(AddCrossPromoController) {
     auto& promotions = startup.Make<CrossPromoService>(CrossPromoService::Surroundings{
         .settings = *Project().GlobalRemoteSettingsProvider,
-        .downloads = *Project().OtaContentManager,
+        .downloads = startup.Get<OTAContentManager>(),
         .stores = startup.Get<DataStoreManager>(),
         .openAddress = [](const std::string& address) { return AccountServices::Current().pages.Open(address); }});
     auto& games =

@@ -19,7 +19,7 @@ struct PopupOfRecipeEvent : IHomeListener {
         if (!event.IsActive()) return;
         isAdDue |= IsDue();
         if (!isAdDue) return;
-        TutorialController& tutorials = *Project().TutorialController;
+        TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
         tutorials.Update();  // the lesson about a won recipe comes before the next dish
         if (tutorials.IsAnyTutorialActive()) return;
         if (IsDue()) return RecipeEventPopup::Open("AutoOpenOnDishChanged");
@@ -73,14 +73,14 @@ STARTUP_STEP(AddRecipeEventController) {
         startup, config,
         RecipeEventController::Neighbours{.recipes = recipes,
                                           .featured = featured,
-                                          .pastRecipes = *Project().PurchaseHistoricRecipeController,
+                                          .pastRecipes = startup.Get<PurchaseHistoricRecipeController>(),
                                           .inventory = startup.Get<PlayerInventory>(),
                                           .dishes = dishes});
     LevelServices::Current().recipeEvent = &startup.Make<StarsOfLevels>(event, featured);
     recipes.bookUnlockLevel = config.recipeBookUnlock;
     TellRecipeBook(recipes, event);
     TellMascot(*Project().DialogueConditionsController, event, featured);
-    TellTutorials(Project().TutorialController->questions, event, recipes);
+    TellTutorials(startup.Get<TutorialController>().questions, event, recipes);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<RecipeEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();

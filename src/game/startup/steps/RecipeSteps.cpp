@@ -41,15 +41,14 @@ STARTUP_STEP(AddRecipesToContent) {
 }
 
 STARTUP_STEP(CreatePurchaseHistoricRecipeController) {
-    Project().PurchaseHistoricRecipeController =
-        &startup.Make<PurchaseHistoricRecipeController>(*Project().GlobalRemoteSettingsProvider);
+    startup.Make<PurchaseHistoricRecipeController>(*Project().GlobalRemoteSettingsProvider);
 }
 
 STARTUP_STEP(CreateProductPlacementManager) {
     auto& products = startup.Make<ProductPlacementManager>(ProductPlacementManager::Surroundings{
         .player = *Project().Player,
         .settings = *Project().GlobalRemoteSettingsProvider,
-        .downloads = *Project().OtaContentManager,
+        .downloads = startup.Get<OTAContentManager>(),
         .isOldEnough = [] { return Project().AgeGateService->HasReachedAgeOfConsent(GateType::Chat_Over18); }});
     Project().ProductPlacementManager = &products;
     HomeServices::Current().productPlacements = &products;

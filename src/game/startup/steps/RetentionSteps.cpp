@@ -77,7 +77,7 @@ STARTUP_STEP(AddWelcomeBackGiftController) {
         .remoteSettings = *Project().GlobalRemoteSettingsProvider,
         .flags = *Project().FeatureFlags,
         .facts = facts,
-        .endOfLastSession = [] { return Project().SessionTracker->SessionEndTime; }});
+        .endOfLastSession = [&startup] { return startup.Get<SessionTracker>().SessionEndTime; }});
     Project().MetaGameHandler->Add(gifts);
     AnswerFromGifts(facts, Project().Player->Models);
     FollowMainMenu(gifts);
@@ -97,7 +97,7 @@ STARTUP_STEP(AddPlayOnMessageController) {
                                      .flags = *Project().FeatureFlags,
                                      .facts = facts,
                                      .packs = *Project().AssetManager,
-                                     .downloads = *Project().OtaContentManager});
+                                     .downloads = startup.Get<OTAContentManager>()});
     messages.subjects = {{"Default", [] { return [](SceneObject&) {}; }},
                          {"Hot Streak Event", PlayOnSubjects::HotStreak(startup.Get<EventService>())},
                          {"Win Streak", PlayOnSubjects::WinStreak(startup.Get<WinStreakEventController>())},

@@ -27,7 +27,7 @@ STARTUP_STEP(CreateRewardManager) {
     LevelServices& level = LevelServices::Current();
     auto& services = startup.Make<RewardServices>(level);
     services.payouts =
-        &startup.Make<RewardPayoutCollectionHelper>(*level.inventory, *Project().GiftController, IsItemInCatalogue);
+        &startup.Make<RewardPayoutCollectionHelper>(*level.inventory, startup.Get<GiftController>(), IsItemInCatalogue);
     services.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     Project().RewardServices = &services;
 

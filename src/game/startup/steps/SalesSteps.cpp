@@ -14,7 +14,7 @@ STARTUP_STEP(AddSalesController) {
                                                                     .settings = *Project().GlobalRemoteSettingsProvider,
                                                                     .store = startup.Get<GameIapService>(),
                                                                     .connectivity = startup.Get<ConnectivityService>(),
-                                                                    .downloads = *Project().OtaContentManager,
+                                                                    .downloads = startup.Get<OTAContentManager>(),
                                                                     .featureFlags = Project().FeatureFlags});
     Project().MetaGameHandler->Add(sales);
     Project().UpdateController->RegisterCallback(&sales, &SalesController::UpdateSalesController);

@@ -46,14 +46,13 @@ void RepeatFailedExchanges(GMPlayerStateService& server, Retry& load) {
     server.OnPut.Add(&load, [&load](bool wasError) { load.EndedWith(!wasError); });
 }
 
-Task<> UntilSaveIsAvailable() {
-    while (!Project().PlayerStateController->IsAvailable()) co_await NextFrame();
+Task<> UntilSaveIsAvailable(Ref<PlayerStateController> save) {
+    while (!save->IsAvailable()) co_await NextFrame();
 }
 }
 
 STARTUP_STEP(CreateGameModelProviders) {
     auto& models = startup.Make<GameDataModelProvider>();
-    Project().GameDataModelProvider = &models;
     // Before any feature hears of a load, since it may choose by these rules, and the save may be another player's.
     models.OnNewDataModelsSet.Add(Project().PlayerTargeting.Get(), &PlayerTargeting::Shutdown);
     startup.Make<PurchaseHistoryTracker>(models);
@@ -65,7 +64,6 @@ STARTUP_STEP(CreatePlayerStateController) {
                                                            *Project().CurrentAppVersion);
     controller.isConnecting = IsLoginUnderWay;
     startup.Make<SaveLifecycle>(controller);
-    Project().PlayerStateController = &controller;
 
     auto& reload = startup.Make<ReloadProgressFlow>(
         [] { return Project().InitializationController->RunGuarded(&StartupOrder::Get().reload); },
@@ -88,22 +86,22 @@ STARTUP_STEP(CreatePlayerStateController) {
                               Retry::Pause{.firstSeconds = 30, .longestSeconds = 900}));
 }
 
-STARTUP_STEP(InitProgressModelRegistrar) { Project().GameDataModelProvider->RegisterDefaultModels(); }
+STARTUP_STEP(InitProgressModelRegistrar) { startup.Get<GameDataModelProvider>().RegisterDefaultModels(); }
 
 STARTUP_TASK(InitPlayerStateController) {
-    return Project().PlayerStateController->Initialise(&Project().InitializationController->launchCodeHandler);
+    return startup.Get<PlayerStateController>().Initialise(&Project().InitializationController->launchCodeHandler);
 }
 
 STARTUP_TASK(ReadProgressSaveDataFromExternalSource) {
     return Project().Player->ReadProgressSaveDataFromExternalSource(/*skipRemoteLoadingIfDataAlreadyAvailable=*/true);
 }
 
-STARTUP_STEP(CheckForProgressLoss) { ProgressMarks::Of(*Project().GameDataModelProvider).CheckForProgressLoss(); }
+STARTUP_STEP(CheckForProgressLoss) { ProgressMarks::Of(startup.Get<GameDataModelProvider>()).CheckForProgressLoss(); }
 
-STARTUP_TASK(WaitUntilPlayerStateIsAvailable) { return UntilSaveIsAvailable(); }
+STARTUP_TASK(WaitUntilPlayerStateIsAvailable) { return UntilSaveIsAvailable(&startup.Get<PlayerStateController>()); }
 
 STARTUP_TASK(PlayerProgressInitialiser) {
-    co_await UntilSaveIsAvailable();
+    co_await UntilSaveIsAvailable(&startup.Get<PlayerStateController>());
     Project().Player->RequestWriteProgressSaveDataToExternal("PlayerProgressInitialiser",
                                                              {.immediate = true, .forceOfflineSave = true});
     co_await Project().Player->ReadProgressSaveDataFromExternalSource(false);

@@ -16,13 +16,12 @@ STARTUP_STEP(LinkSocialService) {
     const bool hasLocalServer = !startup.setup.network.hosts.empty();  // a real one would trust any name
     if (hasLocalServer) login.askPlayer = TestSignInSheet::Ask;
     auto& facebook = startup.Make<SocialLinkingProvider>(game.SocialService, login, SocialNetwork::Facebook);
-    Project().FacebookSocialLinkingProvider = &facebook;
     startup.Get<SocialUnlinkerForUnderageUser>().unlink = [&game] { return game.SocialService.UnlinkAll(); };
     auto& reload = startup.Get<ReloadProgressFlow>();
     auto& flow = startup.MakeService<SocialFlow>(SocialFlow::Surroundings{
         .gameManager = game,
         .facebook = facebook,
-        .saves = *Project().PlayerStateController,
+        .saves = startup.Get<PlayerStateController>(),
         .player = *Project().Player,
         .connectivity = startup.Get<ConnectivityService>(),
         .isConnecting = IsLoginUnderWay,

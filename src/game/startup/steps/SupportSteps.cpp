@@ -24,24 +24,22 @@ STARTUP_STEP(CreateCustomerSupportService) {
 
 STARTUP_STEP(CreateCustomerSupportController) {
     auto& controller = startup.Make<CustomerSupportServiceController>();
-    Project().CustomerSupportServiceController = &controller;
     Project().CustomerSupport = &controller;
 }
 
-static void ShowHelp() {
+static void ShowHelp(CustomerSupportServiceController& support) {
     const Player& player = *Project().Player;
     const bool isSpender = player.Model<PlayerBehaviour>()->Spender;
-    Project().CustomerSupportServiceController->SetMetaData(
-        {{"furthest_level_reached", std::to_string(player.ReachedLevel())},
-         {"isSpender", isSpender ? "true" : "false"}});
-    Project().CustomerSupport->ShowFAQs();
+    support.SetMetaData({{"furthest_level_reached", std::to_string(player.ReachedLevel())},
+                         {"isSpender", isSpender ? "true" : "false"}});
+    support.ShowFAQs();
 }
 
 STARTUP_STEP(InitCustomerSupportService) {
-    Project().CustomerSupportServiceController->Init(startup.Get<CustomerSupportService>(),
-                                                     startup.Get<GameManagerService>());
+    auto& support = startup.Get<CustomerSupportServiceController>();
+    support.Init(startup.Get<CustomerSupportService>(), startup.Get<GameManagerService>());
     auto& buttons = AccountServices::Current().settingsButtons;
-    buttons["support"] = ShowHelp;
+    buttons["support"] = [&support] { ShowHelp(support); };
     buttons["contact"] = [] { Project().CustomerSupport->ShowConversation(); };
 }
 

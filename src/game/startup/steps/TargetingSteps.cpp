@@ -56,7 +56,7 @@ static void AnswerFromPurchases(IPlayerFacts& facts, const PurchaseHistoryTracke
 
 STARTUP_STEP(InitValidationCriteria) {
     auto& facts = startup.Get<IPlayerFacts>();
-    GameDataModelProvider& models = *Project().GameDataModelProvider;
+    GameDataModelProvider& models = startup.Get<GameDataModelProvider>();
     AnswerFromBehaviour(facts, models);
     AnswerFromPurchases(facts, startup.Get<PurchaseHistoryTracker>());
     facts.clanId = [&models] { return models.Get<ClanCacheDataModel>()->JoinedClanId(); };

@@ -13,19 +13,18 @@
 // ---- The first hour ----
 
 STARTUP_STEP(CreateFtueController) {
-    Project().FTUEController =
-        &startup.Make<FTUEController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
+    startup.Make<FTUEController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
 }
 
 STARTUP_STEP(InitFtueController) {
-    FTUEController& firstHour = *Project().FTUEController;
+    FTUEController& firstHour = startup.Get<FTUEController>();
     HomeServices::Current().firstTimeUser = &firstHour;
     LevelServices::Current().firstTimeUser = &firstHour;
     RewardServices::Current().tutorials = &firstHour;
     if (startup.setup.hasFirstHour) return;
-    auto skip = [] {
-        Project().FTUEController->SkipFTUE();
-        Project().TutorialController->CompleteAllTutorials();
+    auto skip = [&startup] {
+        startup.Get<FTUEController>().SkipFTUE();
+        startup.Get<TutorialController>().CompleteAllTutorials();
     };
     skip();
     Project().Player->Models.OnNewDataModelsSet.Add(Project().Player.Get(), skip);
@@ -33,7 +32,7 @@ STARTUP_STEP(InitFtueController) {
 
 STARTUP_STEP(GetStarterScene) {
     if (startup.starterScene.empty()
-        && Project().FTUEController->StartsWithLevel(LevelServices::Current().levels.LevelIndex()))
+        && startup.Get<FTUEController>().StartsWithLevel(LevelServices::Current().levels.LevelIndex()))
         startup.starterScene = Project().SceneSettings->matchGameScene;
 }
 
@@ -49,17 +48,16 @@ struct HomeTutorials : IHomeListener {
 
 STARTUP_STEP(CreateTutorialController) {
     auto& tutorials = startup.Make<TutorialController>(*Project().UpdateController, *Project().Player);
-    Project().TutorialController = &tutorials;
     LevelServices::Current().tutorials = &tutorials;
     Project().TransitionService->OutSceneHiddenEvent.Add(&tutorials, &TutorialController::LeaveScene);
     HomeServices::Current().listeners.push_back(&startup.Make<HomeTutorials>(tutorials));
     EscapeSystem::Instance().playingTutorial = [&tutorials] { return tutorials.PlayingTutorial(); };
 }
 
-STARTUP_STEP(ResetTutorials) { Project().TutorialController->LeaveScene(); }
+STARTUP_STEP(ResetTutorials) { startup.Get<TutorialController>().LeaveScene(); }
 
 STARTUP_STEP(CreateTutorialGroupManager) {
-    Project().TutorialGroupManager = Project().TutorialController->groups =
+    startup.Get<TutorialController>().groups =
         &startup.Make<TutorialGroupManager>(*Project().GlobalRemoteSettingsProvider);
 }
 
@@ -67,13 +65,13 @@ STARTUP_STEP(CreateTutorialGroupManager) {
 // kitchen.
 STARTUP_STEP(SetupTutorialSettings) {
     HomeSteps& steps = HomeServices::Current().steps;
-    auto makeFlow = [](IHomeScreenContext& page) {
-        return std::make_shared<FTUEFlow>(*Project().FTUEController, *Project().TutorialController,
+    auto makeFlow = [&startup](IHomeScreenContext& page) {
+        return std::make_shared<FTUEFlow>(startup.Get<FTUEController>(), startup.Get<TutorialController>(),
                                           dynamic_cast<HomeScreen&>(page));
     };
     steps.Add(HomeFlowTypes::eFTUESecondRound, makeFlow);
-    steps.Add(HomeFlowTypes::eFTUE, [makeFlow](IHomeScreenContext& page) {
-        const bool isGreeting = Project().FTUEController->RefreshFTUEState() == FTUEState::eFirstStart;
+    steps.Add(HomeFlowTypes::eFTUE, [&startup, makeFlow](IHomeScreenContext& page) {
+        const bool isGreeting = startup.Get<FTUEController>().RefreshFTUEState() == FTUEState::eFirstStart;
         return isGreeting ? makeFlow(page) : nullptr;
     });
 }

@@ -9,7 +9,7 @@
 STARTUP_STEP(AddWinStreakEventController) {
     auto& streak = AddEventController<WinStreakEventController>(startup);
     startup.Get<IPlayerFacts>().winStreak = [&streak] { return streak.GetState(); };
-    TutorialQuestions& questions = Project().TutorialController->questions;
+    TutorialQuestions& questions = startup.Get<TutorialController>().questions;
     questions.isWinStreakActive = [&streak] { return streak.IsActive(); };
     questions.popups["WinStreakPopup"] = &WinStreakPopup::Open;
 

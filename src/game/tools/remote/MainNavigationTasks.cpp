@@ -6,6 +6,7 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/home/pager/TabMenuScreen.h"
+#include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/tools/bot/AutobotController.h"
 #include "game/tutorial/TutorialController.h"
@@ -76,7 +77,7 @@ static Task<AutoplayTaskResult> OpenLevelTask(CancelToken) {
 static Task<AutoplayTaskResult> SkipLevelTask(CancelToken) {
     Ref<MatchGameSceneController> scene = ReadyLevel();
     if (!scene) co_return Failed;
-    TutorialController& tutorials = *Project().TutorialController;
+    TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
     tutorials.CompleteTutorialUntilLevel(LevelServices::Current().levels.LevelIndex() + 1);
     tutorials.LeaveScene();
     scene->ForceLevelWin();

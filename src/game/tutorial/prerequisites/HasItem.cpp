@@ -3,7 +3,7 @@
 
 namespace TutorialPrerequisites {
 struct HasItem : ITutorialPrerequisite {  // a lesson about a boost leads nowhere without one
-    bool IsMet(TutorialController&) override { return LevelServices::Current().inventory->GetQuantity(Item) > 0; }
+    bool IsMet(TutorialController&) override { return MenuServices::Current().inventory->GetQuantity(Item) > 0; }
     void Describe(Fields& fields) override { fields("Item", Item); }
     std::string Item;
 };

@@ -23,7 +23,7 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
     explicit NewPlayerWithHand(const std::string& device, bool isGroupA = true, const std::string& data = "data")
         : Bot({.data = data, .player = device + "/player", .hasFirstHour = true, .clock = &clock}) {
         settings.Serve<TutorialGroupSettingsModel>(PrintJson({{"isGroupA", isGroupA}}));
-        Project().TutorialController->groups = &groups;
+        Made<TutorialController>().groups = &groups;
         RunningGame::HaveGifts();
         game.Start();
     }
@@ -60,7 +60,7 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
         if (Project().TransitionService->IsTransitioning()) return;
         if (auto question = RunningGame::CurrentPopup().As<AreYouSureQuitPopup>(); question && question->IsAtRest())
             return question->Escape();
-        TutorialController& tutorials = *Project().TutorialController;
+        TutorialController& tutorials = Made<TutorialController>();
         if (auto target = tutorials.Canvas().pointer->Target()) {
             if (time - lastTap > 0.5f) lastTap = time, Touch(*target);
         } else if (!tutorials.IsPlaying() && time - lastTap > 0.5f) {
@@ -77,8 +77,8 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
             if (condition()) return true;
         ADD_FAILURE() << "stuck on level " << Project().Player->LevelToPlay() << " in "
                       << game.engine.scenes.ActiveName() << ", tutorial "
-                      << Project().TutorialController->PlayingTutorial() << " at "
-                      << Project().TutorialController->CurrentActionIndex() << ", popup "
+                      << Made<TutorialController>().PlayingTutorial() << " at "
+                      << Made<TutorialController>().CurrentActionIndex() << ", popup "
                       << (RunningGame::CurrentPopup() ? RunningGame::CurrentPopup()->Object().name : "");
         return false;
     }
@@ -109,7 +109,7 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
     void GoToLastLevel() {
         if (!GoesUntil([] { return Level() >= lastLevel; }, 400)) return;
         ExpectRightAccounts();
-        EXPECT_EQ(Project().FTUEController->RefreshFTUEState(), FTUEState::eFTUEFinished);
+        EXPECT_EQ(Made<FTUEController>().RefreshFTUEState(), FTUEState::eFTUEFinished);
     }
 };
 
@@ -126,7 +126,7 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
         TemporaryFolder device;
         NewPlayerWithHand player(device.path, isGroupA);
         int timesAsked = 0;  // for a name
-        auto& createNamePopup = Project().FTUEController->CreateNamePopup;
+        auto& createNamePopup = Made<FTUEController>().CreateNamePopup;
         createNamePopup = [&timesAsked, create = createNamePopup] {
             ++timesAsked;
             return create();

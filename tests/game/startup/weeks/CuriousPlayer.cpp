@@ -2,6 +2,7 @@
 
 #include "engine/TextEntry.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/level/LevelServices.h"
 #include "game/playback/grid/GridView.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
@@ -18,7 +19,8 @@ static std::string KeyOf(const SceneObject& object) {
 }
 
 static std::optional<Vec2> PlaceOfHand() {
-    Ref<TutorialController> tutorials = Project().TutorialController;
+    if (!Project().LevelServices) return std::nullopt;  // the game is still starting
+    Ref<TutorialController> tutorials = LevelServices::Current().tutorials.As<TutorialController>();
     if (!tutorials || tutorials->Canvas().Object().alpha == 0) return std::nullopt;  // behind a popup
     return tutorials->Canvas().pointer->Target();
 }

@@ -48,9 +48,7 @@ void RecipeBook::Update(float) {
 }
 
 int RecipeBook::UnlockLevel() const { return Recipes().bookUnlockLevel; }
-bool RecipeBook::HasReachedUnlockLevel() const {
-    return LevelServices::Current().player->ReachedLevel() >= UnlockLevel();
-}
+bool RecipeBook::HasReachedUnlockLevel() const { return Project().Player->ReachedLevel() >= UnlockLevel(); }
 
 // ---- The list ----
 

@@ -3,6 +3,7 @@
 #include "AvatarSelectionPopup.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
@@ -17,7 +18,7 @@ void BasePlayerProfilePopup::SetupOwn() {
     nameEntry->Object().takesTouches = SocialServices::Current().clans->MayWrite();
     name.Setup(*nameEntry, TypedText::Kind::PlayerName);
     name.checked.Add(this, [](bool isRefused) {  // a lesson may be running
-        Project().TutorialController->CurrentJumpKey = isRefused ? "ProfanityDetected" : "";
+        LevelServices::Current().tutorials.As<TutorialController>()->CurrentJumpKey = isRefused ? "ProfanityDetected" : "";
     });
     name.SetText(OwnProfile().GetPlayerName());
     ShowFace();
@@ -63,7 +64,7 @@ Ref<PlayerProfileMiniPopup> PlayerProfileMiniPopup::Create() {
 }
 
 void PlayerProfileMiniPopup::SaveAndDismiss() {
-    Player& player = *SocialServices::Current().player;
+    Player& player = *Project().Player;
     player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.ReachedLevel());
     BasePlayerProfilePopup::SaveAndDismiss();
 }
