@@ -5,6 +5,7 @@
 #include "game/economy/lives/GiftsInventoryModel.h"
 #include "game/economy/rewards/RewardDepotModel.h"
 #include "game/framework/Refs.h"
+#include "game/framework/signals/AppSignals.h"
 #include "game/kitchen/recipes/RecipeModel.h"
 #include "game/save/document/SerializationService.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -23,7 +24,7 @@ void CalculateWithStoredValues(const ModelSet& set) {
     if (auto* behaviour = set.Find<PlayerBehaviour>()) {
         behaviour->DaysSinceInstall();
         behaviour->GetUpdatedDaysInARowReturned();
-        behaviour->TryFireFTUEAnalytic("InboxOpened", 1);
+        behaviour->TakeFtueStep("InboxOpened", 1);
     }
     if (auto* depot = set.Find<RewardDepotModel>()) depot->GenerateNextId();
     if (auto* gifts = set.Find<GiftsInventoryModel>()) gifts->ClaimAllPendingGifts();

@@ -3,7 +3,6 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/match/LevelLibrary.h"
 #include "game/save/Player.h"
-#include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/purchases/PurchaseHistoryModel.h"
 
@@ -31,7 +30,7 @@ static void AddPurchases(Json& properties, const std::vector<PurchaseHistoryEntr
 
 Json PlayerUserProperties::GetUserProperties() const {
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
-    Json properties = {{"furthest_level", player.Model<MatchTwoLevelsProgressModel>()->CurrentLevelIndexToPlay()},
+    Json properties = {{"furthest_level", player.LevelToPlay()},
                        {"max_level", levels.GetLevelCount()},
                        {"day", behaviour.DaysSinceInstall()},
                        {"in_app_time", behaviour.TotalPlayTime()},

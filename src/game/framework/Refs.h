@@ -32,7 +32,6 @@ class HomeScreen;
 class IAPManager;
 class ICustomerSupport;
 class IDeferredConnector;
-class IEndOfContent;
 class IEscapeAction;
 class IFeatureFlags;
 class IMuteSwitches;
@@ -105,7 +104,6 @@ struct ProjectRefs {
     Ref<IDeferredConnector> DeferredConnector;
     Ref<::DialogueConditionsController> DialogueConditionsController;
     Ref<::DialogueProvider> DialogueProvider;
-    Ref<IEndOfContent> EndOfContent;
     Ref<::EscapeSystem> EscapeSystem;
     Ref<ITextSource> EventLocalizationManager;  // texts of running events
     Ref<::EventNotifier> EventNotifier;

@@ -28,5 +28,5 @@ void RecordEntryAnalytics(Player& player, const AppVersion& version) {
     FireOnce(behaviour.Returned7DaysInARow, daysInARow == 7, CheckInSignal{7});
     FireOnce(behaviour.MileStone50Reached, level == 50, Milestone50Signal{});
     FireOnce(behaviour.MileStone140Reached, level == 140, Milestone140Signal{});
-    behaviour.TryFireFTUEAnalytic("PlayScreen", level);
+    player.TryFireFTUEAnalytic("PlayScreen", level);
 }

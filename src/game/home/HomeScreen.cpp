@@ -8,7 +8,6 @@
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/home/pages/RecipeBookTab.h"
 #include "game/level/LevelServices.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 // ---- Setting up ----
 
@@ -115,7 +114,7 @@ void HomeScreen::Focused(FocusState state) {
     Tab::Focused(state);
     if (!IsFocused() || !hasBeenUnfocused) return;
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("ReturnToHomeScreen", player.ReachedLevel());
+    player.TryFireFTUEAnalytic("ReturnToHomeScreen", player.ReachedLevel());
     std::string dialogue = std::exchange(dialogueToPlayAfterRecipe, "");
     if (!dialogue.empty() && services->mascot) services->mascot->ShowDialogue(dialogue, /*withAnimations=*/true, 0);
 }

@@ -3,7 +3,10 @@
 #include "EndSessionStore.h"
 #include "PlayerStateController.h"
 #include "ProgressLossCheck.h"
+#include "game/framework/signals/AppSignals.h"
+#include "game/framework/signals/Fire.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 
 Player::Player(GameDataModelProvider& models, IPlayerInventory& inventory, PlayerStateController& controller,
                EndSessionStore& endSession)
@@ -16,11 +19,25 @@ Player::Player(GameDataModelProvider& models, IPlayerInventory& inventory, Playe
 
 int Player::ReachedLevel() const { return std::max(Models.GetFurthestUnlockedLevelIndex(), 1); }
 
-int Player::LevelToPlay() const { return std::max(Model<MatchTwoLevelsProgressModel>()->CurrentLevelIndexToPlay(), 1); }
+static std::optional<IEndOfContent::State> StateOf(const Ref<IEndOfContent>& event) {
+    return event ? event->EndOfContentState() : std::nullopt;
+}
+
+int Player::LevelToPlay() const {
+    const int reached = ReachedLevel();
+    const auto event = StateOf(endOfContent);
+    if (!event) return reached;
+    return std::max(event->levelIndex.value_or(std::min(event->barrierLevel, reached)), 1);
+}
 
 void Player::SetLevelToPlay(int level) {
-    Model<MatchTwoLevelsProgressModel>()->SetCurrentLevelIndexToPlay(level);
+    const auto event = StateOf(endOfContent);
+    if (!event || !event->isActiveAndVisible) Model<MatchTwoLevelsProgressModel>()->FurthestUnlockedLevelIndex = level;
     LocalSaveData::ProgressLossCheckCurrentLevelIndex.Set(level);
+}
+
+void Player::TryFireFTUEAnalytic(const std::string& stepKey, int currentLevelIndex) {
+    if (auto step = Model<PlayerBehaviour>()->TakeFtueStep(stepKey, currentLevelIndex)) Fire(*step);
 }
 
 void Player::RequestWriteProgressSaveDataToExternal(const std::string& reason, SaveOptions options) {

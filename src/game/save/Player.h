@@ -1,5 +1,6 @@
 #pragma once
 #include "GameDataModelProvider.h"
+#include "IEndOfContent.h"
 #include "IPlayerInventory.h"
 #include "SaveOptions.h"
 #include "game/records/ItemQuantity.h"
@@ -22,7 +23,11 @@ public:
 
     int ReachedLevel() const;        // the first that is not won yet: what levels unlock goes by it
     int LevelToPlay() const;         // the same one, until an earlier level returns as a stage of the Chef League
-    void SetLevelToPlay(int level);  // for testers and tools
+    void SetLevelToPlay(int level);  // does nothing while the league shows: it has its own levels
+    Ref<IEndOfContent> endOfContent;
+
+    // Reports a step of the first levels to analytics, if it is one and still due at this level.
+    void TryFireFTUEAnalytic(const std::string& stepKey, int currentLevelIndex);
 
     // The reason is only for the log.
     void RequestWriteProgressSaveDataToExternal(const std::string& reason, SaveOptions options = {});

@@ -43,7 +43,7 @@ TEST_F(SettingsPopups, TheChoiceBetweenTwoSavesShowsTheLevelOfEachAlsoInTheLeagu
             return State{.levelIndex = 52, .barrierLevel = 100, .isActiveAndVisible = true};
         }
     } league;
-    Project().EndOfContent = &league;
+    Project().Player->endOfContent = &league;
     auto popup = LoadScreen<SignInAlternateSavePopup>(SignInAlternateSavePopup::PopupPath);
     popup->InitWithSpoofData();
     EXPECT_EQ(TextOf("otherSave-level"), "Level 128");

@@ -50,7 +50,7 @@ TEST_F(HomePlayButton, RollsOnAfterAWinAndPutsOnTheFrameOfAHardLevel) {
 
 TEST_F(HomePlayButton, SaysThatMoreAreComingWhenNothingFollowsTheLastLevel) {
     home.league = nullptr;
-    Project().EndOfContent = nullptr;
+    Project().Player->endOfContent = nullptr;
     OpenHomeAfterWinning(services.levels.GetLevelCount());
     Press("PlayButton");
     EXPECT_EQ(TextOf("playLevel"), "More soon!");

@@ -2,6 +2,7 @@
 #include "game/economy/lives/GiftsInventoryModel.h"
 #include "game/economy/rewards/RewardDepotModel.h"
 #include "game/framework/application/UpdateController.h"
+#include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/kitchen/recipes/RecipeModel.h"
@@ -31,15 +32,11 @@ struct ModelOperations : SaveModels {
 struct HeardSignals : Tracked {
     std::string lines;
 
-    HeardSignals() {
-        Project().SignalBus->Subscribe<FTUESignal>(this, &HeardSignals::OnStep);
-        Project().SignalBus->Subscribe<AntiSocialBehaviourSignal>(this, &HeardSignals::OnBan);
-    }
+    HeardSignals() { Project().SignalBus->Subscribe<FTUESignal>(this, &HeardSignals::OnStep); }
     void OnStep(const FTUESignal& step) {
         lines += fmt::format("{} {} {} after {} at level {}\n", step.StepNumber, step.StepName, step.Stage,
                              step.TimeTaken, step.LevelID);
     }
-    void OnBan(const AntiSocialBehaviourSignal& ban) { lines += ban.Context + (ban.IsPermanent ? " for ever" : ""); }
 };
 
 struct FixedExchangeRates : ICurrencyExchangeRates {
@@ -51,12 +48,12 @@ struct FixedExchangeRates : ICurrencyExchangeRates {
 
 TEST_F(ModelOperations, AFunnelStepFiresOnceUnlessItIsRepeatable) {
     HeardSignals heard;
-    PlayerBehaviour behaviour;
-    behaviour.TryFireFTUEAnalytic("PlayScreen", 1);
+    Player& player = *Project().Player;
+    player.TryFireFTUEAnalytic("PlayScreen", 1);
     Skip(40s);
     for (auto key : {"PlayScreen", "NoSuchStep", "InboxOpened", "InboxOpened", "Level33EndPopup"})
-        behaviour.TryFireFTUEAnalytic(key, 33);
-    behaviour.TryFireFTUEAnalytic("InboxOpened", 34);
+        player.TryFireFTUEAnalytic(key, 33);
+    player.TryFireFTUEAnalytic("InboxOpened", 34);
     EXPECT_EQ(heard.lines, "1 PlayScreen MainMenuSceneController after 0 at level 1\n"
                            "-1 InboxOpened PlayScreen after 40 at level 33\n"
                            "-1 InboxOpened PlayScreen after 0 at level 33\n"
@@ -64,8 +61,6 @@ TEST_F(ModelOperations, AFunnelStepFiresOnceUnlessItIsRepeatable) {
 }
 
 TEST_F(ModelOperations, ABanIsReportedWhenItIsNewOrLonger) {
-    Project().SignalBus->MarkFiringSafe();
-    HeardSignals heard;
     PlayerBehaviour behaviour;
     const std::pair<const char*, const char*> profilesInTurn[] = {
         {R"({})", ""},
@@ -80,8 +75,10 @@ TEST_F(ModelOperations, ABanIsReportedWhenItIsNewOrLonger) {
     for (auto [text, reported] : profilesInTurn) {
         GetPlayerProfileResponse profile;
         FromJson(ParseJson(text), profile);
-        behaviour.SetCachedRemotePlayerProfile(&profile);
-        EXPECT_EQ(std::exchange(heard.lines, ""), reported) << text;
+        std::string bans;
+        for (const auto& ban : behaviour.SetCachedRemotePlayerProfile(&profile))
+            bans += ban.Context + (ban.IsPermanent ? " for ever" : "");
+        EXPECT_EQ(bans, reported) << text;
     }
 }
 

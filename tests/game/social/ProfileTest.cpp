@@ -1,6 +1,7 @@
 // The player's name and face on his devices and on the server.
 #include "game/account/Phone.h"
 #include "game/account/age/AgeGateService.h"
+#include "game/framework/signals/SocialSignals.h"
 #include "game/framework/widgets/AvatarView.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/models/player/PlayerBehaviour.h"

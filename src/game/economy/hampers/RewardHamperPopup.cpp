@@ -3,7 +3,6 @@
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
 
@@ -51,8 +50,7 @@ void RewardHamperPopup::Begin() {
     hasBegun = true;
     MenuServices& services = RewardServices::Current().menu;
     if (const int level = services.player->ReachedLevel(); !kind.funnelStep.empty())
-        services.player->Model<PlayerBehaviour>()->TryFireFTUEAnalytic(fmt::format("Level{}{}", level, kind.funnelStep),
-                                                                       level);
+        services.player->TryFireFTUEAnalytic(fmt::format("Level{}{}", level, kind.funnelStep), level);
     OnFirstShow();
     if (kind.alwaysRequestsAd || hamper->HasExtraRewards()) services.RequestAdIfAvailable(kind.adPlacement);
     Enter(State::Intro);

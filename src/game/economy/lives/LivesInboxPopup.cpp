@@ -9,11 +9,10 @@
 #include "game/menu/MenuServices.h"
 #include "game/menu/topmenu/TopMenuView.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 void LivesInboxPopup::OnAwake() {
-    const Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("InboxOpened", player.ReachedLevel());
+    Player& player = *Project().Player;
+    player.TryFireFTUEAnalytic("InboxOpened", player.ReachedLevel());
     OnPopupClosed.Add(this, [this] { HighlightLives(false); });
 }
 

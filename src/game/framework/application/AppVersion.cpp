@@ -1,9 +1,15 @@
 #include "AppVersion.h"
 
+#include "game/framework/Refs.h"
+
 #include <charconv>
 
 AppVersion::AppVersion(int major, int minor, int micro) : Major(major), Minor(minor), Micro(micro) {
     RawVersion = LeanVersion();
+}
+
+AppVersion AppVersion::OfRunningGame() {
+    return Project().CurrentAppVersion ? *Project().CurrentAppVersion : AppVersion();
 }
 
 // Takes what comes before the separator off the front of the text, and the separator too.

@@ -9,6 +9,7 @@ struct AppVersion {
     AppVersion() = default;
     AppVersion(int major, int minor, int micro);
     explicit AppVersion(std::string rawVersion);  // throws DataError
+    static AppVersion OfRunningGame();
 
     std::string LeanVersion() const { return fmt::format("{}.{}.{}", Major, Minor, Micro); }
     bool IsValid() const { return Major > 0 || Minor > 0 || Micro > 0; }

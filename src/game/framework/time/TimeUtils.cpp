@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/Refs.h"
+#include "game/framework/application/UpdateController.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/TimeService/TimeService.h"
 
@@ -29,6 +30,10 @@ static DateTime ProviderNow() {
 
 std::int64_t TimeUtils::DateTimeToUnixTimestamp(DateTime time) {
     return std::chrono::round<std::chrono::seconds>(time - DateTime::FromEpochSeconds(0)).count();
+}
+
+double TimeUtils::SecondsOfThisRun() {
+    return Project().UpdateController ? Project().UpdateController->TimeRunning : 0;
 }
 
 DateTime TimeUtils::GetDateTimeUtcNow() {

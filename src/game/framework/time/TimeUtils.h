@@ -10,6 +10,7 @@ inline constexpr int kMinuteInSeconds = 60, kHourInSeconds = 3600, kDayInSeconds
 std::int64_t GetUtcNow();  // constant within a frame
 DateTime GetDateTimeUtcNow();
 std::int64_t GetUtcMillisNow();
+double SecondsOfThisRun();  // of the game; pauses do not count
 inline DateTime EpochSecondsToDateTime(std::int64_t seconds) {
     return DateTime::FromEpochSeconds(std::uint64_t(seconds));
 }

@@ -3,7 +3,6 @@
 #include "game/framework/Refs.h"
 #include "game/kitchen/recipes/book/RecipeBook.h"
 #include "game/level/LevelServices.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 bool RecipeBookTab::LockTabMenuScrolling() const {
     Ref<IRecipeBook> book = Content<IRecipeBook>();
@@ -14,7 +13,7 @@ void RecipeBookTab::Focused(FocusState state) {
     UnlockableTab::Focused(state);
     if (!IsFocused()) return;
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("RecipeBookOpened", player.ReachedLevel());
+    player.TryFireFTUEAnalytic("RecipeBookOpened", player.ReachedLevel());
     CheckForNewUnlocks();
 }
 

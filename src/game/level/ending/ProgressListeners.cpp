@@ -52,8 +52,7 @@ private:
     void Advance() {
         services.player->Model<PlayerBehaviour>()->AddLevelCompletedTimeStampAndTrimStaleEntries(
             TimeUtils::GetUtcNow());
-        Progress().SetCurrentLevelIndexToPlay(levelIndex + 1);
-        LocalSaveData::ProgressLossCheckCurrentLevelIndex.Set(levelIndex + 1);
+        services.player->SetLevelToPlay(levelIndex + 1);
         Progress().GetOrCreate(services.levels.Library(), levelIndex + 1);
     }
 

@@ -8,7 +8,6 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/Tab.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/models/FTUESettingsModel.h"
 
@@ -81,7 +80,7 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     StopLine();
     OnDialogueStarted.Raise();
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(dialogue.DialogueId, player.ReachedLevel());
+    player.TryFireFTUEAnalytic(dialogue.DialogueId, player.ReachedLevel());
 
     currentDialogue = dialogue;
     displayTextInTime = inTime;

@@ -1,8 +1,6 @@
 #include "MatchTwoLevelsProgressModel.h"
 
-#include "game/framework/Refs.h"
 #include "game/match/LevelLibrary.h"
-#include "game/save/IEndOfContent.h"
 
 void MatchTwoLevelProgressModel::Describe(Fields& fields) {
     fields("Version", version);
@@ -19,20 +17,6 @@ void MatchTwoLevelProgressModel::Merge(const MatchTwoLevelProgressModel& other) 
     numFails = std::max(numFails, other.numFails);
     numQuits = std::max(numQuits, other.numQuits);
     if (!other.UnknownDataFields.empty()) UnknownDataFields.update(other.UnknownDataFields);
-}
-
-static std::optional<IEndOfContent::State> EndOfContentState() {
-    return Project().EndOfContent ? Project().EndOfContent->EndOfContentState() : std::nullopt;
-}
-
-int MatchTwoLevelsProgressModel::CurrentLevelIndexToPlay() const {
-    auto event = EndOfContentState();
-    if (!event) return FurthestUnlockedLevelIndex;
-    return event->levelIndex.value_or(std::min(event->barrierLevel, FurthestUnlockedLevelIndex));
-}
-
-void MatchTwoLevelsProgressModel::SetCurrentLevelIndexToPlay(int index) {
-    if (auto event = EndOfContentState(); !event || !event->isActiveAndVisible) FurthestUnlockedLevelIndex = index;
 }
 
 MatchTwoLevelProgressModel* MatchTwoLevelsProgressModel::Find(const std::string& levelID) {

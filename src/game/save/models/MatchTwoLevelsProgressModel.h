@@ -22,10 +22,6 @@ struct MatchTwoLevelsProgressModel : SaveDataModel<MatchTwoLevelsProgressModel> 
     int TotalLevelAttempts = 0;
     std::vector<MatchTwoLevelProgressModel> Models;
 
-    // The furthest level, unless the event after the last level has a say.  While that shows, setting does nothing.
-    int CurrentLevelIndexToPlay() const;
-    void SetCurrentLevelIndexToPlay(int index);
-
     // An entry is valid until the next GetOrCreate.  Null: the library has no such level, or the level has no entry.
     MatchTwoLevelProgressModel& GetOrCreate(const std::string& levelID);
     MatchTwoLevelProgressModel* GetOrCreate(const LevelLibrary& library, int levelIndex);

@@ -23,6 +23,7 @@ bool ChatController::IsSwitchedOn() const { return s.player.Model<PlayerBehaviou
 void ChatController::SwitchOn(bool isOn) {
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
     behaviour->SetClanChatActive(isOn);
+    Fire(ChatOptionChangedSignal{isOn});
     behaviour->ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
 }
 

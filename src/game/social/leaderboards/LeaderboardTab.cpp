@@ -10,7 +10,6 @@
 #include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/TabButtonGroup.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/OwnClan.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
@@ -139,7 +138,7 @@ void LeaderboardTab::Focused(FocusState state) {
     if (!s || IsFocused() == wasFocused) return;
     if (!IsFocused()) return SendInteraction();
     secondsOnPlayers = secondsOnClans = 0;
-    s->player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("LeaderboardOpened", s->player.ReachedLevel());
+    s->player.TryFireFTUEAnalytic("LeaderboardOpened", s->player.ReachedLevel());
 }
 
 void LeaderboardTab::SendInteraction() {

@@ -1,6 +1,8 @@
 #include "PlayerProfileManager.h"
 
 #include "game/account/age/AgeGateService.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/OwnClan.h"
@@ -101,6 +103,7 @@ void PlayerProfileManager::CheckToRandomisePlayerName(int age) {
     SetPlayerName(names.GetName());
     Ref<PlayerBehaviour> behaviour = player.Model<PlayerBehaviour>();
     behaviour->SetClanChatActive(false);
+    Fire(ChatOptionChangedSignal{false});
     behaviour->ClanChatActiveTimeStamp = TimeUtils::GetUtcNow();
     Save();
 }
@@ -144,7 +147,8 @@ Task<bool> PlayerProfileManager::Load() {
     // A change that is only on the device is also in `profile`, with which the server's copy is merged here.
     GetPlayerProfileResponse response = co_await server.TryLoadRemoteAsync([](auto&) {});
     if (login.Id() != profileOwner || response.StatusCode == 0) co_return false;
-    player.Model<PlayerBehaviour>()->SetCachedRemotePlayerProfile(&response);
+    for (const auto& ban : player.Model<PlayerBehaviour>()->SetCachedRemotePlayerProfile(&response))
+        Project().SignalBus->FireSafe(ban);
     if (response.StatusCode == GetPlayerProfileResponse::noneOnServer) co_return true;
     if (auto remote = ReadProfile(response.data)) Merge(*remote);
     co_return true;

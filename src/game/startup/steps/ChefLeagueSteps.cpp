@@ -51,7 +51,7 @@ STARTUP_STEP(AddQJEventService) {
                                         }});
     Project().MetaGameHandler->Add(events);
     Project().UpdateController->RegisterCallback(&events, &QJEventService::OnFrame);
-    Project().EndOfContent = &events;
+    Project().Player->endOfContent = &events;
     startup.Get<EventSurroundings>().settingsEvents = &events;
     startup.Get<LiveEvents>().settingsEvents = &events;
     startup.Get<IPlayerFacts>().endOfContentBarrier = [&events] {

@@ -5,7 +5,6 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/tutorial/TutorialController.h"
 
 namespace TutorialActions {
@@ -29,7 +28,7 @@ TUTORIAL_ACTION(JumpToIndex);
 struct TriggerFtueStep : ITutorialAction {  // for analytics
     void Do(TutorialController&) override {
         Player& player = *Project().Player;
-        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(FtueStep, player.ReachedLevel());
+        player.TryFireFTUEAnalytic(FtueStep, player.ReachedLevel());
     }
     void Describe(Fields& fields) override { fields("FtueStep", FtueStep); }
     std::string FtueStep;

@@ -3,7 +3,6 @@
 #include "game/framework/Refs.h"
 #include "game/match/LevelData.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
@@ -114,7 +113,7 @@ struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when 
     Routine Invoke(Ref<TutorialController> tutorials) override {
         tutorials->PlayAudio(AudioId, AudioDelay);
         Player& player = *Project().Player;
-        player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(TextID, player.ReachedLevel());
+        player.TryFireFTUEAnalytic(TextID, player.ReachedLevel());
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
         prompt.Show(TextID, Position.value, {OffsetX, OffsetY}, SkipAnimation);
         if (ShowBottomText) prompt.ShowBottomText(BottomTextYOffset);

@@ -5,7 +5,6 @@
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/save/Player.h"
 #include "game/save/models/FTUEModel.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 FTUEModel& FTUEController::Flags() const { return *player.Model<FTUEModel>(); }
 
@@ -53,7 +52,7 @@ Ref<AbstractPopupController> FTUEController::getNextPopup(std::function<void()> 
 
 // The level that was just won, and not the one to which the win has already moved the player's progress.
 void FTUEController::TryFireFTUEAnalytic(const std::string& step) {
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic(step, LevelServices::Current().levels.LevelIndex());
+    player.TryFireFTUEAnalytic(step, LevelServices::Current().levels.LevelIndex());
 }
 
 // ---- Rewards ----

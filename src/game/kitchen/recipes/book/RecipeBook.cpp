@@ -125,7 +125,7 @@ void RecipeBook::ShowRecipeBook() {
         {.EventName = "recipe_viewed", .Properties = {{"recipe_name", dishId}, {"time_spent", seconds}}}});
     Recipes().AddRecipeViewTime(seconds);
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("TutorialRecipeViewed", player.ReachedLevel());
+    player.TryFireFTUEAnalytic("TutorialRecipeViewed", player.ReachedLevel());
     OnContentChanged();  // its page is no longer new, and what was won meanwhile is revealed
 }
 

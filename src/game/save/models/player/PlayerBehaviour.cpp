@@ -1,16 +1,12 @@
 #include "PlayerBehaviour.h"
 
 #include "FtueFunnel.h"
-#include "game/framework/application/UpdateController.h"
 #include "game/framework/signals/AppSignals.h"
-#include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MergeRules.h"
 #include "game/save/models/StoredForms.h"
 #include "packages/gamemanager/PlayerProfileModels.h"
-
-#include <charconv>
 
 int PlayerBehaviour::DaysSinceInstall() const {
     return int((TimeUtils::GetUtcNow() - FirstBootDate) / TimeUtils::kDayInSeconds);
@@ -30,12 +26,10 @@ int PlayerBehaviour::GetUpdatedDaysInARowReturned() {
     return CurrentDaysInRowReturned;
 }
 
-static double SecondsOfThisRun() { return Project().UpdateController ? Project().UpdateController->TimeRunning : 0; }
-
-float PlayerBehaviour::TotalPlayTime() const { return float(playTimeAtStart + SecondsOfThisRun()); }
+float PlayerBehaviour::TotalPlayTime() const { return float(playTimeAtStart + TimeUtils::SecondsOfThisRun()); }
 
 // A save that is read a second time already holds the run so far, which must not count twice.
-void PlayerBehaviour::SetTotalPlayTime(float seconds) { playTimeAtStart = seconds - SecondsOfThisRun(); }
+void PlayerBehaviour::SetTotalPlayTime(float seconds) { playTimeAtStart = seconds - TimeUtils::SecondsOfThisRun(); }
 
 static void AddToHistory(std::vector<std::int64_t>& history, std::int64_t time) {
     std::erase_if(history, [=](std::int64_t entry) { return entry <= time - PlayerBehaviour::StaleTime; });
@@ -50,39 +44,40 @@ void PlayerBehaviour::AddAdWatchedTimeStampAndTrimStaleEntries(std::int64_t time
     AddToHistory(AdsWatchedAdvancedData, time);
 }
 
-void PlayerBehaviour::TryFireFTUEAnalytic(const std::string& stepKey, int currentLevelIndex) {
-    if (currentLevelIndex > FtueFunnelStep::lastLevel) return;
+std::optional<FTUESignal> PlayerBehaviour::TakeFtueStep(const std::string& stepKey, int currentLevelIndex) {
+    if (currentLevelIndex > FtueFunnelStep::lastLevel) return {};
     const FtueFunnelStep* step = FtueFunnelStep::Find(stepKey);
-    if (!step || (!TriggeredFtueSteps.insert(stepKey).second && !step->IsRepeatable())) return;
+    if (!step || (!TriggeredFtueSteps.insert(stepKey).second && !step->IsRepeatable())) return {};
     const std::int64_t now = TimeUtils::GetUtcNow(), previous = std::exchange(LastFtueStepTriggerTime, now);
-    Fire(FTUESignal{.Stage = std::string(step->origin),
-                    .StepName = stepKey,
-                    .StepNumber = step->number,
-                    .TimeTaken = previous < 1 ? 0 : int(now - previous),
-                    .LevelID = currentLevelIndex});
+    return FTUESignal{.Stage = std::string(step->origin),
+                      .StepName = stepKey,
+                      .StepNumber = step->number,
+                      .TimeTaken = previous < 1 ? 0 : int(now - previous),
+                      .LevelID = currentLevelIndex};
 }
 
 void PlayerBehaviour::SetClanChatActive(bool isActive) {
     clanChatActive = isActive;
     isChatStampFromReading = false;
-    Fire(ChatOptionChangedSignal{isActive});
 }
 
 static bool IsLongerBan(const BanModel& ban, const BanModel& before) {
     return ban.End().value_or(DateTime::latest) > before.End().value_or(DateTime::latest);
 }
 
-void PlayerBehaviour::SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile) {
+std::vector<AntiSocialBehaviourSignal>
+PlayerBehaviour::SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile) {
     using Profile = GetPlayerProfileResponse;
     const auto before =
         std::exchange(cachedRemotePlayerProfile, profile ? std::make_shared<Profile>(*profile) : nullptr);
-    if (!profile || !Project().SignalBus) return;
+    std::vector<AntiSocialBehaviourSignal> newBans;
+    if (!profile) return newBans;
     for (auto [context, kind] : {std::pair("Report", &Profile::reportBan), {"Chat", &Profile::chatBan}}) {
         const std::optional<BanModel>& ban = profile->*kind;
         const bool hadBan = before && (*before).*kind;
-        if (ban && (!hadBan || IsLongerBan(*ban, *((*before).*kind))))
-            Project().SignalBus->FireSafe(AntiSocialBehaviourSignal{context, !ban->End()});
+        if (ban && (!hadBan || IsLongerBan(*ban, *((*before).*kind)))) newBans.push_back({context, !ban->End()});
     }
+    return newBans;
 }
 
 void PlayerBehaviour::Reset() { throw std::logic_error("PlayerBehaviour cannot be reset"); }

@@ -2,6 +2,8 @@
 #include "game/framework/application/AppVersion.h"
 #include "game/save/BaseSaveDataModel.h"
 
+struct AntiSocialBehaviourSignal;
+struct FTUESignal;
 struct GetPlayerProfileResponse;
 
 ENUM(LastRatingType, None, Accepted, Declined);
@@ -48,8 +50,8 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     std::int64_t LastFtueStepTriggerTime = 0;
 
     void AddLevelCompletedTimeStampAndTrimStaleEntries(std::int64_t time);
-    // Fires an FTUESignal, if the key names a step of the funnel that is still due at this level.
-    void TryFireFTUEAnalytic(const std::string& stepKey, int currentLevelIndex);
+    // Marks a step of the funnel as reported.  None: the key names no step, or none that is still due at this level.
+    std::optional<FTUESignal> TakeFtueStep(const std::string& stepKey, int currentLevelIndex);
 
     // ---- Purchases ----
     bool PotentialSpender = false, Spender = false, RepeatedSpender = false, PredictedSpenderEventSent = false;
@@ -90,11 +92,12 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     std::int64_t CreatedAClanTimeStamp = 0;    // not stored
 
     bool ClanChatActive() const { return clanChatActive; }
-    void SetClanChatActive(bool isActive);  // fires ChatOptionChangedSignal
+    void SetClanChatActive(bool isActive);
 
-    // The last profile that the server sent, or null; not stored.  Setting it reports a ban that is new or longer.
+    // The last profile that the server sent, or null; not stored.  Setting it returns the bans that are new or longer.
     const GetPlayerProfileResponse* CachedRemotePlayerProfile() const { return cachedRemotePlayerProfile.get(); }
-    void SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile);  // takes a copy
+    std::vector<AntiSocialBehaviourSignal>
+    SetCachedRemotePlayerProfile(const GetPlayerProfileResponse* profile);  // takes a copy
 
     void Describe(Fields& fields) override;
     void BeforeReading() override;

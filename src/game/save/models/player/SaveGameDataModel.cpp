@@ -1,6 +1,5 @@
 #include "SaveGameDataModel.h"
 
-#include "game/framework/Refs.h"
 #include "game/save/models/MergeRules.h"
 #include "game/save/models/StoredForms.h"
 
@@ -15,13 +14,9 @@ static void DescribeAppVersion(void* record, Fields& fields) {
 }
 static constexpr StoredForm<AppVersion> versionAsRecord = {{.kind = FieldType::Record, .describe = DescribeAppVersion}};
 
-static AppVersion RunningAppVersion() {
-    return Project().CurrentAppVersion ? *Project().CurrentAppVersion : AppVersion();
-}
-
 SaveGameDataModel::SaveGameDataModel()
     : MinimumSupportedAppVersion(MinimumSupportedAppVersionForThisSave),
-      LastSaveAppVersion(RunningAppVersion()),
+      LastSaveAppVersion(AppVersion::OfRunningGame()),
       HighestSaveAppVersion(LastSaveAppVersion) {}
 
 void SaveGameDataModel::Describe(Fields& fields) {
@@ -37,7 +32,7 @@ void SaveGameDataModel::BeforeReading() {
 }
 
 void SaveGameDataModel::BeforeWriting() {
-    LastSaveAppVersion = RunningAppVersion();
+    LastSaveAppVersion = AppVersion::OfRunningGame();
     TakeLarger(HighestSaveAppVersion, LastSaveAppVersion);
 }
 

@@ -5,7 +5,6 @@
 #include "game/framework/Refs.h"
 #include "game/level/LevelServices.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/profile/PlayerProfileManager.h"
@@ -65,6 +64,6 @@ Ref<PlayerProfileMiniPopup> PlayerProfileMiniPopup::Create() {
 
 void PlayerProfileMiniPopup::SaveAndDismiss() {
     Player& player = *Project().Player;
-    player.Model<PlayerBehaviour>()->TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.ReachedLevel());
+    player.TryFireFTUEAnalytic("PlayerProfileMiniPopup", player.ReachedLevel());
     BasePlayerProfilePopup::SaveAndDismiss();
 }
