@@ -1,7 +1,8 @@
 // Every kind of action and prerequisite that a tutorial's file can name, once.
 #include "TutorialBench.h"
 #include "engine/TextEntry.h"
-#include "game/framework/application/EventNotifier.h"
+#include "game/framework/signals/Fire.h"
+#include "game/framework/signals/SocialSignals.h"
 #include "game/home/HomeBench.h"
 #include "game/kitchen/mode/KitchenCustomizationModeController.h"
 
@@ -83,7 +84,7 @@ TEST_F(TutorialSteps, EveryActionEndsWhenThePlayerDoesWhatItWaitsFor) {
 
         {"WaitForButtonPress", R"({"ButtonID": "Settings#"})", [this] { Press("SettingsButton"); }},
         {"WaitForTap", R"({"IgnoreHighlights": true})", [this] { TouchAt({540, 1200}); }},
-        {"WaitForGameEvent", R"({"EventID": "Bell"})", [] { Project().EventNotifier->NotifyListeners("Bell"); }},
+        {"WaitForGameEvent", R"({"EventID": "ChatOptionChangedSignal"})", [] { Fire(ChatOptionChangedSignal{}); }},
         {"WaitOnInputField", R"({"InputFieldID": "@entry"})",
          [this] { Find("entry")->Get<TextEntry>()->submitted.Raise("Ann"); }},
         {"WaitForKitchenCustomizationEvent", R"({"EventName": "OptionDrawerUp"})",

@@ -17,7 +17,10 @@ public:
     // Delivered at once to the current subscribers.  An exception in a handler reaches the sender.
     template<class T> void Fire(const T& signal) {
         if (auto* event = Find<T>()) event->Raise(signal);
+        OnSignalFired.Raise(typeid(T));
     }
+    Event<std::type_index> OnSignalFired;  // after its own subscribers
+
     // The same after MarkFiringSafe; until then the signal is queued.
     template<class T> void FireSafe(T signal) {
         if (isSafeToFire) return Fire(signal);

@@ -1,7 +1,7 @@
 #pragma once
 // What a file of steps/ needs in order to give rows of StartupOrder.cpp their bodies:
 //
-//     STARTUP_STEP(CreateEventNotifier) { Project().EventNotifier = &startup.Make<EventNotifier>(); }
+//     STARTUP_STEP(CreateAssetManager) { Project().AssetManager = &startup.Make<AssetManager>(); }
 //     STARTUP_TASK(ConnectOffline) { (void)co_await startup.Get<GameManagerService>().Connect(true); }
 //
 // The file needs no registration.  A body that throws ends the start-up with the error screen.

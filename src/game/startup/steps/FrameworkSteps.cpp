@@ -100,7 +100,12 @@ STARTUP_STEP(PrepareAppLifecycleSignals) {
     Project().SignalBus->MarkFiringSafe();
 }
 
-STARTUP_STEP(CreateEventNotifier) { Project().EventNotifier = &startup.Make<EventNotifier>(); }
+STARTUP_STEP(CreateEventNotifier) {
+    auto& notifier = startup.Make<EventNotifier>();
+    Project().SignalBus->OnSignalFired.Add(
+        &notifier, [&notifier](std::type_index signal) { notifier.NotifyListeners(SignalBus::NameOf(signal)); });
+    Project().EventNotifier = &notifier;
+}
 
 // ---- Frames and input ----
 
