@@ -79,24 +79,27 @@ static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventServi
                                          .pending = levels.CountedFor(*track)};
 }
 
-// The server ranks players in events by the scores that their profiles send.
-static void ConnectBoards(EventSurroundings& game, EventService& service, PlayerProfileManager& profile) {
-    game.boards = ServiceManager::Get<LeaderboardsService>();
-    game.social = &SocialServices::Current();
-    game.publishScores = [&profile] { return profile.SyncValuesTask({.players = false}); };
-    game.boardRefreshSeconds = [] {
-        return Project()
-            .GlobalRemoteSettingsProvider->GetDataModelCopy<LeaderboardsSettingsModel>()
-            .eventLeaderboardRefreshTime;
-    };
-    profile.addEventScores = [&service](auto& scores) {
-        QJEventServiceHelper::UpdateLeaderboardScores(service, scores);
-    };
-}
+// ---- What levels and the hub know of the events ----
 
 // The events hear of levels after the features that come before this row.
 STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
+    LevelServices& level = LevelServices::Current();
+    auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
+    level.events = &inLevels;
+    level.earnings = &startup.Make<LevelEarnings>(service, level);
+    Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
+
+    auto& facts = startup.Get<IPlayerFacts>();
+    facts.rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
+    facts.hotStreakTier = [&level] {
+        return level.earnings->CurrentHotStreak().transform([](auto streak) { return streak.tier; });
+    };
+}
+
+// ---- What the events know of the game ----
+
+STARTUP_STEP(FillEventSurroundings) {
     auto& game = startup.Get<EventSurroundings>();
     game.player = Project().Player;
     game.inventory = &startup.Get<PlayerInventory>();
@@ -110,25 +113,44 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
             .EventEncryptionCutOffDate;
     };
     game.giveaways = &startup.Get<GameManagerService>().GiveawayService;
-    Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(service));
-
     LevelServices& level = LevelServices::Current();
-    auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
-    level.events = &inLevels;
     game.levelDifficulty = [&level] { return level.levels.GetLevelSelectionUI(); };
-    ConnectBoards(game, service, startup.Get<PlayerProfileManager>());
-    game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &inLevels);
     game.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
-    startup.Get<IPlayerFacts>().rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
-    level.earnings = &startup.Make<LevelEarnings>(service, level);
-    startup.Get<IPlayerFacts>().hotStreakTier = [&level] {
-        return level.earnings->CurrentHotStreak().transform([](auto streak) { return streak.tier; });
-    };
-    Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
-    startup.Get<TutorialController>().questions.isEventInState = [&service](auto& type, auto& category) {
-        return IsAnyEventInState(service, type, category);
-    };
+    game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &startup.Get<LiveEvents>());
+}
 
+// The server ranks players in events by the scores that their profiles send.
+STARTUP_STEP(RankPlayersInEvents) {
+    auto& game = startup.Get<EventSurroundings>();
+    auto& profile = startup.Get<PlayerProfileManager>();
+    game.boards = ServiceManager::Get<LeaderboardsService>();
+    game.social = &SocialServices::Current();
+    game.publishScores = [&profile] { return profile.SyncValuesTask({.players = false}); };
+    game.boardRefreshSeconds = [] {
+        return Project()
+            .GlobalRemoteSettingsProvider->GetDataModelCopy<LeaderboardsSettingsModel>()
+            .eventLeaderboardRefreshTime;
+    };
+    profile.addEventScores = [&service = startup.Get<EventService>()](auto& scores) {
+        QJEventServiceHelper::UpdateLeaderboardScores(service, scores);
+    };
+}
+
+// ---- The events in the shop, in tutorials and at home ----
+
+STARTUP_STEP(SellChainsOfOffers) {
+    Project().IAPManager->granters.push_back(&startup.Make<ChainOfferSales>(startup.Get<EventService>()));
+}
+
+STARTUP_STEP(TellTutorialsOfEvents) {
+    startup.Get<TutorialController>().questions.isEventInState =
+        [&service = startup.Get<EventService>()](auto& type, auto& category) {
+            return IsAnyEventInState(service, type, category);
+        };
+}
+
+STARTUP_STEP(AddEventsToHome) {
+    auto& service = startup.Get<EventService>();
     HomeServices& home = HomeServices::Current();
     auto& medallions = startup.Make<EventsViewController>(service);
     home.listeners.push_back(&medallions);
