@@ -221,7 +221,6 @@ struct SpawnObjectiveTokenActionData {
     NumericID objectiveID;
     bool takesVisibleTokenFromSpawner = false, isFinalSpawnFromThisSpawner = false;
     Name damagedBlockerMatchCategory;
-    bool isObjectiveMet = false;
     float timeToAdd = 0;
     GridEntity spawnedEntity;  // set when the next stage opens; never on the board: it flies to the goals at once
 };

@@ -213,7 +213,7 @@ void AddLaunchViews(RecordViews& views) {
     views.Add<SpawnBoardTokenActionData>(
         [](StagePlayback& stage, auto& launch) { stage.Add<SpawnBoardToken>(launch.SyncKey, launch); });
     views.Add<SpawnObjectiveTokenActionData>([](StagePlayback& stage, auto& launch) {
-        if (launch.isObjectiveMet || !launch.objectiveID.IsValid()) return;
+        if (!launch.objectiveID.IsValid()) return;
         auto& action = stage.Add<SpawnObjectiveToken>(launch.SyncKey, launch);
         stage.Add<UpdateGameObjective>(0,
                                        ClaimedObjectiveData{.entity = launch.spawnedEntity,
