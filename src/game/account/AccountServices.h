@@ -17,6 +17,7 @@ struct AccountServices : IService {
     GameManagerService& gameManager;
     const WebPages pages;
     std::filesystem::path playerFolder;
+    std::function<int(int experience)> levelOfExperience = [](int) { return 1; };
 
     // ---- The settings popup, by the names that its buttons and switches have there.  What nobody fills is hidden ----
     std::map<std::string, std::function<void()>> settingsButtons;        // playerInfo, support, contact, ...

@@ -1,7 +1,7 @@
 #pragma once
 // Which sounds are in memory: those of the interface always, those of the home screen's features once it was seen,
 // those of a level and of what stands on its board while it is played.  The others come when they are first heard.
-#include "game/board/content/RawGridData.h"
+#include "base/Base.h"
 
 ENUM(LoadStrategy, LoadOnLevelLoad, Dynamic, NonDynamic, LoadOnEnterShop, LoadOnEnterCrossPromo, LoadOnEnterDailyEvent,
      LoadOnEnterLevelUp, LoadOnEnterRecipeBook, LoadOnEnterWinStreak);
@@ -17,9 +17,6 @@ public:
     void PreloadClips(LoadStrategy strategy, const std::vector<LoadStrategyData>& data = {});
     void UnloadClips(LoadStrategy strategy);
     void LoadUnloadLevelAudio(std::string scene);  // the scene, by path, takes the place of the one before
-
-    static std::vector<LoadStrategyData> LevelMechanics2AudioMechanics(const std::vector<RawGridData>& grids,
-                                                                       bool isTutorial);
 
 private:
     static std::string BundleOf(LoadStrategyData data);

@@ -10,6 +10,6 @@ public:
     bool IsMuted(MuteAudioType type) const override;  // now, also while all is muted for a time
     void SetMuted(MuteAudioType type, bool isMuted) override;
 
-    void MuteAllSoundsTemporarily();  // an ad brings its own
-    void RestoreAllTemporarilyMutedSounds();
+    void MuteAllSoundsTemporarily() override;
+    void RestoreAllTemporarilyMutedSounds() override;
 };

@@ -3,10 +3,10 @@
 #include "LevelAccounts.h"
 #include "LevelContent.h"
 #include "LevelPlayback.h"
+#include "LevelSounds.h"
 #include "Match3UIController.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
-#include "game/audio/AudioDispatcher.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -180,8 +180,8 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     services.TakeUpdatedSettings();
     const LevelContent& content = services.Content();
     if (Ref<AudioDispatcher> audio = Project().AudioDispatcher)
-        audio->PreloadClips(LoadStrategy::LoadOnLevelLoad, AudioDispatcher::LevelMechanics2AudioMechanics(
-                                                               setup.data.gameplay.data.grids, setup.data.hasTutorial));
+        audio->PreloadClips(LoadStrategy::LoadOnLevelLoad,
+                            LevelMechanics2AudioMechanics(setup.data.gameplay.data.grids, setup.data.hasTutorial));
     bool isTimeAttack = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
     environment->LoadEnvironmentOfLevel(services.levels.LevelIndex(), isTimeAttack, CurrentProgression);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));

@@ -62,7 +62,6 @@ public:
     const std::string& CurrentTutorialId() const { return currentTutorial; }
     int CurrentActionIndex() const { return currentActionIndex; }  // -1: none plays
     void SetCurrentActionIndex(int index);                         // it goes on with the one after that
-    std::string CurrentJumpKey;                                    // set by features, and tested by jumps
 
     // ---- What the actions do.  It ends with the tutorial ----
     TutorialCanvas& Canvas();     // what they put on the screen

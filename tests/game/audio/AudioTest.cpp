@@ -56,22 +56,6 @@ TEST_F(Audio, IsMutedByWhatTheDeviceRemembers) {
     EXPECT_EQ(engine.preferences.GetInt("QJ_MUTE_SFX"), 1);
 }
 
-TEST_F(Audio, OfALevelFollowsWhatStandsOnItsBoards) {
-    auto entity = [](const char* name) { return GridEntityData{.TemplateID = name}; };
-    std::vector<RawGridData> grids(2);
-    grids[0].tiles = {entity("CoveringTile")};
-    grids[0].tokens = {entity("DropToken"), entity("Cube"), entity("DropToken")};
-    grids[1].tokens = {entity("DropTokenLarge")};
-    grids[1].distributionSets.resize(1);
-    grids[1].distributionSets[0].randomItems = {{.entity = entity("MovingBlocker")}};
-    grids[1].distributionSets[0].fixedItems = {{.entity = entity("Cage")}};
-    using enum LoadStrategyData;
-    EXPECT_EQ(AudioDispatcher::LevelMechanics2AudioMechanics(grids, true),
-              (std::vector{Always, TutorialLevel, MechanicCupboard, MechanicBurger, MechanicBurger, MechanicIce,
-                           MechanicOnion}));
-    EXPECT_EQ(AudioDispatcher::LevelMechanics2AudioMechanics({}, false), std::vector{Always});
-}
-
 TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {
     HapticServiceIntegrator::FollowSounds(haptics, engine.sounds);
     auto play = [&](const char* sound) {

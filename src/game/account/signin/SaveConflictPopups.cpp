@@ -1,10 +1,9 @@
 #include "SaveConflictPopups.h"
 
 #include "base/Collation.h"
+#include "game/account/AccountServices.h"
 #include "game/economy/rewards/RewardServices.h"
-#include "game/economy/rewards/XPManager.h"
 #include "game/framework/text/LocalisationUtils.h"
-#include "game/hub/MetaGameHandler.h"
 #include "game/save/document/SaveDataObj.h"
 #include "game/save/document/SerializationService.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
@@ -36,8 +35,7 @@ void SaveGameSummaryDataDisplay::Setup(const std::vector<ItemInstance>& items, c
     auto coins = std::ranges::find(items, "Coin", &ItemInstance::DefinitionID);
     furthestLevelText->Localise({std::max(levels ? levels->FurthestUnlockedLevelIndex : 1, 1)});
     coinsText->text = LocalisationUtils::GetLocalisedDouble(coins == items.end() ? 0 : coins->RawQuantity);
-    if (auto experienceLevels = Project().MetaGameHandler->TryGetFeature<XPManager>())
-        profileLevelText->Localise({experienceLevels->GetLevelFromExperience(experience ? experience->XP : 0)});
+    profileLevelText->Localise({AccountServices::Current().levelOfExperience(experience ? experience->XP : 0)});
 }
 
 void SaveGameSummaryDataDisplay::SetupRemote(const GetRelinkingPlayersResult& players) {

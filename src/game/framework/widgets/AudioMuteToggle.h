@@ -7,6 +7,8 @@ class IMuteSwitches : public Tracked {
 public:
     virtual bool IsMuted(MuteAudioType type) const = 0;
     virtual void SetMuted(MuteAudioType type, bool isMuted) = 0;
+    virtual void MuteAllSoundsTemporarily() {}  // an ad brings its own
+    virtual void RestoreAllTemporarilyMutedSounds() {}
 };
 
 // Binds the toggle on the same object to a mute switch: it is on while that kind of sound is audible.

@@ -12,6 +12,7 @@ public:
     virtual void EnableTutorials() = 0;
     virtual bool BlocksBoard() const { return false; }
     virtual bool IsInGroupA() const { return true; }  // of the two test groups
+    std::string CurrentJumpKey;                       // set by features, and tested by jumps
     virtual void TryPlayTutorial(const std::string& /*name*/) {}
 
     struct LevelSource {

@@ -4,7 +4,7 @@
 
 class AdsPlacementService;
 class GlobalRemoteSettingsProvider;
-class SonvexAudioService;
+class IMuteSwitches;
 
 // What happens when the player wants to watch an ad: it waits for one that is not ready, silences the game while the ad
 // runs, counts it, and says why there is none.  One ad at a time; the caller gives what the ad earns.
@@ -15,7 +15,7 @@ public:
         AdsPlacementService& placements;
         Player& player;
         GlobalRemoteSettingsProvider& settings;
-        SonvexAudioService& sounds;
+        IMuteSwitches& sounds;
         ConnectivityService& connectivity;
         // Asked before each ad, with its placement.  False: the player would rather not see it.
         std::function<Task<bool>(std::string)> askPermission;

@@ -4,7 +4,6 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/clans/ClanCacheDataModel.h"
 #include "packages/GiftService/GiftService.h"
@@ -134,7 +133,7 @@ Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlow
     const GrantResult coin = s.player.Inventory.Grant({{"Coin", 1}}, "clan-help:" + help.requestId, isCoinFlown);
     for (ClanGiftRequestModel& request : requests)
         if (request.id == help.requestId && !HasHelped(request)) request.attributes.contributors.push_back(help.helper);
-    Project().DialogueConditionsController->Set("Player_Sent_Teammate_Life", true);
+    OnLifeGiven.Raise();
     Fire(ClanGiftSentSignal{});
     (void)SendLife(help);
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("a help");

@@ -46,6 +46,7 @@ public:
     Task<> GetListOfGiftRequest();  // and takes the lives that wait on the server into the inbox
     void DoClanGiftRequest();       // each frame while the menu shows: fetches them now and then
     Event<> UpdateChatRequestCompleteEvent;
+    Event<> OnLifeGiven;  // to a member of the clan
 
     // ---- Asking ----
     std::int64_t SecondsUntilAsking() const;  // 0: the player may ask

@@ -6,6 +6,7 @@
 #include "game/economy/lives/IGiftSenders.h"
 #include "game/economy/lives/LivesServices.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
@@ -115,6 +116,7 @@ STARTUP_STEP(CreateChatController) {
                                        .player = player,
                                        .stores = startup.Get<DataStoreManager>(),
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});
+    lives.OnLifeGiven.Add(&lives, [] { Project().DialogueConditionsController->Set("Player_Sent_Teammate_Life", 1); });
     social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
     home.listeners.push_back(&startup.Make<LifeRequestsInMenu>(lives));
     auto& chat = startup.Make<ChatController>(

@@ -1,5 +1,6 @@
 // The reward depot, the paying of rewards, and the player's experience.
 #include "base/RandomNumberProvider.h"
+#include "game/account/AccountServices.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
@@ -38,6 +39,7 @@ STARTUP_STEP(CreateRewardManager) {
 
 STARTUP_STEP(AddXPManager) {
     XPConfig config = XPConfig::Read(Engine::Current().resources.ReadText(XPConfig::ConfigPath, ".json"));
-    Project().MetaGameHandler->Add(
-        startup.Make<XPManager>(RewardServices::Current(), *Project().RewardManager, config));
+    auto& experience = startup.Make<XPManager>(RewardServices::Current(), *Project().RewardManager, config);
+    Project().MetaGameHandler->Add(experience);
+    AccountServices::Current().levelOfExperience = std::bind_front(&XPManager::GetLevelFromExperience, &experience);
 }

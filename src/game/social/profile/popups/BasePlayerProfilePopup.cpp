@@ -8,7 +8,6 @@
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 #include "game/social/profile/PlayerProfileManager.h"
-#include "game/tutorial/TutorialController.h"
 
 static PlayerProfileManager& OwnProfile() { return *SocialServices::Current().profile; }
 
@@ -17,7 +16,7 @@ void BasePlayerProfilePopup::SetupOwn() {
     nameEntry->Object().takesTouches = SocialServices::Current().clans->MayWrite();
     name.Setup(*nameEntry, TypedText::Kind::PlayerName);
     name.checked.Add(this, [](bool isRefused) {  // a lesson may be running
-        LevelServices::Current().tutorials.As<TutorialController>()->CurrentJumpKey = isRefused ? "ProfanityDetected" : "";
+        LevelServices::Current().tutorials->CurrentJumpKey = isRefused ? "ProfanityDetected" : "";
     });
     name.SetText(OwnProfile().GetPlayerName());
     ShowFace();
