@@ -126,7 +126,6 @@ void RegisterFramework(Types& types) {
     types.Add<SlideshowDots>("Vantrel.Framework.SlideshowDots");
     types.Add<SlideshowDotWithButton>("Vantrel.Framework.SlideshowDotWithButton");
     types.Add<SwipeArea>("Vantrel.Framework.SwipeArea");
-    types.Add<SoundCue>("Vantrel.Framework.SoundCue");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TabButton>("Vantrel.Framework.TabButton");
     types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");

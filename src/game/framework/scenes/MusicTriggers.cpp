@@ -9,19 +9,10 @@ static std::string CleanSceneName(std::string scene) {
     return scene;
 }
 
-void MusicTriggers::Created() {
-    Project().MusicTriggers = this;
-    for (SceneObject* cue : Object().Children()) {
-        if (!triggers.emplace(cue->name, cue).second) Log(LogLevel::Error, "There are two cues called " + cue->name);
-        cue->SetActive(false);
-    }
-}
+void MusicTriggers::Created() { Project().MusicTriggers = this; }
 
 void MusicTriggers::TryTrigger(const std::string& name) {
-    auto found = triggers.find(name);
-    if (found == triggers.end()) return;
-    found->second->SetActive(true);
-    found->second->SetActive(false);
+    if (auto cue = cues.find(name); cue != cues.end()) Engine::Current().sounds.Play(cue->second);
 }
 
 void MusicTriggers::TriggerTransitionStart(const std::string& newScene) {
@@ -32,5 +23,3 @@ void MusicTriggers::TriggerTransitionStart(const std::string& newScene) {
 void MusicTriggers::TriggerTransitionEnd(const std::string& newScene) {
     TryTrigger("TransitionEnd" + previousSceneName + "To" + CleanSceneName(newScene));
 }
-
-void SoundCue::Enabled() { Engine::Current().sounds.Play(event); }

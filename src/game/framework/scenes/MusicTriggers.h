@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/Scene.h"
 
-// Starts and stops music at named moments of the game.  Each child object is the cue for the moment of its name, and is
-// activated briefly when that moment comes.  A moment without a cue does nothing.
+// Starts the music of named moments of the game.  A moment without a cue does nothing.
 class MusicTriggers : public Component {
 public:
     void TryTrigger(const std::string& name);
@@ -23,18 +22,9 @@ public:
     void TriggerExitSideMap() { TryTrigger("ExitSideMapFrance"); }
 
     void Created() override;
+    void Describe(Fields& fields) override { fields("cues", cues); }
 
 private:
-    std::map<std::string, Ref<SceneObject>> triggers;
+    std::map<std::string, std::string> cues;  // the sound events, by moment
     std::string previousSceneName;
-};
-
-// Plays a sound whenever its object is switched on.
-class SoundCue : public Component {
-public:
-    void Enabled() override;
-    void Describe(Fields& fields) override { fields("event", event); }
-
-private:
-    std::string event;
 };
