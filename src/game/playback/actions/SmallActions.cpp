@@ -4,6 +4,17 @@
 #include "game/board/objectives/ISharedEventWithMatchGameObjectives.h"
 #include "game/playback/grid/EventObjectiveGridView.h"
 
+// ---- Changes that take no time ----
+
+void InstantChange::CalculateViewTimings(const MappedTimeModel& timeModel) {
+    StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
+}
+
+void InstantChange::ApplyViewTimings(MappedTimeModel& timeModel) {
+    CalculateViewTimings(timeModel);
+    timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
+}
+
 // ---- Failed taps ----
 
 FailedMove::FailedMove(GridView& gridView, const GridEntity& entity)
@@ -78,19 +89,12 @@ private:
 
 // ---- Looks ----
 
-class ChangeEntityVisibility : public IGridViewAction {
+class ChangeEntityVisibility : public InstantChange {
 public:
     ChangeEntityVisibility(StagePlayback& stage, const ChangeEntityVisibilityData& change)
-        : IGridViewAction(GridViewActionType::ChangeEntityVisibility, change.entity),
+        : InstantChange(GridViewActionType::ChangeEntityVisibility, change.entity),
           gridView(stage.gridView),
           isVisible(change.isVisible) {}
-    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
-    }
-    void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        CalculateViewTimings(timeModel);  // whatever its sync key says
-        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
-    }
     void Start() override {
         auto* view = gridView.GetGridEntityView(Entity);
         if (view && view->TryClaimChange(*this)) view->SetVisible(isVisible);

@@ -3,6 +3,14 @@
 #include "game/playback/templates/ViewRecords.h"
 #include "game/playback/timing/PlaybackBuilder.h"
 
+// Changes the look of its entity at once, when what is under way in its cells is over: whatever its sync key says.
+class InstantChange : public IGridViewAction {
+public:
+    using IGridViewAction::IGridViewAction;
+    void CalculateViewTimings(const MappedTimeModel& timeModel) override;
+    void ApplyViewTimings(MappedTimeModel& timeModel) override;
+};
+
 // A tap that leads to nothing: the token shakes its head.
 class FailedMove : public IGridViewAction {
 public:

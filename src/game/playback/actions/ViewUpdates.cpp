@@ -1,8 +1,7 @@
 // Views that change without moving: icons, lids, containers, what bounces or is switched off.
-#include "PlayedClip.h"
+#include "SmallActions.h"
+
 #include "game/playback/templates/MovementRecords.h"
-#include "game/playback/templates/ViewRecords.h"
-#include "game/playback/timing/PlaybackBuilder.h"
 #include "game/playback/views/CoveringTileController.h"
 #include "game/playback/views/EntityViewContainer.h"
 #include "game/playback/views/TokenIconController.h"
@@ -128,19 +127,12 @@ private:
     const CoveringTileEntityUpdateData& update;
 };
 
-class CopyEntityViewToContainer : public IGridViewAction {
+class CopyEntityViewToContainer : public InstantChange {
 public:
     CopyEntityViewToContainer(StagePlayback& stage, const CopyEntityViewToContainerData& captured)
-        : IGridViewAction(Type::CaptureEntityInContainer, captured.entity),
+        : InstantChange(Type::CaptureEntityInContainer, captured.entity),
           gridView(stage.gridView),
           inner(captured.internalEntity) {}
-    void CalculateViewTimings(const MappedTimeModel& timeModel) override {
-        StartTime = timeModel.GetSynchronizedTime(Entity.GridIndices);
-    }
-    void ApplyViewTimings(MappedTimeModel& timeModel) override {
-        CalculateViewTimings(timeModel);  // whatever its sync key says
-        timeModel.SetTimeAtGridIndices(Entity.GridIndices, StartTime, 0, *this);
-    }
     void Start() override {
         auto *view = gridView.GetGridEntityView(Entity), *innerView = gridView.GetGridEntityView(inner);
         if (auto container = view && innerView ? view->Object().Get<EntityViewContainer>() : nullptr)
