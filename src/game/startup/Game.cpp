@@ -1,6 +1,7 @@
 #include "Game.h"
 
 #include "StartupOrder.h"
+#include "StavelConfigurationProvider.h"
 #include "base/BackgroundWork.h"
 #include "engine/Widgets.h"
 #include "game/account/RegisterAccount.h"
@@ -38,6 +39,7 @@
 #include "game/tools/editor/RegisterLevelEditor.h"
 #include "game/tutorial/RegisterTutorial.h"
 #include "packages/BuildManager/Settings.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
 #include "packages/MemoryGrapher/RegisterMemoryGrapher.h"
 #include "packages/UISpamBot/RegisterUISpamBot.h"
@@ -98,6 +100,7 @@ Game::Game(GameSetup given)
     RegisterTypesOnce();
     engine.locales = setup.locales;
     refs.project.InitializationController = &initialization.emplace(setup, &console);
+    DebugManager::Initialise(StavelConfigurationProvider(console).GetConfigurationForCurrentEnvironment());
     LoadTextsForLauncher(initialization->startup);
 }
 

@@ -1,6 +1,7 @@
 // The order of the start-up, from top to bottom.  A row is {"Name", launch code}, or only one of the two: a code alone
-// is also the row's name, and without a code the one before stays in force.  What a row does is its body, in a file of
-// steps/.  A row without a body is passed over; `./play --check` lists those.
+// is also the row's name, and without a code the one before stays in force.  So where a code would be wrong for the
+// rows below, it has a row of its own: Code(...), at the place that support knows it by.  What a row does is its body,
+// in a file of steps/.  A row without a body is passed over; `./play --check` lists those.
 #include "StartupOrder.h"
 
 namespace StartupRows {
@@ -17,7 +18,6 @@ static StartupRow Foundation() {
         "AssetBundlePackInitialiser",
         "CreateHttpRequestProvider",
         "InitialiseTrafficMonitorService",
-        "InitialiseDebugManager",
         "InitConnectivityAndTimeService",
         Code(InitConnectivityAndTimeServices),
         SetAppVersion,
@@ -84,6 +84,7 @@ static StartupRow GameServices() {
         Code(CreatePreGameBoostData),  // the boosts and objectives are read together, by ObjectiveTypeLibraryInitialiser
         Code(CreateInGameBoostData),
         {"CreateFtueController", CreateFTUEController},  // the slots of the boosts are empty until those have run
+        Code(CreateIAPManager),  // the features make it
         CreateLevelLibrary,
         {"CreateOtaLevelOverrideProvider", CreateOTALevelOverrideProvider},
         CreateLevelConfigProvider,
@@ -127,6 +128,7 @@ static StartupRow GameServices() {
         "CreateGiftController",
         CreateRewardManager,  // after the inbox, into which it pays gifts
         "CreateClanBadgesData",
+        Code(CreateClansControllers),  // the chat waits for the save
         "CreateCommandService",
         "CreateLocalNotificationServiceInitialiser",
         "CreateAdditionalLocalisationManager",
@@ -170,7 +172,7 @@ static StartupRow HubFeatures() {
     return InOrder(MetaGameHandlerInitialise, {
         "AddPlayerProfileManager",
         "AddShop",
-        CreateIAPManager,
+        "CreateIAPManager",
         "AddDailyReward",
         "AddEventObjectiveTrackerProvider",
         "FillEventSurroundings",
@@ -214,7 +216,7 @@ static StartupRow ContentAndPlayerState() {
             "MetaGameHandlerPostInit",
             "AddLeaderboardsPage",
             "AddClansPage",  // the boards show what clans know of players
-            {"CreateChatController", CreateClansControllers},
+            "CreateChatController",
             "CreateOffersProvider",  // a source of offers that the hub lacks is left out of its list
             "AddUserPropertyProviders",  // the last session is reported soon after this
             "AddLinkHandlers",
@@ -373,7 +375,6 @@ static StartupRow Reload() {
 // Only what the editor and its test runs ask for.  There is no player, no consent and no server.
 static StartupRow Editor() {
     return InOrder("Editor", {
-        "InitialiseDebugManager",
         SetAppVersion,
         CreateQualityController,
         LoadProjectSettings,

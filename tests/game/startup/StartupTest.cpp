@@ -58,7 +58,8 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
                              {"CreateHapticFeedbackService", "314"},
                              {"InitialiseConsentManagementService", "322"},
                              {"CreateGlobalRemoteSettingsProvider", "105"},
-                             {"CreateSeasonManager", "139"},  // it has none of its own
+                             {"CreateSeasonManager", "157"},  // it has none of its own
+                             {"AddOffersController", "1154003"},
                              {"CompleteTimeInitialisation", "1050"},
                              {"LocalSegmentationServiceInitialiser", "1220"},
                              {"EnterContentRoot", "1500"}}) {

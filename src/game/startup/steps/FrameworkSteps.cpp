@@ -16,9 +16,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/RewardSpriteConfig.h"
 #include "game/startup/DeclareSignals.h"
-#include "game/startup/StavelConfigurationProvider.h"
 #include "game/startup/routine/Startup.h"
-#include "packages/CoreDebugLayer/DebugManager.h"
 
 namespace {
 struct ProjectSettings {
@@ -34,10 +32,6 @@ struct ServiceTicker {
 STARTUP_STEP(FixThrenfoldIssue) {}  // on Android a first call through the Java bridge; there is none here
 
 STARTUP_STEP(CreatePerformanceTunerService) { startup.MakeService<PerformanceTunerService>().SetInitialSettings(); }
-
-STARTUP_STEP(InitialiseDebugManager) {
-    DebugManager::Initialise(StavelConfigurationProvider(*startup.console).GetConfigurationForCurrentEnvironment());
-}
 
 STARTUP_STEP(SetAppVersion) {
     Project().CurrentAppVersion = &startup.Make<AppVersion>(Build::Data().ApplicationVersion);

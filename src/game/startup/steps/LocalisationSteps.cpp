@@ -1,9 +1,7 @@
 #include "LocalisationSteps.h"
 
 #include "game/framework/text/LocalisationUtils.h"
-#include "game/startup/StavelConfigurationProvider.h"
 #include "game/startup/routine/Startup.h"
-#include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 static void ShowCurrentLanguage() {
@@ -22,8 +20,6 @@ static void MakeLocalisationManager(Startup& startup) {
 
 void LoadTextsForLauncher(Startup& startup) {
     try {
-        // Ahead of its own step: until then the packages log nothing, and a broken table would go unreported.
-        DebugManager::Initialise(StavelConfigurationProvider(*startup.console).GetConfigurationForCurrentEnvironment());
         MakeLocalisationManager(startup);
     } catch (const std::exception&) {}  // its step tries again, and fails with its code
 }
