@@ -16,6 +16,7 @@ Routine CurtainsController::HoldAndOpen() {
     co_await Seconds(curtainsClosingAnimationTime);
     Guard("behind closed curtains", [this] { OnCurtainsFinishedClosing.Raise(); });
     co_await Seconds(curtainsClosedMaxTime - curtainsClosingAnimationTime);
+    OnCurtainsBeginOpening.Raise();
     OpenCurtain();
 }
 
@@ -27,8 +28,12 @@ void CurtainsController::OpenCurtain() {
 
 Routine CurtainsController::FinishOpening() {
     co_await Seconds(curtainsOpeningMaxTime);
-    curtainsSkeleton->Object().SetActive(false);
+    Hide();
     OnCurtainsFinishedOpening.Raise();
+}
+
+void CurtainsController::Hide() {
+    if (curtainsSkeleton) curtainsSkeleton->Object().SetActive(false);
 }
 
 void CurtainsController::Describe(Fields& fields) {

@@ -4,12 +4,16 @@
 // Stage curtains that close over the screen and open again, so that the scene can change behind them.
 class CurtainsController : public Component {
 public:
-    Event<> OnCurtainsFinishedClosing, OnCurtainsFinishedOpening;
+    Event<> OnCurtainsFinishedClosing, OnCurtainsBeginOpening, OnCurtainsFinishedOpening;
 
     void CloseCurtains(const std::string& audioEvent = "");  // empty: the default sound
     void OpenCurtain();
+    bool IsMoving() const { return IsActive() && curtainsSkeleton->Object().IsActiveSelf(); }  // or closed
 
     void Describe(Fields& fields) override;
+
+protected:
+    void Hide();
 
 private:
     Routine HoldAndOpen();

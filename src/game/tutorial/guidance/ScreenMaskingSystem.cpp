@@ -42,7 +42,7 @@ static std::vector<Rect> WithoutGaps(const std::vector<Rect>& cells) {
     return all;
 }
 
-// Without a new one the old ones stay to be seen, until the darkness has faded.
+// When nothing is highlighted any more, the last holes stay while the darkness fades, but take no more taps.
 void ScreenMaskingSystem::CutHoles() {
     std::vector<ScreenMask::Hole> holes;
     for (Highlight& each : highlights) {
