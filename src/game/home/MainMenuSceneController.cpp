@@ -180,7 +180,7 @@ void MainMenuSceneController::AskToSkipMiniGame() {
 void MainMenuSceneController::SkipMiniGame() {
     IMiniGames& miniGames = *LevelServices::Current().miniGames;
     MinigameLevelAccountData account = MinigameAccountWithGoals(offeredMiniGame.LevelId, miniGames.LevelData());
-    account.Outcome = "Skipped";
+    account.Outcome = LevelOutcome::Skipped;
     Fire(MinigameLevelAccountSignal{account});
     miniGames.SkipMiniGame(offeredMiniGame.LevelId);
     MainMenu().HomeScreen->PlayButton().PlayButtonLabel().ChangeFromMiniGameToLevelIndex();

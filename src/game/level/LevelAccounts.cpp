@@ -49,7 +49,7 @@ void CloseLevelAccount(Level& level, WayOfPlaying way) {
     LevelAccountData& account = level.account;
     account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
     level.SetResultsInAccount();
-    if (account.Outcome != "Won")  // after a win the moves that were left have gone off as specials
+    if (account.Outcome != LevelOutcome::Won)  // after a win the moves that were left have gone off as specials
         account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
     account.SetEventCollectibles();
     account.SetKitchenCash();

@@ -1,11 +1,11 @@
 #pragma once
 #include "game/match/LevelLibrary.h"
+#include "game/match/LevelOutcome.h"
 #include "game/settings/GameSettingsDataModelProvider.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 class OtaLevelFileOverrideProvider;
 
-ENUM(LevelOutcome, None, Won, Lost, Quit);
 ENUM(PreGameBoostsContext, Normal, Retry);
 
 // The level that is played or comes next, and what the player takes into it.

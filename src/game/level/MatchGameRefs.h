@@ -26,7 +26,8 @@ public:
     ::MatchGameControllerProvider MatchGameControllerProvider;
     ::MatchGameController* MatchGameController() const { return MatchGameControllerProvider.Current(); }
 
-    // These two outlast their scene: they are those of the last level that was played, and of the last mini-game.
+    // These outlast their scene.  The first two are of the last level that was no mini-game, the third of the last one.
+    LevelOutcome LastOutcome{};
     const ::LevelAccountData* LevelAccountData() const;
     std::optional<::MinigameLevelAccountData> MinigameLevelAccountData;
 

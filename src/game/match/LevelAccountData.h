@@ -1,5 +1,6 @@
 #pragma once
 #include "ILevelEarnings.h"
+#include "LevelOutcome.h"
 
 #include "game/board/model/GridEntityModel.h"
 
@@ -11,8 +12,8 @@ struct BoardContent;
 // whoever knows the rest fills it in before the record is sent.
 struct LevelAccountData {
     int LevelId = 0, Attempts = 0;
-    std::string Mode;     // "main_progression", "eoc_league" or "side_map"
-    std::string Outcome;  // "Retry", ...
+    std::string Mode;  // "main_progression", "eoc_league" or "side_map"
+    LevelOutcome Outcome{};
     std::string LevelDifficulty, InterstitialSegmentId;
     float LoadTime = 0;
 

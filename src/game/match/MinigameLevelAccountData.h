@@ -1,4 +1,5 @@
 #pragma once
+#include "LevelOutcome.h"
 
 struct LevelAccountData;
 
@@ -7,7 +8,7 @@ struct MinigameLevelAccountData {
     std::string MiniGameId;
     std::string ObjectiveType;                                    // "Infinite" or "Finite"
     std::map<std::string, int> ObjectiveGoal, ObjectiveProgress;  // by "Bronze", "Silver" and "Gold", or by "Goal"
-    std::string Outcome;
+    LevelOutcome Outcome{};
     float TimeStarting = 0, TimeRemaining = 0, TimeTaken = 0, TimeAdded = 0, LoadTime = 0;  // in seconds
     int MovesUsed = 0, Attempts = 0;
     int RocketsCreated = 0, BombsCreated = 0, ChilisCreated = 0;

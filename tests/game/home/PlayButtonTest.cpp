@@ -95,10 +95,10 @@ TEST_F(HomePlayButton, OffersAMiniGameUntilItIsSkipped) {
         std::optional<MiniGameData> offered = MiniGameData{.LevelId = "soup", .Rewards = {{"Coin", 10}}};
     } miniGames;
     services.miniGames = &miniGames;
-    std::string outcome;
+    LevelOutcome outcome{};
     Project().SignalBus->Subscribe<MinigameLevelAccountSignal>(
         &miniGames,
-        [&outcome](const MinigameLevelAccountSignal& signal) { outcome += signal.MinigameLevelAccountData.Outcome; });
+        [&outcome](const MinigameLevelAccountSignal& signal) { outcome = signal.MinigameLevelAccountData.Outcome; });
     auto askToSkip = [&] {
         ASSERT_TRUE(WaitFor([] { return CurrentPopup().As<TimeAttackStartPopup>() && CurrentPopup()->IsAtRest(); }));
         CurrentPopup().As<TimeAttackStartPopup>()->OnSkipMinigame();
@@ -118,7 +118,7 @@ TEST_F(HomePlayButton, OffersAMiniGameUntilItIsSkipped) {
     CurrentPopup().As<TimeAttackSkipConfirmationPopup>()->OnAcceptButtonPressed();
     EXPECT_TRUE(WaitFor([] { return !CurrentScene().PopupManager->HasPopupQueued(); }));
     EXPECT_EQ(TextOf("playLevel"), "Level 1");
-    EXPECT_EQ(outcome, "Skipped");
+    EXPECT_EQ(outcome, LevelOutcome::Skipped);
     EXPECT_EQ(streak.updates, 1);
     EXPECT_EQ(services.player->Model<PlayerBehaviour>()->MinigamesSeen, 1);
     logged.Take();  // the shipped settings need not name the button's text

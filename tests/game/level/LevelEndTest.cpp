@@ -362,7 +362,7 @@ TEST_F(LevelEnds, NoMovesAreSoldWhereTheyWouldNotHelp) {
         if (level.mode.type == "Unlimited") Scene().ForceLevelLose();
         EXPECT_TRUE(Shows("Not this time")) << level.mode.type;
         EXPECT_EQ(Match().level.states.CurrentStateID(), "LevelLost");
-        EXPECT_EQ(Match().level.account.Outcome, "Lost");
+        EXPECT_EQ(Match().level.account.Outcome, LevelOutcome::Lost);
     }
 }
 

@@ -215,10 +215,10 @@ TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {
 // ---- Interstitials ----
 
 TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
-    auto visitHome = [&](const char* outcome) {
+    auto visitHome = [&](LevelOutcome outcome) {
         const int before = network.shown;
         OpenLevel("Match/Data/Levels/Kitchen");
-        Match().level.account.Outcome = outcome;
+        LevelServices::Current().matchGame.LastOutcome = outcome;
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
         EXPECT_TRUE(ComesTo("MainMenuScene"));
         EXPECT_TRUE(BootFlowEnds());
@@ -227,16 +227,16 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     };
     OpenIdleHome();
     Wait(2);
-    EXPECT_EQ(visitHome("Lost"), 0);
-    EXPECT_EQ(visitHome("Won"), 1);
-    EXPECT_EQ(visitHome("Won"), 0) << "it cools down";
+    EXPECT_EQ(visitHome(LevelOutcome::Lost), 0);
+    EXPECT_EQ(visitHome(LevelOutcome::Won), 1);
+    EXPECT_EQ(visitHome(LevelOutcome::Won), 0) << "it cools down";
     clock.skipped += 901s;
     home.SuppressInterstitialsOnce = true;
-    EXPECT_EQ(visitHome("Won"), 0);
-    EXPECT_EQ(visitHome("Won"), 1);
+    EXPECT_EQ(visitHome(LevelOutcome::Won), 0);
+    EXPECT_EQ(visitHome(LevelOutcome::Won), 1);
     clock.skipped += 901s;
     Project().IAPManager->OnItemRedeemed.Raise({});  // whether or not the player ever sees his goods
-    EXPECT_EQ(visitHome("Won"), 0);
+    EXPECT_EQ(visitHome(LevelOutcome::Won), 0);
 }
 
 TEST_F(Adverts, SpareAPlayerWhoComesBackAfterLongFromTheFirstVisitOn) {

@@ -31,6 +31,7 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
       services(LevelServices::Current()),
       progress(IMatchTwoProgressListener::Create(match.level, scene.Way(), services)),
       offers(scene) {
+    if (scene.Way() != WayOfPlaying::MiniGame) services.matchGame.LastOutcome = LevelOutcome::None;
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
@@ -129,10 +130,15 @@ void LevelEnd::OnLevelWon() {
     if (auto lives = scene.LivesAtStake()) lives->ResetLifeDeductionPromises();
     if (services.metaGame) services.metaGame->LevelWon(scene.CurrentProgression);
     Guard("who counts a won level", [this] { CountWin(); });
-    Guard("the player's progress", [this] { progress->Record(LevelOutcome::Won); });
+    Guard("the player's progress", [this] { Record(LevelOutcome::Won); });
     TellFeaturesOfWin();
     Fire(LevelWonSignal{});
     Celebrate();
+}
+
+void LevelEnd::Record(LevelOutcome outcome) {
+    if (scene.Way() != WayOfPlaying::MiniGame) services.matchGame.LastOutcome = outcome;
+    progress->Record(outcome);
 }
 
 void LevelEnd::TellFeaturesOfWin() {
@@ -194,7 +200,7 @@ void LevelEnd::OnLevelCompletePopupComplete() {
 void LevelEnd::OnLevelLost() {
     if (isLeft) return;
     TakeBoostsAway();
-    progress->Record(LevelOutcome::Lost);
+    Record(LevelOutcome::Lost);
     if (match.level.IsTimeAttackMode())
         OnOutOfTime();
     else
@@ -266,7 +272,7 @@ void LevelEnd::TryRestartLevel(bool isChosen) {
 }
 
 void LevelEnd::RetryLevel(bool isChosen) {
-    if (isChosen) match.level.account.Outcome = "Retry";
+    if (isChosen) match.level.account.Outcome = LevelOutcome::Retry;
     SendAccount();
     ReloadScene();
 }

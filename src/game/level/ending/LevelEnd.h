@@ -48,7 +48,8 @@ private:
     void OnLevelWon();
     void TellFeaturesOfWin();
     void OnLevelLost();
-    void OnLevelQuit() { progress->Record(LevelOutcome::Quit); }
+    void OnLevelQuit() { Record(LevelOutcome::Quit); }
+    void Record(LevelOutcome outcome);
     void OnChosenLevelLost();  // no offer was taken, or the player gives up
     void LaunchOptionsPopup();
     void LaunchQuitPopup();

@@ -29,7 +29,7 @@ private:
     void Record(LevelOutcome outcome) override {
         services.levels.LastPlayedLevelIndex = level.account.LevelId;
         services.levels.LastPlayedLevelOutcome = outcome;
-        level.account.Outcome = ToJson(outcome);
+        level.account.Outcome = outcome;
         if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
         if (auto* entry = Entry()) Count(outcome, *entry);
         if (outcome != LevelOutcome::Won && services.social) services.social->SyncProfile();
@@ -74,7 +74,7 @@ private:
 
     void Record(LevelOutcome outcome) override {
         MinigameLevelAccountData& account = *services.matchGame.MinigameLevelAccountData;
-        account.Outcome = level.account.Outcome = ToJson(outcome);
+        account.Outcome = level.account.Outcome = outcome;
         account.Attempts = Attempts();
         if (!level.IsTimeAttackMode()) return;
         account.TimeRemaining = std::chrono::duration<float>(level.lossCondition.TimeRemaining()).count();
@@ -91,7 +91,7 @@ public:
 
 private:
     void Record(LevelOutcome outcome) override {
-        level.account.Outcome = ToJson(outcome);
+        level.account.Outcome = outcome;
         if (outcome != LevelOutcome::Won) CloseLevelAccount(level, WayOfPlaying::SideMap);
     }
 };

@@ -66,14 +66,14 @@ std::optional<AutobotLevelAttempt> AutobotGameplayController::GetLastAttempt() c
     MatchGameController* match = services.matchGame.MatchGameController();
     if (!match) return {};
     const LevelAccountData& account = match->level.account;
-    if (account.Outcome != "Won" && account.Outcome != "Lost") return {};
+    if (account.Outcome != LevelOutcome::Won && account.Outcome != LevelOutcome::Lost) return {};
     int moves =
         settings.OverridesMoves() && account.MovesStarting > 0 ? settings.maxMovesAllowed : account.MovesStarting;
     auto* description = services.levels.Library().GetLevelDescription(account.LevelId);
     return AutobotLevelAttempt{.levelID = account.LevelId,
                                .movesUsed = moves > 0 ? moves - account.MovesRemaining : 0,
                                .movesRemaining = account.MovesRemaining,
-                               .passed = account.Outcome == "Won",
+                               .passed = account.Outcome == LevelOutcome::Won,
                                .score = match->level.scoreController.score,
                                .filename = description ? description->filename : "",
                                .stars = match->level.scoreController.GetNumberOfStars()};
