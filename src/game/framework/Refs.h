@@ -28,7 +28,6 @@ class FPSUtils;
 class GdprService;
 class GestureService;
 class GlobalRemoteSettingsProvider;
-class HomeScreen;
 class IAPManager;
 class ICustomerSupport;
 class IDeferredConnector;
@@ -173,7 +172,6 @@ struct MainMenuRefs {
     SceneRef<::CurtainsController> CurtainsController;
     SceneRef<::DialogueController> DialogueController;
     SceneRef<::FeaturedDishController> FeaturedDishController;
-    SceneRef<::HomeScreen> HomeScreen;
     SceneRef<::KitchenCustomizationModeController> KitchenCustomizationModeController;
     SceneRef<::KitchenEnvironmentController> KitchenEnvironmentController;
     SceneRef<::MainMenuSceneController> MainMenuSceneController;

@@ -15,7 +15,6 @@ void HomeScreen::Created() {
     services = &HomeServices::Current();
     services->screen = this;
     announcer.emplace(*services, *this);
-    MenuServices::Current().homeScreen = this;
     medallionController.emplace(MedallionController::Columns{topLeftColumn, rightColumn, middleColumn}, *services);
 }
 

@@ -5,7 +5,6 @@
 #include "game/home/medallions/MedallionController.h"
 #include "game/home/playbutton/PlayButton.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreen.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/Tab.h"
 
@@ -13,8 +12,11 @@ class TabMenuScreen;
 
 // The home page: backdrop, play button, medallions and the player's portrait.  On each visit a HomeAnnouncer runs the
 // boot flow, the steps that show what the last level has left behind.
-class HomeScreen : public Tab, public IHomeScreen, public IHomeScreenContext, public IMedallionControllerProvider {
+class HomeScreen : public Tab, public IHomeScreenContext, public IMedallionControllerProvider {
 public:
+    // Null outside the main menu.
+    static Ref<HomeScreen> Current() { return HomeServices::Current().screen.As<HomeScreen>(); }
+
     void Setup();  // shows the backdrop and makes the steps; they start when the scene is revealed
 
     // ---- Sequences of steps ----

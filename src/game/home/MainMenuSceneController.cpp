@@ -52,14 +52,14 @@ void MainMenuSceneController::Destroyed() {
 
 void MainMenuSceneController::Initialise() {
     tabMenuScreen->Setup();
-    if (MainMenu().HomeScreen->DialogueFocused) ShowElementsForFTUE(false);
+    if (HomeScreen::Current()->DialogueFocused) ShowElementsForFTUE(false);
     HomeServices::Current().Tell(&IHomeListener::OnPagesSetUp);
 }
 
 void MainMenuSceneController::ShowElementsForFTUE(bool areShown) {
     tabMenuScreen->SetTabBarIconsState(areShown);
     TopMenuController::GetTopMenu().SetCurrencyItemsState(areShown);
-    MainMenu().HomeScreen->SetPlayerProfileStatus(areShown);
+    HomeScreen::Current()->SetPlayerProfileStatus(areShown);
 }
 
 // ---- From the play button into a level ----
@@ -183,6 +183,6 @@ void MainMenuSceneController::SkipMiniGame() {
     account.Outcome = LevelOutcome::Skipped;
     Fire(MinigameLevelAccountSignal{account});
     miniGames.SkipMiniGame(offeredMiniGame.LevelId);
-    MainMenu().HomeScreen->PlayButton().PlayButtonLabel().ChangeFromMiniGameToLevelIndex();
-    if (auto streak = MainMenu().HomeScreen->Find<IWinStreakButtonAddon>()) streak->UpdateToCurrentState();
+    HomeScreen::Current()->PlayButton().PlayButtonLabel().ChangeFromMiniGameToLevelIndex();
+    if (auto streak = HomeScreen::Current()->Find<IWinStreakButtonAddon>()) streak->UpdateToCurrentState();
 }

@@ -61,7 +61,6 @@ void RegisterHome(Types& types) {
     types.Add<TabMenuScreen>("Vantrel.Home.TabMenuScreen");
     types.Add<UnseenAvatarView>("Vantrel.Home.UnseenAvatarView");
 
-    types.Add<SceneRefInjector<HomeScreen, &MainMenuRefs::HomeScreen>>("Vantrel.Home.HomeScreenSceneRefInjector");
     types.Add<SceneRefInjector<MainMenuSceneController, &MainMenuRefs::MainMenuSceneController>>(
         "Vantrel.Home.MainMenuSceneControllerSceneRefInjector");
     types.Add<SceneRefInjector<TabMenuScreen, &MainMenuRefs::TabMenuScreen>>(

@@ -5,7 +5,6 @@
 #include "game/economy/rewards/ILevelRewards.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/services/AutobotMode.h"
-#include "game/level/services/IDailyReward.h"
 #include "game/level/services/IFirstTimeUser.h"
 #include "game/level/services/ILiveEvents.h"
 #include "game/level/services/IMiniGames.h"
@@ -46,7 +45,6 @@ struct LevelServices : MenuServices {
     Ref<IFirstTimeUser> firstTimeUser;
     Ref<ITutorials> tutorials;
     Ref<ISocial> social;
-    Ref<IDailyReward> dailyReward;
     Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
 

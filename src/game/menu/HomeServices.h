@@ -6,7 +6,7 @@
 #include "game/menu/services/IClanNotices.h"
 #include "game/menu/services/ICollectShopEvent.h"
 #include "game/menu/services/IDailyDish.h"
-#include "game/menu/services/IDailyRewardClaim.h"
+#include "game/menu/services/IDailyReward.h"
 #include "game/menu/services/IFTUEState.h"
 #include "game/menu/services/IFurnishingMode.h"
 #include "game/menu/services/IGiveawayReminder.h"
@@ -18,7 +18,6 @@
 #include "game/menu/services/IProductPlacements.h"
 #include "game/menu/services/IPromotedGames.h"
 #include "game/menu/services/ISeasonalKitchen.h"
-#include "game/menu/services/IUnseenAvatars.h"
 #include "game/menu/steps/HomeSteps.h"
 #include "game/settings/targeting/InterstitialsSegmentModel.h"
 
@@ -47,10 +46,9 @@ struct HomeServices : Tracked {
     Ref<IFurnishingMode> furnishing;
     Ref<IHomeLeague> league;
     Ref<IDailyDish> dailyDish;
-    Ref<IDailyRewardClaim> dailyReward;
+    Ref<IDailyReward> dailyReward;
     Ref<IHomeSales> sales;
     Ref<ISeasonalKitchen> seasonalKitchen;
-    Ref<IUnseenAvatars> avatars;
     Ref<IProductPlacements> productPlacements;
     Ref<IPromotedGames> promotedGames;
     Ref<IMiniGameRewards> miniGames;

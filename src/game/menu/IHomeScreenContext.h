@@ -6,7 +6,7 @@ class IMenuPager;
 
 ENUM(HomeScreenEnvironmentEnum, eDefault, eFTUE, eEndOfContent, eSideMap);
 
-// The home page, as its steps, its medallions and the features of earlier rooms see it.
+// The home page, as its steps, its medallions, the top menu and the features of earlier rooms see it.
 class IHomeScreenContext {
 public:
     virtual ~IHomeScreenContext() = default;
@@ -14,7 +14,9 @@ public:
     virtual SceneObject& PlayButtonObject() const = 0;  // where the rewards of a level begin their flight
     virtual SceneObject& MedallionParent() const = 0;   // for a medallion that is made during a visit
     virtual IMenuPager& Pager() const = 0;
-    virtual bool HasToldEnough() const = 0;  // on this visit: news that can wait come on the next one
+    virtual bool BootFlowCompleted() const = 0;  // the steps of this visit are over
+    virtual bool HasToldEnough() const = 0;      // on this visit: news that can wait come on the next one
+    virtual bool TakesFreePresses() const = 0;   // of counters and the back key, which no lesson points at
 
     virtual void SwitchEnvironment(HomeScreenEnvironmentEnum type) = 0;  // the backdrop, best behind a curtain
     virtual void BuildEndOfContentEndedFlow() = 0;                       // the menu rests for a moment

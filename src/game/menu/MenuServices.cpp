@@ -1,8 +1,11 @@
 #include "MenuServices.h"
 
+#include "HomeServices.h"
 #include "game/framework/Refs.h"
 
 MenuServices& MenuServices::Current() { return *Project().MenuServices; }
+
+Ref<IHomeScreenContext> MenuServices::HomeScreen() const { return home ? home->screen : nullptr; }
 
 void MenuServices::OpenShop(const std::string& openingContext, const std::string& contextPrefix) const {
     if (shop) shop->OpenWithContext(openingContext, contextPrefix);

@@ -7,7 +7,7 @@
 
 struct HomeServices;
 class IGiftInbox;
-class IHomeScreen;
+class IHomeScreenContext;
 class IKitchenCash;
 class ISideMapTickets;
 
@@ -21,7 +21,6 @@ struct MenuServices : Tracked {
     Ref<IPlayerLivesController> lives;
 
     Ref<HomeServices> home;
-    Ref<IHomeScreen> homeScreen;  // while it is showing
     Ref<IGiftInbox> gifts;
     Ref<IKitchenCash> kitchenCash;
     Ref<ISideMapTickets> sideMapTickets;
@@ -29,6 +28,7 @@ struct MenuServices : Tracked {
     Ref<IAdsFlow> ads;
     Ref<IDialogueConditions> dialogueConditions;
 
+    Ref<IHomeScreenContext> HomeScreen() const;  // null in a level
     bool IsAdAvailable(const std::string& placement) const { return ads && ads->IsAdAvailableForPlacement(placement); }
     bool RequestAdIfAvailable(const std::string& placement, const std::string& context = "") const;
     void OpenShop(const std::string& openingContext, const std::string& contextPrefix) const;  // if there is one

@@ -89,9 +89,9 @@ TEST(ProgressCheats, SkipTheFirstHourFromItsVeryFirstLine) {
     RunningGame::HaveGifts();
     player.game.Start();
     ASSERT_TRUE(player.WaitFor([] { return HomeServices::Current().IsShowingDialogue(); }));
-    const Ref<HomeScreen> before = MainMenu().HomeScreen;
+    const Ref<HomeScreen> before = HomeScreen::Current();
     TestUtils::FullSkip();
-    EXPECT_TRUE(player.WaitFor([&] { return !before && MainMenu().HomeScreen; }));
+    EXPECT_TRUE(player.WaitFor([&] { return !before && HomeScreen::Current(); }));
     EXPECT_EQ(Session::Level(), 23);
     EXPECT_EQ(surroundings.logged.Take(), "");
 }

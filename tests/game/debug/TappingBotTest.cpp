@@ -60,7 +60,7 @@ struct TappingBot : DebugBench, testing::WithParamInterface<int> {  // the level
 TEST_P(TappingBot, CanPressEverythingAtHome) {
     ASSERT_TRUE(WaitFor([] {
         if (auto popup = CurrentPopup()) popup->Close(true);  // there is news about events
-        return MainMenu().HomeScreen->BootFlowCompleted();
+        return HomeScreen::Current()->BootFlowCompleted();
     }));
     TapAllOf(MainMenu().TabMenuScreen->Object(), "home");
 }

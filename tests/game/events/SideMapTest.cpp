@@ -66,7 +66,7 @@ struct SideMaps : EventBench {
     bool RestsAtHome() {
         return WaitFor([&] { return !mode.IsPlayingSideMap() && !mode.IsTransitioning() && BootFlowIsOver(); }, 60);
     }
-    static bool BootFlowIsOver() { return MainMenu().HomeScreen && HomePage().BootFlowCompleted(); }
+    static bool BootFlowIsOver() { return HomeScreen::Current() && HomePage().BootFlowCompleted(); }
     void Win(int levels) { map->Items.CollectItemById(SharedEvent::CollectibleId, unsigned(levels)); }
 };
 }

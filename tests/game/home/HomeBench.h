@@ -12,13 +12,13 @@ struct HomeBench : RunningGame {
     HomeServices& home = HomeServices::Current();
 
     static TabMenuScreen& Pager() { return *MainMenu().TabMenuScreen; }
-    static HomeScreen& HomePage() { return *MainMenu().HomeScreen; }
+    static HomeScreen& HomePage() { return *HomeScreen::Current(); }
     void OpenIdleHome() {
         OpenHome();
         ASSERT_TRUE(BootFlowEnds());
     }
     bool BootFlowEnds() {
-        return WaitFor([] { return MainMenu().HomeScreen && HomePage().BootFlowCompleted(); });
+        return WaitFor([] { return HomeScreen::Current() && HomePage().BootFlowCompleted(); });
     }
     int PageAtRest() {
         EXPECT_TRUE(WaitFor([] { return !Pager().ScrollActive(); }));

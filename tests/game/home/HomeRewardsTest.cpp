@@ -35,7 +35,7 @@ struct HomeRewards : RunningGame {
                     if (!Contains(hampers, hamper)) hampers.push_back(hamper);
                     hamper->Escape();
                 }
-                return MainMenu().HomeScreen->BootFlowCompleted() && !CurrentPopup();
+                return HomeScreen::Current()->BootFlowCompleted() && !CurrentPopup();
             },
             28));
         return int(hampers.size());
@@ -166,7 +166,7 @@ TEST_F(HomeFeatures, SalesThatAreDueOpenInTurn) {
     }
     HomeServices::Current().sales = &sales;
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     EXPECT_EQ(sales.shown, "+sale bundle last ");
 }
 
@@ -188,7 +188,7 @@ TEST_F(HomeFeatures, TheRecipeBookIsFreeAgainHoweverItsRevealEnds) {
 
 TEST_F(HomeFeatures, OpeningARecipeLeadsToItsPageAndHoldsTheRevealBack) {
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     Ref<RecipeBookTab> page = game.engine.Root().GetInChildren<RecipeBookTab>();
     auto& book = page->Object().Add<OneNewRecipe>();
     book.updates = {"soup"};

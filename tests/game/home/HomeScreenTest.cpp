@@ -44,7 +44,7 @@ TEST_F(BootFlow, LeavesNothingBehindWhenTheSceneIsLeftInAStep) {
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
     Wait(3);
     EXPECT_EQ(ran, "");
-    EXPECT_FALSE(home.screen || MenuServices::Current().homeScreen);
+    EXPECT_FALSE(home.screen);
 }
 
 TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFails) {

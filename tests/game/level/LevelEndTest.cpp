@@ -429,7 +429,9 @@ TEST_F(LevelEnds, TutorialsAreLoadedByFileNameInEveryModeAndCompletedByAWin) {
     FakeSideMap sideMap(diary, level);
     FakeMiniGames miniGames(diary, timed);
     services.tutorials = &tutorials;
-    services.dailyReward = &followers;
+    HomeServices home;
+    home.dailyReward = &followers;
+    services.home = &home;
     services.rateUs = &followers;
     services.sideMap = &sideMap;
     hub.progression = GameProgressionMode::SideMap;

@@ -7,6 +7,7 @@
 #include "game/framework/signals/ShopSignals.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/level/popups/TimeAttackLosePopup.h"
+#include "game/menu/HomeServices.h"
 
 class Diary {
 public:
@@ -239,6 +240,11 @@ struct FakeTutorials : ITutorials {
 struct FakeWinFollowers : IDailyReward, IRateUs {
     explicit FakeWinFollowers(Diary& diary) : diary(diary) {}
     void PreCacheAd() override { diary.Note("daily reward's ad"); }
+    bool IsVisible() const override { return false; }
+    std::int64_t GetTimeUntilCanClaimNextDailyReward() const override { return 0; }
+    void CreateRewardAndOpenPopup() override {}
+    Ref<AbstractPopupController> CreateRewardPopup(int) override { return nullptr; }
+    Ref<AbstractPopupController> CreateInfoPopup() override { return nullptr; }
     bool IsAFixedLevelToShow() const override { return true; }
     void SetShouldShowRating() override { diary.Note("rating is due"); }
     Diary& diary;

@@ -2,8 +2,9 @@
 #include "game/RunningGame.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/timeattack/TimeAttackSkipConfirmationPopup.h"
+#include "game/menu/HomeServices.h"
 #include "game/menu/IGiftInbox.h"
-#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/IKitchenCash.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
@@ -18,12 +19,6 @@ struct Shop : IShop {
         opened += context + " " + prefix + ";";
         CurrentScene().PopupManager->LaunchPopup(AnyPopup(), true);
     }
-};
-
-struct Home : IHomeScreen {
-    bool isReady = false;
-    bool TakesFreePresses() const override { return isReady; }
-    bool BootFlowCompleted() const override { return isReady; }
 };
 
 struct Gifts : IGiftInbox {
@@ -70,21 +65,21 @@ TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
 }
 
 TEST_F(TopMenu, LeadsFromTheCountersToMoreOnceHomeIsReady) {
-    Home home;
     Shop shop;
     Gifts gifts;
     MenuServices::Current().gifts = &gifts;
     MenuServices::Current().shop = &shop;
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MenuServices::Current().homeScreen->BootFlowCompleted(); }));
-    MenuServices::Current().homeScreen = &home;
-    for (bool isReady : {false, true})
+    Ref<IHomeScreenContext> home = HomeServices::Current().screen;
+    for (bool isReady : {false, true}) {
+        if (isReady) ASSERT_TRUE(WaitFor([&] { return home->BootFlowCompleted(); }));
         for (auto button : {"CoinsButton", "LivesButton"}) {
-            home.isReady = isReady;
-            Press(button);
+            ObjectIdentifier::Find(button)->Get<Button>()->Press();  // Press(button) would wait for the steps of home
+            Step();
             EXPECT_EQ(CurrentScene().PopupManager->HasPopupQueued(), isReady) << button;
             CurrentScene().PopupManager->ClosePopup();
         }
+    }
     EXPECT_EQ(shop.opened, "CoinsButton HomeScreen;");
 }
 

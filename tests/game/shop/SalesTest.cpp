@@ -18,7 +18,7 @@ struct TimedSales : SalesBench {
     }
     void OpenHome() {
         RunningGame::OpenHome();
-        ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && MainMenu().HomeScreen->BootFlowCompleted(); }));
+        ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && HomeScreen::Current()->BootFlowCompleted(); }));
     }
     void Show(const std::string& saleId) {
         showing = sales.ShowSalePopup(*sales.GetSaleItem(saleId), "Test");

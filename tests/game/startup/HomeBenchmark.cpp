@@ -16,7 +16,7 @@ static double MillisecondsOf(clockid_t clock) {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
 }
 
-static bool IsHomeIdle() { return MainMenu().HomeScreen && MainMenu().HomeScreen->BootFlowCompleted(); }
+static bool IsHomeIdle() { return HomeScreen::Current() && HomeScreen::Current()->BootFlowCompleted(); }
 
 static void ComingHome(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
@@ -27,7 +27,7 @@ static void ComingHome(benchmark::State& state) {
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
         bot.ComesTo("MainMenuScene");
         float revealed = bot.time;
-        bot.WaitFor([] { return IsHomeIdle() && MainMenu().HomeScreen->PlayButton().Button().interactable; });
+        bot.WaitFor([] { return IsHomeIdle() && HomeScreen::Current()->PlayButton().Button().interactable; });
         state.counters["level to boot flow, s"] = revealed - left;
         state.counters["reveal to Play, s"] = bot.time - revealed;
     }

@@ -26,7 +26,7 @@ TEST_F(TutorialBench, TeamsAreIntroducedOnceTheirPageOpens) {
 
 TEST_F(TutorialBench, ALessonThatBeginsOnAnotherPageWaitsUntilThePlayerLeavesThat) {
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     Press("RecipeTabButton");
     ASSERT_TRUE(WaitFor([] { return MainMenu().TabMenuScreen->IsCentredOnTabOfType(TabIconType::RecipeBook); }));
     tutorials.Install(TutorialLibrary::Parse(R"({"tutorials": [{"tutorialID": "A", "actions": [

@@ -102,7 +102,7 @@ TEST_F(TutorialSteps, EveryActionEndsWhenThePlayerDoesWhatItWaitsFor) {
     EXPECT_EQ(kinds, AllKinds<ITutorialAction>());
 
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     AddObjects();
     Install(tutorial);
     Step();
@@ -152,7 +152,7 @@ TEST_F(TutorialSteps, EveryPrerequisiteKnowsItsAnswer) {
 
     Project().Player->SetLevelToPlay(12);
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     tutorials.SetTutorialComplete("Learnt");
     tutorials.Reset();
     tutorials.RequestTutorialToPlay("Asked");

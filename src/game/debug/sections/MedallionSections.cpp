@@ -10,7 +10,7 @@ static void RemoveAllMockMedallions(HomeScreen& home) {
 }
 
 static void AddMedallionRows(DebugRows& rows) {
-    Ref<HomeScreen> home = MainMenu().HomeScreen;
+    Ref<HomeScreen> home = HomeScreen::Current();
     if (!home) return void(rows.AddLabel("There is no home screen."));
     auto isLeft = std::make_shared<bool>(false);
     rows.AddLiveLabel([=] { return *isLeft ? "Left" : "Right"; });

@@ -4,7 +4,7 @@
 
 class RewardPayoutCollectionHelper;
 
-// What rewards and the inbox need from the player's profile.
+// What rewards, the inbox and the home page need from the player's profile.
 class IRewardAvatars : public Tracked {
 public:
     // Unlocks the avatars of all player levels up to this one.  Returns whether any of them was new.  One that is held
@@ -14,6 +14,8 @@ public:
     virtual void UnlockAvatar(const std::string& avatarId) = 0;
     virtual bool WasPlayerLevelAvatarUnlocked(int playerLevel) const = 0;
     virtual std::string PictureOfAvatar(const std::string& avatarId) const = 0;  // a default for an unknown id
+    virtual int GetNumberOfUnseenAvatars() const = 0;                            // unlocked, and not looked at yet
+    Event<> OnUnseenAvatarsChanged;
     virtual void ResetPlayerProfile() = 0;
     virtual void ValidatePlayerProfile() = 0;
 };

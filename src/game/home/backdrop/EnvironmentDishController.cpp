@@ -108,8 +108,8 @@ void EnvironmentDishController::PlayConfettiAudioIfNotYetPlayed() {
 }
 
 void EnvironmentDishController::SetPlayButtonHidden(bool isHidden) {
-    if (std::exchange(isPlayButtonHidden, isHidden) == isHidden || !MainMenu().HomeScreen) return;
-    Animator& panel = MainMenu().HomeScreen->PlayButton().PlayButtonRootPanelAnimator();
+    if (std::exchange(isPlayButtonHidden, isHidden) == isHidden || !HomeScreen::Current()) return;
+    Animator& panel = HomeScreen::Current()->PlayButton().PlayButtonRootPanelAnimator();
     panel.SetBool("ShouldShowActivePlayButton", false);
     panel.Play(isHidden ? "FTUETapToSkipRepositionDown" : "FTUETapToSkipRepositionUp");
 }

@@ -7,12 +7,12 @@
 #include "game/menu/MenuServices.h"
 
 static std::int64_t SecondsUntilDailyReward() {
-    Ref<IDailyRewardClaim> reward = HomeServices::Current().dailyReward;
+    Ref<IDailyReward> reward = HomeServices::Current().dailyReward;
     return reward ? reward->GetTimeUntilCanClaimNextDailyReward() : 0;
 }
 
 void DailyRewardHUD::Created() {
-    Ref<IDailyRewardClaim> reward = HomeServices::Current().dailyReward;
+    Ref<IDailyReward> reward = HomeServices::Current().dailyReward;
     if (!reward || !reward->IsVisible()) return Object().SetActive(false);
     cooldownTimerText->Object().Add<TimerLabel>().SetupTimer(
         [] { return Duration(std::chrono::seconds(SecondsUntilDailyReward())); }, TimeFormatType::LongVariable, "");
@@ -34,7 +34,7 @@ void DailyRewardHUD::OnPressed() {
 }
 
 Task<> DailyRewardHUD::WatchAd() {
-    Ref<IDailyRewardClaim> reward = HomeServices::Current().dailyReward;
+    Ref<IDailyReward> reward = HomeServices::Current().dailyReward;
     Ref<IAdsFlow> ads = MenuServices::Current().ads;
     if (ads && co_await ads->TryShowAd(AdPlacements::DailyReward) && reward) reward->CreateRewardAndOpenPopup();
 }

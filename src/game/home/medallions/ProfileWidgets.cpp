@@ -1,20 +1,20 @@
 #include "ProfileWidgets.h"
 
-#include "game/framework/Refs.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/home/HomeScreen.h"
 
 void EditProfileButton::OnEditProfileButtonPressed() {
-    if (MainMenu().HomeScreen) MainMenu().HomeScreen->OnEditProfilePressed();
+    if (HomeScreen::Current()) HomeScreen::Current()->OnEditProfilePressed();
 }
 
 void UnseenAvatarView::Started() {
-    if (auto avatars = HomeServices::Current().avatars)
+    if (auto avatars = RewardServices::Current().avatars)
         avatars->OnUnseenAvatarsChanged.Add(this, &UnseenAvatarView::UpdateView);
     UpdateView();
 }
 
 void UnseenAvatarView::UpdateView() {
-    Ref<IUnseenAvatars> avatars = HomeServices::Current().avatars;
+    Ref<IRewardAvatars> avatars = RewardServices::Current().avatars;
     const int unseen = avatars ? avatars->GetNumberOfUnseenAvatars() : 0;
     viewRoot->SetActive(unseen > 0);
     unseenCountLabel->text = useExclamation ? "!" : std::to_string(unseen);

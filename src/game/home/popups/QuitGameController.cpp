@@ -9,7 +9,7 @@
 #include "game/home/HomeScreen.h"
 
 bool QuitGameController::CanExecute() const {
-    Ref<HomeScreen> home = MainMenu().HomeScreen;
+    Ref<HomeScreen> home = HomeScreen::Current();
     return home ? home->TakesFreePresses() : !Project().TransitionService->IsTransitioning();
 }
 

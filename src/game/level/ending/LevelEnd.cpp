@@ -16,6 +16,7 @@
 #include "game/level/popups/QuitLevelPopup.h"
 #include "game/level/popups/TimeAttackLosePopup.h"
 #include "game/level/popups/YouWillLosePopupView.h"
+#include "game/menu/HomeServices.h"
 
 static PopupManager& Popups() { return *CurrentScene().PopupManager; }
 
@@ -144,7 +145,8 @@ void LevelEnd::Record(LevelOutcome outcome) {
 void LevelEnd::TellFeaturesOfWin() {
     if (services.tutorials && match.level.setup.shouldSaveCompleteTutorials)
         Guard("the tutorials", [this] { services.tutorials->MarkCurrentTutorialComplete(); });
-    if (services.dailyReward) Guard("the daily reward", [this] { services.dailyReward->PreCacheAd(); });
+    if (Ref<IDailyReward> reward = services.home ? services.home->dailyReward : nullptr)
+        Guard("the daily reward", [&] { reward->PreCacheAd(); });
     if (services.rateUs)
         Guard("the rating prompt", [this] {
             if (services.rateUs->IsAFixedLevelToShow()) services.rateUs->SetShouldShowRating();

@@ -1,13 +1,13 @@
 #include "CoinView.h"
 
-#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/ISideMapTickets.h"
 #include "game/menu/MenuServices.h"
 
 void CoinView::OnPlusPressed() {
     InvokeOnPressed();
     const MenuServices& services = MenuServices::Current();
-    Ref<IHomeScreen> home = services.homeScreen;
+    Ref<IHomeScreenContext> home = services.HomeScreen();
     if (!home) return;
     Ref<ISideMapTickets> sideMap = services.sideMapTickets;
     if (sideMap && sideMap->IsActive() && sideMap->IsPlayingSideMap() && !sideMap->SideMapUiLock())

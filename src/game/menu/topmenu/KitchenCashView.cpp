@@ -2,7 +2,7 @@
 
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/IKitchenCash.h"
 #include "game/menu/MenuServices.h"
 
@@ -30,7 +30,8 @@ void KitchenCashView::SetActive(bool isActive) {
 
 void KitchenCashView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
-    if (services.homeScreen && services.homeScreen->TakesFreePresses())
+    Ref<IHomeScreenContext> home = services.HomeScreen();
+    if (home && home->TakesFreePresses())
         CurrentScene().PopupManager->LaunchPopup(services.kitchenCash->CreateEarnCurrencyPopup());
 }
 

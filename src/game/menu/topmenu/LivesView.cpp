@@ -8,7 +8,7 @@
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/IGiftInbox.h"
-#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
 
 using enum PlayerLivesMode;
@@ -77,7 +77,7 @@ void LivesView::UpdateInboxLives() {
 
 void LivesView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
-    Ref<IHomeScreen> home = services.homeScreen;
+    Ref<IHomeScreenContext> home = services.HomeScreen();
     if (!home || !home->TakesFreePresses()) return;
     auto popup = AreGrowingBack(LivesState()) ? services.lives->CreateLivesPopup()
                  : services.gifts             ? services.gifts->CreateLivesInboxPopup()

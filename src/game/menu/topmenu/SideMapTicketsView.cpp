@@ -57,7 +57,7 @@ void SideMapTicketsView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     auto* tickets = TicketsOfEvent();
-    if (!services.homeScreen || popups->CurrentPopup() || !tickets) return;
+    if (!services.HomeScreen() || popups->CurrentPopup() || !tickets) return;
     if (tickets->IsActive() && !tickets->SideMapUiLock() && !tickets->IsEventComplete())
         popups->LaunchPopup(tickets->CreateShopPopup());
 }

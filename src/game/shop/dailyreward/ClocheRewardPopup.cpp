@@ -5,7 +5,7 @@
 
 void ClocheRewardPopup::OnAwake() {
     auto timeLeft = [] {
-        Ref<IDailyRewardClaim> reward = HomeServices::Current().dailyReward;
+        Ref<IDailyReward> reward = HomeServices::Current().dailyReward;
         const std::int64_t seconds = reward ? reward->GetTimeUntilCanClaimNextDailyReward() : 0;
         return Duration(std::chrono::seconds(seconds > 0 ? seconds : -1));  // below 0 the label shows its final text
     };

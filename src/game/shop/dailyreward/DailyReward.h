@@ -1,13 +1,12 @@
 #pragma once
-#include "game/level/services/IDailyReward.h"
-#include "game/menu/services/IDailyRewardClaim.h"
+#include "game/menu/services/IDailyReward.h"
 
 class AdsPlacementService;
 class RewardManager;
 struct MenuServices;
 
 // The reward that the player earns once a day by watching an ad.  The settings of its placement may allow more.
-class DailyReward : public IDailyReward, public IDailyRewardClaim {
+class DailyReward : public IDailyReward {
 public:
     DailyReward(AdsPlacementService& placements, RewardManager& rewards, MenuServices& menu)
         : placements(placements),

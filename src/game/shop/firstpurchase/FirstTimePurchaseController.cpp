@@ -9,7 +9,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreen.h"
+#include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -74,7 +74,7 @@ void FirstTimePurchaseController::OnItemRedeemed() {
 
 // Something bought from a popup of the boot flow waits for the end of that.
 void FirstTimePurchaseController::OnPurchaseShown() {
-    Ref<IHomeScreen> home = MenuServices::Current().homeScreen;
+    Ref<IHomeScreenContext> home = HomeServices::Current().screen;
     if (home && home->BootFlowCompleted()) ClaimBonusItem();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "AvatarConfig.h"
 #include "game/economy/rewards/RewardServices.h"
-#include "game/menu/services/IUnseenAvatars.h"
 
 class Player;
 struct LocalPlayerProfile;
@@ -9,7 +8,7 @@ struct ServerPlayerProfile;
 
 // The avatars that the player has unlocked and seen, which are part of the save.  One more comes with every few player
 // levels, and rewards may bring others.  Whoever changes something here saves it.
-class PlayerAvatars : public IRewardAvatars, public IUnseenAvatars {
+class PlayerAvatars : public IRewardAvatars {
 public:
     PlayerAvatars(const AvatarConfig& catalogue, const Player& player, const ServerPlayerProfile& publicProfile)
         : catalogue(catalogue),

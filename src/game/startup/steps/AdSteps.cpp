@@ -88,8 +88,7 @@ STARTUP_STEP(InitAdsService) {
 STARTUP_STEP(AddDailyReward) {
     LevelServices& level = LevelServices::Current();
     auto& reward = startup.Make<DailyReward>(*Project().AdsPlacementService, *Project().RewardManager, level);
-    level.dailyReward = &reward;
     level.home->dailyReward = &reward;
 }
 
-STARTUP_STEP(TryCacheDailyAd) { LevelServices::Current().dailyReward->PreCacheAd(); }
+STARTUP_STEP(TryCacheDailyAd) { HomeServices::Current().dailyReward->PreCacheAd(); }

@@ -37,7 +37,7 @@ STARTUP_STEP(CreateAutobotController) {
     auto& autobot = startup.Make<AutobotController>(settings, LevelServices::Current(), *startup.console);
     Project().autobotController = &autobot;
     autobot.slots = {.acceptTermsOfService = AcceptTermsOfService,
-                     .isHomeFlowBusy = [] { return MainMenu().HomeScreen && MainMenu().HomeScreen->IsFlowBusy(); },
+                     .isHomeFlowBusy = [] { return HomeScreen::Current() && HomeScreen::Current()->IsFlowBusy(); },
                      .tryPressPopup = TryPressPopup,
                      .tryDismissTutorial = TryDismissTutorial,
                      .completeAllTutorials = [&startup] { startup.Get<TutorialController>().CompleteAllTutorials(); },

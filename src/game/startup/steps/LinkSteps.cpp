@@ -5,7 +5,6 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreen.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
 #include "game/menu/pages/IMenuPager.h"
@@ -19,10 +18,8 @@
 
 // Until the login has ended, nobody knows which events and sales there are.
 static bool IsHomeReady() {
-    const MenuServices& menu = MenuServices::Current();
-    if (IsLoginUnderWay()) return false;
-    return menu.homeScreen && menu.homeScreen->BootFlowCompleted() && menu.home->screen
-           && menu.home->screen->Pager().TakesPresses();
+    Ref<IHomeScreenContext> home = HomeServices::Current().screen;
+    return !IsLoginUnderWay() && home && home->BootFlowCompleted() && home->Pager().TakesPresses();
 }
 
 // On the side map a link first leads back home, where its popups belong, unless it leads to the map.
@@ -36,14 +33,14 @@ static bool MakeWayFor(const DeepLinkData& link) {
 }
 
 STARTUP_STEP(SetupDeepLinkingService) {
-    auto& links = startup.MakeService<DeepLinkingService>(
-        DeepLinkingService::Surroundings{.settings = *Project().GlobalRemoteSettingsProvider,
-                                         .transitions = *Project().TransitionService,
-                                         .scenes = *Project().SceneSettings,
-                                         .home = HomeServices::Current(),
-                                         .isTutorialPlaying = [&startup] { return startup.Get<TutorialController>().IsPlaying(); },
-                                         .isHomeReady = &IsHomeReady,
-                                         .makeWayFor = &MakeWayFor});
+    auto& links = startup.MakeService<DeepLinkingService>(DeepLinkingService::Surroundings{
+        .settings = *Project().GlobalRemoteSettingsProvider,
+        .transitions = *Project().TransitionService,
+        .scenes = *Project().SceneSettings,
+        .home = HomeServices::Current(),
+        .isTutorialPlaying = [&startup] { return startup.Get<TutorialController>().IsPlaying(); },
+        .isHomeReady = &IsHomeReady,
+        .makeWayFor = &MakeWayFor});
     Project().DeepLinkingService = &links;
     Device& device = Engine::Current().device;
     device.linkActivated.Add(&links, &DeepLinkingService::OnDeepLinkActivated);

@@ -52,7 +52,6 @@ STARTUP_STEP(AddPlayerProfileManager) {
     startup.Get<PlayerLeaderboardService>().OnScoresSent.Add(&scores, &Retry::EndedWith);
     profile.Avatars.unlocksByLevel = [&startup] { return startup.Get<TutorialGroupManager>().IsGroupA(); };
     RewardServices::Current().avatars = &profile.Avatars;
-    HomeServices::Current().avatars = &profile.Avatars;
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
     Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
                                               [&profile] { return profile.GetPlayerName(); });

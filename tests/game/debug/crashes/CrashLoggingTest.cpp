@@ -64,7 +64,7 @@ TEST_F(CrashLogging, ALoggedExceptionIsReportedWithThePlayerAndWhereTheyHaveBeen
 
 TEST_F(CrashLogging, AReportNamesThePagesOfTheMainMenuThatWereOpened) {
     OpenHome();
-    ASSERT_TRUE(WaitFor([] { return MainMenu().HomeScreen->BootFlowCompleted(); }));
+    ASSERT_TRUE(WaitFor([] { return HomeScreen::Current()->BootFlowCompleted(); }));
     Press("ClanTabButton");
     Wait(1);
     Guard("the team", [] { throw std::runtime_error("no members"); });
