@@ -3,10 +3,10 @@
 #include "TutorialProgressModel.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
-#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
@@ -169,7 +169,7 @@ bool TutorialController::HasCompletedTutorial(const std::string& tutorialID) con
     };
     const bool wasOneBefore = tutorialID == TutorialIdentifiers::RecipeBookIntroduction1
                               || tutorialID == TutorialIdentifiers::RecipeBookIntroduction2;
-    return isComplete(tutorialID) || (wasOneBefore && isComplete("RecipeBookIntroduction"));
+    return isComplete(tutorialID) || (wasOneBefore && isComplete(TutorialIdentifiers::RecipeBookIntroduction));
 }
 
 bool TutorialController::IsTutorialCompleted(const std::string& tutorialID) const {

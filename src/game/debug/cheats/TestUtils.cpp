@@ -7,6 +7,7 @@
 #include "game/account/leaving/PlayerDeletion.h"
 #include "game/events/chefleague/QJEventService.h"
 #include "game/framework/Refs.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -53,7 +54,7 @@ bool TestUtils::SetLevelNumber(int level) {
         firstHour.AfterLevel4 = firstHour.Finished = true;
     }
     Tutorials().CompleteTutorialUntilLevel(level);
-    if (level >= firstWithRecipeBook) Tutorials().SetTutorialComplete("RecipeBookIntroduction");
+    if (level >= firstWithRecipeBook) Tutorials().SetTutorialComplete(TutorialIdentifiers::RecipeBookIntroduction);
     Save("a tester's jump");
     return true;
 }

@@ -4,8 +4,10 @@
 #include "engine/Dropdown.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
+#include "game/framework/TutorialIdentifiers.h"
 
-static const std::set<std::string> tutorialExceptions = {"WinStreakAutoOpen", "FirstLevelFinger"};
+static const std::set<std::string> tutorialExceptions = {TutorialIdentifiers::WinStreakAutoOpen,
+                                                         TutorialIdentifiers::FirstLevelFinger};
 
 EscapeSystem& EscapeSystem::Instance() {
     auto& instance = Project().EscapeSystem;

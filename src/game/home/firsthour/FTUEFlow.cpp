@@ -2,12 +2,12 @@
 
 #include "OpeningTour.h"
 #include "game/framework/Refs.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/MainMenuSceneController.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
-#include "game/level/services/TutorialIdentifiers.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"

@@ -1,8 +1,8 @@
 #include "KitchenTab.h"
 
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/kitchen/sets/KitchenSetsHubScrollView.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/TutorialIdentifiers.h"
 
 void KitchenTab::Started() {
     UnlockableTab::Started();

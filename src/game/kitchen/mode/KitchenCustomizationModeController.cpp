@@ -2,6 +2,7 @@
 
 #include "engine/Animator.h"
 #include "game/framework/Refs.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/effects/FadeableUIElement.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
@@ -11,7 +12,6 @@
 #include "game/kitchen/room/CustomizationModeButton.h"
 #include "game/kitchen/room/CustomizeCategoryButton.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"

@@ -1,10 +1,10 @@
 #include "CustomizationModeButton.h"
 
 #include "engine/Widgets.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 
 void CustomizationModeButton::Created() { kitchen = KitchenCustomizationController::Find(); }

@@ -1,10 +1,10 @@
 #include "KitchenSetsHubButton.h"
 
 #include "engine/Animator.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/TutorialIdentifiers.h"
 
 static bool IsIntroduced() {
     Ref<ITutorials> tutorials = LevelServices::Current().tutorials;

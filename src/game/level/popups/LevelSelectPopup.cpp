@@ -1,10 +1,10 @@
 #include "LevelSelectPopup.h"
 
 #include "engine/Particles.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/hud/ObjectivesDisplay.h"
-#include "game/level/services/TutorialIdentifiers.h"
 
 void LevelSelectPopup::Setup(Options options) {
     LevelServices& services = LevelServices::Current();

@@ -1,6 +1,7 @@
 #include "RecipeBook.h"
 
 #include "engine/Engine.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
@@ -9,7 +10,6 @@
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/kitchen/recipes/popups/RecipePopups.h"
 #include "game/level/LevelServices.h"
-#include "game/level/services/TutorialIdentifiers.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"

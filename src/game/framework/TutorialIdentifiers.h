@@ -8,5 +8,7 @@ constexpr auto FirstLevelFinger = "FirstLevelFinger", NameAndPortrait = "NameAnd
                KitchenCustomizationTutorialGroupB = "KitchenCustomizationTutorialGroupB",
                KitchenCustomizationHubIntroduction = "KitchenCustomizationHubIntroduction",
                PreGameBoosts = "PreGameBoosts", PreGameBoostsGroupB = "PreGameBoostsGroupB",
-               RecipeBookIntroduction1 = "RecipeBookIntroduction1", RecipeBookIntroduction2 = "RecipeBookIntroduction2";
+               RecipeBookIntroduction1 = "RecipeBookIntroduction1", RecipeBookIntroduction2 = "RecipeBookIntroduction2",
+               WinStreakAutoOpen = "WinStreakAutoOpen";
+constexpr auto RecipeBookIntroduction = "RecipeBookIntroduction";  // in old saves: both of them
 }
