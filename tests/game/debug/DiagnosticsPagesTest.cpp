@@ -60,8 +60,10 @@ TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
     for (const auto& item : ServiceManager::Get<TrafficMonitorService>()->TrafficMonitorList())
         rows.push_back(fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url()));
     for (const std::string& name : rows) {
-        ASSERT_TRUE(WaitFor([&] { return Front().Find(name); })) << name;
-        Click(*Front().Find(name));
+        ASSERT_TRUE(WaitFor([&] {
+            if (auto row = Front().Find(name)) Click(*row);  // one that has just come may have moved it away
+            return bool(Row("Copy request"));
+        })) << name;
         for (int view = 0; view < 3; ++view)
             for (std::string side : {"Request", "Response"}) {
                 Click("Copy " + ToLower(side));

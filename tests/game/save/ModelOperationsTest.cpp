@@ -67,7 +67,7 @@ TEST_F(ModelOperations, ABanIsReportedWhenItIsNewOrLonger) {
         {R"({"chat-ban":{"expire-at":"100"}})", "Chat"},
         {R"({"chat-ban":{"expire-at":"100"}})", ""},
         {R"({"chat-ban":{"expire-at":"200"}})", "Chat"},
-        {R"({"chat-ban":{"expire-at":"soon"}})", ""},
+        {R"({"chat-ban":{"expire-at":"soon"}})", "Chat for ever"},  // what cannot be read lifts no ban
         {R"({"chat-ban":{"expire-at":"300"},"report-ban":{"expire-at":"300"}})", "Report"},
         {R"({"report-ban":{}})", "Report for ever"},
         {R"({"report-ban":{}})", ""},
