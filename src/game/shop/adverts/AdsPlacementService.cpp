@@ -82,5 +82,11 @@ void AdsPlacementService::PutOffInterstitials(int InterstitialsSegmentModel::* s
     const InterstitialsSegmentModel* segment = GetConfigurationForInterstitial();
     if (!segment) return;
     player.Model<AdsInterstitialDataModel>()->ApplyGracePeriod(segment->*seconds);
+}
+
+void AdsPlacementService::OnPlayerSpend() { PutOffInterstitials(&InterstitialsSegmentModel::GracePeriodSeconds); }
+
+void AdsPlacementService::OnRewardedAdShown() {
+    PutOffInterstitials(&InterstitialsSegmentModel::WatchAdGracePeriodSeconds);
     player.RequestWriteProgressSaveDataToExternal("Interstitial ads grace", {.forceOfflineSave = true});
 }

@@ -22,8 +22,8 @@ public:
     const InterstitialsSegmentModel* GetConfigurationForInterstitial() const;  // null: this player sees none
     std::string InterstitialSegmentId() const;                                 // empty: none
     bool ForceInterstitialAd = false;                                          // for testers: at every break
-    void OnPlayerSpend() { PutOffInterstitials(&InterstitialsSegmentModel::GracePeriodSeconds); }
-    void OnRewardedAdShown() { PutOffInterstitials(&InterstitialsSegmentModel::WatchAdGracePeriodSeconds); }
+    void OnPlayerSpend();  // the purchase is saved afterwards, with this mark
+    void OnRewardedAdShown();
 
 private:
     void ReadSettings();
