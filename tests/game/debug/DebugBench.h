@@ -32,13 +32,12 @@ struct DebugBench : RunningGame {
     // Scrolls to the row and taps it with a finger, so an exception of its action is logged as in the game.
     void Click(const std::string& captions) { Click(*Row(captions)); }
     void Click(SceneObject& row) {
-        Ref<SceneObject> target = &row;
-        Step();
-        if (auto view = target->GetInParents<ScrollView>()) {
-            float below = view->Object().Bounds().Center().y - target->Bounds().Center().y;
+        game.engine.Root().LayOut();  // and no frame, in which a page that changes could take the row away
+        if (auto view = row.GetInParents<ScrollView>()) {
+            float below = view->Object().Bounds().Center().y - row.Bounds().Center().y;
             view->SetOffset({0, std::clamp(view->Offset().y + below, 0.0f, view->Range().y)});
         }
-        Hold(target->Bounds().Center(), 0);
+        Hold(row.Bounds().Center(), 0);
     }
     void Hold(Vec2 point, float seconds) {  // the screen has the canvas's size
         SendTouch(TouchPhase::Began, point);

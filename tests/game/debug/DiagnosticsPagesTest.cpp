@@ -53,17 +53,15 @@ TEST_F(TrafficPage, ListsTheLoginAtOnceAndNeitherShowsNorCopiesItsSecrets) {
     OpenPage("Traffic monitor");
     auto client = ServiceManager::Get<GameManagerService>();
     StepUntil([login = client->Connect()] { return login.IsEnded(); });
+    auto monitor = ServiceManager::Get<TrafficMonitorService>();
+    monitor->OnStopMonitor();  // each request that comes while one looks would move the rows
     Step();
 
     std::string seen;
-    std::vector<std::string> rows;  // others come while one looks
-    for (const auto& item : ServiceManager::Get<TrafficMonitorService>()->TrafficMonitorList())
-        rows.push_back(fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url()));
-    for (const std::string& name : rows) {
-        ASSERT_TRUE(WaitFor([&] {
-            if (auto row = Front().Find(name)) Click(*row);  // one that has just come may have moved it away
-            return bool(Row("Copy request"));
-        })) << name;
+    for (const auto& item : monitor->TrafficMonitorList()) {
+        const std::string name = fmt::format("{}  {}  {}", item.Index(), item.RequestMethod(), item.Url());
+        ASSERT_TRUE(Front().Find(name)) << Texts();
+        Click(*Front().Find(name));
         for (int view = 0; view < 3; ++view)
             for (std::string side : {"Request", "Response"}) {
                 Click("Copy " + ToLower(side));
