@@ -16,7 +16,7 @@
 static constexpr int width = 540, height = 960, columns = 6;
 
 static void FollowHand(Bot& bot) {
-    TutorialPointerController& hand = Made<TutorialController>().Canvas().pointer;
+    TutorialPointerController& hand = *Made<TutorialController>().Canvas().pointer;
     if (!bot.WaitFor([&] { return hand.Target(); }, 60)) throw std::runtime_error("it does not point anywhere");
     bot.TouchAt(*hand.Target() * (float(width) / 1080));
 }
