@@ -9,6 +9,10 @@ public:
     Json GetUserProperties() const override;
     std::vector<RunningEvent> GetRunningEvents() const override;
 
+    // For types of which several events can run.  Each property is then a table by event, which analytics take as the
+    // text of its JSON; "<prefix>active" lists the events.
+    static void AddToTables(Json& properties, const std::string& prefix, const std::string& event, const Json& values);
+
 private:
     const EventService& service;
 };

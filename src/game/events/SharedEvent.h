@@ -97,7 +97,7 @@ public:
     virtual bool MultipleEventInstancesAllowed() const { return false; }
     virtual bool TakesDoubleRewards() const { return true; }
     virtual std::string AnalyticName() const { return Type().Name; }
-    // What analytics know of the player here.  Of several events of one type the first is asked last.
+    // What analytics know of the player here.  EventUserProperties says which of several events of one type are asked.
     virtual void AddUserProperties(Json&) const {}
 
     // ---- What came with it ----

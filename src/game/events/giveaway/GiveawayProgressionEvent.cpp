@@ -4,6 +4,7 @@
 #include "GiveawayPopups.h"
 #include "game/account/age/AgeGateService.h"
 #include "game/events/EventPreferences.h"
+#include "game/events/EventUserProperties.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/framework/Refs.h"
@@ -397,11 +398,9 @@ Routine GiveawayProgressionEvent::ShowCollected(Ref<EventMedallion> medallion) {
 // ---- For analytics and testers ----
 
 void GiveawayProgressionEvent::AddUserProperties(Json& properties) const {
-    auto forThis = [this](int value) { return PrintJson({{AnalyticName(), value}}); };
-    properties["giveaway_event_active"] = Json::array({AnalyticName()});
-    properties["giveaway_event_goal"] = properties["giveaway_event_progress"] = forThis(0);
-    properties["giveaway_event_entries_available"] = forThis(MaxTickets());
-    properties["giveaway_event_entries_made"] = forThis(Tickets());
+    EventUserProperties::AddToTables(
+        properties, "giveaway_event_", AnalyticName(),
+        {{"goal", 0}, {"progress", 0}, {"entries_available", MaxTickets()}, {"entries_made", Tickets()}});
 }
 
 void GiveawayProgressionEvent::AddTickets(int count) { GiveTickets(count, {.isExact = true, .isSilent = true}); }

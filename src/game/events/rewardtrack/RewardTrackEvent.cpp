@@ -5,6 +5,7 @@
 #include "RewardTrackPips.h"
 #include "RewardTrackProgressBar.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/EventUserProperties.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/levels/ObjectiveTrackers.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
@@ -237,23 +238,13 @@ void RewardTrackEvent::SetUnprocessed(int count) {
     GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles[CollectibleId] = count;
 }
 
-// Several tracks can run, so each property is a table by track.  Analytics take it as the text of its JSON.
 void RewardTrackEvent::AddUserProperties(Json& properties) const {
-    const std::string track = fmt::format("{}_{}", AnalyticName(), Id());
-    Json& active = properties["reward_track_event_active"];
-    if (active.is_null()) active = Json::array();
-    active.insert(active.begin(), track);  // the last one comes first
-    for (const auto& [name, value] : Json{{"current_tier", GetCurrentTier()},
-                                          {"max_tier", tiers.MaxTier()},
-                                          {"tier_objective", Name("ObjectiveTypeRel")},
-                                          {"tier_progress", GetCurrentTierProgress()},
-                                          {"tier_goal", GetCurrencyObjectiveForCurrentTier()}}
-                                         .items()) {
-        Json& table = properties["reward_track_event_" + name];
-        Json values = table.is_string() ? ParseJson(table.get<std::string>()) : Json::object();
-        values[track] = value;
-        table = PrintJson(values);
-    }
+    EventUserProperties::AddToTables(properties, "reward_track_event_", fmt::format("{}_{}", AnalyticName(), Id()),
+                                     {{"current_tier", GetCurrentTier()},
+                                      {"max_tier", tiers.MaxTier()},
+                                      {"tier_objective", Name("ObjectiveTypeRel")},
+                                      {"tier_progress", GetCurrentTierProgress()},
+                                      {"tier_goal", GetCurrencyObjectiveForCurrentTier()}});
 }
 
 // ---- For testers ----
@@ -273,6 +264,11 @@ void RewardTrackEvent::ChangeCurrency(int change, bool isToBeShown) {
     if (change >= 0 || !CanAddCollectibles()) return;
     TryDeductCollectibles(collectibles, -change);
     if (isToBeShown) SetUnprocessed(std::max(Unprocessed() + change, 0));
+}
+
+void RewardTrackEvent::TerminateCompletedOrEndedEvent() {
+    const bool isOver = IsInState(EventStates::Complete) || IsInState(EventStates::Ending);
+    if (isOver && !HasUnclaimedRewards()) Saved().IsTerminated = true;
 }
 
 void RewardTrackEvent::ResetSaveData() {

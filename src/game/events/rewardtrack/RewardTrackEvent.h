@@ -52,6 +52,8 @@ public:
     // ---- For testers ----
     void ChangeCurrency(int change, bool isToBeShown);
     void ResetSaveData();
+    bool IsTerminated() const { return Saved().IsTerminated; }
+    void TerminateCompletedOrEndedEvent();  // once all is paid
 
 private:
     std::vector<FSMState> States() override;
