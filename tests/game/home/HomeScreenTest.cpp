@@ -195,6 +195,7 @@ TEST_F(MenuEntry, ReportsEachReturnAndMilestoneOnce) {
     bus.Subscribe<D1RetainedSignal>(&home, [&heard] { heard += "day1 "; });
     bus.Subscribe<D3RetainedSignal>(&home, [&heard] { heard += "day3 "; });
     bus.Subscribe<CheckInSignal>(&home, [&heard] { heard += "row "; });
+    EXPECT_EQ(Project().Player->Model<PlayerBehaviour>()->DaysSinceInstall(), 0) << "as long as nobody knows";
     for (int day = 0; day < 5; ++day, clock.skipped += 24h) {
         Step();
         for (int visit = 0; visit < 2; ++visit) RecordEntryAnalytics(*Project().Player, AppVersion(1, 2, 3));

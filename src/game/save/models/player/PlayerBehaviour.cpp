@@ -8,9 +8,11 @@
 #include "game/save/models/StoredForms.h"
 #include "packages/gamemanager/PlayerProfileModels.h"
 
-int PlayerBehaviour::DaysSinceInstall() const {
-    return int((TimeUtils::GetUtcNow() - FirstBootDate) / TimeUtils::kDayInSeconds);
+std::int64_t PlayerBehaviour::SecondsSinceInstall() const {
+    return FirstBootDate == 0 ? 0 : TimeUtils::GetUtcNow() - FirstBootDate;
 }
+
+int PlayerBehaviour::DaysSinceInstall() const { return int(SecondsSinceInstall() / TimeUtils::kDayInSeconds); }
 
 int PlayerBehaviour::GetUpdatedDaysInARowReturned() {
     const std::int64_t now = TimeUtils::GetUtcNow(), offset = TimeUtils::GetLocalOffsetToUtc(true);

@@ -36,6 +36,7 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     bool Returned3DaysInARow = false, Returned7DaysInARow = false;
     float SamplingRate = -1;  // of analytics; negative: not drawn yet
 
+    std::int64_t SecondsSinceInstall() const;  // 0 until home has set the first start
     int DaysSinceInstall() const;
     int GetUpdatedDaysInARowReturned();  // counts this visit; days are those of the device's calendar
     float TotalPlayTime() const;         // in seconds, up to this frame
