@@ -204,12 +204,13 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     phone.logged.Take();
 }
 
-TEST_F(SaveConflict, WhoeverSignsOutKeepsHisSaveAndFreesTheAccount) {
+TEST_F(SaveConflict, WhoeverSignsOutInTheSettingsKeepsHisSaveAndFreesTheAccount) {
     Phone phone(first, server);
     phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });
+    phone.Touch("SettingsButton");
     for (const char* answer : {"SignOutStayButton", "SignOutButton"}) {
         EXPECT_EQ(LinkedPlayer(), firstId);
-        SocialFlow::Current()->UnlinkFromFacebook();
+        phone.Touch("SocialDisconnectButton");
         phone.Touch(answer);
         phone.Until("the end of the question", [&] { return !ObjectIdentifier::Find(answer); });
     }
@@ -217,6 +218,8 @@ TEST_F(SaveConflict, WhoeverSignsOutKeepsHisSaveAndFreesTheAccount) {
     EXPECT_EQ(LinkedPlayer(), "");
     EXPECT_EQ(Phone::Id(), firstId);
     EXPECT_EQ(Phone::Level(), 9);
+    phone.Touch("SocialConnectButton");
+    phone.Touch("TestSignInButton");
 }
 
 TEST_F(SaveConflict, AChildIsUnlinked) {

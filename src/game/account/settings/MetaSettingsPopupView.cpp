@@ -4,7 +4,6 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/account/AccountServices.h"
-#include "game/account/signin/SignInPopups.h"
 #include "game/account/signin/SocialFlow.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/AppVersion.h"
@@ -17,7 +16,7 @@ void MetaSettingsPopupView::Setup() {
     AccountServices& account = AccountServices::Current();
     version->Localise({Project().CurrentAppVersion->LeanVersion()});
     ShowPlayerId(account.gameManager.Id());
-    socialConnect->SetActive(SocialFlow::Current()->MayPlayerLink());
+    Update(0);
     for (auto& button : featureButtons) {
         const std::string& name = button->Object().name;
         auto condition = account.isSettingsButtonShown.find(name);
@@ -38,8 +37,10 @@ void MetaSettingsPopupView::Setup() {
 
 // The player may link an account, or sign out, in front of this popup.
 void MetaSettingsPopupView::Update(float) {
-    const bool isLinked = SocialFlow::Current() && SocialFlow::Current()->IsFacebookLinked();
-    socialConnectText->LocaliseWithKey(isLinked ? "Prompt[Settings_ManageSave]" : "Prompt[Settings_SaveProgress]");
+    const Ref<SocialFlow> flow = SocialFlow::Current();
+    const bool mayLink = flow && flow->MayPlayerLink(), isLinked = flow && flow->IsFacebookLinked();
+    socialConnect->SetActive(mayLink && !isLinked);
+    socialDisconnect->SetActive(mayLink && isLinked);
 }
 
 void MetaSettingsPopupView::InitWithSpoofData() {
@@ -79,12 +80,18 @@ void MetaSettingsPopupView::OnPrivacyPressed() {
     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
 }
 
+// Once there is a server, the player may turn out to be linked.
 void MetaSettingsPopupView::OnSocialConnectPressed() {
-    if (IsClosing()) return;
-    if (SocialFlow::Current()->CanShowSocialLogin()) return SignInOptionsPopup::Launch("main_settings_popup");
-    SocialFlow::Current()->TryReconnectToGM([self = Ref(this)] {
+    const Ref<SocialFlow> flow = SocialFlow::Current();
+    if (IsClosing() || flow->IsFacebookLinked()) return;
+    if (flow->CanShowSocialLogin()) return flow->LinkToFacebook("main_settings_popup");
+    flow->TryReconnectToGM([self = Ref(this)] {
         if (self) self->OnSocialConnectPressed();
     });
+}
+
+void MetaSettingsPopupView::OnSocialDisconnectPressed() {
+    if (!IsClosing()) SocialFlow::Current()->UnlinkFromFacebook();
 }
 
 void MetaSettingsPopupView::OnSocialPagePressed() {
@@ -99,12 +106,13 @@ void MetaSettingsPopupView::Describe(Fields& fields) {
     fields("playerIdPanel", playerIdPanel).Required();
     fields("copiedNotice", copiedNotice).Required();
     fields("socialConnect", socialConnect).Required();
-    fields("socialConnectText", socialConnectText).Required();
+    fields("socialDisconnect", socialDisconnect).Required();
     fields("featureButtons", featureButtons).Required();
     fields("featureSwitches", featureSwitches).Required();
     fields.Operation("OnSoundSwitched", &MetaSettingsPopupView::OnSoundSwitched).Required();
     fields.Operation("OnCopyIdPressed", &MetaSettingsPopupView::OnCopyIdPressed).Required();
     fields.Operation("OnPrivacyPressed", &MetaSettingsPopupView::OnPrivacyPressed).Required();
     fields.Operation("OnSocialConnectPressed", &MetaSettingsPopupView::OnSocialConnectPressed).Required();
+    fields.Operation("OnSocialDisconnectPressed", &MetaSettingsPopupView::OnSocialDisconnectPressed).Required();
     fields.Operation("OnSocialPagePressed", &MetaSettingsPopupView::OnSocialPagePressed).Required();
 }

@@ -21,11 +21,12 @@ private:
     void OnCopyIdPressed();
     void OnPrivacyPressed();
     void OnSocialConnectPressed();
+    void OnSocialDisconnectPressed();
     void OnSocialPagePressed();
 
     std::string playerId;
-    Ref<Label> version, playerIdText, socialConnectText;
-    Ref<SceneObject> socialConnect, playerIdPanel, copiedNotice;
+    Ref<Label> version, playerIdText;
+    Ref<SceneObject> socialConnect, socialDisconnect, playerIdPanel, copiedNotice;
     std::vector<Ref<Button>> featureButtons;
     std::vector<Ref<Toggle>> featureSwitches;
 };

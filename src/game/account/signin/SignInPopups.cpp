@@ -1,6 +1,5 @@
 #include "SignInPopups.h"
 
-#include "SocialFlow.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
@@ -20,37 +19,4 @@ void SignInPopup::OnConfirmPressed() {
 void SignInPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields.Operation("OnConfirmPressed", &SignInPopup::OnConfirmPressed);
-}
-
-void SignInOptionsPopup::Launch(const std::string& analyticsContext) {
-    auto popup = LoadScreen<SignInOptionsPopup>(PopupPath);
-    popup->Setup(analyticsContext);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
-}
-
-void SignInOptionsPopup::Setup(const std::string& analyticsContext) {
-    context = analyticsContext;
-    const bool isLinked = SocialFlow::Current() && SocialFlow::Current()->IsFacebookLinked();
-    signedIn->SetActive(isLinked);
-    signedOut->SetActive(!isLinked);
-}
-
-void SignInOptionsPopup::OnConnectPressed() {
-    if (IsClosing()) return;
-    Close(true);
-    SocialFlow::Current()->LinkToFacebook(context);
-}
-
-void SignInOptionsPopup::OnDisconnectPressed() {
-    if (IsClosing()) return;
-    Close(true);
-    SocialFlow::Current()->UnlinkFromFacebook();
-}
-
-void SignInOptionsPopup::Describe(Fields& fields) {
-    AbstractPopupController::Describe(fields);
-    fields("signedIn", signedIn).Required();
-    fields("signedOut", signedOut).Required();
-    fields.Operation("OnConnectPressed", &SignInOptionsPopup::OnConnectPressed).Required();
-    fields.Operation("OnDisconnectPressed", &SignInOptionsPopup::OnDisconnectPressed).Required();
 }

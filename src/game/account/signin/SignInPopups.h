@@ -21,20 +21,3 @@ public:
 private:
     void OnConfirmPressed();
 };
-
-// Offers to link an account, or to unlink the one that is linked.
-class SignInOptionsPopup : public AbstractPopupController {
-public:
-    static constexpr auto PopupPath = "Prefabs/UI/Popups/SignInOptionsPopup";
-    static void Launch(const std::string& analyticsContext);
-
-    void Setup(const std::string& analyticsContext);
-    void InitWithSpoofData() override { Setup("debug"); }
-    void Describe(Fields& fields) override;
-
-private:
-    void OnConnectPressed();
-    void OnDisconnectPressed();
-    Ref<SceneObject> signedIn, signedOut;
-    std::string context;
-};

@@ -8,8 +8,8 @@
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
 // These end the player, or hand the game to another one, or belong to testers.
-static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SignInConnectButton",
-                                                "SignInDisconnectButton", "DebugMenuButton"};
+static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SocialConnectButton",
+                                                "SocialDisconnectButton", "DebugMenuButton"};
 static const std::set<std::string> tempting = {"PlayButton",          "LevelSelectPlayButton", "ContinueLevelButton",
                                                "MinigameStartButton", "CloseButton",           "HomeTabButton"};
 
