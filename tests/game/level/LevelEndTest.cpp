@@ -228,11 +228,13 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     hub.progression = GameProgressionMode::SideMap;
     hub.itemsToLose = {{"fire", 3}};  // of which it does not warn
     sideMap.lives.count = 1;
+    sideMap.proxy = {.LevelBottomPanelImageRel = "hud-hard"};
     Start("2");
     PassIntro();
     Scene().ForceLevelLose();
     Press("CloseButton");
     EXPECT_TRUE(Shows("Stage 7"));
+    EXPECT_EQ(CurrentPopup()->Object().Find("signInGround")->Get<Image>()->picture, "hud-hard");
     Press("RetryButton");
     EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; more lives; ");
     sideMap.lives.count = 1;

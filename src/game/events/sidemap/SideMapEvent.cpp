@@ -92,7 +92,7 @@ EventKeys SideMapEvent::Keys() const {
         {"ProgressBarArrowImageRel", Picture},
         {"ProgressBarHamperImageRel", Picture},
         {"LevelCurvedTopPanelImageRel", Picture},
-        {"LevelBottomPanelImageRel", Picture},
+        {"LevelBottomPanelImageRel", Picture, {60, 60, 60, 64}},
         {"LevelTopStretchPanelImageRel", Picture},
         {"LevelBottomStretchPanelImageRel", Picture},
         {"LevelStartHeraldImageRel", Picture},

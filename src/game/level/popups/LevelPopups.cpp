@@ -2,6 +2,7 @@
 
 #include "engine/Widgets.h"
 #include "game/level/LevelContent.h"
+#include "game/level/hud/LevelSkin.h"
 
 void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
     LevelServices& services = LevelServices::Current();
@@ -26,10 +27,12 @@ void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme) {
 void DressSignInPanel(Ref<SceneObject> signInPanel) {
     LevelServices& services = LevelServices::Current();
     if (!signInPanel) return;
-    if (services.IsPlayingSideMap())
-        services.sideMap->RethemeSignInPanel(*signInPanel);
-    else if (services.levels.LevelIndex() <= AbstractPopupWithSignInPanel::lastLevelWithoutSignIn)
+    if (services.IsPlayingSideMap()) {
+        if (auto* look = SideMapLook())
+            for (const Ref<LevelSkin>& skin : signInPanel->GetAll<LevelSkin>(/*inactiveToo=*/true)) skin->Apply(*look);
+    } else if (services.levels.LevelIndex() <= AbstractPopupWithSignInPanel::lastLevelWithoutSignIn) {
         signInPanel->SetActive(false);
+    }
 }
 
 const SideMapEventComponentProxy* SideMapLook() {

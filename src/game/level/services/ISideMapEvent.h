@@ -27,5 +27,4 @@ public:
     virtual const SideMapEventComponentProxy* ComponentProxy() const { return nullptr; }
     virtual std::optional<std::string> TryGetEnvironmentForCurrentLevel() const { return {}; }
     virtual void ApplySeasonalAssets(SceneObject& /*popup*/) {}
-    virtual void RethemeSignInPanel(SceneObject& /*signInPanel*/) {}
 };
