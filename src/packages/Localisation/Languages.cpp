@@ -3,6 +3,8 @@
 #include "engine/Resources.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
+#include <unicode/dcfmtsym.h>
+
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.Localisation.LocalisationManager");
 
 static const NumberFormat points = {".", ","}, commas = {",", "."};
@@ -27,11 +29,31 @@ TextTable LanguageDefinition::LoadStrings(const Resources& resources, const std:
     return table;
 }
 
-BuiltInLanguagesProvider::BuiltInLanguagesProvider(const Resources& resources) {
+// By the first English locale with a country: "1 234 567,8" on an English device in South Africa.
+static NumberFormat EnglishNumbers(const std::vector<std::string>& deviceLocales) {
+    for (const std::string& name : deviceLocales) {
+        const icu::Locale locale(Replaced(name, "-", "_").c_str());
+        if (locale.getLanguage() != std::string_view("en") || !*locale.getCountry()) continue;
+        UErrorCode error = U_ZERO_ERROR;
+        const icu::DecimalFormatSymbols symbols(locale, error);
+        if (U_FAILURE(error)) continue;
+        auto textOf = [&](icu::DecimalFormatSymbols::ENumberFormatSymbol symbol) {
+            std::string text;
+            return symbols.getSymbol(symbol).toUTF8String(text);
+        };
+        return {textOf(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol),
+                textOf(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol)};
+    }
+    return commas;
+}
+
+BuiltInLanguagesProvider::BuiltInLanguagesProvider(const Resources& resources,
+                                                   const std::vector<std::string>& deviceLocales) {
     for (const LanguageDefinition& language : builtIn)
         if (language.LanguageCode == "en"
             || (resources.Find(language.TextPath(), ".json") && resources.Find(language.TimePath(), ".json")))
             languages.push_back(language);
+    languages.front().numbers = EnglishNumbers(deviceLocales);
 }
 
 const LanguageDefinition* BuiltInLanguagesProvider::GetLanguageWithCode(const std::string& code) const {

@@ -22,7 +22,8 @@ struct LanguageDefinition {
 // The languages that ship: those that have both their files, and English.
 class BuiltInLanguagesProvider {
 public:
-    explicit BuiltInLanguagesProvider(const Resources& resources);
+    // English writes its numbers as they are written in the player's country.
+    explicit BuiltInLanguagesProvider(const Resources& resources, const std::vector<std::string>& deviceLocales = {});
 
     const std::vector<LanguageDefinition>& AllLanguages() const { return languages; }
     const LanguageDefinition& BaseLanguage() const { return languages.front(); }  // English

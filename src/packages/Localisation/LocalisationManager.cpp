@@ -1,13 +1,14 @@
 #include "LocalisationManager.h"
 
-LocalisationManager::LocalisationManager(const Resources& resources, const std::vector<std::string>& deviceLocales,
-                                         DataStoreManager* stores)
-    : LanguagesProvider(resources),
-      resources(resources) {
-    std::string chosen = stores ? stores->RegisterPlayerStorage<LanguageDataStore>()->Language : "";
-    currentLanguage = LanguagesProvider.GetLanguageWithCode(chosen);
-    if (!currentLanguage) currentLanguage = &LanguagesProvider.GetRecommendedLanguage(deviceLocales);
+LocalisationManager::LocalisationManager(const Resources& resources, const std::vector<std::string>& deviceLocales)
+    : LanguagesProvider(resources, deviceLocales),
+      resources(resources),
+      currentLanguage(&LanguagesProvider.GetRecommendedLanguage(deviceLocales)) {
     Refresh();
+}
+
+void LocalisationManager::TakeStoredChoice(DataStoreManager& stores) {
+    SetCurrentLanguage(stores.RegisterPlayerStorage<LanguageDataStore>()->Language);
 }
 
 bool LocalisationManager::SetCurrentLanguage(const std::string& code) {

@@ -14,9 +14,9 @@ struct LanguageDataStore : DataStoreBase {  // the language that a player has ch
 // places to look.
 class LocalisationManager : public IService {
 public:
-    // Without stores there is no choice to remember, and the device's languages decide.
-    LocalisationManager(const Resources& resources, const std::vector<std::string>& deviceLocales,
-                        DataStoreManager* stores = nullptr);
+    // Begins with the language that the device prefers.
+    LocalisationManager(const Resources& resources, const std::vector<std::string>& deviceLocales);
+    void TakeStoredChoice(DataStoreManager& stores);  // if there is one
 
     const LanguageDefinition& CurrentLanguage() const { return *currentLanguage; }
     bool SetCurrentLanguage(const std::string& code);  // until the game ends; false: there is no such language

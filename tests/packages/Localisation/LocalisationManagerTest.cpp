@@ -116,7 +116,9 @@ TEST_F(Tables, AChosenLanguageGoesBeforeThoseOfTheDevice) {
         stores.RegisterPlayerStorage<LanguageDataStore>()->Language = chosen;
         stores.Commit<LanguageDataStore>();
         stores.Finish();
-        EXPECT_EQ(LocalisationManager(resources, {"de"}, &stores).CurrentLanguage().LanguageCode, expected);
+        LocalisationManager manager(resources, {"de"});
+        manager.TakeStoredChoice(stores);
+        EXPECT_EQ(manager.CurrentLanguage().LanguageCode, expected);
     }
 }
 
@@ -126,6 +128,16 @@ TEST(Localisation, WritesNumbers) {
     manager.Abbreviate = true;
     for (auto [number, expected] : {std::pair(999., "999"), {1000., "1 Tsd."}, {2.6e6, "3 Mio."}, {4e12, "4.000 Mrd."}})
         EXPECT_EQ(manager.FormatDoubleToString(number), expected);
+}
+
+TEST(Localisation, WritesEnglishNumbersAsInThePlayersCountry) {
+    const std::pair<std::vector<std::string>, const char*> cases[] = {{{"en"}, "1,234,567"},
+                                                                      {{"en-GB"}, "1,234,567"},
+                                                                      {{"en-ZA"}, "1\u00A0234\u00A0567"},
+                                                                      {{"en", "en_DE"}, "1.234.567"},
+                                                                      {{"de", "en-GB"}, "1.234.567"}};
+    for (auto& [locales, expected] : cases)
+        EXPECT_EQ(LocalisationManager(shipped, locales).FormatDoubleToString(1234567), expected) << locales.back();
 }
 
 TEST(Localisation, WritesDurations) {

@@ -26,4 +26,6 @@ void LoadTextsForLauncher(Startup& startup) {
 
 STARTUP_STEP(CreateLocalisationManager) {
     if (!ServiceManager::Get<LocalisationManager>()) MakeLocalisationManager(startup);
+    DataStoreManager stores(startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
+    ServiceManager::Get<LocalisationManager>()->TakeStoredChoice(stores);
 }
