@@ -37,6 +37,11 @@ Task<> DesktopNotificationPlatform::TellDesktop(Task<> before, std::function<voi
     co_await RunOnWorker([tell, desktop = desktop] { tell(*desktop); });
 }
 
+void DesktopNotificationPlatform::AddNotificationChannel(NotificationChannel channel) {
+    std::erase_if(channels, [&](const NotificationChannel& known) { return known.Id == channel.Id; });
+    channels.push_back(std::move(channel));
+}
+
 void DesktopNotificationPlatform::Show(const LocalNotification& notification) {
     auto channel = std::ranges::find(channels, notification.Channel, &NotificationChannel::Id);
     if (channel == channels.end())

@@ -7,7 +7,7 @@ public:
     explicit DesktopNotificationPlatform(std::string applicationName);
     ~DesktopNotificationPlatform() override;
 
-    void AddNotificationChannel(NotificationChannel channel) override { channels.push_back(std::move(channel)); }
+    void AddNotificationChannel(NotificationChannel channel) override;
     void RemoveAllNotificationChannels() override { channels.clear(); }
     void ScheduleNotification(LocalNotification notification) override { scheduled.push_back(std::move(notification)); }
     void CancelAllScheduledNotifications() override { scheduled.clear(); }

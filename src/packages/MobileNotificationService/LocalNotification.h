@@ -3,6 +3,7 @@
 
 // A notification that is being prepared.
 struct LocalNotification {
+    static constexpr auto normalChannel = "game_normal_channel";  // for whatever has none of its own
     std::string Channel, Title, Body;
     std::string Icon;           // a name that the desktop knows, or empty
     std::string Payload;        // what analytics learn when it brings the player back

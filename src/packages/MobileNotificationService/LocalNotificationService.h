@@ -12,6 +12,7 @@ public:
 
     void AddFactory(INotificationBuilder& builder) { builders.push_back(&builder); }
     void OnApplicationFocus(bool hasFocus);
+    void AddNotificationChannel(NotificationChannel channel) { platform.AddNotificationChannel(std::move(channel)); }
     void ScheduleNotification(LocalNotification notification) {  // past all rules
         platform.ScheduleNotification(std::move(notification));
     }

@@ -10,10 +10,12 @@ public:
           service(service) {}
     std::vector<LocalNotification> BuildNotifications() override {
         std::vector<LocalNotification> reminders;
-        if (gifts.QualifiesForGifts())
-            for (const TimeSpanNotificationDataModel& model : gifts.Settings().Notifications)
-                reminders.push_back(MakeNotification(
-                    model, "welcomeBackGift", TimeUtils::GetDateTimeUtcNow() + model.TimeSpan.duration, service));
+        if (!gifts.QualifiesForGifts()) return reminders;
+        for (const TimeSpanNotificationDataModel& model : gifts.Settings().Notifications) {
+            const DateTime time = TimeUtils::GetDateTimeUtcNow() + model.TimeSpan.duration;
+            reminders.push_back(MakeNotification(model, "welcomeBackGift", time, service));
+            reminders.back().Channel = LocalNotification::normalChannel;  // whatever the settings say
+        }
         return reminders;
     }
 
