@@ -7,6 +7,7 @@
 #include "game/platform/notifications/NotificationsInfoPopup.h"
 #include "game/platform/promotions/ClientCrossPromoSettingsModel.h"
 #include "game/platform/promotions/CrossPromoPopup.h"
+#include "game/platform/promotions/CrossPromoPopupPage.h"
 #include "game/platform/promotions/CrossPromoSettingsDataModel.h"
 #include "game/platform/support/HelpPopup.h"
 #include "game/platform/support/SupportConversationPopup.h"
@@ -16,6 +17,7 @@
 void RegisterPlatform(Types& types) {
     types.Add<CrossPromoBanner>("Vantrel.Platform.CrossPromoBanner");
     types.Add<CrossPromoPopup>("Vantrel.Platform.CrossPromoPopup");
+    types.Add<CrossPromoPopupPage>("Vantrel.Platform.CrossPromoPopupPage");
     types.Add<GenericDeeplinkLandingPopup>("Vantrel.Platform.GenericDeeplinkLandingPopup");
     types.Add<HelpPopup>("Vantrel.Platform.HelpPopup");
     types.Add<HelpRow>("Vantrel.Platform.HelpRow");

@@ -1,20 +1,26 @@
-// Which other games are promoted, and their popup.
+// Which other games are promoted, their popup, and their page, which the game itself does not show.
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
+#include "game/platform/promotions/CrossPromoController.h"
+#include "game/platform/promotions/CrossPromoPopupPage.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class CrossPromosDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<IPromotedGames> games = HomeServices::Current().promotedGames;
+        auto* games = dynamic_cast<CrossPromoController*>(HomeServices::Current().promotedGames.Get());
         const std::vector<IPromotedGames::Game> all = games->GetCrossPromoSequence();
         AddLabel(all.empty() ? "No other game has its pictures yet." : fmt::format("{} other games", all.size()));
         for (const IPromotedGames::Game& game : all)
-            AddButton(game.id, [=] {
+            AddButton("Popup of " + game.id, [=] {
                 CloseDebugMenu();
                 if (auto popup = games->CreatePopup(game, "debugUI"))
                     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
             });
+        AddHeading("The page of one game");
+        auto page = AddScreen<CrossPromoPopupPage>(CrossPromoPopupPage::path);
+        games->ShowNextOn(*page, "debugUI");
+        AddButton("Next game", [=] { games->ShowNextOn(*page, "debugUI"); });
     }
 };
 DEBUG_PAGE(CrossPromosDebugPage);

@@ -2,7 +2,9 @@
 
 #include "ClientCrossPromoSettingsModel.h"
 #include "CrossPromoPopup.h"
+#include "CrossPromoPopupPage.h"
 #include "engine/Screen.h"
+#include "game/menu/StorePage.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -34,6 +36,14 @@ static Ref<AbstractPopupController> Create(CrossPromoService& promotions, const 
 Ref<AbstractPopupController> CrossPromoController::CreatePopup(const std::string& context) {
     const std::optional<CrossPromo> promo = Next(/*peek=*/false);
     return promo ? Create(promotions, *promo, context) : nullptr;
+}
+
+void CrossPromoController::ShowNextOn(CrossPromoPopupPage& page, const std::string& context) {
+    if (const std::optional<CrossPromo> promo = Next(/*peek=*/false))
+        page.SetupPage(promotions, *promo, context);
+    else
+        page.SetupFallbackPage({"Info[XPromo_VX]", "Prompt[XPromo_Install]", OpenStorePage});
+    page.CrossPromoShown();
 }
 
 // ---- The medallion ----

@@ -3,6 +3,7 @@
 #include "game/level/services/PromotionAfterLevel.h"
 #include "game/menu/services/IPromotedGames.h"
 
+class CrossPromoPopupPage;
 class Player;
 struct SegmentedClientCrossPromoSettings;
 
@@ -19,6 +20,7 @@ public:
     void OnLevelGivenUp(bool isOutOfLives) override;
     // Of the next game, set up but not launched.  Empty when there is none.
     Ref<AbstractPopupController> CreatePopup(const std::string& context);
+    void ShowNextOn(CrossPromoPopupPage& page, const std::string& context);  // or the store, while there is none
 
     // ---- The medallion ----
     void ToggleCrossPromoHUD(bool value) override { hasRoom = value; }

@@ -39,16 +39,18 @@ std::optional<CrossPromo> CrossPromoService::Find(const std::string& id) const {
     const std::string folder = folders.PathOf(game->OtaContentFileName);
     auto [appId, storeUrl] = InStore(*game);
     if (folder.empty() || appId.empty() || storeUrl.empty()) return {};
+    const bool isInstalled = surroundings.isInstalled(appId);
     return CrossPromo{.Id = id,
                       .AppId = appId,
                       .StoreUrl = storeUrl,
                       .TitleKey = game->TitleKey,
+                      .ButtonTitleKey = isInstalled ? game->ButtonTitleInstalledKey : game->ButtonTitleNotInstalledKey,
                       .ContentPath = folder,
                       .SourceGameId = game->SourceGameId,
                       .TargetGameId = game->TargetGameId,
                       .CreativeId = game->CreativeId,
                       .Deeplink = game->Deeplink,
-                      .IsTargetGameInstalled = surroundings.isInstalled(appId)};
+                      .IsTargetGameInstalled = isInstalled};
 }
 
 std::vector<CrossPromo> CrossPromoService::AvailableOf(const CrossPromoSequenceData& sequence) const {
@@ -84,13 +86,17 @@ void CrossPromoService::SetPosition(const std::string& id) {
 
 // ---- What the player does ----
 
-void CrossPromoService::OpenPromo(const CrossPromo& promo, const std::string& context) {
-    Fire(GenericEventSignal{"xpromo_followed",
+void CrossPromoService::Report(const char* event, const CrossPromo& promo, const std::string& context) {
+    Fire(GenericEventSignal{event,
                             {{"context", context},
                              {"from_game", promo.SourceGameId},
                              {"to_game", promo.TargetGameId},
                              {"creative_id", promo.CreativeId},
                              {"intention", promo.IsTargetGameInstalled ? "play" : "install"},
                              {"deeplink", promo.Deeplink}}});
+}
+
+void CrossPromoService::OpenPromo(const CrossPromo& promo, const std::string& context) {
+    Report("xpromo_followed", promo, context);
     surroundings.openAddress(promo.StoreUrl);
 }

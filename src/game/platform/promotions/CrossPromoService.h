@@ -7,7 +7,7 @@ class GlobalRemoteSettingsProvider;
 
 // Another game whose pictures have arrived.
 struct CrossPromo {
-    std::string Id, AppId, StoreUrl, TitleKey;
+    std::string Id, AppId, StoreUrl, TitleKey, ButtonTitleKey;
     std::string ContentPath;  // the folder of its pictures
     std::string SourceGameId, TargetGameId, CreativeId, Deeplink;
     bool IsTargetGameInstalled = false;
@@ -39,12 +39,16 @@ public:
     bool IsAnyPromoAvailableForPopup() const { return !AvailableOf(settings.PopupSequence).empty(); }
     bool IsAnyPromoAvailableForBadge() const { return !AvailableOf(settings.BadgeCycleSequence).empty(); }
 
+    void CrossPromoShown(const CrossPromo& promo, const std::string& context) {
+        Report("xpromo_shown", promo, context);
+    }
     void OpenPromo(const CrossPromo& promo, const std::string& context);
 
 private:
     void UpdateSettings();
     std::vector<CrossPromo> AvailableOf(const CrossPromoSequenceData& sequence) const;
     void SetPosition(const std::string& id);
+    static void Report(const char* event, const CrossPromo& promo, const std::string& context);
 
     const Surroundings surroundings;
     OTAFolders folders{surroundings.downloads};
