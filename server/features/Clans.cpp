@@ -100,11 +100,12 @@ static Answer SearchClans(World& world, const Call& call) {
         SELECT * FROM clan_facts
         WHERE instr(lower(name), lower(?)) > 0 AND ? IN ('', region) AND ? IN ('', language) AND members BETWEEN ? AND ?
               AND ? IN ('', iif(require_approval, 'true', 'false')) AND minimum_level <= ?
+              AND ? IN ('', iif(helps > 0, '1', '0'))
         ORDER BY members DESC, name LIMIT ?)",
                                         call.Query("name"), call.Query("locale"), call.Query("language"),
                                         call.Query<int>("min_members", 0), call.Query<int>("max_members", 100000),
                                         call.Query("requires_approval"), call.Query<int>("player_level", 100000),
-                                        std::clamp(call.Query<int>("size", 25), 1, 100)));
+                                        call.Query("active"), std::clamp(call.Query<int>("size", 25), 1, 100)));
 }
 
 // Those of the player's region and language come first.

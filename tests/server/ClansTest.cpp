@@ -98,6 +98,8 @@ TEST_F(ClanRoutes, FindClans) {
     EXPECT_EQ(names("?name=50%25%20sugar"), "50% Sugar;");
     EXPECT_EQ(names("?locale=GB&language=de&max_members=1"), "50% Sugar;");
     EXPECT_EQ(names("?name=sugar&min_members=2&size=1").find("50%"), std::string::npos);
+    EXPECT_EQ(names("?name=50%25&active=0"), "50% Sugar;") << "nobody has helped anybody there";
+    EXPECT_EQ(names("?name=50%25&active=1"), "");
     EXPECT_EQ(Data("GET /clans?size=7", ben).size(), 7u);
     EXPECT_EQ(Data("GET /clans/recommend?language=en&locale=GB", ben).size(), 20u);
     EXPECT_EQ(names("/recommend?size=100&language=de&locale=GB").find("50%"), 0u);

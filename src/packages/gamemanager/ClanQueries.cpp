@@ -12,6 +12,7 @@ std::string ClansSearchParameters::BuildQueryString() const {
     HttpQueryStringCollection query;
     AddGiven(query, "locale", Locale);
     AddGiven(query, "language", Language);
+    if (Active) query.Add("active", *Active ? "1" : "0");
     AddGiven(query, "min_members", MinMembers);
     AddGiven(query, "max_members", MaxMembers);
     AddGiven(query, "name", Name);

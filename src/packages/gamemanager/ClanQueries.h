@@ -5,7 +5,7 @@
 struct ClansSearchParameters {
     std::string Name, Language, Locale;
     std::optional<int> MinMembers, MaxMembers;
-    std::optional<bool> RequiresApproval;
+    std::optional<bool> RequiresApproval, Active;
     std::optional<int> BatchSize = 25, PlayerLevel;
 
     std::string BuildQueryString() const;

@@ -20,9 +20,11 @@ TEST_F(ClanClient, AsksForClansInAFixedOrder) {
                                        .MinMembers = 2,
                                        .MaxMembers = 49,
                                        .RequiresApproval = false,
+                                       .Active = true,
                                        .BatchSize = 10};
-    EXPECT_EQ(all.BuildQueryString(),
-              "locale=DE&language=de&min_members=2&max_members=49&name=Hot%20Pots&size=10&requires_approval=false");
+    EXPECT_EQ(
+        all.BuildQueryString(),
+        "locale=DE&language=de&active=1&min_members=2&max_members=49&name=Hot%20Pots&size=10&requires_approval=false");
     EXPECT_EQ(RecommendedClansQuery({.language = "en", .playerLevel = 12}).BuildQueryString(),
               "language=en&player_level=12");
 }

@@ -135,6 +135,7 @@ void ClanCheats::AddSearch(DebugRows& rows, Answered answered) {
     auto language = addChoice("Language", Languages());
     auto region = addChoice("Region", Regions());
     auto approval = addChoice("Needs approval", {"True", "False"});
+    auto active = addChoice("Active", {"True", "False"});
     auto members = std::make_shared<std::pair<int, int>>();
     for (auto [caption, bound] :
          {std::pair("members at least", &members->first), {"members at most", &members->second}})
@@ -143,6 +144,7 @@ void ClanCheats::AddSearch(DebugRows& rows, Answered answered) {
     rows.AddButton("Search", [=, &rows] {
         ClansSearchParameters wanted{.Name = chosen(name), .Language = chosen(language), .Locale = chosen(region)};
         if (!chosen(approval).empty()) wanted.RequiresApproval = chosen(approval) == "True";
+        if (!chosen(active).empty()) wanted.Active = chosen(active) == "True";
         if (members->first) wanted.MinMembers = members->first;
         if (members->second) wanted.MaxMembers = members->second;
         (void)AddClansOf(Clans().SearchForClans(wanted), "Results", rows, answered);
