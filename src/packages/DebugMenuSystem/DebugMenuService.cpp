@@ -37,7 +37,8 @@ void DebugMenuStorage::SetIsDebugPlayer(bool value) {
 bool AreTestersToolsAllowed() {
     if (!Build::IsProduction()) return true;
     auto service = ServiceManager::Get<DebugMenuService>();
-    return service && service->RemoteSettings().enabled && DebugMenuStorage::IsDebugPlayer();
+    return service && service->RemoteSettings().enabled
+           && (!service->RemoteSettings().passwordRequired || DebugMenuStorage::IsDebugPlayer());
 }
 
 DebugMenuService::DebugMenuService(const DebugMenuSettings& settings)

@@ -5,7 +5,7 @@
 class DebugMenu;
 
 // Whether cheats, hold buttons and stored offsets may take effect: always outside Production, and in it only while the
-// menu is enabled and the device is a debug player.  Everything that testers alone may use asks here.
+// menu is enabled, and open to all or to this device's debug player.  Everything that testers alone may use asks here.
 bool AreTestersToolsAllowed();
 
 // The device remembers that the right password was typed on it, until there is another password.

@@ -83,19 +83,26 @@ TEST_F(DebugMenus, RefuseAListOfPagesWithAMistake) {
     for (auto& pages : lists) EXPECT_THROW(DebugMenuService({"Prefabs/Debug/DebugMenu", pages}), DataError);
 }
 
-TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayers) {
+TEST_F(ProductionBench, KeepsCheatsAndStoredOffsetsFromAllButDebugPlayersUnlessNoPasswordIsAsked) {
     LocalSaveData::DebugTimeOffsetSaved.Set(true);
     LocalSaveData::DebugTimeOffset.Set(3600);
     EXPECT_FALSE(Service().RemoteSettings().enabled);
-    for (auto [isEnabled, isDebugPlayer] : {std::pair(false, true), {true, false}, {true, true}}) {
+    const struct {
+        bool isEnabled, needsPassword, isDebugPlayer, isAllowed;
+    } cases[] = {{false, true, true, false},
+                 {false, false, false, false},
+                 {true, true, false, false},
+                 {true, true, true, true},
+                 {true, false, false, true}};
+    for (auto [isEnabled, needsPassword, isDebugPlayer, isAllowed] : cases) {
         Service().OnRemoteSettingsUpdated(ReadModel<DebugMenuOTASettings>(
-            {{"enabled", isEnabled}, {"passwordRequired", false}, {"password", "Soup"}}));
+            {{"enabled", isEnabled}, {"passwordRequired", needsPassword}, {"password", "Soup"}}));
         DebugMenuStorage::SetIsDebugPlayer(isDebugPlayer);
         TimeUtils::RestoreDebugTimeOffsets();
-        EXPECT_EQ(TimeUtils::GetDebugTimeOffset(), isEnabled && isDebugPlayer ? 3600 : 0);
+        EXPECT_EQ(TimeUtils::GetDebugTimeOffset(), isAllowed ? 3600 : 0);
         if (!isEnabled) continue;
         OpenPage("STU");
-        EXPECT_EQ(bool(Row("Time service")), isDebugPlayer);
+        EXPECT_EQ(bool(Row("Time service")), isAllowed);
     }
 }
 
