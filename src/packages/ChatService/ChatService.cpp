@@ -60,6 +60,14 @@ SentMessageResult ChatService::SendMessage(const std::string& text) {
     return SentMessageResult::Success;
 }
 
+void ChatService::RequestHistory() {
+    if (IsConnected()) s.server->GetHistory();
+}
+
+void ChatService::RequestConnectionCount() {
+    if (IsConnected()) s.server->GetConnectionCount();
+}
+
 // ---- Receiving ----
 
 void ChatService::OnMessageReceived(const GMChatMessage& received) {
@@ -84,7 +92,6 @@ void ChatService::TakeCount(const ChatMessage& count) {
     const char* end = count.Message.data() + count.Message.size();
     if (std::from_chars(count.Message.data(), end, number).ptr != end || number < 0) return;
     ConnectedPlayerCount = number;
-    OnConnectionCountReceived.RaiseGuarded("the number of connected players");
 }
 
 void ChatService::TakeStatus(const ChatMessage& status) {

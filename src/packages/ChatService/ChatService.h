@@ -30,13 +30,14 @@ public:
     std::string ConnectionUrl() const { return s.server->ConnectionUrl(); }
 
     SentMessageResult SendMessage(const std::string& text);
+    void RequestHistory();  // by itself it comes once for each connection, and the count every few seconds
+    void RequestConnectionCount();
 
     const std::vector<ChatMessage>& CachedMessages() const { return messages; }  // oldest first, each id once
     Json GetPlayerProfile(const std::string& playerId) const;  // of one who joined or left; null when it isn't known
     int ConnectedPlayerCount = 0;
 
     Event<> OnMessageCacheChanged;  // not before the history is there
-    Event<> OnConnectionCountReceived;
     void HandleUpdate(float elapsedSeconds) override;
 
 private:

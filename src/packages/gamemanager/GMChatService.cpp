@@ -22,13 +22,11 @@ ChatFrame ChatFrame::Read(const std::string& text) {
 
 Task<bool> GMChatService::ConnectAsync(std::string clanId, int connectTimeoutMilliseconds) {
     co_await gmAuth->TriggerReauthIfNecessary(AuthType::SessionAuth);
-    if (webSocketHandler) webSocketHandler->OnDisconnect.Remove(this, &GMChatService::OnSocketClosed);
     webSocketHandler = std::make_unique<WebsocketHandler>(
         sockets,
         fmt::format("{}/?channel={}&token={}", webSocketDomain, UrlEncode(clanId), UrlEncode(gmAuth->SessionToken)),
         connectTimeoutMilliseconds);
     webSocketHandler->OnReceiveMessage.Add(this, &GMChatService::OnReceiveMessage);
-    webSocketHandler->OnDisconnect.Add(this, &GMChatService::OnSocketClosed);
     co_return co_await webSocketHandler->ConnectAsync();
 }
 

@@ -48,12 +48,10 @@ public:
 
     Event<const GMChatMessage&> OnMessageReceived;
     Event<const std::vector<GMChatMessage>&> OnMessageHistoryReceived;
-    Event<CloseStatusCode> OnDisconnect;
 
 private:
     void Send(const Json& request);
     void OnReceiveMessage();
-    void OnSocketClosed(CloseStatusCode reason) { OnDisconnect.Raise(reason); }
 
     Ref<GMCAuthenticator> gmAuth;
     const std::string webSocketDomain;

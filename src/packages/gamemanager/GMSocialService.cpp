@@ -72,17 +72,20 @@ Task<GmResponse> GMSocialService::UnlinkSocial(SocialNetwork network) {
     co_return {};
 }
 
+std::vector<SocialNetwork> GMSocialService::LinkedNetworks() const {
+    std::vector<SocialNetwork> linked;
+    for (long long value : NamesOf(SocialNetwork()).values)
+        if (IsSocialNetworkLinked(SocialNetwork(value))) linked.push_back(SocialNetwork(value));
+    return linked;
+}
+
 // The list is fetched anew, since a missing one looks like that of a player without links.
 Task<bool> GMSocialService::UnlinkAll() {
     const int generation = game.dataStore.playerGeneration;
     if (!game.AuthenticatedAndOnline()) co_return false;
     co_await GetSocialLinks();
     if (links.StatusCode != 200) co_return false;
-    std::vector<SocialNetwork> linked;
-    for (SocialNetwork network : {SocialNetwork::Facebook, SocialNetwork::AppleID, SocialNetwork::FacebookLimited,
-                                  SocialNetwork::PlayGames, SocialNetwork::Xrb})
-        if (IsSocialNetworkLinked(network)) linked.push_back(network);
-    for (SocialNetwork network : linked) {
+    for (SocialNetwork network : LinkedNetworks()) {
         if (generation != game.dataStore.playerGeneration) co_return false;
         if ((co_await UnlinkSocial(network)).response != ResponseType::Success) co_return false;
     }

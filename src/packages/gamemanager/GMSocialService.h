@@ -46,6 +46,7 @@ public:
     Task<> GetSocialLinks();  // fetches what the next two tell
     bool IsSocialLinkAvailable(SocialNetwork network) const { return Find(network); }
     bool IsSocialNetworkLinked(SocialNetwork network) const { return Find(network) && Find(network)->isLinked; }
+    std::vector<SocialNetwork> LinkedNetworks() const;  // by which the player is recognised on another device
 
     Task<GmResponse> LinkSocial(SocialAuth auth, SocialNetwork network);
     Task<GmResponse> UnlinkSocial(SocialNetwork network);

@@ -79,6 +79,12 @@ void PlayerProfileManager::SetPlayerIcon(const std::string& icon) {
     OnPlayerIconChanged.RaiseGuarded("the player's face");
 }
 
+void PlayerProfileManager::ChoosePlayerIcon(const std::string& icon) {
+    if (icon == profile.icon) return;
+    SetPlayerIcon(icon);
+    OnPlayerIconChosen.RaiseGuarded("the player's choice of a face");
+}
+
 // The boards of clans count the scores of their members.
 void PlayerProfileManager::SetClanData() {
     const bool isOther = profile.clanId != clan.Id();
@@ -185,11 +191,10 @@ Task<> PlayerProfileManager::SyncValuesTask(Boards boards) {
     TakeUpPlayer();
     profile.levelsPlayed = player.ReachedLevel();
     profile.level = playerLevel();
-    const auto age = TimeUtils::GetUtcNow() - player.Model<PlayerBehaviour>()->FirstBootDate;
     Scores scores = {{"trophies", GetTrophyValue()},
                      {"game_level", profile.levelsPlayed},
                      {"player_level", profile.level},
-                     {"player_account_age", int(age)}};
+                     {"player_account_age", int(player.Model<PlayerBehaviour>()->SecondsSinceInstall())}};
     addEventScores(scores);
     co_await WhenAll(SavePlayerProfileTask(), playerBoards.UpdatePlayerScore(std::move(scores)));
     if (boards.players) playerBoards.RequestUpdate();

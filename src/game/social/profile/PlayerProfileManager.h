@@ -42,8 +42,10 @@ public:
     std::string LockedPictureOf(const std::string& icon) const { return catalogue.LockedPictureOf(icon); }
     void SetPlayerName(const std::string& name);
     void SetPlayerIcon(const std::string& icon);
+    void ChoosePlayerIcon(const std::string& icon);                 // as the player does
     void SetRecipeMasteryLevels(const std::array<int, 4>& medals);  // and saves
     Event<> OnPlayerNameChanged, OnPlayerIconChanged;
+    Event<> OnPlayerIconChosen;  // another one, by the player himself
 
     // The same seed gives the same name and face on every device.
     ServerPlayerProfile GetRandomServerPlayerProfile(int seed) const;

@@ -1,5 +1,4 @@
 // Analytics and sessions.
-#include "LinkedAccount.h"
 #include "base/Guid.h"
 #include "game/account/AccountUserProperties.h"
 #include "game/account/age/AgeGateService.h"
@@ -120,7 +119,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
         startup.Get<ClanController>());
     add(std::type_identity<EventUserProperties>(), startup.Get<EventService>());
     analytics.linkedPlayerId = [&gameManager] {
-        return HasLinkedAccount(gameManager.SocialService) ? gameManager.Id() : "";
+        return gameManager.SocialService.LinkedNetworks().empty() ? "" : gameManager.Id();
     };
 }
 

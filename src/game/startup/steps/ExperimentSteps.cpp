@@ -1,5 +1,4 @@
 // The local experiments, and the predicted spender.
-#include "LinkedAccount.h"
 #include "game/analytics/PredictedSpenderEvaluator.h"
 #include "game/level/LevelServices.h"
 #include "game/save/experiments/LocalExperimentService.h"
@@ -27,6 +26,6 @@ STARTUP_STEP(InitLocalExperimentService) { Project().LocalExperimentService->Ini
 STARTUP_STEP(InitialisePredictedSpenderSystem) {
     auto& social = startup.Get<GameManagerService>().SocialService;
     startup.Make<PredictedSpenderEvaluator>(*Project().Player).isSocialNetworkLinked = [&social] {
-        return HasLinkedAccount(social);
+        return !social.LinkedNetworks().empty();
     };
 }

@@ -55,8 +55,8 @@ STARTUP_STEP(AddPlayerProfileManager) {
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
     Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
                                               [&profile] { return profile.GetPlayerName(); });
-    profile.OnPlayerIconChanged.Add(&profile,
-                                    [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
+    profile.OnPlayerIconChosen.Add(&profile,
+                                   [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
     Project().RecipeController->OnRecipeUnlocked.Add(
         &profile, [&profile] { profile.SetRecipeMasteryLevels(Project().RecipeController->GetAllMedals()); });
 }

@@ -41,7 +41,7 @@ void BasePlayerProfilePopup::SaveAndDismiss() {
     if (IsClosing() || !name.Take()) return;
     PlayerProfileManager& profile = OwnProfile();
     if (name.Text() != profile.GetPlayerName()) profile.SetPlayerName(name.Text());
-    if (chosenIcon != profile.Profile().icon) profile.SetPlayerIcon(chosenIcon);
+    profile.ChoosePlayerIcon(chosenIcon);
     profile.Save();
     Close(false);
 }
