@@ -5,6 +5,18 @@
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.ContentEngineService.Content.ContentCatalog");
 
+namespace {
+class Counted {  // one more, for as long as it lives
+public:
+    explicit Counted(RequestCount count) : count(std::move(count)) { ++*this->count; }
+    ~Counted() { --*count; }
+    Counted(const Counted&) = delete;
+
+private:
+    const RequestCount count;
+};
+}
+
 // ---- One entry ----
 
 template<class Model, class Reference> static Model ModelOf(const Reference& reference) {
@@ -36,7 +48,8 @@ static void TakePlayerData(EventPlayerDataModel& player, const EventPlayerDataRe
 }
 
 static Task<EventModel> FetchEvent(Ref<GmContentEngineService> server, GameEventReferenceModel reference,
-                                   std::string eventsAcceptHeader) {
+                                   std::string eventsAcceptHeader, RequestCount active) {
+    const Counted counted(active);
     auto event = ModelOf<EventModel>(reference);
     event.RequestFailed = true;
     if (event.ContentDataUrl.empty()) co_return event;
@@ -54,7 +67,9 @@ static Task<EventModel> FetchEvent(Ref<GmContentEngineService> server, GameEvent
     co_return event;
 }
 
-static Task<std::optional<OTAModel>> FetchOTA(Ref<GmContentEngineService> server, OTAReferenceModel reference) {
+static Task<std::optional<OTAModel>> FetchOTA(Ref<GmContentEngineService> server, OTAReferenceModel reference,
+                                              RequestCount active) {
+    const Counted counted(active);
     auto ota = ModelOf<OTAModel>(reference);
     if (ota.ContentDataUrl.empty()) co_return ota;
     auto content = co_await server->GetOTAContent(ota.ContentDataUrl);
@@ -109,10 +124,11 @@ template<class Model> static void AddEntry(CatalogModel<Model>& catalog, Model m
 
 static Task<EventCatalogModel> FetchEvents(Ref<GmContentEngineService> server,
                                            std::vector<GameEventReferenceModel> references,
-                                           std::string eventsAcceptHeader) {
+                                           std::string eventsAcceptHeader, RequestCount active) {
     EventCatalogModel catalog;
     std::vector<Task<EventModel>> fetches;
-    for (const auto& reference : references) fetches.push_back(FetchEvent(server, reference, eventsAcceptHeader));
+    for (const auto& reference : references)
+        fetches.push_back(FetchEvent(server, reference, eventsAcceptHeader, active));
     for (auto& fetch : fetches) {
         EventModel event = co_await fetch;
         if (!event.ContentId.empty()) catalog.ListedIds.push_back(event.ContentId);
@@ -121,10 +137,12 @@ static Task<EventCatalogModel> FetchEvents(Ref<GmContentEngineService> server,
     co_return catalog;
 }
 
-static Task<OTACatalogModel> FetchOTAs(Ref<GameManagerService> game, std::vector<OTAReferenceModel> references) {
+static Task<OTACatalogModel> FetchOTAs(Ref<GameManagerService> game, std::vector<OTAReferenceModel> references,
+                                       RequestCount active) {
     OTACatalogModel catalog;
     std::vector<Task<std::optional<OTAModel>>> fetches;
-    for (const auto& reference : references) fetches.push_back(FetchOTA(&game->ContentEngineService, reference));
+    for (const auto& reference : references)
+        fetches.push_back(FetchOTA(&game->ContentEngineService, reference, active));
     for (auto& fetch : fetches) {
         std::optional<OTAModel> ota = co_await fetch;
         if (!ota)
@@ -136,14 +154,19 @@ static Task<OTACatalogModel> FetchOTAs(Ref<GameManagerService> game, std::vector
     co_return catalog;
 }
 
+static Task<ContentEngineResponse> FetchIndex(Ref<GmContentEngineService> server, RequestCount active) {
+    const Counted counted(active);
+    co_return co_await server->GetContent();
+}
+
 Task<ContentCatalogModel> FetchContentCatalog(Ref<GameManagerService> gameManagerService,
-                                              std::string eventsAcceptHeader) {
+                                              std::string eventsAcceptHeader, RequestCount active) {
     ContentCatalogModel catalog{.UserId = gameManagerService->Id()};
     Ref<GmContentEngineService> server = &gameManagerService->ContentEngineService;
-    auto index = co_await server->GetContent();
+    auto index = co_await FetchIndex(server, active);
     if (index.WasError) co_return catalog;
-    auto events = FetchEvents(server, index.liveOps.gameEvents, eventsAcceptHeader);
-    auto otas = FetchOTAs(gameManagerService, index.liveOps.ota);
+    auto events = FetchEvents(server, index.liveOps.gameEvents, eventsAcceptHeader, active);
+    auto otas = FetchOTAs(gameManagerService, index.liveOps.ota, active);
     catalog.EventCatalog = co_await events;
     catalog.OtaCatalog = co_await otas;
     catalog.DataSource = DataSource::Remote;

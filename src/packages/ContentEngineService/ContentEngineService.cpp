@@ -54,7 +54,7 @@ Task<> ContentEngineService::Fetch() {
     if (auto mock = LoadMockData())
         catalog = *std::move(mock);
     else
-        catalog = co_await FetchContentCatalog(surroundings.gameManagerService, eventsAcceptHeader);
+        catalog = co_await FetchContentCatalog(surroundings.gameManagerService, eventsAcceptHeader, activeRequests);
     hasFetchedAll = catalog.IsRemote() && !catalog.OtaCatalog.RequestFailed
                     && std::ranges::none_of(catalog.EventCatalog.Catalog,
                                             [](const auto& entry) { return entry.second.RequestFailed; });

@@ -40,7 +40,9 @@ public:
     Event<const ContentCatalogModel&> OnDataUpdated;
 
     const ContentCatalogModel& ContentData() const { return contentDataStore->ContentCatalogModel; }
+    const ContentCatalogModel& WaitingData() const { return stagingContentData; }  // not remote: nothing waits
     bool IsRequestingContent() const { return !pendingFetch.IsEnded(); }
+    int ActiveRequestsCount() const { return *activeRequests; }
 
     bool IsRemote() const override { return ContentData().IsRemote(); }
     std::vector<SettingsBlock>
@@ -63,6 +65,7 @@ private:
     Ref<ContentDataStore> contentDataStore;
     ContentCatalogModel stagingContentData;
     Task<> pendingFetch;
+    const std::shared_ptr<int> activeRequests = std::make_shared<int>(0);
     int generation = 0;  // a fetch of an earlier one is dropped when it ends
     DateTime lastRefreshDateTime;
     Retry fetchOfTheRest;

@@ -143,6 +143,10 @@ float DLCService::GetDLCFileDownloadPriority(const std::string& id) const {
     auto file = GetDLCFile(id);
     return file ? file->DownloadPriority() : 0;
 }
+bool DLCService::IsDLCFileUninstallRequested(const std::string& id) const {
+    auto file = GetDLCFile(id);
+    return file && file->UninstallRequested();
+}
 std::optional<float> DLCService::TryGetDownloadProgressForFile(const std::string& id) const {
     auto file = GetDLCFile(id);
     return file ? file->DownloadProgress() : std::nullopt;

@@ -49,6 +49,7 @@ public:
     std::string GetDLCFileInstallationPath(const std::string& id) const;  // of an archive: the folder of its files
     std::int64_t GetDLCFileDownloadSize(const std::string& id) const;
     float GetDLCFileDownloadPriority(const std::string& id) const;
+    bool IsDLCFileUninstallRequested(const std::string& id) const;
     std::optional<float> TryGetDownloadProgressForFile(const std::string& id) const;  // only while it is downloading
 
     void SetDLCFileDownloadPriority(const std::string& id, float priority);  // up to 1

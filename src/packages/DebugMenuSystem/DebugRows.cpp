@@ -81,15 +81,6 @@ Ref<ToggleItem> DebugRows::AddToggle(const std::string& caption, bool current, s
     return toggle;
 }
 
-static Task<> TakeResult(Ref<ToggleItem> toggle, Task<bool> result) {
-    bool isOn = co_await result;
-    if (toggle) toggle->SetValue(isOn);
-}
-
-void DebugRows::AddAwaitedToggle(const std::string& caption, Task<bool> current, std::function<void(bool)> onChanged) {
-    (void)TakeResult(AddToggle(caption, false, std::move(onChanged)), std::move(current));
-}
-
 Ref<Slider> DebugRows::AddSlider(const std::string& caption, float current, float min, float max,
                                  std::function<void(float)> onChanged) {
     auto field = AddItem<SliderField>("SliderField", caption);

@@ -26,8 +26,6 @@ public:
     Ref<Label> AddLiveLabel(std::function<std::string()> read);  // in every frame
 
     Ref<ToggleItem> AddToggle(const std::string& caption, bool current, std::function<void(bool)> onChanged);
-    // Begins switched off.  A result of true then switches it on as a tester would, so `onChanged` hears of it.
-    void AddAwaitedToggle(const std::string& caption, Task<bool> current, std::function<void(bool)> onChanged);
     Ref<Slider> AddSlider(const std::string& caption, float current, float min, float max,
                           std::function<void(float)> onChanged);
     // Applies nothing until "Set" is pressed.  The bounds are only advice: `onSet` must bear any number.

@@ -52,23 +52,16 @@ TEST_F(DebugPopups, TheIntegerEditorAppliesOnSetAndTakesItsBoundsAsAdvice) {
 TEST_F(DebugPopups, RowsReportChangesButNotTheirFirstValue) {
     std::string heard;
     auto hear = [&](auto value) { heard += fmt::format("{} ", value); };
-    TaskSource<bool> answer, lateAnswer;
     int count = 3;
     popup->AddToggle("toggle", true, hear);
     popup->AddSlider("speed", 2, 2, 4, hear);
     popup->AddChoice("choice", {"x", "y", "z"}, "y")->onChanged = hear;
-    popup->AddAwaitedToggle("awaited", answer.task, hear);
-    popup->AddAwaitedToggle("late", lateAnswer.task, hear);
     popup->AddMultiStepItem("stars", count, {10, 1}, [&](int step) { return count += step; });
     popup->AddLiveLabel([&] { return fmt::format("live {}", count); });
     for (auto row : {"toggle", "speed/slider", "choice/next", "choice/next", "stars/+10", "stars/-1"}) Click(row);
-    answer.Finish(true);
     Step();
     EXPECT_TRUE(Texts().contains("12 stars\n-10\n-1\n+1\n+10\nlive 12\n")) << Texts();
-    Click("closeButton");
-    lateAnswer.Finish(true);
-    Step();
-    EXPECT_EQ(heard, "false 3 z x true ");
+    EXPECT_EQ(heard, "false 3 z x ");
 }
 
 TEST_F(DebugPopups, KeepTouchesFromTheGameUntilTheLastOneHasClosedAlsoWhileTimeStandsStill) {

@@ -85,8 +85,11 @@ TEST_F(CataloguePage, FetchesAndShowsTheEntriesAndTheGameHasThem) {
     StepUntil([login = client->Connect()] { return login.IsEnded(); });
     OpenPage("Content catalogue");
     EXPECT_TRUE(Texts().contains("No catalogue has come from the server."));
-    Click("Refresh");
-    StepUntil([&] { return Texts().contains("Fetched in this run"); });
+    Click("Fetch");
+    StepUntil([&] { return Texts().contains("Active Requests: 0") && Texts().contains("wait to be published"); });
+    EXPECT_TRUE(Texts().contains("No catalogue has come from the server.")) << "it is not published yet";
+    Click("Publish");
+    EXPECT_TRUE(Texts().contains("Fetched in this run"));
     Click(*Front().Find("settings/kvx.anrsupervisor-settings-model.v1"));
     EXPECT_TRUE(Texts().contains(R"("isEnabled": true)"));
     EXPECT_TRUE(ServiceManager::Get<ANRSupervisorService>()->EnabledByOTA());

@@ -72,5 +72,6 @@ TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
     session->Click(row + "/Uninstall");
     EXPECT_TRUE(session->WaitFor([&] { return timesInstalled > 0; }));
     session->Type(row + "/Priority", "0.5", true);
-    EXPECT_TRUE(session->Texts().contains("Installed, 100 %, 0 Kb, priority 0.5")) << session->Texts();
+    EXPECT_EQ(session->Row(row + "/state")->Get<Label>()->Words(),
+              "Status: Installed, Error: None, Uninstall Requested: False\n100%, Size: 0 Kb, Priority: 0.5");
 }

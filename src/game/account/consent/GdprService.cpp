@@ -24,6 +24,7 @@ Task<bool> GdprService::GetConsent(std::string category) {
 void GdprService::SetConsent(const std::string& category, bool isGiven) {
     if (category == ConsentCategory::TARGETED_ADS) RememberTargetedAdsConsent(isGiven);
     consents.Save(category, isGiven ? ConsentType::Given : ConsentType::Denied);
+    if (category == ConsentCategory::TARGETED_ADS) OnTargetedAdsConsentSet.Raise(isGiven);
 }
 
 bool GdprService::MayAskAboutTargetedAds() {

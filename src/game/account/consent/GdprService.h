@@ -23,6 +23,7 @@ public:
 
     Task<bool> GetConsent(std::string category);  // asks the server too, where it can
     void SetConsent(const std::string& category, bool isGiven);
+    Event<bool> OnTargetedAdsConsentSet;
 
     Task<bool> GetTermsAndPolicyConsent() { return GetConsent(ConsentCategory::TERMS_OF_SERVICE); }
     Task<bool> GetTargetedAdsConsentGiven() { return GetConsent(ConsentCategory::TARGETED_ADS); }

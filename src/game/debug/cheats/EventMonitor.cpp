@@ -5,13 +5,14 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/records/TimeSpan.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 
-namespace {
-std::string TimeLeft(DateTime until) {
-    const Duration left = std::max(until - TimeUtils::GetDateTimeUtcNow(), Duration());
+std::string TimeLeftUntil(DateTime time) {
+    const Duration left = std::max(time - TimeUtils::GetDateTimeUtcNow(), Duration());
     return TimeSpan{std::chrono::floor<std::chrono::seconds>(left)}.ToText();
 }
 
+namespace {
 std::string ShortId(const std::string& id) {  // "chain-offer/730"
     const std::vector<std::string> parts = Split(id, "/");
     return parts.size() < 2 ? id : parts[parts.size() - 2] + "/" + parts.back();
@@ -65,7 +66,7 @@ private:
         for (const EventCalendar::Row& row : calendarRows) {
             const bool isRunning = row.startAt <= TimeUtils::GetDateTimeUtcNow();
             rows.AddLabel(fmt::format("{}: {} {}", row.event, isRunning ? "ends in" : "starts in",
-                                      TimeLeft(isRunning ? row.endAt : row.startAt)));
+                                      TimeLeftUntil(isRunning ? row.endAt : row.startAt)));
             rows.BeginRow();
             AddCalendarButton("Start now: " + row.event, [=] { return calendar->StartNow(row.event, 60); });
             if (isRunning) AddCalendarButton("End now: " + row.event, [=] { return calendar->EndNow(row.event); });
@@ -88,12 +89,17 @@ private:
         rows.AddHeading(ShortId(event->Id()));
         rows.AddLiveLabel([event] {
             if (!event) return std::string("It was dropped.");
-            return fmt::format("{}: {} ({})\nStarts in {}, ends in {}", event->Type().Name, event->CurrentState().Id,
-                               event->Category(), TimeLeft(event->StartTime), TimeLeft(event->EndTime));
+            return fmt::format("Start time: {}\nEnd time: {}\nCurrent time: {}\nRemaining till start: {}\n"
+                               "Remaining till end: {}\nState category: {}\nState: {}",
+                               DebugTexts::Time(event->StartTime), DebugTexts::Time(event->EndTime),
+                               DebugTexts::Time(TimeUtils::GetDateTimeUtcNow()), TimeLeftUntil(event->StartTime),
+                               TimeLeftUntil(event->EndTime), event->Category(), event->CurrentState().Id);
         });
         const AnalyticsModelEvent& content = event->Analytics();
-        rows.AddLabel(fmt::format("Package {}, iteration {}, segment \"{}\", experiment \"{}\"", content.package_id,
-                                  content.iteration, content.segmentId, content.experimentId));
+        rows.AddLabel(fmt::format("Package Id: {}\nSegment Id: {}\nExperiment Id: {}\nIteration: {}\nEvent Name: {}\n"
+                                  "Experiment Label: {}\nEvent Type Name: {}",
+                                  content.package_id, content.segmentId, content.experimentId, content.iteration,
+                                  content.eventName, content.experimentLabel, event->Type().Name));
         ShowItems(event);
         ShowGoals(*event);
         ShowRewards(event);
@@ -112,7 +118,7 @@ private:
             rows.AddMultiStepItem(item, event->Items.TryGetCollectedItemValue(item).value_or(0), {1, 10, 100},
                                   [=](int step) {
                                       if (!event) return 0;
-                                      if (step > 0) event->CollectItemById(item, unsigned(step));
+                                      if (step > 0) event->Items.CollectItemById(item, unsigned(step));  // no news
                                       if (step < 0) event->Items.ConsumeItemById(item, unsigned(-step));
                                       return event->Items.TryGetCollectedItemValue(item).value_or(0);
                                   });
@@ -125,23 +131,37 @@ private:
                 fmt::format("{}: {}", goal.Id, event.Progress.IsCompleted(goal.Id) ? "complete" : "open");
             for (const GoalRule& rule : goal.rules) {
                 auto target = event.Progress.TryGetRuleValue(rule);
-                text += fmt::format("\n{} {} {}", rule.type, rule.comparator, target ? std::to_string(*target) : "N/A");
+                text += fmt::format(
+                    "\nRule: '{}' - CollectableItem: '{}' - Comparer: '{}' - Value: '{}' - IsSatisfied: '{}'",
+                    rule.formulaType, rule.type, rule.comparator, target ? std::to_string(*target) : "N/A",
+                    TrueOrFalse(event.Progress.IsSatisfied(rule)));
             }
             rows.AddLabel(text);
         }
+    }
+
+    static std::string TextOf(const CreditableItem& item) {
+        return fmt::format("{} : {} ", item.currency, item.quantity);
     }
 
     void ShowRewards(Ref<LiveEvent> event) {
         rows.AddHeading("Rewards");
         for (const EventReward& reward : event->Progress.Rewards) {
             std::string credits;
-            for (const RewardCredit& credit : reward.credits)
-                credits += fmt::format(" {}: {}", credit.currency, credit.quantity);
+            for (const RewardCredit& credit : reward.credits) {
+                credits += TextOf(credit);
+                if (credit.fallbackItems.empty()) continue;
+                credits += "[ ";
+                for (const CreditableItem& item : credit.fallbackItems) credits += TextOf(item);
+                credits += "] ";
+            }
             const bool isClaimable = event->Progress.IsClaimable(reward.Id);
             const char* state = isClaimable                            ? "claimable"
                                 : event->Progress.IsClaimed(reward.Id) ? "claimed"
                                                                        : "not ready";
-            rows.AddLabel(fmt::format("{} ({}):{} {} {}", reward.Id, state, credits, reward.iapId,
+            rows.AddLabel(fmt::format("Id: {} ({})\nType: {}\nCredits: {}\nRewardViewRel: {}\nIAP ID: {}\n"
+                                      "Additional Unlock Criteria: {}",
+                                      reward.Id, state, reward.type, credits, reward.rewardViewRel, reward.iapId,
                                       reward.additionalUnlockCriteria));
             if (isClaimable)
                 rows.AddButton("Claim " + reward.Id, [=, *this, id = reward.Id]() mutable {

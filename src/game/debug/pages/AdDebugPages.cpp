@@ -1,4 +1,6 @@
 // Try out the ads, through the game's own way to them and past it.
+#include "engine/Engine.h"
+#include "game/debug/cheats/AdCheats.h"
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/menu/AdPlacements.h"
@@ -6,7 +8,6 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
-#include "game/shop/adverts/AdsDataModel.h"
 #include "game/shop/adverts/AdsFlow.h"
 #include "game/shop/adverts/AdsInterstitialDataModel.h"
 #include "game/shop/adverts/AdsPlacementService.h"
@@ -24,7 +25,13 @@ class RewardedAdsDebugPage : public DebugMenuPage {
         AddToggle("Has fill", network->hasFill, [=](bool hasFill) { network->hasFill = hasFill; });
         AddToggle("Fails to show", network->failsToShow, [=](bool fails) { network->failsToShow = fails; });
         AddToggle("Log failures", ads->EnableDebug, [=](bool isOn) { ads->EnableDebug = isOn; });
-        AddLiveLabel([=] { return fmt::format("Is Available: {}", network->IsRewardedVideoAvailable()); });
+        AddLiveLabel([=] {
+            return fmt::format("Is Available: {}\nIs Requesting: {}\nIs Showing: {}",
+                               TrueOrFalse(network->IsRewardedVideoAvailable()), TrueOrFalse(ads->IsRequesting()),
+                               TrueOrFalse(ads->IsShowing()));
+        });
+        AddLabel(
+            "Supported: False\nAd Id: not supported\nTracking enabled: not supported\nError: vendor not supported");
         auto placement = AddChoice("Placement", {std::begin(AdPlacements::All), std::end(AdPlacements::All)});
         AddButton("Request and show", [=, this] {
             CloseDebugMenu();
@@ -32,11 +39,34 @@ class RewardedAdsDebugPage : public DebugMenuPage {
                                    [this](auto& id) { log = "On no internet connection: " + id; });
         });
         AddGamesWay(placement);
+        AddMusic();
         AddHeading("Ad network");
         AddButton("Show test suite", [=] { ads->ShowTestSuite(); });
         AddButton("Grant consent", [=] { ads->SetGdprConsent(true); });
         AddButton("Revoke consent", [=] { ads->SetGdprConsent(false); });
+        AddPretendedAds(placement);
         ListenTo(*ads);
+    }
+
+    void AddMusic() {  // which an ad must silence
+        static constexpr auto music = "music/heromode";
+        AddButton("Play music", [] { Engine::Current().sounds.Play(music); });
+        AddButton("Stop music", [] { Engine::Current().sounds.StopSound(music); });
+    }
+
+    void AddPretendedAds(Ref<ButtonWithStringClanValue> placement) {
+        AddHeading("Pretended ads");
+        AddLiveLabel([this] {
+            return fmt::format("Is Available: {}\nIs Requesting: {}\nIs Showing: {}",
+                               TrueOrFalse(editor.IsAvailable("")), TrueOrFalse(editor.IsRequesting()),
+                               TrueOrFalse(editor.IsShowing()));
+        });
+        AddButton("Request pretended ad", [=, this] { editor.RequestAd(placement->GetSelectedValue()); });
+        AddButton("Show pretended ad", [=, this] {
+            if (!editor.CheckAndShowAd(placement->GetSelectedValue())) log = "There is no pretended ad to show";
+        });
+        AddButton("Request and show pretended ad",
+                  [=, this] { editor.RequestAndShowAd(placement->GetSelectedValue()); });
     }
 
     // Which waits for an ad, counts it, and makes excuses.
@@ -51,16 +81,16 @@ class RewardedAdsDebugPage : public DebugMenuPage {
             return fmt::format("The game would offer it: {}",
                                flow->IsAdAvailableForPlacement(placement->GetSelectedValue()) ? "yes" : "no");
         });
-        AddToggle("Force ad unavailable", flow->ForceAdNotAvailable,
-                  [=](bool isOn) { flow->ForceAdNotAvailable = isOn; });
-        AddToggle("Skip ads, but pay for them", flow->ForceAdSkip, [=](bool isOn) { flow->ForceAdSkip = isOn; });
-        AddButton("Reset ad viewing history", [] { Project().Player->Model<AdsDataModel>()->Reset(); });
+        AddAdSwitches(*this);
+        AddAdHistoryReset(*this);
     }
 
     // The page opens more than once.
     void ListenTo(AdService& ads) {
         if (std::exchange(isListening, true)) return;
         ads.onShow.Add(this, &RewardedAdsDebugPage::OnShow);
+        editor.onShow.Add(this, &RewardedAdsDebugPage::OnShow);
+        editor.onAvailable.Add(this, [this](std::string id) { log = "Pretended ad for " + id + " available"; });
         ads.onClick.Add(this, [this](std::string id) { log = "Rewarded Ad for " + id + " clicked"; });
         ads.onShowFailure.Add(this, &RewardedAdsDebugPage::OnFailure);
         ads.onUnavailable.Add(this, &RewardedAdsDebugPage::OnFailure);
@@ -77,6 +107,7 @@ class RewardedAdsDebugPage : public DebugMenuPage {
     }
 
     std::string log = "Nothing was shown yet.";
+    EditorAdProvider editor;
     bool isListening = false;
 };
 DEBUG_PAGE(RewardedAdsDebugPage);
@@ -130,7 +161,6 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         Ref<AdService> ads = ServiceManager::Get<AdService>();
         Ref<AdsPlacementService> placements = Project().AdsPlacementService;
-        const std::string placement = InterstitialsSegmentModel().AdPlacementId;
         AddLiveLabel([this] { return log; });
         AddLabel("Segment: " + placements->InterstitialSegmentId());
         if (Ref<Player> player = Project().Player)  // the counts of an earlier day end with a new one's first question
@@ -139,11 +169,12 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
         AddLiveLabel(InterstitialReport);
         AddToggle("Always at home", placements->ForceInterstitialAd,
                   [=](bool isOn) { placements->ForceInterstitialAd = isOn; });
+        auto placement = AddChoice("Placement", Placements());
         AddHeading("Ad network: " + ads->ProviderString());
         AddButton("Request", [=, this] { ads->RequestInterstitialAd(OnAvailable(), OnRequestFailed()); });
         AddButton("Show", [=, this] {
             CloseDebugMenu();
-            ads->ShowInterstitial(placement, Callbacks());
+            ads->ShowInterstitial(placement->GetSelectedValue(), Callbacks());
         });
 
         AddHeading("Pretended ads");
@@ -152,8 +183,18 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
         AddToggle("Show fails", false, [this](bool isOn) { editor.WasProviderErrorOnInterstitialShow = isOn; });
         AddTextField(editor.Name, [this](std::string name) { editor.Name = std::move(name); });
         AddButton("Request pretended ad", [this] { editor.RequestInterstitialAd(OnAvailable(), OnRequestFailed()); });
-        AddButton("Show pretended ad", [=, this] { editor.ShowInterstitialAd(placement, Callbacks()); });
+        AddButton("Show pretended ad",
+                  [=, this] { editor.ShowInterstitialAd(placement->GetSelectedValue(), Callbacks()); });
         AddButton("Close pretended ad", [this] { editor.CloseInterstitialAd(); });
+    }
+
+    static std::vector<std::string> Placements() {  // the usual one, and those of the segments
+        std::vector<std::string> ids = {InterstitialsSegmentModel().AdPlacementId};
+        const auto settings =
+            Project().GlobalRemoteSettingsProvider->GetDataModelCopy<AdvertsInterstitialSettingsModel>();
+        for (const InterstitialsSegmentModel& segment : settings.Segments)
+            if (std::ranges::count(ids, segment.AdPlacementId) == 0) ids.push_back(segment.AdPlacementId);
+        return ids;
     }
 
     AdProvider::Callback Noting(std::string text) {

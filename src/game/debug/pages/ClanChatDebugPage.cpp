@@ -4,13 +4,36 @@
 #include "game/social/SocialServices.h"
 #include "game/social/chat/ClanLifeRequests.h"
 #include "packages/ChatService/ChatService.h"
+#include "packages/CustomerSupport/AbuseReports.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/gamemanager/GameManagerService.h"
 
-// The chat as the server sends it, without the page around it.
+// The chat as the server sends it, without the page around it: all of its messages, or one of them with all that is
+// known of it.
 class ClanChatDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         chat = ServiceManager::Get<ChatService>();
         if (!chat) return void(AddLabel("There is no chat."));
+        if (const std::optional<ChatMessage> message = std::exchange(chosen, {})) return ShowDetails(*message);
+        chat->OnMessageCacheChanged.Add(this, &ClanChatDebugPage::OnMessagesChanged);
+        ShowConnection();
+        ShowLives();
+        ShowMessages();
+    }
+    void OnPageClosed() override {
+        if (chat) chat->OnMessageCacheChanged.Remove(this, &ClanChatDebugPage::OnMessagesChanged);
+        isOutdated = false;
+    }
+
+    // What the tester is typing stays.
+    void Update(float) override {
+        if (isOutdated && !(message && message->entry->IsFocused())) Refresh();
+    }
+    void OnMessagesChanged() { isOutdated = true; }
+
+    // ---- The chat ----
+
+    void ShowConnection() {
         AddLiveLabel([this] {
             return chat->IsConnected()
                        ? fmt::format("{}\n{} players connected", chat->ConnectionUrl(), chat->ConnectedPlayerCount)
@@ -18,29 +41,65 @@ class ClanChatDebugPage : public DebugMenuPage {
         });
         AddButton("Connect", [this] { (void)chat->ConnectAsync(SocialServices::Current().clans->CurrentClanId()); });
         AddButton("Disconnect", [this] { chat->Disconnect(); });
-        AddTextField("A message",
-                     [this](const std::string& text) { result = fmt::format("{}", chat->SendMessage(text)); });
+        AddButton("Get history", [this] { chat->RequestHistory(); });
+        AddButton("Get connection count", [this] { chat->RequestConnectionCount(); });
+        message = AddTextField(
+            "A message", [this](const std::string& text) { result = fmt::format("{}", chat->SendMessage(text)); });
         AddLiveLabel([this] { return result; });
+    }
 
+    void ShowLives() {
         AddHeading("Lives");
         AddButton("Ask again now", [] { Project().Player->Model<PlayerBehaviour>()->LastGiftRequestUtc = 0; });
         AddButton("Fetch requests", [] { (void)ServiceManager::Get<ClanLifeRequests>()->GetListOfGiftRequest(); });
-
-        AddHeading("The last messages");
-        AddLiveLabel([this] { return LastMessages(); });
     }
 
-    std::string LastMessages() const {
-        constexpr std::size_t shown = 12;
-        std::string text;
-        for (const ChatMessage& message :
-             std::span(chat->CachedMessages()).last(std::min(shown, chat->CachedMessages().size())))
-            text += fmt::format("{} {}: {}{}{}\n", message.MessageType, message.PlayerId, message.FilteredMessage,
-                                message.Flagged ? " (flagged)" : "", message.Hidden ? " (hidden)" : "");
-        return text;
+    void ShowMessages() {
+        AddHeading("Messages, the newest first");
+        AddToggle("As the word filter leaves them", isFiltered, [this](bool isOn) {
+            isFiltered = isOn;
+            isOutdated = true;
+        });
+        for (const ChatMessage& each : std::views::reverse(chat->CachedMessages()))
+            AddLink(ShortForm(each), [this, each] { Choose(each); });
+    }
+
+    std::string ShortForm(const ChatMessage& each) const {
+        const std::string& text = isFiltered ? each.FilteredMessage : each.Message;
+        return fmt::format("{}: {}{}{}", each.PlayerId,
+                           each.MessageType == ChatMessageType::Player ? text : fmt::format("{}", each.MessageType),
+                           each.Flagged ? " (flagged)" : "", each.Hidden ? " (hidden)" : "");
+    }
+
+    // ---- One message ----
+
+    void Choose(const ChatMessage& each) {
+        chosen = each;
+        Refresh();
+    }
+
+    void ShowDetails(const ChatMessage& each) {
+        AddLink("All messages", [this] { Refresh(); });
+        AddLabel(fmt::format("Message: {};\nFiltered Message: {};\nTime sent: {};\nPlayer id: {};\nMessage type: {};\n"
+                             "Message id: {};\nFlagged: {};\nHidden: {}.",
+                             each.Message, each.FilteredMessage, each.TimeSent, each.PlayerId, each.MessageType,
+                             each.MessageId, TrueOrFalse(each.Flagged), TrueOrFalse(each.Hidden)));
+        const bool isOfOther = each.PlayerId != ServiceManager::Get<GameManagerService>()->Id();
+        if (each.MessageType == ChatMessageType::Player && isOfOther)
+            AddButton("Report", [this, each] { (void)Report(this, each); });
+    }
+
+    static Task<> Report(Ref<ClanChatDebugPage> self, ChatMessage each) {
+        const ReportResult answer = co_await ServiceManager::Get<AbuseReports>()->ReportClanChatMessageAsync(
+            each.MessageId, SocialServices::Current().clans->CurrentClanId(), each.PlayerId,
+            {each.Message, each.FilteredMessage}, each.Flagged);
+        if (self) self->AddLabel(fmt::format("Report: {}", answer));
     }
 
     Ref<ChatService> chat;
+    Ref<DebugTextField> message;
     std::string result;
+    bool isFiltered = true, isOutdated = false;
+    std::optional<ChatMessage> chosen;
 };
 DEBUG_PAGE(ClanChatDebugPage);

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/debug/cheats/EventMonitor.h"
 #include "game/events/SharedEvent.h"
 #include "game/framework/Refs.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -44,8 +45,9 @@ private:
             isAny = true;
             AddHeading(shown->AnalyticName());
             AddReadout([](T& each) {
-                return fmt::format("Event ID: {}\nEvent End Time: {}\nState: {}", each.Id(), TimeText(each.EndTime),
-                                   each.CurrentState().Id);
+                return fmt::format("Event ID: {}\nEvent Start Time: {}\nEvent End Time: {}\nTime left: {}\nState: {}",
+                                   each.Id(), TimeText(each.StartTime), TimeText(each.EndTime),
+                                   TimeLeftUntil(each.EndTime), each.CurrentState().Id);
             });
             ShowEvent(*shown);
         }

@@ -1,4 +1,4 @@
-// The prize draws: entering them with sample details, tickets, and what is stored.
+// The prize draws: entering them, tickets, and what is stored.
 #include "EventDebugPage.h"
 #include "game/events/EventPreferences.h"
 #include "game/events/giveaway/GiveawayProgressionEvent.h"
@@ -21,30 +21,41 @@ class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgress
         using LocalSaveData::DebugGiveawayProgressionEventSimulateOffline;
         AddToggle("Simulate being offline", DebugGiveawayProgressionEventSimulateOffline.Get(),
                   [](bool isOn) { DebugGiveawayProgressionEventSimulateOffline.Set(isOn); });
-        if (!Build::IsProduction()) AddAction("Enter with sample details", &EnterWithSampleDetails);  // prizes are real
         AddCounter("Wins towards the next ticket", {1, 10}, &Draw::TicketProgress, &Draw::AddTicketProgress);
         AddCounter("Tickets", {1, 10}, &Draw::Tickets,
                    [](Draw& draw, int step) { step > 0 ? draw.AddTickets(step) : draw.SubtractTickets(-step); });
-        ShowServer(&event);
+        auto answer = std::make_shared<std::string>("The server was not asked yet");
+        AddLiveLabel([answer] { return *answer; });
+        AddButton("Ask the server", [draw = Ref(&event), answer] {
+            if (draw) (void)AskServer(draw, answer);
+        });
+        if (!Build::IsProduction()) AddEntryForm(&event, answer);  // there the prizes are real
         AddAction("Set the next reminder", &Draw::SetNextReminderTime);
         AddAction("End it for this player", &Draw::TerminateCompletedOrEndedEvent);
         AddAction("Forget everything", &Draw::ResetEventSaveDataAndConsumeAllNotifications);
     }
 
-    // A tester has one address, which nobody else has: a draw takes none twice.
-    static void EnterWithSampleDetails(Draw& draw) {
-        const std::string email = fmt::format("test-{}@example.com", ServiceManager::Get<GameManagerService>()->Id());
-        (void)draw.RequestRegistrationAsync({.texts = {"Test", email, email}, .marketingConsent = true});
-    }
+    using Answer = std::shared_ptr<std::string>;
 
-    void ShowServer(Ref<Draw> draw) {
-        auto answer = std::make_shared<std::string>("The server was not asked yet");
-        AddLiveLabel([answer] { return *answer; });
-        AddButton("Ask the server", [draw, answer] {
-            if (draw) (void)AskServer(draw, answer);
+    // It begins with the tester's own address, which nobody else has: a draw takes none twice.
+    void AddEntryForm(Ref<Draw> draw, Answer answer) {
+        auto name = AddTextField("Full name"), email = AddTextField("E-mail address");
+        name->entry->SetText("Test");
+        email->entry->SetText(fmt::format("test-{}@example.com", ServiceManager::Get<GameManagerService>()->Id()));
+        auto consent = AddToggle("Marketing consent", true, nullptr);
+        AddButton("Register", [=] {
+            const std::string& address = email->entry->text;
+            if (draw)
+                (void)Register(draw,
+                               {.texts = {name->entry->text, address, address}, .marketingConsent = consent->IsOn()},
+                               answer);
         });
     }
-    static Task<> AskServer(Ref<Draw> draw, std::shared_ptr<std::string> answer) {
+    static Task<> Register(Ref<Draw> draw, GiveawayEntry entry, Answer answer) {
+        *answer = "...";
+        *answer = fmt::format("Register - {}", co_await draw->RequestRegistrationAsync(std::move(entry)));
+    }
+    static Task<> AskServer(Ref<Draw> draw, Answer answer) {
         *answer = "...";
         const GiveawayState state = co_await draw->Draw.GetRegistrationState();
         *answer = fmt::format("Registration State - {}, {} tickets", state.Status, state.Tickets);

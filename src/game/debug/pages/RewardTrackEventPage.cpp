@@ -7,20 +7,26 @@
 class RewardTrackEventPage : public EventDebugPage<RewardTrackEvent> {
     void ShowEvent(RewardTrackEvent&) override {
         AddReadout([](RewardTrackEvent& track) {
-            return fmt::format("{}\nTier {} of {}: {}/{}\nCollected: {}, of which home has yet to show {}",
-                               track.Entered() ? "Joined" : "Not joined", track.GetCurrentTier(),
+            return fmt::format("Entered (start popup shown): {}\nEvent terminated: {}\nTier {} of {}: {}/{}\n"
+                               "Collected: {}, of which home has yet to show {}",
+                               TrueOrFalse(track.Entered()), TrueOrFalse(track.IsTerminated()), track.GetCurrentTier(),
                                track.Tiers().MaxTier(), track.GetCurrentTierProgress(),
                                track.GetCurrencyObjectiveForCurrentTier(), track.Collected(), track.Unprocessed());
         });
         AddCounter("Collected in levels", {1, 10, 100}, &RewardTrackEvent::Collected,
                    [](RewardTrackEvent& track, int step) { track.ChangeCurrency(step, true); });
-        if (auto levels = LevelServices::Current().events.As<EventsInLevels>())
+        if (auto levels = LevelServices::Current().events.As<EventsInLevels>()) {
             AddCounter(
                 "In this level", {1, 10},
                 [levels](RewardTrackEvent& track) { return levels ? levels->CountedFor(track) : 0; },
                 [levels](RewardTrackEvent& track, int step) {
                     if (levels) levels->ChangeCount(track, step);
                 });
+            AddAction("Reset this level's count", [levels](RewardTrackEvent& track) {
+                if (levels) levels->ChangeCount(track, -levels->CountedFor(track));
+            });
+        }
+        AddAction("Terminate event", &RewardTrackEvent::TerminateCompletedOrEndedEvent);
         AddAction("Forget all but what was paid", &RewardTrackEvent::ResetSaveData);
     }
 };

@@ -1,9 +1,9 @@
 // Popups that try every placement, through the game's ads flow and past it.
+#include "game/account/consent/GdprService.h"
+#include "game/debug/cheats/AdCheats.h"
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
 #include "game/menu/MenuServices.h"
-#include "game/save/Player.h"
-#include "game/shop/adverts/AdsDataModel.h"
 #include "game/shop/adverts/AdsFlow.h"
 
 static Ref<DebugPopup> CreatePopupWithLog(const std::string& title) {
@@ -23,7 +23,7 @@ static Task<> ShowAdAndLog(std::string placement, Ref<DebugPopup> popup) {
 static void OpenAdServicePopup() {
     Ref<DebugPopup> popup = CreatePopupWithLog("Ad service");
     AdsFlow& ads = *MenuServices::Current().ads.As<AdsFlow>();
-    popup->AddButton("Reset ad viewing history", [] { Project().Player->Model<AdsDataModel>()->Reset(); });
+    AddAdHistoryReset(*popup);
     for (const std::string placement : AdPlacements::All) {
         popup->BeginRow();
         popup->AddButton("Is Available " + placement, [=, &ads] {
@@ -43,6 +43,7 @@ struct AdsFlowLog : Component {
         ads.OnAdRequested.Add(this, &AdsFlowLog::OnRequested);
         ads.OnAdShown.Add(this, &AdsFlowLog::OnShown);
         ads.OnAdCompleted.Add(this, &AdsFlowLog::OnCompleted);
+        Project().GdprService->OnTargetedAdsConsentSet.Add(this, &AdsFlowLog::OnConsentSet);
     }
     void OnRequested(std::string placement, std::string context) {
         Log("Requested [adPlacement: {}; context: {}]", placement, context);
@@ -53,6 +54,7 @@ struct AdsFlowLog : Component {
     void OnCompleted(std::string placement, std::string context, bool isSuccess) {
         Log("Completed [adPlacement: {}; context: {}; success: {}]", placement, context, isSuccess);
     }
+    void OnConsentSet(bool isGiven) { Log("Tailored ad consent set: {}", TrueOrFalse(isGiven)); }
     template<class... Args> void Log(fmt::format_string<Args...> text, Args&&... args) {
         Object().Get<DebugPopup>()->LogText(fmt::format(text, std::forward<Args>(args)...));
     }
@@ -63,9 +65,7 @@ static void OpenAdsFlowPopup() {
     Ref<DebugPopup> popup = CreatePopupWithLog("Ads flow");
     AdsFlow& ads = *MenuServices::Current().ads.As<AdsFlow>();
     popup->Object().Add<AdsFlowLog>();
-    popup->AddToggle("Force ad unavailable", ads.ForceAdNotAvailable,
-                     [&](bool isOn) { ads.ForceAdNotAvailable = isOn; });
-    popup->AddToggle("Skip ads", ads.ForceAdSkip, [&](bool isOn) { ads.ForceAdSkip = isOn; });
+    AddAdSwitches(*popup);
     for (const std::string placement : AdPlacements::All)
         popup->AddButton("TryShowAd " + placement, [=, &ads] { (void)ads.TryShowAd(placement, "AdsFlowDebugPanel"); });
     popup->LaunchOver();

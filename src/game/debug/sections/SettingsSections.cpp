@@ -1,64 +1,7 @@
-// The remote settings' page and popup, and the quality controls.
-#include "engine/Engine.h"
+// The quality controls.
 #include "game/debug/popup/DebugSections.h"
 #include "game/framework/Refs.h"
 #include "game/framework/quality/QualityController.h"
-#include "packages/DebugMenuSystem/DebugMenuPage.h"
-#include "packages/RemoteSettingsService/RemoteSettingsService.h"
-
-static Json WithoutZeros(Json json) {
-    if (json.is_array())
-        for (Json& item : json) item = WithoutZeros(item);
-    if (!json.is_object()) return json;
-    Json kept = Json::object();
-    for (const auto& [name, value] : json.items())
-        if (!value.is_null() && value != false && value != 0) kept[name] = WithoutZeros(value);
-    return kept;
-}
-
-static std::string ModelAsText(const GameSettingsDataModel& model) {
-    Json json = ToJson(model.header);
-    json.update(ToJson(model, {.secrets = false}));
-    return PrintJson(WithoutZeros(json), true);
-}
-
-// The list of all models, or the one that was chosen from it.
-static void AddRemoteSettingsServiceMonitor(DebugRows& rows, std::string chosenKey = "") {
-    Ref<RemoteSettingsService> service = ServiceManager::Get<RemoteSettingsService>();
-    const RemoteSettingsService::Store store = service->GetSettingsDataModelProviderCopy();
-    auto rebuild = [&rows](std::string key) {
-        rows.ClearRows();
-        AddRemoteSettingsServiceMonitor(rows, std::move(key));
-    };
-    rows.AddButton("Refresh", [=] {
-        if (service->RefreshSettingsFromContentEngine()) rebuild(chosenKey);
-    });
-    if (const SettingsBlock* chosen = store.Find(chosenKey)) {
-        std::string text = ModelAsText(*chosen->model);
-        rows.AddButton("Copy to clipboard", [=] { Engine::Current().device.SetClipboard(text); });
-        rows.AddLink("All models", [=] { rebuild(""); });
-        rows.AddLabel(text);
-        return;
-    }
-    std::vector<FilteredListView::Entry> models;
-    for (const auto& [type, model] : store.DataModels())
-        models.push_back(
-            {type->className.substr(type->className.rfind('.') + 1), [=, key = type->key] { rebuild(key); }});
-    rows.AddList(std::move(models));
-}
-
-class RemoteSettingsServiceDebugMenuPage : public DebugMenuPage {
-    void OnPageOpened() override { AddRemoteSettingsServiceMonitor(*this); }
-};
-DEBUG_PAGE(RemoteSettingsServiceDebugMenuPage);
-
-DEBUG_SECTION(RemoteSettings) {
-    popup.AddPopupButton("STU Remote Settings", [](DebugRows& rows) { AddRemoteSettingsServiceMonitor(rows); });
-}
-
-DEBUG_SECTION(RemoteSettingsService) {
-    popup.AddPopupButton("STU Remote Settings Service", [](DebugRows& rows) { AddRemoteSettingsServiceMonitor(rows); });
-}
 
 DEBUG_SECTION(Quality) {
     Ref<QualityController> quality = Project().QualityController;

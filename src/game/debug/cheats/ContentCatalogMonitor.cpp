@@ -1,8 +1,8 @@
-// The content catalogue's page and popup.
+#include "ContentCatalogMonitor.h"
+
 #include "engine/Engine.h"
-#include "game/debug/popup/DebugSections.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
-#include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
 #include "packages/RemoteSettingsService/RemoteSettingsService.h"
 
 namespace {
@@ -25,18 +25,27 @@ public:
 
 private:
     std::string Status() const {
-        if (service->IsRequestingContent()) return "Fetching...";
-        if (!service->IsRemote()) return "No catalogue has come from the server.";
-        return service->ContentData().IsFetchedInThisRun ? "Fetched in this run" : "Stored in an earlier run";
+        const ContentCatalogModel& waiting = service->WaitingData();
+        const std::string published = !service->IsRemote() ? "No catalogue has come from the server."
+                                      : service->ContentData().IsFetchedInThisRun ? "Fetched in this run"
+                                                                                  : "Stored in an earlier run";
+        return fmt::format("{}\nActive Requests: {}\n{}", published, service->ActiveRequestsCount(),
+                           waiting.IsRemote()
+                               ? fmt::format("{} events and {} OTAs wait to be published",
+                                             waiting.EventCatalog.Catalog.size(), waiting.OtaCatalog.Catalog.size())
+                               : "Nothing waits to be published");
     }
 
     void AddControls() {
         Ref<Label> status = rows.AddLiveLabel([*this] { return Status(); });
-        rows.AddButton("Refresh", [*this, status] { (void)Refresh(*this, status); });
+        rows.AddButton("Fetch", [service = service] { service->RequestRemoteContentData(); });
+        rows.AddButton("Publish", [*this]() mutable { Publish(), RefreshContent(); });
+        rows.AddButton("Fetch now and publish", [*this, status] { (void)FetchAndPublish(*this, status); });
         rows.AddButton("Switch user", [service = service] { (void)service->SwitchUser(); });
         rows.AddButton("Automatic refresh on", [service = service] { service->EnableAutomaticRefresh(); });
         rows.AddButton("Automatic refresh off", [service = service] { service->DisableAutomaticRefresh(); });
         AddCopyButton("Copy catalogue", [service = service] { return ToJson(service->ContentData()); });
+        AddCopyButton("Copy waiting catalogue", [service = service] { return ToJson(service->WaitingData()); });
         AddCopyButton("Copy experiment labels",
                       [service = service] { return Json(service->ContentData().GetExperimentLabels()); });
         AddCopyButton("Copy experiment ids",
@@ -47,10 +56,13 @@ private:
             [service = service](int seconds) { service->RefreshCooldownSeconds = unsigned(std::max(seconds, 0)); });
     }
 
-    // The running game takes over what has come.  The page may have been closed meanwhile.
-    static Task<> Refresh(ContentEngineServiceMonitor monitor, Ref<Label> shown) {
+    // The running game takes over what has come.
+    static void Publish() { ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine(); }
+
+    // Whatever the cooldown.  The page may have been closed meanwhile.
+    static Task<> FetchAndPublish(ContentEngineServiceMonitor monitor, Ref<Label> shown) {
         co_await monitor.service->FetchNow();
-        ServiceManager::Get<RemoteSettingsService>()->RefreshSettingsFromContentEngine();
+        Publish();
         if (shown) monitor.RefreshContent();
     }
 
@@ -79,11 +91,4 @@ private:
 };
 }
 
-static void AddContentEngineServiceMonitor(DebugRows& rows) { ContentEngineServiceMonitor(rows).RefreshContent(); }
-
-class ContentEnginePage : public DebugMenuPage {
-    void OnPageOpened() override { AddContentEngineServiceMonitor(*this); }
-};
-DEBUG_PAGE(ContentEnginePage);
-
-DEBUG_SECTION(ContentEngine) { popup.AddPopupButton("STU Content Engine", AddContentEngineServiceMonitor); }
+void AddContentCatalogMonitor(DebugRows& rows) { ContentEngineServiceMonitor(rows).RefreshContent(); }

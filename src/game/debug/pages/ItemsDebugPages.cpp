@@ -1,5 +1,4 @@
 // The cheats for gifts and time-limited items.
-#include "game/debug/popup/DebugSections.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"

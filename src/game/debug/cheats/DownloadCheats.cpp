@@ -1,0 +1,131 @@
+#include "DownloadCheats.h"
+
+#include "engine/Engine.h"
+#include "engine/Template.h"
+#include "engine/TextEntry.h"
+#include "game/debug/overlays/QJDownloadDebug.h"
+#include "packages/DLCService/DLCService.h"
+#include "packages/DebugMenuSystem/DebugRows.h"
+
+namespace {
+// One download: how far it is, and what a tester may do with it.
+class DLCFileScrollElement : public Component {
+public:
+    std::string dlcFileId;
+
+    void Show(const DLCService& service) {
+        const DLCFileState state = service.GetDLCFileState(dlcFileId);
+        const bool isOnDevice = state >= DLCFileState::ReadyToInstall && state <= DLCFileState::Installed;
+        const float progress = isOnDevice ? 1 : service.TryGetDownloadProgressForFile(dlcFileId).value_or(0);
+        const bool hasFailed = state == DLCFileState::CriticalError;
+        bar->fill = hasFailed ? 1 : progress;
+        bar->color = hasFailed                          ? Color{230, 60, 50, 255}
+                     : state == DLCFileState::Installed ? Color{80, 190, 80, 255}
+                                                        : Color{250, 190, 40, 255};
+        nameLabel->text = service.GetDLCFileName(dlcFileId);
+        idLabel->text = dlcFileId;
+        const std::int64_t size = service.GetDLCFileDownloadSize(dlcFileId);
+        stateLabel->text =
+            fmt::format("Status: {}, Error: {}, Uninstall Requested: {}\n{:.0f}%, Size: {}, Priority: {}", state,
+                        service.GetDLCFileError(dlcFileId), TrueOrFalse(service.IsDLCFileUninstallRequested(dlcFileId)),
+                        std::floor(progress * 100), size == 0 ? "Unknown" : fmt::format("{} Kb", size / 1024),
+                        service.GetDLCFileDownloadPriority(dlcFileId));
+        resetButton->interactable = hasFailed;
+        uninstallButton->interactable = hasFailed || isOnDevice || state == DLCFileState::Downloading;
+    }
+
+    void Describe(Fields& fields) override {
+        fields("name", nameLabel).Required();
+        fields("id", idLabel).Required();
+        fields("state", stateLabel).Required();
+        fields("bar", bar).Required();
+        fields("resetButton", resetButton).Required();
+        fields("uninstallButton", uninstallButton).Required();
+        fields.Operation("SetPriority", &DLCFileScrollElement::SetPriority).Required();
+        fields.Operation("OnResetErrorStateButtonPressed", &DLCFileScrollElement::OnResetErrorStateButtonPressed)
+            .Required();
+        fields.Operation("OnUninstallButtonPressed", &DLCFileScrollElement::OnUninstallButtonPressed).Required();
+    }
+
+private:
+    static DLCService& Service() { return *ServiceManager::Get<DLCService>(); }
+    void SetPriority(std::string text) {
+        Service().SetDLCFileDownloadPriority(dlcFileId, std::strtof(text.c_str(), nullptr));
+    }
+    void OnResetErrorStateButtonPressed() { Service().ResetDLCFileErrorState(dlcFileId); }
+    void OnUninstallButtonPressed() { Service().RequestDLCFileUninstall(dlcFileId); }
+
+    Ref<Label> nameLabel, idLabel, stateLabel;
+    Ref<Image> bar;
+    Ref<Button> resetButton, uninstallButton;
+};
+
+// A row for each file.  They come and go with the files.
+class DLCFilesScrollView : public Component {
+public:
+    void Update(float) override {
+        const DLCService& service = *ServiceManager::Get<DLCService>();
+        for (const std::string& id : service.GetAllDLCFileIds())
+            if (!rows.contains(id)) AddRow(id, service.GetDLCFileName(id));
+        std::erase_if(rows, [&](const auto& entry) {
+            const auto& [id, row] = entry;
+            if (service.DLCFileExists(id)) return row->Show(service), false;
+            row->Object().Destroy();
+            return true;
+        });
+    }
+    void Describe(Fields& fields) override { fields("element", element).Required(); }
+
+private:
+    void AddRow(const std::string& id, const std::string& name) {
+        Ref<DLCFileScrollElement>& row = rows[id] = element.Create(Object());
+        row->dlcFileId = id;
+        row->Object().name = name;
+    }
+    Template<DLCFileScrollElement> element;
+    std::map<std::string, Ref<DLCFileScrollElement>> rows;
+};
+
+[[maybe_unused]] const bool areDownloadRowsKnown =
+    (Types::All().Add<DLCFileScrollElement>("Vantrel.Debug.DLCFileScrollElement"),
+     Types::All().Add<DLCFilesScrollView>("Vantrel.Debug.DLCFilesScrollView"), true);
+}
+
+static std::string Totals(const DLCService& service) {
+    std::string text = fmt::format("Total files: {}, {} Kb", service.GetAllDLCFileIds().size(),
+                                   service.GetDownloadSizeOfAllDLCFiles() / 1024);
+    for (DLCFileState state : {DLCFileState::ReadyToDownload, DLCFileState::Downloading, DLCFileState::ReadyToInstall,
+                               DLCFileState::Installing, DLCFileState::Installed, DLCFileState::CriticalError})
+        if (std::size_t count = service.GetAllDLCFileIds({.state = state}).size())
+            text += fmt::format("\n{}: {}, {} Kb", state, count,
+                                service.GetDownloadSizeOfAllDLCFiles({.state = state}) / 1024);
+    return text;
+}
+
+static std::string AboutManifest(const DLCService& service) {
+    const auto& refresh = service.gameContentStatus.lastRemoteRefreshResult;
+    return fmt::format("Version: {}\nSource: {}\nStatus Code: {}\nError Message: {}",
+                       service.gameContentRequest.version, service.gameContentStatus.manifestSource, refresh.StatusCode,
+                       refresh.WasError ? refresh.ErrorMessage : "none");
+}
+
+static void ShowDownloadOrder(bool isShown) {
+    if (auto overlay = Engine::Current().Root().GetInChildren<QJDownloadDebug>()) overlay->Object().Destroy();
+    if (isShown) LoadObject(QJDownloadDebug::path);
+}
+
+void AddDownloads(DebugRows& rows) {
+    Ref<DLCService> service = ServiceManager::Get<DLCService>();
+    if (!service) return void(rows.AddLabel("There are no downloads yet."));
+    rows.AddLiveLabel([=] { return Totals(*service); });
+    rows.AddLiveLabel([=] { return AboutManifest(*service); });
+    rows.AddToggle("Show what comes next", bool(Engine::Current().Root().GetInChildren<QJDownloadDebug>()),
+                   ShowDownloadOrder);
+    rows.AddButton("Download all", [=] {
+        for (const std::string& id : service->GetAllDLCFileIds()) service->SetDLCFileDownloadPriority(id, 1);
+    });
+    rows.AddButton("Uninstall all", [=] {
+        for (const std::string& id : service->GetAllDLCFileIds()) service->RequestDLCFileUninstall(id);
+    });
+    rows.AddScreen("Prefabs/UI/Popups/Debug/DLCFilesScrollView");
+}
