@@ -69,6 +69,7 @@ void DialogueStage::SlideTo(float part) {
     hidden = part;
     for (auto& [button, place, way] : buttonsToHide)
         if (button) std::tie(button->x, button->y) = std::tuple(place.x + part * way.x, place.y + part * way.y);
+    if (inPlaceOfButtons) inPlaceOfButtons->alpha = std::clamp(part, 0.0f, 1.0f);
 }
 
 void DialogueStage::SetButtonsInteractable(bool isInteractable) const {
@@ -86,4 +87,5 @@ void DialogueStage::Describe(Fields& fields) {
     fields("buttonsToTheLeft", buttonsToTheLeft);
     fields("buttonsToTheRight", buttonsToTheRight);
     fields("buttonsToTheBottom", buttonsToTheBottom);
+    fields("inPlaceOfButtons", inPlaceOfButtons);
 }

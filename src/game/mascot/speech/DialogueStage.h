@@ -2,7 +2,7 @@
 #include "engine/Animator.h"
 
 // What happens around the mascot while he speaks: the view moves closer to him, and the home screen's buttons slide out
-// of the way.  A motion that is turned back goes on from where things stand.
+// of the way, for a hint that a tap skips this.  A motion that is turned back goes on from where things stand.
 class DialogueStage : public Component {
 public:
     Event<> OnZoomInAnimationStarted, OnZoomInAnimationEnded, OnZoomOutAnimationStarted, OnZoomOutAnimationEnded;
@@ -35,6 +35,7 @@ private:
     Curve zoomCurve, buttonsCurve;  // progress over seconds
     float buttonsDelay = 0;         // after the beginning of a zoom
     std::vector<Ref<SceneObject>> buttonsToTheLeft, buttonsToTheRight, buttonsToTheBottom;
+    Ref<SceneObject> inPlaceOfButtons;
 
     std::vector<ButtonToHide> buttonsToHide;
     Vec2 originalPosition, originalScale;

@@ -62,7 +62,8 @@ TEST_F(Speech, ATapOnTheBubbleCompletesAndEndsTheLineAndOneBesideItEndsItAtOnce)
 
     speech->ShowDialogue("Dialogue[LongAbsence_1]");
     EXPECT_TRUE(speech->Stage->IsZoomedIn());
-    Wait(0.2f);
+    Wait(0.5f);
+    EXPECT_EQ(Find("tapToSkip")->alpha, 1);
     TapBeside();
     Wait(1);
     EXPECT_FALSE(speech->IsShowingDialogue());
@@ -111,7 +112,7 @@ TEST_F(Speech, ALongTextHasPagesWhichTapsTurn) {
 
 TEST_F(Speech, NothingStaysShiftedWhateverIsPressedMeanwhile) {
     auto places = [this] {
-        std::string text = fmt::format("{} ", Find("environments")->scaleX);
+        std::string text = fmt::format("{} {} ", Find("environments")->scaleX, Find("tapToSkip")->alpha);
         for (const char* name : {"environments", "playButton", "topLeftColumn", "rightColumn", "kitchenTasks"})
             text += fmt::format("{} {}, ", Find(name)->x, Find(name)->y);
         return text;
