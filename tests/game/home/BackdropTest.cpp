@@ -60,8 +60,14 @@ TEST_F(HomeBackdrop, PaysForACompletedDishOnceAndEndsItsCeremonyOnceWheneverItIs
          {std::pair(true, 0.0f), {true, 2.0f}, {true, 4.5f}, {true, 5.2f}, {false, 1.0f}}) {
         dish->StartDailyEventDish(didComplete);
         Wait(skipAfter);
-        dish->SkipDish();
+        if (skipAfter > 0) {
+            EXPECT_EQ(Find("tapToSkip")->alpha, 1);
+            PressBack();
+        } else
+            dish->SkipDish();
         Wait(1.2f);
+        EXPECT_FALSE(CurrentPopup());
+        EXPECT_EQ(Find("tapToSkip")->alpha, 0);
         EXPECT_EQ(std::exchange(event.heard, ""), didComplete ? "paid ended" : "ended") << skipAfter;
         EXPECT_EQ(Find("playMover")->scale, 1);
         EXPECT_FALSE(Find("dishSkipButton")->IsActive());

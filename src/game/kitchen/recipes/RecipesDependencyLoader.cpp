@@ -7,6 +7,7 @@ RecipesDependencyLoader::RecipesDependencyLoader(QJContentSystem& content, const
     : content(content),
       need(name) {
     content.DependencyGenerators.AddRecipes(need, kinds);
+    content.ContentCatalogManager.OnCatalogReady.Add(this, &RecipesDependencyLoader::LookUp);
     LookUp();
 }
 

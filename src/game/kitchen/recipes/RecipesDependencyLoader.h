@@ -4,7 +4,7 @@
 ENUM(ContentAvailabilityState, NotProgressing, Progressing, Available, Error);
 
 // The packs with the pictures of some recipes, for whoever is about to show them.
-class RecipesDependencyLoader {
+class RecipesDependencyLoader : public Tracked {
 public:
     // They are downloaded before all else.
     RecipesDependencyLoader(QJContentSystem& content, const std::string& name, const std::set<RecipeKind>& kinds);

@@ -34,6 +34,9 @@ void RecipeBook::Created() {
     featuredPanel->Pressed.Add(this, &RecipeBook::OnFeaturedPressed);
     methodView->GoBack.Add(this, &RecipeBook::ShowRecipeBook);
     methodView->Object().SetActive(false);
+    // Whoever opens the book soon wants its pictures before all else that is downloaded.
+    if (Project().ContentSystem)
+        pictures.emplace(*Project().ContentSystem, "RecipeBook", std::set{RecipeKind::RecipeBook});
 }
 
 static bool IsRecipeBookOpen() {
@@ -41,10 +44,10 @@ static bool IsRecipeBookOpen() {
     return home && home->Pager().CurrentTabType() == TabIconType::RecipeBook;
 }
 
-// Whoever opens the book wants its pictures before all else that is downloaded.
+// On the home page, the serving of a dish has this place among the actions.
 void RecipeBook::Update(float) {
-    if (!pictures && IsRecipeBookOpen() && Project().ContentSystem)
-        pictures.emplace(*Project().ContentSystem, "RecipeBook", std::set{RecipeKind::RecipeBook});
+    EscapeSystem& backKey = EscapeSystem::Instance();
+    CanExecute() ? backKey.Register(this) : backKey.Remove(this);
 }
 
 int RecipeBook::UnlockLevel() const { return Recipes().bookUnlockLevel; }

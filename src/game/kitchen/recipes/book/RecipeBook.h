@@ -19,7 +19,7 @@ struct DishTransformations {  // of one dish, in the places of the book
 
 // The recipe book: the featured dish on top, below it the pairs of recipes, and in their place the page of one recipe.
 // The back key leads from that page to the list.
-class RecipeBook : public EscapeAction, public IRecipeBook {
+class RecipeBook : public Component, public IEscapeAction, public IRecipeBook {
 public:
     static bool IsIntroduced();  // its tutorial is over; until then it shows the first recipe alone
 
@@ -46,6 +46,7 @@ public:
 
     void Created() override;
     void Update(float seconds) override;
+    void Disabled() override { EscapeSystem::Instance().Remove(this); }
     void Describe(Fields& fields) override;
 
 private:
