@@ -1,13 +1,10 @@
 #include "HomeAnnouncer.h"
 
 #include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/menu/steps/GeneralFlows.h"
-
-static constexpr int popupsOnAVisit = 3;  // that the player has not asked for; others wait, except for prizes
 
 // ---- Steps ----
 
@@ -21,7 +18,8 @@ FlowSequence& HomeAnnouncer::NewSequence() {
     areStepsReady = false;
     sequence = std::make_unique<FlowSequence>();
     sequence->isPlayerBusy = [this] {
-        return page.Pager().FTUEActive || services.IsFurnishing() || services.IsPerformingDailyEventCeremony();
+        return page.Pager().FTUEActive || services.IsFurnishing() || services.IsPerformingDailyEventCeremony()
+               || services.IsShowingDialogue();
     };
     return *sequence;
 }
@@ -73,25 +71,10 @@ void HomeAnnouncer::RunAd(std::shared_ptr<Flow> ad) {
 
 // ---- News ----
 
-bool HomeAnnouncer::HasToldEnough() const { return popupsOpenedByItself >= popupsOnAVisit; }
-
 void HomeAnnouncer::TellNews() {
-    AskInTurn(&IHomeListener::OnPrizesDue, /*isLimited=*/false);
-    isAskingForNews = true;  // what opens now counts
-    AskInTurn(&IHomeListener::OnHomeIdle, /*isLimited=*/true);
-    isAskingForNews = false;
-}
-
-void HomeAnnouncer::AskInTurn(void (IHomeListener::*forNews)(), bool isLimited) {
     for (std::size_t i = 0; i < services.listeners.size(); ++i) {
-        if (!areStepsOver || !services.attention.IsFree() || (isLimited && HasToldEnough())) return;
+        if (!areStepsOver || !services.attention.IsFree()) return;
         if (Ref<IHomeListener> listener = services.listeners[i])
-            Guard("a listener to the home screen", [&] { (listener.Get()->*forNews)(); });
+            Guard("a listener to the home screen", [&] { listener->OnHomeIdle(); });
     }
-}
-
-// Also when a popup is put into the queue, and again when it leaves that.
-void HomeAnnouncer::OnPopupLaunched() {
-    Ref<AbstractPopupController> opened = CurrentScene().PopupManager->CurrentPopup();
-    if ((IsBusy() || isAskingForNews) && std::exchange(lastOpenedByItself, opened) != opened) ++popupsOpenedByItself;
 }

@@ -21,20 +21,14 @@ public:
     bool IsBusy() const { return services.runningSteps != nullptr; }
     bool HasStepsToCome() const { return sequence && sequence->HasAnyFlows(); }
 
-    // ---- News ----
     void TellNews();  // each frame on the home page: asks the features for theirs, until one has opened a popup
-    bool HasToldEnough() const;
-    void OnPopupLaunched();
 
 private:
     FlowSequence& NewSequence();
     void OnStepsEnded();
-    void AskInTurn(void (IHomeListener::*forNews)(), bool isLimited);
 
     HomeServices& services;
     IHomeScreenContext& page;
     std::unique_ptr<FlowSequence> sequence;
-    bool areStepsReady = false, areStepsOver = false, isAskingForNews = false;
-    int popupsOpenedByItself = 0;
-    Ref<AbstractPopupController> lastOpenedByItself;
+    bool areStepsReady = false, areStepsOver = false;
 };

@@ -29,8 +29,6 @@ void HomeScreen::Setup() {
     if (isOnlyASample) return announcer->DoWithoutSteps();
     if (!LevelServices::Current().IsPlayingSideMap()) BuildBootFlow();
     Project().TransitionService->ShowingSceneEvent.Add(this, [this](std::string) { OnShowingScene(); });
-    if (auto& popups = CurrentScene().PopupManager)
-        popups->OnPopupLaunchedEvent.Add(&*announcer, &HomeAnnouncer::OnPopupLaunched);
     Project().Player->RequestWriteProgressSaveDataToExternal("Player");
 }
 

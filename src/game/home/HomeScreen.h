@@ -36,7 +36,6 @@ public:
     SceneObject& PlayButtonObject() const override { return playButton->Object(); }
     SceneObject& MedallionParent() const override { return *topLeftColumn; }
     IMenuPager& Pager() const override { return *Owner; }
-    bool HasToldEnough() const override { return announcer->HasToldEnough(); }
     bool TakesFreePresses() const override;
     IMedallionController& GetHomeTabMedallionController() override { return *medallionController; }
     Ref<SceneObject> AddMedallion(const MedallionRow& row);

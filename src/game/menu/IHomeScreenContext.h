@@ -15,7 +15,6 @@ public:
     virtual SceneObject& MedallionParent() const = 0;   // for a medallion that is made during a visit
     virtual IMenuPager& Pager() const = 0;
     virtual bool BootFlowCompleted() const = 0;  // the steps of this visit are over
-    virtual bool HasToldEnough() const = 0;      // on this visit: news that can wait come on the next one
     virtual bool TakesFreePresses() const = 0;   // of counters and the back key, which no lesson points at
 
     virtual void SwitchEnvironment(HomeScreenEnvironmentEnum type) = 0;  // the backdrop, best behind a curtain

@@ -91,17 +91,11 @@ struct NewsAtHome : HomeBench {
     };
     struct Feature : IHomeListener {
         Feature(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
-        void OnHomeIdle() override { Open(); }
-        void Open() {
+        void OnHomeIdle() override {
             if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->LaunchPopup(popup);
         }
         NewsAtHome& home;
         const std::string what;
-    };
-    struct Prize : Feature {
-        using Feature::Feature;
-        void OnHomeIdle() override {}
-        void OnPrizesDue() override { Open(); }
     };
     bool ClosesPopupsUntil(std::function<bool()> isOver) {
         return WaitFor([&] {
@@ -109,7 +103,7 @@ struct NewsAtHome : HomeBench {
             return !CurrentPopup() && isOver();
         });
     }
-    std::set<std::string> news = {"level-up", "clan", "sale", "reminder", "pig", "track", "prize"};
+    std::set<std::string> news = {"level-up", "clan", "sale", "reminder", "pig", "track"};
     std::string told;
 };
 }
@@ -137,12 +131,10 @@ TEST_F(NewsAtHome, AreTakenUpOnlyWhenNothingKeepsThePlayerBusy) {
     }
 }
 
-TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesAllButPrizesForTheNext) {
+TEST_F(NewsAtHome, AllComeOnOneVisitEachWhenTheOneBeforeHasClosed) {
     Feature pig(*this, "pig"), track(*this, "track");
-    Prize prize(*this, "prize");
     home.listeners.push_back(&pig);
     home.listeners.push_back(&track);
-    home.listeners.push_back(&prize);
     const std::map<HomeFlowTypes, std::string> steps = {{HomeFlowTypes::eProcessXP, "level-up"},
                                                         {HomeFlowTypes::eClanStateChange, "clan"},
                                                         {HomeFlowTypes::eSalesFlow, "sale"},
@@ -150,13 +142,8 @@ TEST_F(NewsAtHome, OpensThreePopupsOnAVisitAndLeavesAllButPrizesForTheNext) {
     for (const auto& [type, what] : steps)
         home.steps.Add(type, [this, what](IHomeScreenContext&) { return std::make_shared<NewsFlow>(*this, what); });
     OpenHome();
-    ASSERT_TRUE(ClosesPopupsUntil([] { return HomePage().BootFlowCompleted(); }));
-    ASSERT_TRUE(ClosesPopupsUntil([&] { return !news.contains("prize"); }));
-    Wait(1);
-    EXPECT_EQ(told, "level-up clan sale prize ");
-    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
     ASSERT_TRUE(ClosesPopupsUntil([&] { return news.empty(); }));
-    EXPECT_EQ(told, "level-up clan sale prize reminder pig track ");
+    EXPECT_EQ(told, "level-up clan sale reminder pig track ");
 }
 
 using Medallions = HomeBench;

@@ -36,7 +36,7 @@ void LeagueAtHome::ResetHidden() {
     if (auto event = events.ActiveEndOfContent()) event->ResetHidden();
 }
 
-void LeagueAtHome::OnPrizesDue() {
+void LeagueAtHome::OnHomeIdle() {
     for (const auto& league : QJEventServiceHelper::Of<EndOfContentGMCEvent>(
              QJEventServiceHelper::GetEvents(leagues, {EventStateCategory::Ending})))
         if (league->HasResultToShow() && !league->HasOpenPopup())

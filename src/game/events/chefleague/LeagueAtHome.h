@@ -21,7 +21,7 @@ public:
     bool ReturnAfterKitchen() override;
 
     void UpdateEventStates() override;
-    void OnPrizesDue() override;
+    void OnHomeIdle() override;
 
 private:
     bool IsThemeDue() const;

@@ -13,9 +13,8 @@ public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
     Ref<SharedEvent> Shown() const { return event; }
-    void Leave();        // its event no longer has one
-    bool OpenForNews();  // whether there was any
-    bool LeadsToPrize() const { return face && face->LeadsToPrize; }
+    void Leave();                    // its event no longer has one
+    bool OpenForNews();              // whether there was any
     Routine MoveToProgress();        // fills the ring up to where the event now stands
     Routine MoveTo(float progress);  // or as far as its event wants, from 0 to 1
 

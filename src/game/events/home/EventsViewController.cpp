@@ -34,10 +34,8 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
     return medallion;
 }
 
-void EventsViewController::OpenForNews(const std::function<bool(const EventMedallion&)>& isDue) const {
-    (void)std::ranges::any_of(shown, [&](const Shown& each) {
-        return each.medallion && isDue(*each.medallion) && each.medallion->OpenForNews();
-    });
+void EventsViewController::OnHomeIdle() {
+    (void)std::ranges::any_of(shown, [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
 }
 
 void EventsViewController::OnMenuDestroyed() {

@@ -8,10 +8,7 @@ class EventsViewController : public IHomeListener {
 public:
     explicit EventsViewController(EventService& service) : service(service) {}
     void UpdateInMenu() override;
-    void OnPrizesDue() override { OpenForNews(&EventMedallion::LeadsToPrize); }
-    void OnHomeIdle() override {
-        OpenForNews([](auto&) { return true; });
-    }
+    void OnHomeIdle() override;  // opens the popup of one event
     void OnMenuDestroyed() override;
 
     struct Shown {
@@ -21,7 +18,6 @@ public:
     const std::vector<Shown>& ShownEvents() const { return shown; }
 
 private:
-    void OpenForNews(const std::function<bool(const EventMedallion&)>& isDue) const;  // the popup of one event
     void UpdateMedallions();
     Ref<EventMedallion> MakeMedallion(SharedEvent& event) const;
     EventService& service;

@@ -21,7 +21,7 @@ struct MedallionFace {
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
     std::function<bool()> TakeNews = {};
     std::function<void(const std::string& context)> Open = {};
-    bool LeadsToPrize = false;  // home opens it also when it has opened enough popups on this visit
+    bool LeadsToPrize = false;  // it draws the eye
     bool NeedsServer = false;   // a tap waits for the login of the start, and without a connection says so:
     std::string OfflineText = "Info[Generic_ConnectToContinue]";
     const char* TapContext = "Medallion";  // what analytics call a tap

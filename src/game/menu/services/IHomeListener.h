@@ -13,8 +13,7 @@ public:
     virtual void UpdateEventStates() {
     }  // each frame on the home page while no steps run and no popup is open; not on the side map
     // Each frame on the home page while nothing keeps the player busy: the time to open a popup by itself.
-    virtual void OnPrizesDue() {}
-    virtual void OnHomeIdle() {}  // after it, and not once home has told enough on this visit
+    virtual void OnHomeIdle() {}
 
     virtual void OnLeavingForLevel() {}
     virtual void OnMenuDestroyed() {}
