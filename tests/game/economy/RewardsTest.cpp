@@ -190,6 +190,17 @@ TEST_F(Payouts, RaiseTheirCounterPieceByPieceAndReleaseNoMoreThanTheirOwn) {
     EXPECT_EQ(seen, "2017 2034 2051 2068 2085 2100 done");
 }
 
+TEST_F(Payouts, ManyUnitsCanShareAPiece) {
+    OpenHome();
+    payouts.GrantPayouts({{"InGameBoostShuffle", 5}}, RewardType::eAny, "");
+    std::string seen;
+    inventory.OnItemChanged.Add(
+        this, [&] { seen += fmt::format("{} ", inventory.GetBlockedQuantity("InGameBoostShuffle")); });
+    payouts.Fly({{.payout = {"InGameBoostShuffle", 5}, .isGrouped = true}}, [&] { seen += "done"; });
+    Wait(4);
+    EXPECT_EQ(seen, "3 1 0 done") << "4 pieces of 2";
+}
+
 TEST_F(Depot, AnAdForAnExtraLifeMayPayHalfAnHourOfThem) {
     settings.Serve<RewardPoolSettingsModel>(
         R"({"RewardsMap": {"eExtraLives": [{"items": [{"name": "InfiniteLives", "quantity": 1800}]}]}})");

@@ -71,6 +71,8 @@ TEST_F(DailyEvent, AFinishedDishIsServedAndPaidForOnce) {
     ASSERT_TRUE(WaitFor([&] { return event.IsEventCompleted(); }));
     ASSERT_TRUE(WaitFor([&] { return !home.IsPerformingDailyEventCeremony(); }));
     EXPECT_EQ(Coins(), before + 150);
+    Wait(2);
+    EXPECT_EQ(TextOf("dailyEventHUD timeLabel").substr(0, 10), "Starts in\n") << "it shows tomorrow's";
 
     Project().Player->Model<DailyEventProgressModel>()->CompletedEvent = false;  // that save was lost
     event.CompleteEvent();
@@ -90,6 +92,14 @@ TEST_F(DailyEvent, AnUnfinishedDishEndsWithItsDayAndBringsNothing) {
     EXPECT_EQ(Coins(), before);
 }
 
+TEST_F(DailyEvent, TheMedallionComesWithADayThatBeginsWhileThePlayerIsAtHome) {
+    const_cast<DailyEventSettings*>(event.GetCurrentEventSettings())->day = WeekDay::Tuesday;  // none today
+    OpenIdleHome();
+    EXPECT_FALSE(Find("dailyEventHUD")->IsActive());
+    GoToNextDay();
+    EXPECT_TRUE(Find("dailyEventHUD")->IsActive());
+}
+
 TEST_F(DailyEvent, ADamagedSaveBeginsTodayAnew) {
     DailyEventProgressModel& day = *Project().Player->Model<DailyEventProgressModel>();
     day.Day = day.QuantityCollected = std::numeric_limits<int>::max();
@@ -102,8 +112,10 @@ TEST_F(DailyEvent, ADamagedSaveBeginsTodayAnew) {
 }
 
 TEST_F(DailyEvent, WhatALevelHasBroughtFliesToTheMedallionBeforeTheNextOneCanBePlayed) {
+    event.AddProgress(9);
+    event.SetLastSeenCompletionRatio(event.GetCompletionRatio());
     OpenLevel("27");
-    for (int i = 0; i < 5; ++i) Match().level.events.OnSpecialCreated.Raise("SpecialLineVerticalBomb");
+    Match().level.events.OnSpecialCreated.Raise("SpecialLineVerticalBomb");  // 10 of 24
     EXPECT_TRUE(hub.HasItemsToLose());
     Scene().ForceLevelWin(0, true);
     Press("ContinueButton");

@@ -53,10 +53,13 @@ static bool IsOnePiece(const RewardPayout& payout) {
     return ItemCurrencyId::IsInfinite(payout.name) || payout.name == ItemCurrencyId::Avatar;
 }
 
-// Never more than there are coins.
-static int PiecesOfCoins(const RewardPayout& payout) {
+// Never more than there are units.
+static int PiecesOfGroup(const RewardPayout& payout) {
     if (payout.isGift) return payout.quantity;
-    return std::min(CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first, payout.quantity);
+    if (payout.name == ItemCurrencyId::Coin)
+        return std::min(CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first, payout.quantity);
+    const float units = float(payout.quantity);
+    return int(std::nearbyint(units / std::max(std::log(units) / std::log(4.0f), 1.0f)));
 }
 
 static bool IsHeldBack(const RewardPayout& payout) {
@@ -75,6 +78,12 @@ Ref<SceneObject> RewardPayoutCollectionHelper::CounterOf(const std::string& item
 void RewardPayoutCollectionHelper::CollectPayouts(const std::vector<RewardPayout>& payouts,
                                                   const std::vector<Vec2>& startPositions,
                                                   Ref<SceneObject> playButtonMarker, Callback onComplete) {
+    Fly(FlightsOf(payouts, startPositions, playButtonMarker), std::move(onComplete));
+}
+
+std::vector<PayoutFlight> RewardPayoutCollectionHelper::FlightsOf(const std::vector<RewardPayout>& payouts,
+                                                                  const std::vector<Vec2>& startPositions,
+                                                                  Ref<SceneObject> playButtonMarker) {
     std::vector<PayoutFlight> flights;
     Vec2 start;
     for (const RewardPayout& payout : payouts) {
@@ -82,7 +91,7 @@ void RewardPayoutCollectionHelper::CollectPayouts(const std::vector<RewardPayout
         Ref<SceneObject> counter = CounterOf(payout.name);
         flights.push_back({payout, {.point = start}, {.object = counter ? counter : playButtonMarker}});
     }
-    Fly(flights, std::move(onComplete));
+    return flights;
 }
 
 void RewardPayoutCollectionHelper::Fly(const std::vector<PayoutFlight>& flights, Callback onComplete) {
@@ -102,10 +111,10 @@ void RewardPayoutCollectionHelper::Fly(const std::vector<PayoutFlight>& flights,
         const int quantity = flight.payout.quantity;
         if (IsOnePiece(flight.payout))
             request(flight, 1, 0);
-        else if (flight.payout.name != ItemCurrencyId::Coin)
+        else if (flight.payout.name != ItemCurrencyId::Coin && !flight.isGrouped)
             for (int unit = 0; unit < quantity; ++unit, flight.onStarted = nullptr) request(flight, 1, 1);
         else if (quantity > 0)
-            request(flight, PiecesOfCoins(flight.payout), quantity);
+            request(flight, PiecesOfGroup(flight.payout), quantity);
     }
     endOne();
 }

@@ -12,6 +12,7 @@ struct PayoutFlight {
     std::function<void()> onStarted = {};
     std::string picture = {};  // in place of the item's own
     float spacing = 0;         // seconds between two pieces; 0 takes the item's own
+    bool isGrouped = false;    // many units share a piece, as coins always do
 };
 
 // Pays rewards, and flies them to their counters.  What is granted is owned at once, but held back from the counters
@@ -33,6 +34,10 @@ public:
     // Flies each payout from its start position (or the one before) to its counter, or else to the marker.
     void CollectPayouts(const std::vector<RewardPayout>& payouts, const std::vector<Vec2>& startPositions,
                         Ref<SceneObject> playButtonMarker, Callback onComplete);
+
+    static std::vector<PayoutFlight> FlightsOf(const std::vector<RewardPayout>& payouts,
+                                               const std::vector<Vec2>& startPositions,
+                                               Ref<SceneObject> playButtonMarker);
 
     // However the flights end, all that they held back is released, and then `onComplete` runs exactly once.
     void Fly(const std::vector<PayoutFlight>& flights, Callback onComplete);

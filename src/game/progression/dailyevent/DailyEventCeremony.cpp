@@ -68,7 +68,9 @@ void DailyEventCeremony::AwardReward() {
     for (const RewardPayout& payout : paid) claimed.AddPayout(payout.name, payout.quantity);
     Fire(claimed);
     if (!home.screen) return payouts.ReleasePayouts(paid);
-    payouts.CollectPayouts(paid, {home.screen->Page().Position()}, &home.screen->PlayButtonObject(), nullptr);
+    auto flights = payouts.FlightsOf(paid, {home.screen->Page().Position()}, &home.screen->PlayButtonObject());
+    for (PayoutFlight& flight : flights) flight.isGrouped = true;
+    payouts.Fly(flights, nullptr);
     if (recipe) FlyRecipe(*recipe);
 }
 

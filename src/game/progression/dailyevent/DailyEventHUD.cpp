@@ -7,9 +7,20 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
 
+// It is switched off while there is no event, so it hears of the next one by event.
 void DailyEventHUD::Created() {
     event = Project().MetaGameHandler->TryGetFeature<DailyEventController>();
-    if (!event || !event->IsActive() || !event->GetCurrentEventSettings()) return Object().SetActive(false);
+    if (event)
+        for (Event<>* change :
+             {&event->OnEventStarted, &Project().GlobalRemoteSettingsProvider->OnRemoteSettingsUpdated})
+            change->Add(this, &DailyEventHUD::Setup);
+    Setup();
+}
+
+void DailyEventHUD::Setup() {
+    const bool isOn = event && event->IsActive() && event->GetCurrentEventSettings();
+    Object().SetActive(isOn);
+    if (!isOn) return;
     Show();
     timeLabel->SetupTimer([this] { return Duration(std::chrono::seconds(event->GetTimeRemainingForCurrentEvent())); },
                           TimeFormatType::LongVariable, "Info[Event_Ended]");
@@ -28,6 +39,7 @@ void DailyEventHUD::Show() {
     if (day) icon->picture = isOn ? day->buttonSprite : day->buttonInactiveSprite;
     icon->Object().alpha = isOn ? 1 : 0.6f;
     progressBar->SetFillAmount(isOn ? event->GetCompletionRatioBeforePreviousLevel() : 0);
+    timeLabel->timerLocKey = isOver ? "Info[Event_StartsIn]" : "";
 }
 
 Routine DailyEventHUD::FillRing() {

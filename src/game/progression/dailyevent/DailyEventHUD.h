@@ -14,6 +14,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Setup();
     void Show();
     void OnPressed();
 

@@ -52,6 +52,7 @@ void RecipeEventHUD::ShowDish() {
 void RecipeEventHUD::ShowState() {
     const bool isWon = event->IsWon(dishId), isNew = event->HasDishChanged() && !isWon;
     wonMark->SetActive(isWon);
+    timeLabel->timerLocKey = isWon ? "Info[Event_StartsIn]" : "";
     newTag->SetActive(isNew);
     adMark->SetActive(!isNew && !isWon && !event->IsReady(dishId)
                       && MenuServices::Current().IsAdAvailable(AdPlacements::RecipeEvent));
