@@ -1,4 +1,5 @@
 #include "ShopBench.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/settings/TestSettings.h"
 #include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
@@ -35,16 +36,20 @@ struct FirstPurchase : RunningGame {
 TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
     OpenHome();
     EXPECT_EQ(bonus.SecondsLeft(), 3600);
-    EXPECT_TRUE(bonus.TakeTurnToAnnounce());
+    EXPECT_TRUE(bonus.IsAnnouncementDue());
+    bonus.MarkAnnounced();
     Skip(3590s);
-    EXPECT_FALSE(bonus.TakeTurnToAnnounce());
+    EXPECT_FALSE(bonus.IsAnnouncementDue());
     bonus.OnItemRedeemed();
     EXPECT_FALSE(bonus.CanDisplayOffer());
     Skip(10000s);
+    FlyMeanwhile({.type = "Coin", .endPos = {300, 300}, .vfxQuantity = 4});
     bonus.ClaimBonusItem();
     bonus.ClaimBonusItem();
-    EXPECT_FALSE(kitchen.isLocked);
+    Wait(0.5f);
+    EXPECT_FALSE(CurrentPopup()) << "rewards are still flying";
     Press("SeeKitchenGiftButton");
+    EXPECT_FALSE(kitchen.isLocked);
     EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && kitchen.opened == "Mixer"; }));
 }
 
@@ -69,7 +74,7 @@ TEST_F(FirstPurchase, TooLateBringsNothingUnlessThePriceWasTappedInTime) {
         if (!isTappedInTime) bonus.OnTryingPurchase();
         bonus.OnItemRedeemed();
         bonus.ClaimBonusItem();
-        EXPECT_EQ(kitchen.isLocked, !isTappedInTime);
+        EXPECT_EQ(WaitFor([&] { return !kitchen.isLocked; }), isTappedInTime);
     }
 }
 

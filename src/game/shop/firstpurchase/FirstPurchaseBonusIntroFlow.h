@@ -11,10 +11,11 @@ public:
     explicit FirstPurchaseBonusIntroFlow(FirstTimePurchaseController& bonus) : bonus(bonus) {}
     std::string GetFlowName() const override { return "FirstPurchaseBonusIntroFlow"; }
     Routine Run() override {
-        if (!bonus.TakeTurnToAnnounce()) co_return;
+        if (!bonus.IsAnnouncementDue()) co_return;
         co_await Announce([this] {
             auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
             popup->Setup(bonus, "Home screen");
+            bonus.MarkAnnounced();
             return popup;
         });
     }

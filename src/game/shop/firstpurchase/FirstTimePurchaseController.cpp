@@ -5,12 +5,12 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/scenes/TransitionService.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -47,14 +47,15 @@ std::optional<int> FirstTimePurchaseController::SecondsLeft() const {
     return int(std::max<std::int64_t>(Data()->FirstTimePurchaseExpiresAt - TimeUtils::GetUtcNow(), 0));
 }
 
-bool FirstTimePurchaseController::TakeTurnToAnnounce() {
-    const std::int64_t now = TimeUtils::GetUtcNow();
-    if (!CanDisplayOffer() || now < Data()->LastTimeAnnouncementPopupShown + config.popupCoolDownMinutes * 60)
-        return false;
-    Data()->LastTimeAnnouncementPopupShown = now;
+bool FirstTimePurchaseController::IsAnnouncementDue() const {
+    const std::int64_t coolDown = config.popupCoolDownMinutes * 60;
+    return CanDisplayOffer() && TimeUtils::GetUtcNow() >= Data()->LastTimeAnnouncementPopupShown + coolDown;
+}
+
+void FirstTimePurchaseController::MarkAnnounced() {
+    Data()->LastTimeAnnouncementPopupShown = TimeUtils::GetUtcNow();
     Activate();
     Save();
-    return true;
 }
 
 void FirstTimePurchaseController::Activate() {
@@ -78,21 +79,25 @@ void FirstTimePurchaseController::OnPurchaseShown() {
     if (home && home->BootFlowCompleted()) ClaimBonusItem();
 }
 
-void FirstTimePurchaseController::ClaimBonusItem() {
-    const bool isAtHome = HomeServices::Current().screen && !Project().TransitionService->IsTransitioning()
-                          && !LevelServices::Current().IsPlayingSideMap();
-    if (!isAtHome || !kitchen || !Data()->Purchased || !kitchen->IsLocked(config.itemId)) return;
-    kitchen->UnlockOption(config.itemId);
-    ShowBonus();
+bool FirstTimePurchaseController::IsBonusDue() const {
+    return HomeServices::Current().screen && !LevelServices::Current().IsPlayingSideMap() && kitchen
+           && Data()->Purchased && kitchen->IsLocked(config.itemId);
 }
 
-void FirstTimePurchaseController::ShowBonus() {
+void FirstTimePurchaseController::ClaimBonusItem() {
+    if (IsBonusDue() && handingOver.IsEnded())
+        handingOver = CurrentScene().PopupManager->StartRoutine(Announce([this] { return HandOverBonus(); }));
+}
+
+Ref<AbstractPopupController> FirstTimePurchaseController::HandOverBonus() {
+    if (!IsBonusDue()) return nullptr;
     auto popup = LoadScreen<FirstPurchaseBonusPurchasedPopup>(FirstPurchaseBonusPurchasedPopup::PopupPath);
     popup->Setup(*this);
+    kitchen->UnlockOption(config.itemId);
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     popups->OnPopupClosedEvent.Remove(this, &FirstTimePurchaseController::OnPopupClosed);
     popups->OnPopupClosedEvent.Add(this, &FirstTimePurchaseController::OnPopupClosed);
-    popups->LaunchPopup(popup);
+    return popup;
 }
 
 // Before the next waiting popup opens.

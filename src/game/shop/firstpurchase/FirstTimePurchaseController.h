@@ -26,17 +26,19 @@ public:
     std::optional<int> SecondsLeft() const override;
     std::string ItemName() const { return kitchen ? kitchen->NameOf(config.itemId) : ""; }
 
-    bool TakeTurnToAnnounce();  // false: the player knows, or there is nothing to tell
-    void Activate();            // its time runs from here
-    void OnTryingPurchase();    // who pays slowly, or waits for a parent, keeps what was promised at the tap
+    bool IsAnnouncementDue() const;  // false: the player knows, or there is nothing to tell
+    void MarkAnnounced();
+    void Activate();          // its time runs from here
+    void OnTryingPurchase();  // who pays slowly, or waits for a parent, keeps what was promised at the tap
     void OnItemRedeemed();
     void OnPurchaseShown();
-    void ClaimBonusItem();  // at home, whenever it may be due
+    void ClaimBonusItem();  // at home, whenever it may be due: it comes when nothing keeps the player busy
     void DebugReset(bool setTo20sRemaining);
 
 private:
     bool IsTimeLimited() const { return config.offerExpiresAfterSeconds >= 0; }
-    void ShowBonus();
+    bool IsBonusDue() const;
+    Ref<AbstractPopupController> HandOverBonus();
     void OnPopupClosed(Ref<AbstractPopupController> closed);
     Ref<FirstPurchaseBonusDataModel> Data() const;
     void Save(const char* reason = "First Purchase Bonus") const;
@@ -45,4 +47,5 @@ private:
     GlobalRemoteSettingsProvider& settings;
     FirstPurchaseBonusSettingsModel config;
     bool isPromised = false;
+    Routine handingOver;
 };

@@ -175,6 +175,7 @@ TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsA
     Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
         CustomizationOptionState::Locked;
     gift->ClaimBonusItem();
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     Ref<AbstractPopupController> waiting = kitchen->createSetCompletePopup("FTUE");
     CurrentScene().PopupManager->LaunchPopup(waiting);
     Press("SeeKitchenGiftButton");
