@@ -233,8 +233,9 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     TemporaryFolder device, content;
     const std::string onePixel =
         *FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
-    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/archives")
-                    .SaveFile("sale-starter-zip/SalesAssets/MedallionImage.png", onePixel));
+    for (const char* picture : {"MedallionImage", "Sales_Medallion_Tag_Ribbon_Seasonal"})
+        ASSERT_TRUE(UnencryptedFileSystem(content.path + "/archives")
+                        .SaveFile(fmt::format("sale-starter-zip/SalesAssets/{}.png", picture), onePixel));
     TestServer server("", content.path);
     OnlineSession session(device.path, server.settings);
     session.Connect();
@@ -246,6 +247,7 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     session.StepUntil([&] { return !sales->GetContentPathForSale("StarterBasket").empty(); });
     session.Wait(2);
     EXPECT_TRUE(medallion->Find("medallionImage")->Get<Image>()->sprite);
+    EXPECT_TRUE(medallion->Find("medallionRibbon")->IsActive());
     session.Press("StarterBundleButton");
     EXPECT_TRUE(session.WaitFor([&] { return session.Find("SalePopupView"); }));
 }

@@ -29,6 +29,7 @@ void SalesButton::Setup() {
 
 void SalesButton::ShowArt() {
     for (const Ref<Image>& image : Object().GetAll<Image>(true)) image->sprite = nullptr;  // of the sale before
+    ribbon->SetActive(false);
     if (!shownArt.empty()) DiskAssetContainer(shownArt + "/SalesAssets").FindAndApplyToGameObjectHierarchy(&Object());
 }
 
@@ -52,6 +53,7 @@ void SalesButton::OnPressed() {
 void SalesButton::Describe(Fields& fields) {
     fields("saleType", saleType).Required();
     fields("timeLabel", timeLabel).Required();
+    fields("medallionRibbon", ribbon).Required();
     fields("descriptionLabel", descriptionLabel);
     fields.Operation("OnPressed", &SalesButton::OnPressed).Required();
 }

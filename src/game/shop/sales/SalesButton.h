@@ -20,6 +20,7 @@ private:
     Ref<SalesController> sales;
     SaleType saleType{};
     Ref<Label> timeLabel, descriptionLabel;
+    Ref<SceneObject> ribbon;  // no sale needs to have one
     std::string shownArt;
     std::int64_t shownTime = -1;
 };
