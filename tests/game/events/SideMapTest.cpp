@@ -117,6 +117,14 @@ TEST_F(SideMaps, LeaveThePlayerAtHomeWhenTheirInvitationIsMissing) {
     EXPECT_FALSE(map->Saved().IntroDialoguePlayed);
 }
 
+TEST_F(SideMaps, LeaveThePlayerAtHomeAfterAnInvitationForWhichTheViewHasComeCloser) {
+    map->Components.view["SideMapDialogueIntroRel"] = "Dialogue[LongAbsence_1]";
+    OpenIdleHome();
+    EXPECT_TRUE(map->Saved().IntroDialoguePlayed);
+    Wait(1);
+    EXPECT_FALSE(mode.IsPlayingSideMap());
+}
+
 TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
     OpenMap();
     PressBack();

@@ -29,6 +29,7 @@ Routine SideMapIntroFlow::Run() {
     co_await UntilMascotHasFinished();
     if (!event) co_return;
     event->Saved().IntroDialoguePlayed = true;
+    if (!HomeServices::Current().mascot->IsNormalDialogue(event->Name(invitation))) co_return;
     // Entering ends home's steps, and with them this one.
     MainLoop::Current().Post([mode = Ref(&mode)] {
         if (mode) mode->EnterSideMapMode();

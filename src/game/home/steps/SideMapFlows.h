@@ -4,7 +4,8 @@
 
 class SideMapHomeTabController;
 
-// Zorbel invites the player to the side map, and takes him there.  Once for each event.
+// Zorbel invites the player to the side map, and takes him there; after a line for which the view comes closer, the
+// player stays.  Once for each event.
 struct SideMapIntroFlow : Flow {
     explicit SideMapIntroFlow(SideMapEventController& mode) : mode(mode) {}
     static bool IsDue(const SideMapEventController& mode);

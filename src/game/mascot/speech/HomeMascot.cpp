@@ -21,9 +21,9 @@ bool HomeMascot::ShowDialogue(const std::string& id, bool withAnimations, float 
            && MainMenu().DialogueController->ShowDialogue(id, withAnimations, inTime);
 }
 
-bool HomeMascot::IsFocusedDialogue(const std::string& id) const {
+bool HomeMascot::HasStyle(const std::string& id, DialogueStyleEnum style) const {
     const DialogueData* dialogue = dialogues.GetDialogueById(id);
-    return dialogue && dialogue->StyleEnum == DialogueStyleEnum::Focused;
+    return dialogue && dialogue->StyleEnum == style;
 }
 
 void HomeMascot::SpeechFadeOut() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/mascot/dialogue/DialogueData.h"
 #include "game/menu/services/IHomeMascot.h"
 
 class DialogueConditionsController;
@@ -13,7 +14,8 @@ public:
 
     bool IsShowingDialogue() const override;
     bool ShowDialogue(const std::string& id, bool withAnimations, float inTime) override;
-    bool IsFocusedDialogue(const std::string& id) const override;
+    bool IsFocusedDialogue(const std::string& id) const override { return HasStyle(id, DialogueStyleEnum::Focused); }
+    bool IsNormalDialogue(const std::string& id) const override { return HasStyle(id, DialogueStyleEnum::Normal); }
     void SpeechFadeOut() override;
     void ZoomIn() override;
     void ZoomOut() override;
@@ -28,6 +30,7 @@ public:
     void OnBootFlowComplete() override;
 
 private:
+    bool HasStyle(const std::string& id, DialogueStyleEnum style) const;
     DialogueProvider& dialogues;
     DialogueConditionsController& conditions;
 };

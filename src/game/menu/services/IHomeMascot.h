@@ -8,6 +8,7 @@ public:
     // In time: the seconds for the letters of a page, 0 for the line's own pace.  False: no line shows.
     virtual bool ShowDialogue(const std::string& id, bool withAnimations, float inTime) = 0;
     virtual bool IsFocusedDialogue(const std::string& /*id*/) const { return false; }  // the kitchen zooms in on him
+    virtual bool IsNormalDialogue(const std::string& /*id*/) const { return true; }    // home stays as it is
     virtual void SpeechFadeOut() {}
     virtual void ZoomIn() {}
     virtual void ZoomOut() {}
