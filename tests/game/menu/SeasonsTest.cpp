@@ -2,8 +2,12 @@
 #include "game/RunningGame.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/menu/HomeServices.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/menu/seasons/SeasonObject.h"
+#include "game/menu/seasons/SeasonSettingsModel.h"
+#include "game/save/models/FTUEModel.h"
+#include "game/settings/TestSettings.h"
 
 namespace {
 struct Seasons : RunningGame {
@@ -19,6 +23,18 @@ TEST_F(Seasons, TheFirstThatHoldsStrictlyBetweenItsDatesApplies) {
     EXPECT_EQ(seasons.GetSeasonForDate(winter.startDate)->id, "Blossom");
     EXPECT_EQ(seasons.GetSeasonForDate(winter.startDate + 1)->id, "Winter");
     EXPECT_EQ(seasons.GetSeasonForDate(winter.endDate)->id, "Blossom");
+}
+
+TEST_F(Seasons, ANewPlayersOwnHoldsUntilHeIsShownHisKitchen) {
+    TestSettings settings;
+    settings.Serve<SeasonSettingsModel>(R"({"configuration": {"Seasons": [{"id": "FTUE"}]}})");
+    seasons.CompleteInitialisation(settings.provider);
+    EXPECT_FALSE(seasons.GetCurrentSeason());
+    Project().Player->Model<FTUEModel>()->Reset();
+    Project().Player->SetLevelToPlay(1);
+    EXPECT_TRUE(seasons.GetCurrentSeason());
+    HomeServices::Current().firstTimeUser->ForcePlayerKitchen = true;
+    EXPECT_FALSE(seasons.GetCurrentSeason());
 }
 
 TEST_F(Seasons, EveryShippedAssetIsThere) {

@@ -72,6 +72,7 @@ Routine FTUEFlow::IntroduceKitchen() {
     const FTUESettingsModel script = firstHour.Settings();
     co_await Say(script.thirdStepDialogueNumber);
     co_await EndSpeech();
+    firstHour.ForcePlayerKitchen = true;
     OpeningTour tour(page, Pager(), Project().OpeningSequenceSettings->Time);
     co_await tour.Run(script.audioCueCurtainsClosing);
     co_await Say(script.thirdStepDialogueNumber + 1);

@@ -9,4 +9,5 @@ class IFTUEState {
 public:
     virtual ~IFTUEState() = default;
     virtual FTUEState RefreshFTUEState() = 0;
+    bool ForcePlayerKitchen = false;  // he is already shown his own, though the state still says otherwise
 };

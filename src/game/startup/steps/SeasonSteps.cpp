@@ -10,7 +10,8 @@ STARTUP_STEP(CreateSeasonManager) {
 STARTUP_STEP(InitSeasonManager) {
     HomeServices& home = HomeServices::Current();
     Project().SeasonManager->isFirstTimeUser = [&home] {
-        return home.RefreshFTUEState() < FTUEState::eKitchenCustomizationIntroPlayed;
+        return home.RefreshFTUEState() < FTUEState::eKitchenCustomizationIntroPlayed
+               && !home.firstTimeUser->ForcePlayerKitchen;
     };
     Project().SeasonManager->isThemedByEvent = [&home] { return home.IsLeagueShowing() && !home.League()->needsIntro; };
     Project().SeasonManager->CompleteInitialisation(*Project().GlobalRemoteSettingsProvider);
