@@ -86,11 +86,6 @@ void MainLevelEnd::CatchUpLevelReward() {
 
 // ---- Lost ----
 
-void MainLevelEnd::OnOutOfMoves() {
-    LevelEnd::OnOutOfMoves();
-    if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
-}
-
 void MainLevelEnd::TellOfLoss() {
     if (services.events) services.events->ResetTrackers();
     LevelEnd::TellOfLoss();

@@ -9,7 +9,6 @@ public:
 private:
     void CountWin() override;
     void OnLevelComplete(bool isSkipped) override;
-    void OnOutOfMoves() override;
     void TellOfLoss() override;
     bool IsLevelAutoPlayable() const override { return ShouldAutoplayAfter(services.levels.LevelIndex() - 1); }
 
