@@ -33,6 +33,7 @@
 #include "game/settings/SettingsModels.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
+#include "game/startup/launcher/LandingLoadingAnimation.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/steps/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
@@ -79,6 +80,7 @@ static void RegisterTypes(Types& types) {
     RegisterAutobot(types);
     RegisterLevelEditor(types);
     types.Add<LauncherSceneController>("Vantrel.Startup.LauncherSceneController");
+    types.Add<LandingLoadingAnimation>("Vantrel.Startup.LandingLoadingAnimation");
     types.Add<LogoArt>("Vantrel.Startup.LogoArt");
 }
 
