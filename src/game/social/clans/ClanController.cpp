@@ -312,6 +312,13 @@ template<class Answer> Task<Answer> ClanController::Send(Task<Answer> change) {
     co_return answer;
 }
 
+template<class Answer> Task<ClanOutcome> ClanController::Lead(const char* operation, Task<Answer> answering) {
+    const std::string leader = player;
+    const ClanOutcome outcome = Judge(operation, leader, co_await answering);
+    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
+    co_return outcome;
+}
+
 bool ClanController::CanPayForClan() const { return s.player.Inventory.GetQuantity(coin) >= rules.clanCreationCost; }
 
 // The clan may be there although no answer came, or none was awaited: it is paid once the player is seen to lead it.
@@ -344,40 +351,42 @@ Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan) {
 }
 
 Task<ClanOutcome> ClanController::UpdateClan(ClanPostModel clan) {
-    const std::string leader = player, clanId = CurrentClanId();
-    const auto answer = co_await s.server.UpdateClan(clan, clanId);
-    const ClanOutcome outcome = Judge("UpdateClan", leader, answer);
-    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
-    co_return outcome;
+    return Lead("UpdateClan", s.server.UpdateClan(clan, CurrentClanId()));
 }
 
 Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string context) {
+    return clan.requireApproval ? AskToJoin(clan.id, context) : JoinAtOnce(clan.id);
+}
+
+Task<ClanOutcome> ClanController::AskToJoin(std::string clanId, std::string context) {
     const std::string joiner = player;
-    if (clan.requireApproval) {
-        const auto answer = co_await Send(s.server.RequestToJoinClan(clan.id));
-        const ClanOutcome outcome = Judge("RequestToJoinClan", joiner, answer);
-        if (outcome == ClanOutcome::Outdated) co_return outcome;
-        if (outcome != ClanOutcome::Done) {
-            co_await RefreshCurrentClan();  // an earlier request may have let him in
-            co_return outcome;
-        }
-        Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
-        cache->Reset();
-        cache->LastKnownClanId = requestedClan = clan.id;
-        cache->LastKnownClanIdIsPendingJoinRequest = true;
-        cache->LastKnownJoinRequestId = answer.Data.id;
-        cache->LastJoinRequestContext = context;
-        cache->UpdateLastUpdatedTime();
-        TellOthers();
+    const auto answer = co_await Send(s.server.RequestToJoinClan(clanId));
+    const ClanOutcome outcome = Judge("RequestToJoinClan", joiner, answer);
+    if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome != ClanOutcome::Done) {
+        co_await RefreshCurrentClan();  // an earlier request may have let him in
         co_return outcome;
     }
-    const auto answer = co_await Send(s.server.JoinClan(clan.id));
+    Ref<ClanCacheDataModel> cache = s.player.Model<ClanCacheDataModel>();
+    cache->Reset();
+    cache->LastKnownClanId = requestedClan = clanId;
+    cache->LastKnownClanIdIsPendingJoinRequest = true;
+    cache->LastKnownJoinRequestId = answer.Data.id;
+    cache->LastJoinRequestContext = context;
+    cache->UpdateLastUpdatedTime();
+    TellOthers();
+    co_return outcome;
+}
+
+Task<ClanOutcome> ClanController::JoinAtOnce(std::string clanId) {
+    const std::string joiner = player;
+    const auto answer = co_await Send(s.server.JoinClan(clanId));
     const ClanOutcome outcome = Judge("JoinClanWithoutApproval", joiner, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
     if (outcome == ClanOutcome::Done) requestedClan.clear();
     co_await RefreshCurrentClan();  // also after a failure: the answer may be lost, and he is a member
     if (joiner != s.login.Id()) co_return ClanOutcome::Outdated;
-    if (outcome != ClanOutcome::Done && CurrentClanId() != clan.id) co_return outcome;
+    if (outcome != ClanOutcome::Done && CurrentClanId() != clanId) co_return outcome;
     AddJoinDate(*s.player.Model<ClanCacheDataModel>());
     co_return ClanOutcome::Done;
 }
@@ -427,11 +436,7 @@ Task<ClanOutcome> ClanController::PromotePlayer(ClanMember member) {
 }
 
 Task<ClanOutcome> ClanController::KickPlayer(ClanMember member, bool isPermanent) {
-    const std::string leader = player;
-    const auto answer = co_await s.server.KickPlayer(member.ClanId, member.AssignmentId, isPermanent);
-    const ClanOutcome outcome = Judge("KickPlayer", leader, answer);
-    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
-    co_return outcome;
+    return Lead("KickPlayer", s.server.KickPlayer(member.ClanId, member.AssignmentId, isPermanent));
 }
 
 // ---- Finding a clan ----
@@ -493,11 +498,7 @@ Task<ClanOutcome> ClanController::FetchJoinRequests() {
 }
 
 Task<ClanOutcome> ClanController::AcceptJoinRequest(ClanRequestDataModel request) {
-    const std::string leader = player;
-    const auto answer = co_await s.server.AcceptClanRequest(request.clan, request.id);
-    const ClanOutcome outcome = Judge("AcceptJoinRequest", leader, answer);
-    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
-    co_return outcome;
+    return Lead("AcceptJoinRequest", s.server.AcceptClanRequest(request.clan, request.id));
 }
 
 Task<ClanOutcome> ClanController::DeclineJoinRequest(ClanRequestDataModel request) {

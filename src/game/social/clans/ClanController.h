@@ -120,6 +120,10 @@ private:
     void EndFounding();
     // Sends what changes the membership or the rank of the player.
     template<class Answer> Task<Answer> Send(Task<Answer> change);
+    // What only a leader does, to his clan or to others in it.
+    template<class Answer> Task<ClanOutcome> Lead(const char* operation, Task<Answer> answering);
+    Task<ClanOutcome> AskToJoin(std::string clanId, std::string context);
+    Task<ClanOutcome> JoinAtOnce(std::string clanId);
     void TellOthers();
 
     void OnSaveLoaded();
