@@ -270,7 +270,8 @@ void InGameZorbelAnimationController::ShowZorbel() {
     if (!std::exchange(isShowing, true)) StartRoutine(Slide(false));
 }
 
-// What is still shown on the board delays it.
+// What is still shown on the board delays it.  The curve has to be half a second long: only then does he come back from
+// where he went.
 Routine InGameZorbelAnimationController::Slide(bool isOut) {
     const float length = disappearCurve.keys.empty() ? 0 : disappearCurve.keys.back().time;
     const float begin = RemainingPlaybackTime();

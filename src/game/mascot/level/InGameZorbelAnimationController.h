@@ -23,10 +23,10 @@ public:
 
 private:
     enum class Joins { No, Yes };  // whether the background does the same when he is spicy
-    template<class Function> void Tell(Joins background, Function function);
-    void SetTrigger(const std::string& name, Joins background = Joins::No);
-    void ResetTrigger(const std::string& name, Joins background = Joins::No);
-    void SetInteger(const std::string& name, int value, Joins background = Joins::No);
+    template<class Function> void Tell(Joins joins, Function function);
+    void SetTrigger(const std::string& name, Joins joins = Joins::No);
+    void ResetTrigger(const std::string& name, Joins joins = Joins::No);
+    void SetInteger(const std::string& name, int value, Joins joins = Joins::No);
 
     void OnMatchGameControllerChanged(MatchGameController* controller);
     void OnNewGrid();

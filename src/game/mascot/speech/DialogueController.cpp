@@ -13,24 +13,22 @@
 
 namespace {
 struct DialogueStyle {
-    bool zoomsIn, fadesOut, zoomsOut;  // the last two at the end of the last page
-    bool staysAudible;                 // the voice may outlast the line
+    bool zoomsIn = false;
+    bool fadesOut = true, zoomsOut = false;  // at the end of the last page
+    bool staysAudible = false;               // the voice may outlast the line
+    bool keepsButtons = false;               // a tutorial points at them
 };
 }
 static const DialogueStyle& StyleOf(const DialogueData& dialogue) {
-    static constexpr DialogueStyle styles[] = {/* Normal */ {false, true, false, false},
-                                               /* Focused */ {true, true, true, false},
-                                               /* FTUEFocused */ {true, false, false, false},
-                                               /* DailyEventFocused */ {true, true, true, true},
-                                               /* DailyEventFocusedTutorial */ {true, true, true, true},
-                                               /* DailyEventZoomIn */ {true, true, false, true},
-                                               /* DailyEventZoomOut */ {false, true, true, true}};
+    static constexpr DialogueStyle styles[] = {
+        /* Normal */ {},
+        /* Focused */ {.zoomsIn = true, .zoomsOut = true},
+        /* FTUEFocused */ {.zoomsIn = true, .fadesOut = false},
+        /* DailyEventFocused */ {.zoomsIn = true, .zoomsOut = true, .staysAudible = true},
+        /* DailyEventFocusedTutorial */ {.zoomsIn = true, .zoomsOut = true, .staysAudible = true, .keepsButtons = true},
+        /* DailyEventZoomIn */ {.zoomsIn = true, .staysAudible = true},
+        /* DailyEventZoomOut */ {.zoomsOut = true, .staysAudible = true}};
     return styles[int(dialogue.StyleEnum)];
-}
-
-// His buttons stay where a tutorial points at them.
-static bool DoButtonsStay(const DialogueData& dialogue) {
-    return dialogue.StyleEnum == DialogueStyleEnum::DailyEventFocusedTutorial;
 }
 
 void DialogueController::Created() {
@@ -86,7 +84,7 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     displayTextInTime = inTime;
     forceFTUEDelays = forceDelays;
     hasTriggeredVoiceOver = false;
-    if (StyleOf(dialogue).zoomsIn && !Stage->IsZoomedIn()) Stage->StartZoomIn(DoButtonsStay(dialogue));
+    if (StyleOf(dialogue).zoomsIn && !Stage->IsZoomedIn()) Stage->StartZoomIn(StyleOf(dialogue).keepsButtons);
     if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController; zorbel && playAnimations)
         zorbel->PlayDialogueAnimations(dialogue.IntroAnim, dialogue.LoopAnim);
     speechLabel->text = text;
@@ -235,7 +233,7 @@ void DialogueController::EndLastPage() {
         SpeechFadeOut();
         EndDialogueAnimations();
     }
-    if (style.zoomsOut) Stage->StartZoomOut(DoButtonsStay(currentDialogue));
+    if (style.zoomsOut) Stage->StartZoomOut(style.keepsButtons);
     if (!style.staysAudible) StopVoice();
     OnDialogueEnded.Raise(false);
 }
@@ -250,7 +248,7 @@ void DialogueController::FinishDialogue() {
     EndDialogueAnimations();
     const bool isFTUE = currentDialogue.StyleEnum == DialogueStyleEnum::FTUEFocused;
     if (isFTUE) isDialogueLocked = true;
-    if (isFTUE || StyleOf(currentDialogue).zoomsOut) Stage->StartZoomOut(DoButtonsStay(currentDialogue));
+    if (isFTUE || StyleOf(currentDialogue).zoomsOut) Stage->StartZoomOut(StyleOf(currentDialogue).keepsButtons);
 }
 
 void DialogueController::Skip() {
