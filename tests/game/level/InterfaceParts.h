@@ -13,8 +13,9 @@ struct InterfaceParts : testing::Test {
     InterfaceParts() {
         Game::RegisterTypesOnce();
         engine.Mount("tests/game/level/data");
-        screen = LoadObject("InterfaceParts");
         before = SetLogSink([this](LogLevel, const std::string& text) { logged += text + "\n"; });
+        screen = LoadObject("InterfaceParts");
+        logged.clear();  // the parts miss the rest of their screen
     }
     ~InterfaceParts() override { SetLogSink(before); }
 
