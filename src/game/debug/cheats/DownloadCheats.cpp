@@ -60,13 +60,14 @@ private:
     Ref<Button> resetButton, uninstallButton;
 };
 
-// A row for each file.  They come and go with the files.
+// A row for each file.  They come and go with the files, a few in each frame, since there are hundreds.
 class DLCFilesScrollView : public Component {
 public:
     void Update(float) override {
         const DLCService& service = *ServiceManager::Get<DLCService>();
+        int newRows = 0;
         for (const std::string& id : service.GetAllDLCFileIds())
-            if (!rows.contains(id)) AddRow(id, service.GetDLCFileName(id));
+            if (!rows.contains(id) && ++newRows <= 8) AddRow(id, service.GetDLCFileName(id));
         std::erase_if(rows, [&](const auto& entry) {
             const auto& [id, row] = entry;
             if (service.DLCFileExists(id)) return row->Show(service), false;

@@ -49,6 +49,7 @@ class RewardedAdsDebugPage : public DebugMenuPage {
     }
 
     void AddMusic() {  // which an ad must silence
+        BeginGrid();
         static constexpr auto music = "music/heromode";
         AddButton("Play music", [] { Engine::Current().sounds.Play(music); });
         AddButton("Stop music", [] { Engine::Current().sounds.StopSound(music); });

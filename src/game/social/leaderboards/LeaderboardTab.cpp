@@ -72,7 +72,6 @@ void LeaderboardTab::Update(float seconds) {
         (showsClans ? secondsOnClans : secondsOnPlayers) += seconds;
         ShownKind().RequestUpdate();
     }
-    constexpr float heightWithCakes = 1300;
     const bool hasRoom = listArea->Parent()->Size().y >= heightWithCakes;
     if (std::exchange(hasRoomForCakes, hasRoom) != hasRoom) Redraw();
     const View next = NextView();
@@ -95,8 +94,7 @@ void LeaderboardTab::Show(View next) {
         board->ShowLoading();
     else
         board->ShowFailed();
-    constexpr float belowCakes = 834, belowTabs = 262;
-    listArea->height = podium->IsActiveSelf() ? -belowCakes : -belowTabs;
+    listArea->height = -(podium->IsActiveSelf() ? belowCakes : belowTabs);
 }
 
 void LeaderboardTab::ShowBoard() {
@@ -150,6 +148,9 @@ void LeaderboardTab::SendInteraction() {
 
 void LeaderboardTab::Describe(Fields& fields) {
     ScrollableTab::Describe(fields);
+    fields("heightWithCakes", heightWithCakes).Required();
+    fields("belowCakes", belowCakes).Required();
+    fields("belowTabs", belowTabs).Required();
     fields("podium", podium).Required();
     fields("listArea", listArea).Required();
     fields("board", board).Required();

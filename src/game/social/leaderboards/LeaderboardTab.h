@@ -57,6 +57,8 @@ private:
     bool needsRedraw = true, showsClans = false, showsLocal = false, hasRoomForCakes = true;
     double secondsOnPlayers = 0, secondsOnClans = 0;
 
+    float heightWithCakes = 0;            // of the page; a lower one has only the list
+    float belowCakes = 0, belowTabs = 0;  // where the list begins, from the top
     Ref<SceneObject> podium, listArea;
     Ref<ListView> board;
     Ref<LongList> ranks;

@@ -43,11 +43,10 @@ void SearchTabContent::OnAdvancedSearchPressed() {
 }
 
 void SearchTabContent::UpdateFilters() {
-    constexpr float belowEntry = 300, belowFilters = 934;
     const MetaRegionsConfig& regions = *SocialServices::Current().regions;
     regionText->text = regions.GetRegionLocalisedName(region);
     languageText->text = regions.GetLanguageLocalisedName(language);
-    results->height = filters->IsActiveSelf() ? -belowFilters : -belowEntry;
+    results->height = -(filters->IsActiveSelf() ? belowFilters : belowEntry);
 }
 
 void SearchTabContent::OnSelectRegionButtonPressed() {
@@ -101,6 +100,8 @@ Routine SearchTabContent::Search() {
 }
 
 void SearchTabContent::Describe(Fields& fields) {
+    fields("belowEntry", belowEntry).Required();
+    fields("belowFilters", belowFilters).Required();
     fields("clans", clans).Required();
     fields("row", row).Required();
     fields("clanName", clanName).Required();

@@ -26,6 +26,7 @@ private:
     Routine Recommend() { return ShowRecommendedClans(clans, row, "Search"); }  // until he searches himself
     Routine Search();
 
+    float belowEntry = 0, belowFilters = 0;  // where the results begin, from the top
     std::string region, language;
     Routine searching;
     Routine (SearchTabContent::*request)() = &SearchTabContent::Recommend;  // the last one
