@@ -45,7 +45,10 @@ struct DebugBench : RunningGame {
         SendTouch(TouchPhase::Ended, point);
         Step();
     }
-    void HoldCorner(const std::string& holdButton) { Hold(Find(holdButton)->Bounds().Center(), 0.8f); }
+    void HoldCorner(const std::string& holdButton) {
+        Hold(Find(holdButton)->Bounds().Center(), 0.8f);
+        Wait(0.3f);  // a popup takes no press before that
+    }
     void SendTouch(TouchPhase phase, Vec2 point) {
         game.engine.input.touches = {{.phase = phase, .position = point}};
         Step();

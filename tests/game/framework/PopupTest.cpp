@@ -79,6 +79,21 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
     EXPECT_TRUE(object.IsInteractable()) << "though its clip never calls OnIntroAnimationFinished";
 }
 
+TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCame) {
+    SceneObject& popup = SceneObject::Create("popup", nullptr, false);
+    popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
+    manager->LaunchPopup(&popup.Add<Popup>());
+    for (int tap = 0; tap < 12; ++tap) {  // six a second
+        engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
+        engine.Step();
+        EXPECT_FALSE(popup.IsInteractable()) << tap;
+        engine.input.touches.clear();
+        Frames(0.15f);
+    }
+    Frames(0.2f);
+    EXPECT_TRUE(popup.IsInteractable());
+}
+
 TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {
     struct BusyPopup : Popup {
         bool isBusy = true;

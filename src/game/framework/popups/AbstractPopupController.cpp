@@ -45,6 +45,16 @@ void AbstractPopupController::FinishHiding() {
     if (self) OnHiddenFinished.Raise();
 }
 
+// A popup may appear under the finger of a player who is still tapping: its buttons wait until he has paused.
+static Routine IgnoreTapping(AbstractPopupController& popup) {
+    static constexpr float pause = 0.3f;  // somebody who plays quickly taps six times a second
+    for (float calm = pause; calm < pause || !popup.IsAtRest();) {
+        co_await NextFrame();
+        calm = Engine::Current().input.touches.empty() ? calm + Engine::Current().delta : 0;
+        if (popup.IsAtRest()) popup.Object().isInteractable = calm >= pause;
+    }
+}
+
 void AbstractPopupController::Show() {
     Object().SetActive(true);
     if (!Animator) return;
@@ -55,6 +65,7 @@ void AbstractPopupController::Show() {
         Animator->Play("Entry");
     }
     SetAtRest(!Animator->Find("Entry") || !Animator->IsPlaying("Entry"));  // a missing clip "plays" too, for a moment
+    if (!takesEarlyPresses) StartRoutine(IgnoreTapping(*this));
     for (Event<std::string>* event : {&Animator->done, &Animator->left}) {
         event->Remove(this, &AbstractPopupController::OnClipEnded);
         event->Add(this, &AbstractPopupController::OnClipEnded);
