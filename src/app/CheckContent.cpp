@@ -33,6 +33,7 @@
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/SettingsModels.h"
 #include "game/shop/adverts/AdvertsSettingsModel.h"
+#include "game/shop/catalogue/PriceCheck.h"
 #include "game/shop/catalogue/ProductCheck.h"
 #include "game/social/profile/AvatarConfig.h"
 #include "game/startup/Game.h"
@@ -150,11 +151,13 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
     Ref<ItemManager> items = inventory ? inventory->GetItemManager() : nullptr;
     auto isInCatalogue = [&](const std::string& item) { return items && items->FetchDefinition(item); };
     const auto store = ReadSettings<TestStoreCatalogue>(resources, "TestStore");
+    std::vector<Json> all;
     for (const auto& [name, text] : files) {
-        const Json settings = Json::parse(text, nullptr, false);
+        const Json& settings = all.emplace_back(Json::parse(text, nullptr, false));
         std::ranges::move(CheckItemIds(settings, name, isInCatalogue), std::back_inserter(complaints));
         std::ranges::move(CheckProducts(settings, name, store), std::back_inserter(complaints));
     }
+    std::ranges::move(CheckPrices(all, store), std::back_inserter(complaints));
 }
 
 // An ad is never offered where there are no rules for it.

@@ -212,7 +212,7 @@ TEST_F(PiggyBankAtHome, TheCoinsOfALevelFlyToItsMedallionAndItAsksToBeBoughtWhen
     ASSERT_TRUE(BootFlowEnds());
     EXPECT_EQ(bank.CoinsNotSeenYet(), 0);
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
-    EXPECT_EQ(TextOf("progressText"), "1,000/1,000");
+    EXPECT_EQ(TextOf("progressText"), "1,400/1,400");
     Press("CloseButton");
     ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     Press("PlayButton");

@@ -19,7 +19,16 @@
 
 namespace {
 struct ServerOfAdverts {  // without archives, which would go on arriving
-    ServerOfAdverts() { std::filesystem::copy("server/content/inventory-catalog.json", content.path); }
+    ServerOfAdverts() {
+        std::filesystem::copy("server/content/inventory-catalog.json", content.path);
+        (void)UnencryptedFileSystem(content.path)
+            .SaveFile("settings/qj.adverts-interstitial-settings-model.v1.json",
+                      R"({"Priority": 1, "Segments": [{"SegmentId": "all", "AdPlacementId": "AdPlace_Interstitial",
+                          "AdBreaks": ["WinLevel"], "DailyLimitWinLevel": 5, "AdCooldownSeconds": 900,
+                          "WatchAdGracePeriodSeconds": 900, "GracePeriodSeconds": 604800,
+                          "SecondsSinceInstall": 86400, "ConsiderPlayerLapsedAfterSeconds": 604800,
+                          "GracePeriodForUnlapsedPlayerSeconds": 3600}]})");
+    }
     TemporaryFolder content;
     GameServer server{
         {.content = content.path, .packs = std::filesystem::absolute("build/test/packs/served").string()}};

@@ -1,6 +1,7 @@
 #include "ShopBench.h"
 #include "game/settings/IFeatureFlags.h"
 #include "game/settings/TestSettings.h"
+#include "game/shop/catalogue/PriceCheck.h"
 #include "game/shop/catalogue/ProductCheck.h"
 #include "game/shop/sales/SalesSettingsModel.h"
 
@@ -150,4 +151,31 @@ TEST_F(Catalogue, ComplainsOfProductsThatExistTwiceOrNotAtAll) {
         "shopItem": {"purchaseID_GP": "known", "purchaseID_IOS": ""}}]})");
     EXPECT_EQ(CheckProducts(file, "settings", sold),
               std::vector<std::string>{"settings: TestStore.json lacks the product \"unknown\""});
+}
+
+TEST(Prices, NoPiggyBankIsWorseThanTheShopAndNoSaleThanAnother) {
+    const TestStoreCatalogue store = {.products = {{"coins", {"", "2.99"}},
+                                                   {"many_coins", {"", "9.99"}},
+                                                   {"fair_bank", {"", "3.99"}},
+                                                   {"poor_bank", {"", "3.99"}},
+                                                   {"sale", {"", "4.99"}},
+                                                   {"poor_sale", {"", "5.99"}},
+                                                   {"other_sale", {"", "5.99"}}}};
+    auto sale = [](const char* product, const char* payouts) {
+        return fmt::format(R"({{"saleID": "S", "shopItem": {{"purchaseID_GP": "{}", "payouts": [{}]}}}})", product,
+                           payouts);
+    };
+    const Json shop = ParseJson(R"({"packs": [
+        {"purchaseID_GP": "coins", "payouts": [{"currency": "Coin", "quantity": 1600}]},
+        {"purchaseID_GP": "many_coins", "payouts": [{"currency": "Coin", "quantity": 9000}]}],
+        "PiggyBanks": [{"PiggyBankTiers": [{"purchaseID_GP": "fair_bank", "StartingCoins": 2200},
+                                           {"purchaseID_GP": "poor_bank", "StartingCoins": 1700}]}]})");
+    const Json sales = ParseJson(fmt::format(
+        R"({{"sales": [{}, {}, {}]}})", sale("sale", R"({"currency": "Coin", "quantity": 3000})"),
+        sale("poor_sale", R"({"currency": "Coin", "quantity": 3000})"),
+        sale("other_sale", R"({"currency": "Coin", "quantity": 2000}, {"currency": "Hammer", "quantity": 1})")));
+    EXPECT_EQ(CheckPrices({shop, sales}, store),
+              (std::vector<std::string>{
+                  "the piggy bank poor_bank begins with 1700 coins for €3.99, and coins is a better deal",
+                  "the sale poor_sale holds no more than sale, which costs no more"}));
 }
