@@ -41,6 +41,7 @@ static EventFile FindEvent(World& world, const std::string& name) {
 }
 
 static std::vector<Occurrence> RunsOfTheFortnight(World& world, const std::string& name, const EventFile& event) {
+    if (event.isOnlyForTesters) return {};
     if (event.runs.empty())
         return {{name, 0, DateTime::FromText("2020-01-01T00:00:00Z"), DateTime::FromText("2100-01-01T00:00:00Z")}};
     std::vector<Occurrence> occurrences;

@@ -196,6 +196,7 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     put("race", R"(race", "runs": [{"from": 3, "to": 4}, {"from": 12, "to": 14}])");
     put("sprint", R"(race", "runs": [{"from": 6, "to": 6}], "testerStarts": "picnic")");
     put("picnic", R"(picnic", "runs": [{"from": 5, "to": 5}])");
+    put("draw", R"(draw", "onlyForTesters": true)");
     World world(":memory:", content.path);
     auto ask = [&](const std::string& url, const std::string& key, const std::string& body = "") {
         Call call;

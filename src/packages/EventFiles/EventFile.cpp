@@ -31,6 +31,7 @@ void EventLeague::Describe(Fields& fields) {
 void EventFile::Describe(Fields& fields) {
     fields("type", type).Required();
     fields("runs", runs);
+    fields("onlyForTesters", isOnlyForTesters);
     fields("tester", tester);
     fields("testerStarts", testerStarts);
     fields("customPayload", customPayload);

@@ -41,7 +41,8 @@ struct EventFile {
     };
 
     std::string type, viewType, testerStarts, collectableItemId;
-    std::vector<Run> runs;  // none: it always runs
+    std::vector<Run> runs;          // none: it always runs,
+    bool isOnlyForTesters = false;  // unless it is in no calendar
     Run tester;
     std::optional<int> fromLevel, shownFromLevel;
     Json view = Json::object(), components = Json::object(), customPayload = Json::object();
