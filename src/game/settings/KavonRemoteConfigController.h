@@ -26,6 +26,7 @@ public:
     explicit KavonRemoteConfigController(Surroundings surroundings);  // throws for a store that has no minimum version
 
     Task<RemoteConfigResult> FetchRemoteConfig();
+    bool TryApply(const std::optional<std::string>& document);  // false: it can't be read, and nothing changes
     bool ShouldSetupForceUpdateTransition(const std::string& minimumVersion) const;  // false for what is no version
     static bool CheckForNowGG() { return false; }  // a feature of some Android devices
 
@@ -40,7 +41,6 @@ private:
         void Describe(Fields& fields);
     };
     Task<std::optional<std::string>> Download();
-    bool TryApply(const std::optional<std::string>& document);
 
     const Surroundings surroundings;
     const std::string minimumRequiredVersionKey;

@@ -133,7 +133,12 @@ TEST(LivesAcrossRuns, AKillCostsALifeOnlyInALevelThatWouldHaveCostOne) {
             run.EnterLevel();
             play(run);
         }
-        for (int seconds : {600, 700}) EXPECT_EQ(LivesRun(device, seconds).lives.Lives(), left) << name;
+        for (int seconds : {600, 700}) {
+            LivesRun run(device, seconds);
+            EXPECT_EQ(run.lives.Lives(), left) << name;
+            const bool wasKilled = std::string_view(name).starts_with("killed");
+            EXPECT_EQ(run.lives.WasLevelCutOff(), wasKilled && seconds == 600) << name;
+        }
         EXPECT_EQ(LivesRun(device, 1900).lives.Lives(), 5) << name << ": it has grown back since the kill";
     }
 }

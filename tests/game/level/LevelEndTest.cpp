@@ -85,7 +85,8 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     EXPECT_FALSE(CurrentPopup()->IsClosing());
     Press("HideBoardButton");
     Press("CloseButton");
-    EXPECT_TRUE(Shows("So close!"));
+    EXPECT_TRUE(Shows("Give up now?"));
+    EXPECT_TRUE(Shows("+5 moves"));
     EXPECT_TRUE(Shows("3"));
     EXPECT_FALSE(Match().InputEnabled);  // though a popup has closed
     services.inventory->TryTake("Coin", services.inventory->GetQuantity("Coin") - 450);

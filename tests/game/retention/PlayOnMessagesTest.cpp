@@ -3,10 +3,14 @@
 #include "game/RunningGame.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/retention/playon/PlayOnMessagePopup.h"
+#include "game/settings/KavonRemoteConfigController.h"
 
 namespace {
 struct PlayOnMessage : RunningGame {
-    PlayOnMessage() { player.SetLevelToPlay(20); }
+    PlayOnMessage() {
+        player.SetLevelToPlay(20);
+        Made<KavonRemoteConfigController>().TryApply(R"({"ContextualPlayOnMessages_enabled": true})");
+    }
     // Comes to the message, as a player who declines the two offers before it.
     void RunOutOfMoves() {
         OpenLevel("17");

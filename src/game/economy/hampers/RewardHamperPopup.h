@@ -66,7 +66,7 @@ private:
 
     std::vector<Ref<SceneObject>> popupCanvasGroup;  // all but the hamper
     Ref<SceneObject> unboxView, claimView, extraRewardsButton, claimButtonView;
-    float claimButtonAdWidth = 440, claimButtonNoAdWidth = 580;
+    float claimButtonAdWidth = 560, claimButtonNoAdWidth = 580;
     Ref<class Animator> watchAdAttractor;
     std::string watchAdAttractAnimation = "Attract", revealAnimation = "Reveal";
     float watchAdAttractInterval = 2;

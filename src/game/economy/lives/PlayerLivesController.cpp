@@ -24,6 +24,7 @@ void PlayerLivesController::Initialise() {
     pump.RegisterCallback(this, &PlayerLivesController::Update);
     player.Models.OnNewDataModelsSet.Add(this, &PlayerLivesController::OnDataModelsUpdated);
     player.Inventory.OnItemChanged.Add(this, &PlayerLivesController::OnItemChanged);
+    wasLevelCutOff = Model() && Model()->TimeOfLifeDeductionPromise() != 0;
     ApplyPromise(/*useTimeStamp=*/true);
     SaveIfDirty();
 }
@@ -119,7 +120,10 @@ void PlayerLivesController::SetPromise(std::int64_t time) {
     if ((before != 0) != hasPromise) model->Dirty = true;
 }
 
-void PlayerLivesController::TrySetLifeDeductionPromise() { SetPromise(TimeUtils::GetUtcNow()); }
+void PlayerLivesController::TrySetLifeDeductionPromise() {
+    wasLevelCutOff = false;
+    SetPromise(TimeUtils::GetUtcNow());
+}
 
 void PlayerLivesController::ResetLifeDeductionPromises() { SetPromise(0); }
 

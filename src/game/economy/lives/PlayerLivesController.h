@@ -23,6 +23,7 @@ public:
     std::optional<DateTime> TryGetTimeOfLivesRefill() const;  // when they are full again; nothing unless they grow
 
     void TrySetLifeDeductionPromise() override;
+    bool WasLevelCutOff() const { return wasLevelCutOff; }  // by the end of the last run; until the next level begins
     void ResetLifeDeductionPromises() override;
     void ApplyLifeDeductionPromises() override { ApplyPromise(/*useTimeStamp=*/false); }
 
@@ -56,5 +57,6 @@ private:
     GlobalRemoteSettingsProvider& remoteSettings;
     LivesSettingsModel settings;
     bool isInitialised = false;
+    bool wasLevelCutOff = false;
     bool hasPromise = false;  // what this device knows, whatever a merge brings
 };

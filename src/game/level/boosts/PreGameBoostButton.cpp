@@ -18,15 +18,20 @@ void PreGameBoostButton::Started() {
     UpdateQuantityShown();
 }
 
+bool PreGameBoostButton::AreUnlocked() {
+    LevelServices& services = LevelServices::Current();
+    const int level = std::max(services.levels.LevelIndex(),
+                               services.player->ReachedLevel());  // a league's stage is an earlier level
+    return level >= services.Content().match->preGameBoosts.UnlockLevel || services.levels.IsDebugLevel();
+}
+
 // What the player chose for the last attempt stays; what was chosen for being free is decided anew.
 BoostButton::ButtonState PreGameBoostButton::StateByItself() {
     LevelServices& services = LevelServices::Current();
     LevelConfigurationDataProvider& levels = services.levels;
     if (levels.ActiveInfinitePreGameBoosts.erase(currencyID)) levels.SelectedPreGameBoosts.erase(currencyID);
     bool isSelected = levels.SelectedPreGameBoosts.contains(currencyID);
-    int unlockLevel = services.Content().match->preGameBoosts.UnlockLevel;
-    int level = std::max(levels.LevelIndex(), services.player->ReachedLevel());  // a league's stage is an earlier level
-    bool isLocked = !boostData || (level < unlockLevel && !levels.IsDebugLevel());
+    bool isLocked = !boostData || !AreUnlocked();
     if (isLocked && !isSelected) return ButtonState::Locked;
     if (InfiniteTimeRemaining() == 0s) return isSelected ? ButtonState::Selected : ButtonState::Normal;
     levels.SelectedPreGameBoosts.insert(currencyID);

@@ -8,6 +8,8 @@ struct PreGameBoostEntityData;
 // boost without limit it is chosen by itself, and shows for how long.
 class PreGameBoostButton : public BoostButton {
 public:
+    static bool AreUnlocked();  // for the level that is chosen
+
     void OnPressed();
     void SetVisualState() override;
 

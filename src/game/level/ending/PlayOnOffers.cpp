@@ -1,12 +1,15 @@
 #include "PlayOnOffers.h"
 
 #include "engine/Screen.h"
+#include "game/framework/collection/CollectionManager.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/level/Match3UIController.h"
 #include "game/level/popups/OutOfMovesPopupView.h"
 #include "game/level/popups/YouWillLosePopupView.h"
+#include "game/menu/steps/StepWaits.h"
 
 PlayOnOffers::PlayOnOffers(MatchGameSceneController& scene)
     : scene(scene),
@@ -28,7 +31,10 @@ void PlayOnOffers::Update() {
 
 bool PlayOnOffers::IsWorthAWarning() const {
     if (scene.Way() == WayOfPlaying::SideMap) return false;
-    if (services.metaGame && services.metaGame->HasItemsToLose()) return true;
+    return (services.metaGame && services.metaGame->HasItemsToLose()) || IsNearlyWon();
+}
+
+bool PlayOnOffers::IsNearlyWon() const {
     const Level& level = match.level;
     auto [current, total] = GetCompletionRateForLevel(level.resolver->CurrentResolutionStage(), *level.content);
     return total > 0 && current / total >= services.playOns.SettingsModel.closeToWinningCompletionRate;
@@ -60,7 +66,8 @@ void PlayOnOffers::TryShowLevelEndPopup() {
     showOffer = offerPanelPresenter && offerPanelPresenter->PanelState() == OfferPanelState::Shown;
     if (!IsWorthAWarning()) return TryShowContextualPlayOnPopup();
     auto view = LoadScreen<YouWillLosePopupView>(YouWillLosePopupView::PopupPath);
-    view->Setup({playOnEntry, adPlayOnEntry, showOffer, &match.level.account}, !services.HasInfiniteLives());
+    view->Setup({playOnEntry, adPlayOnEntry, showOffer, &match.level.account}, !services.HasInfiniteLives(),
+                IsNearlyWon());
     view->OnIntroFinished.Add(this, &PlayOnOffers::HandOfferPanelOver);
     view->OnNonPurchaseCallback.Add(this, &PlayOnOffers::TryShowContextualPlayOnPopup);
     Sell(*view, {"LevelEndPopup", "are_you_sure_out_of_coins", "AreYouSure"});
@@ -119,8 +126,17 @@ void PlayOnOffers::PlayOnAccepted(const PlayOnEntry& entry, const std::string& c
     if (!ContinueGameWithMoves(entry, context)) OnAllDeclined.Raise();
 }
 
+// The player sees the coins go where the moves come.
+static void FlyPayment(int cost) {
+    Ref<SceneObject> balance = ObjectIdentifier::Find("CoinBalance"), moves = ObjectIdentifier::Find("MoveCounter");
+    if (!balance || !moves || cost == 0) return;
+    const int pieces = CollectionManager::GetBlockCoinValueAndQuantity(cost).first;
+    FlyMeanwhile({.type = "Coin", .end = moves, .startPos = balance->Position(), .vfxQuantity = pieces});
+}
+
 bool PlayOnOffers::ContinueGameWithMoves(const PlayOnEntry& entry, const std::string& context) {
     if (entry.cost != 0 && !services.inventory->TryTake("Coin", entry.cost)) return false;
+    FlyPayment(entry.cost);
     scene.Interface().SetInGameBoostButtonsEnabled(true);
     LevelAccountData& account = match.level.account;
     account.ContinueUsed = true;

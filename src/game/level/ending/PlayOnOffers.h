@@ -18,6 +18,7 @@ private:
     struct Contexts {  // by which analytics and the shop know where the player was
         const char *currencySpend, *shopOpening, *shopPrefix;
     };
+    bool IsNearlyWon() const;
     void ShowPlayOnPopup();
     void TryShowLevelEndPopup();
     void TryShowContextualPlayOnPopup();

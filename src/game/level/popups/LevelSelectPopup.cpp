@@ -4,6 +4,7 @@
 #include "game/framework/TutorialIdentifiers.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
+#include "game/level/boosts/PreGameBoostButton.h"
 #include "game/level/hud/ObjectivesDisplay.h"
 
 void LevelSelectPopup::Setup(Options options) {
@@ -14,6 +15,7 @@ void LevelSelectPopup::Setup(Options options) {
     if (services.dialogueConditions) services.dialogueConditions->OnLevelSelectPopupOpened();
     ShowTitle(options.getLocalisedName);
     ShowGoals();
+    boosters->SetActive(PreGameBoostButton::AreUnlocked());
     ShowEvents();
     OnPopupClosingBegins.Add(this, &LevelSelectPopup::OnClosingBegins);
     AskForBoostsTutorial();
@@ -107,6 +109,7 @@ void LevelSelectPopup::Describe(Fields& fields) {
     fields("titleText", titleText).Required();
     fields("localisationKeyTitle", localisationKeyTitle);
     fields("objectivesDisplay", objectivesDisplay).Required();
+    fields("boosters", boosters).Required();
     fields("buttonClose", buttonClose);
     fields("multiplierRewardTagView", multiplierRewardTagView).Required();
     fields("attemptPanelContainer", attemptPanelContainer).Required();

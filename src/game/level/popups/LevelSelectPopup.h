@@ -35,7 +35,7 @@ private:
     Ref<Label> titleText;
     std::string localisationKeyTitle = "Heading[LevelNumber]";
     Ref<ObjectivesDisplay> objectivesDisplay;
-    Ref<SceneObject> buttonClose;
+    Ref<SceneObject> boosters, buttonClose;
     IDifficultyThemablePopup theme;
     // Places for the widgets of features and events.
     Ref<SceneObject> multiplierRewardTagView, attemptPanelContainer, giveawayProgressBarView, winStreakButtonAddon;

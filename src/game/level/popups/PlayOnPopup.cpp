@@ -14,6 +14,7 @@ void PlayOnPopup::SetOffer(const Offer& newOffer) {
     if (offer.adPlayOnEntry)
         playOnAdButtonText->LocaliseWithKey(playOnAdButtonLocKey, {offer.adPlayOnEntry->extraMoves});
     if (!offer.playOnEntry) return;
+    playOnText->Localise({offer.playOnEntry->extraMoves});
     using namespace LocalisationUtils;  // the text may be a served one, whose places have any name
     costButtonText->text =
         GetLocalisedTextWithSingleParamFromKey(costButtonLocKey, GetLocalisedDouble(offer.playOnEntry->cost));
@@ -75,6 +76,7 @@ void PlayOnPopup::LookAtBoard(bool looks) {
 void PlayOnPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     DescribeTheme(fields);
+    fields("playOnText", playOnText).Required();
     fields("costButtonText", costButtonText).Required();
     fields("costButtonLocKey", costButtonLocKey);
     fields("playOnAdButton", playOnAdButton).Required();

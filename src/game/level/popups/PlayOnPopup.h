@@ -42,7 +42,7 @@ private:
 
     Ref<SceneObject> playOnAdButton, offerPanelRoot;
     Ref<SceneObject> balance;  // the player's coins, if the popup shows them
-    Ref<Label> costButtonText, playOnAdButtonText;
+    Ref<Label> playOnText, costButtonText, playOnAdButtonText;
     std::string playOnAdButtonLocKey;
     AcceptedIcons rewardsToShowOnLoss = {WinLossRewardIconFlag::All};
     bool showingBoard = false, isWatchingAd = false;

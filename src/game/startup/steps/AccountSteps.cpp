@@ -10,6 +10,7 @@
 #include "game/audio/HapticFeedback.h"
 #include "game/content/DataQuantity.h"
 #include "game/content/QJContentSystem.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
 #include "game/startup/launcher/LauncherSceneController.h"
 #include "game/startup/routine/Startup.h"
@@ -133,5 +134,8 @@ STARTUP_TASK(PerformConsentFlow) {
     if (!startup.asksForConsent) co_return;
     try {
         co_await startup.Get<ConsentFlow>().Run();
+        // The next scene would cut off the shade that still fades.
+        auto shade = CurrentScene().PopupManager->Object().Find("DarkOverlayObject");
+        while (shade && shade->IsActiveSelf()) co_await NextFrame();
     } catch (...) { LogError(std::current_exception(), "the questions before the first game"); }
 }

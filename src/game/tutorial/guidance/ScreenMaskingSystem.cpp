@@ -68,8 +68,9 @@ void ScreenMaskingSystem::Update(float seconds) {
     SceneObject& object = darkness->Object();
     const bool isDark = IsBlocking() && darkness->areHolesOpen;
     const float step = seconds / fadeSeconds;
+    shownAlpha = object.alpha > 0 ? std::clamp(alpha, shownAlpha - step, shownAlpha + step) : alpha;
     object.alpha = std::clamp(object.alpha + (isDark ? step : -step), 0.0f, 1.0f);
     object.takesTouches = IsBlocking();
     object.SetActive(IsBlocking() || object.alpha > 0);
-    darkness->color.alpha = std::uint8_t(255 * alpha);
+    darkness->color.alpha = std::uint8_t(255 * shownAlpha);
 }

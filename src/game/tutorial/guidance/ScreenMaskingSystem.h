@@ -30,7 +30,7 @@ private:
 
     std::vector<Highlight> highlights;
     Ref<ScreenMask> darkness;
-    float alpha = 0, secondsWithoutHole = 0;
+    float alpha = 0, shownAlpha = 0, secondsWithoutHole = 0;
 };
 
 bool IsWithin(const SceneObject& object, const SceneObject& parent);
