@@ -42,8 +42,13 @@ static bool MayExist(const FileSystem& files, const std::string& path) {
     return contents || !contents.error().IsMissing() || !FilesStartingWith(files, path + ".").empty();
 }
 
-void DataStoreManager::Register(Storage storage) {
+void DataStoreManager::FinishFilesOf(const std::string& fullName) {
     saver.Finish();
+    for (auto end : {".ds", "-latest.ds", "-patches.ds"}) saver.GiveUp(PathOf(fullName) + end);
+}
+
+void DataStoreManager::Register(Storage storage) {
+    FinishFilesOf(storage.fullName);
     std::string path = PathOf(storage.fullName), latest = path + "-latest";
     bool hasHistory = storage.type == DatastoreType::Player && MayExist(fileSystem, latest);
     Load(storage, hasHistory ? latest : path);
@@ -180,7 +185,7 @@ static bool MayNeedAnotherKey(const FileSystem& files, const FileSystem& plainFi
 }
 
 void DataStoreManager::Delete(const std::string& fullName) {
-    saver.Finish();
+    FinishFilesOf(fullName);
     const FileSystem& files = *Find(fullName).files;
     storages.erase(fullName);
     auto remove = [&](const std::string& file) {

@@ -63,6 +63,7 @@ private:
         return Get<T>();
     }
     void Register(Storage storage);
+    void FinishFilesOf(const std::string& fullName);  // from then on, what is on the disk counts
     Storage& Find(const std::string& fullName);
     void Load(Storage& storage, const std::string& path);
     void LoadHistory(Storage& storage, const std::string& path);

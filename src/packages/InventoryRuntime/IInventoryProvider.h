@@ -11,6 +11,7 @@ public:
     virtual CatalogState LoadCatalog() = 0;
     virtual InventoryState LoadInventory() = 0;
     virtual bool SaveInventory(const InventoryState& newState) = 0;  // true: it is on the disk
+    virtual void RepeatFailedSave() {}                               // the disk may have room by now
     virtual Task<> WaitForPendingTransactionsCompleteAsync() { co_return; }
     virtual void UpdatePlayerId(const std::string& id) = 0;
 

@@ -129,7 +129,11 @@ void ItemManager::NoteGrowingItems() {
         if (definition.Accumulation()) growingItems[definition.ID] = GetQuantity(definition.ID);
 }
 
-void ItemManager::HandleUpdate(float) {
+void ItemManager::HandleUpdate(float elapsedSeconds) {
+    if (secondsUntilRetry -= elapsedSeconds; secondsUntilRetry <= 0) {
+        secondsUntilRetry = 10;
+        provider.RepeatFailedSave();
+    }
     ItemTable<int> grown;
     for (auto& [id, announced] : growingItems)
         if (int quantity = GetQuantity(id); quantity != announced) grown[id] = std::exchange(announced, quantity);

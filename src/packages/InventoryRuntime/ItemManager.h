@@ -27,7 +27,7 @@ public:
     InventoryTransactionBuilder NewTransaction() { return InventoryTransactionBuilder(*this); }
     Task<> WaitForPendingTransactionsCompleteAsync() { return provider.WaitForPendingTransactionsCompleteAsync(); }
 
-    void HandleUpdate(float) override;  // announces what has grown
+    void HandleUpdate(float elapsedSeconds) override;  // announces what has grown
 
     Event<std::string, int> InventoryChanged;  // the item's id and its previous quantity, by a transaction or growth
     Event<> InventoryLoaded, CatalogLoaded;    // a new state is in place
@@ -46,6 +46,7 @@ private:
     std::optional<CatalogState> catalogState;
     std::optional<InventoryState> inventoryState;
     ItemTable<int> growingItems;  // with their quantities as last announced
+    float secondsUntilRetry = 0;  // of a save that has failed
 };
 
 class IItemManagerRetriever {

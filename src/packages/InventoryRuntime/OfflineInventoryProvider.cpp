@@ -65,6 +65,10 @@ bool OfflineInventoryProvider::SaveLocalInventory(const InventoryState& newState
     return !failed;
 }
 
+void OfflineInventoryProvider::RepeatFailedSave() {
+    if (unsaved) SaveLocalInventory(InventoryState(*unsaved));
+}
+
 void OfflineInventoryProvider::DeleteFilesOf(const std::string& id) {
     if (id == playerId) unsaved.reset();
     if (!IsPlainFolderName(id)) return;

@@ -11,11 +11,13 @@ public:
 
     OfflineInventoryProvider(const std::string& playerId, UnencryptedFileSystem fileSystem,
                              DefaultCatalog defaultCatalog);
+    ~OfflineInventoryProvider() { OfflineInventoryProvider::RepeatFailedSave(); }
 
     CatalogState LoadCatalog() override;
     InventoryState LoadInventory() override;
     bool SaveInventory(const InventoryState& newState) override { return SaveLocalInventory(newState); }
     bool SaveLocalInventory(const InventoryState& newState);
+    void RepeatFailedSave() override;
     void SaveCatalog(const CatalogState& newState);
     void DeleteFilesOf(const std::string& id);  // also those that were set aside
     void SetUnownedInventoryAside();            // that of the root folder, so that the next player does not adopt it

@@ -135,6 +135,18 @@ TEST_F(FileSystemTest, SaverWritesTheLastContentsOfEachFile) {
     EXPECT_EQ(files.LoadFile("odd"), "199");
 }
 
+TEST_F(FileSystemTest, WhatTheDiskRefusesIsSavedWhenItTakesItUnlessThatIsGivenUp) {
+    FileSaver saver;
+    ASSERT_TRUE(files.SaveFile("folder", "a file in its place"));
+    for (const char* path : {"folder/login", "folder/other"}) saver.Save(files, path, "new");
+    saver.Finish();
+    saver.GiveUp("folder/other");
+    ASSERT_TRUE(files.DeleteFile("folder"));
+    saver.Save(files, "next", "");
+    saver.Finish();
+    EXPECT_EQ(NamesIn("folder"), "folder/login");
+}
+
 TEST_F(FileSystemTest, ShippedRecordsMayBeMissing) {
     ASSERT_TRUE(files.SaveFile("Inventory/catalog.data.json", "[1, 2]"));
     Resources resources(folder.path);
