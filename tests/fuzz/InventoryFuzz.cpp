@@ -43,7 +43,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
         (void)items.NewTransaction().Take(definition.ID, 1).TryPerform();
     }
     InventoryState changed = items.GetInventoryState();
-    MustReadBack(rules.MergeState(provider.inventory.ItemList, changed, Replay::All));
+    MustReadBack(rules.MergeState(provider.inventory.ItemList, changed));
     changed.ConfirmLastPatch();
     MustReadBack(changed);
     MustReadBack(provider.catalog);

@@ -63,25 +63,19 @@ bool InventoryRules::EnforceLimits(InventoryState& state) const {
 
 // ---- Merge ----
 
-InventoryState InventoryRules::MergeState(std::vector<ItemInstance> incoming, const InventoryState& local,
-                                          Replay replay) const {
-    InventoryState merged{.ItemList = std::move(incoming), .Receipts = local.Receipts};
-    for (const PendingTransaction& transaction : local.Transactions)
-        if (replay == Replay::All)
-            merged.Transactions.push_back(transaction);
-        else if (transaction.IsPurchase())
-            merged.Transactions.push_back({.giveTable = transaction.giveTable, .Receipt = transaction.Receipt});
-
-    for (const auto& [id, change] : NetChanges(merged.Transactions)) {
+InventoryState InventoryRules::MergeState(std::vector<ItemInstance> incoming, const InventoryState& local) const {
+    InventoryState merged{
+        .ItemList = std::move(incoming), .Transactions = local.Transactions, .Receipts = local.Receipts};
+    const auto changes = NetChanges(local.Transactions);
+    for (const auto& [id, change] : changes) {
         if (!merged.Find(id)) merged.ItemList.push_back({id, UnlistedAllocation(local, id)});
         ItemInstance& item = merged.FindOrAdd(id);
         catalog.SetQuantity(item, Replayed(item, change, local), now);
     }
 
-    const auto touched = NetChanges(local.Transactions);
     for (ItemInstance& item : merged.ItemList)
         if (const ItemInstance* own = local.Find(item.DefinitionID))
-            item.MergeMetaData(*own, touched.count(item.DefinitionID));
+            item.MergeMetaData(*own, changes.count(item.DefinitionID));
     EnforceLimits(merged);
     return merged;
 }

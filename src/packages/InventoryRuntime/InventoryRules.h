@@ -2,9 +2,6 @@
 #include "InventoryState.h"
 #include "ItemDefinition.h"
 
-// Which of the pending transactions a merge applies to the incoming amounts.  It drops the others.
-enum class Replay { All, PurchasesOnly };
-
 // Brings inventory states into line with a catalogue at one moment.  It touches no file.
 struct InventoryRules {
     const CatalogState& catalog;
@@ -18,7 +15,7 @@ struct InventoryRules {
 
     // The incoming amounts with the local pending transactions replayed on them.  These stay pending, since the server
     // still lacks them, and the receipts stay too.
-    InventoryState MergeState(std::vector<ItemInstance> incoming, const InventoryState& local, Replay replay) const;
+    InventoryState MergeState(std::vector<ItemInstance> incoming, const InventoryState& local) const;
 
 private:
     void RestoreLostItems(InventoryState& state) const;

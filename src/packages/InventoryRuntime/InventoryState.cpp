@@ -54,11 +54,10 @@ std::size_t InventoryState::SentCount() const {
 
 void InventoryState::AddPending(PendingTransaction transaction) {
     if (Transactions.size() - SentCount() >= unsentKept) {
-        auto others = std::stable_partition(Transactions.begin() + SentCount(), Transactions.end(),
-                                            std::mem_fn(&PendingTransaction::IsPurchase));
+        const auto unsent = Transactions.begin() + std::ptrdiff_t(SentCount());
         PendingTransaction sum;
-        for (const auto& [id, change] : NetChanges({others, Transactions.end()})) EnterChange(sum, id, change);
-        Transactions.erase(others, Transactions.end());
+        for (const auto& [id, change] : NetChanges({unsent, Transactions.end()})) EnterChange(sum, id, change);
+        Transactions.erase(unsent, Transactions.end());
         Transactions.push_back(std::move(sum));
     }
     Transactions.push_back(std::move(transaction));

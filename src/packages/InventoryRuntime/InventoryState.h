@@ -10,7 +10,6 @@ struct PendingTransaction {
     std::string Receipt;
 
     static PendingTransaction Of(const std::string& id, std::int64_t change);  // a give, or a take if negative
-    bool IsPurchase() const { return Receipt.starts_with("purchase:"); }
     void Describe(Fields& fields);
 };
 
@@ -40,7 +39,7 @@ struct InventoryState {
     void AddReceipt(const std::string& receipt);
 
     // Beyond `unsentKept` the unsent transactions are summed up, so that the file stays small during a long time
-    // offline.  Purchases stay apart.
+    // offline.
     void AddPending(PendingTransaction transaction);
     void ConfirmLastPatch();  // drops the transactions that it contained
     // What the last patch and the changes since then make of an item.  Nothing if that patch did not have it.

@@ -60,14 +60,12 @@ Task<> GMInventoryProvider::RefreshCatalog() {
     if (catalog && began == generation) SaveCatalog(*catalog);
 }
 
-// Where another device has moved on from the agreed version, its amounts win at a load.
 Task<> GMInventoryProvider::RefreshInventory() {
     const Generation began = generation;
     if (!MayCall(began)) co_return;
     if (!Items.IsReady()) Items.LoadStoredData();
     Semaphore::Slot turn = co_await talkingToServer.Acquire();
-    if (co_await IsLocalVersionOutdated())
-        (void)co_await FetchAndMerge(began, AgreedVersion() ? Replay::PurchasesOnly : Replay::All);
+    if (co_await IsLocalVersionOutdated()) (void)co_await FetchAndMerge(began);
 }
 
 bool GMInventoryProvider::HasUnansweredPatch() const {
@@ -77,7 +75,7 @@ bool GMInventoryProvider::HasUnansweredPatch() const {
 
 Task<> GMInventoryProvider::ConfirmUnansweredPatch() {
     Semaphore::Slot turn = co_await talkingToServer.Acquire();
-    if (Items.IsReady() && HasUnansweredPatch()) (void)co_await FetchAndMerge(generation, Replay::All);
+    if (Items.IsReady() && HasUnansweredPatch()) (void)co_await FetchAndMerge(generation);
 }
 
 // A failed check counts as up to date: a patch would then get a 409.
@@ -88,18 +86,17 @@ Task<bool> GMInventoryProvider::IsLocalVersionOutdated() {
     co_return remote && *remote > *agreed;
 }
 
-Task<bool> GMInventoryProvider::FetchAndMerge(Generation began, Replay replay) {
+// Another device may have moved on from the agreed version: what was done on this one is done on its amounts, too.
+Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
     if (!MayCall(began)) co_return false;
     const std::optional<InventoryModel> copy = (co_await routes.GetRemoteInventory()).Inventory;
     if (!copy || began != generation || !performMerge) co_return false;
     if (copy->version < AgreedVersion()) co_return co_await KeepOwnAmounts(began, *copy);
 
     InventoryState local = Items.GetInventoryState();
-    const bool isOwnPatch = local.LastPatch && copy->IsResultOf(*local.LastPatch);
-    if (isOwnPatch) local.ConfirmLastPatch();
-    if (isOwnPatch || copy->version == AgreedVersion()) replay = Replay::All;  // no other device was at work
+    if (local.LastPatch && copy->IsResultOf(*local.LastPatch)) local.ConfirmLastPatch();
 
-    InventoryState merged = Rules().MergeState(copy->ToInstances(), local, replay);
+    InventoryState merged = Rules().MergeState(copy->ToInstances(), local);
     merged.LastPatch = SentPatch{copy->version, copy->ToInstances()};
     Rules().ValidateAndFixState(merged);
     co_return Agree(std::move(merged), copy->version);
@@ -150,7 +147,7 @@ Task<> GMInventoryProvider::UpdateInventory() {
     isQueued = false;
     if (!MayCall(began) || !Items.IsReady()) co_return;
     if (co_await IsLocalVersionOutdated())
-        if (!co_await FetchAndMerge(began, Replay::All)) co_return;
+        if (!co_await FetchAndMerge(began)) co_return;
     if (MayCall(began)) co_await SendPatch(began);
 }
 
@@ -176,7 +173,7 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     }
     // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was
     // lost.  The server's copy tells, but only until another device changes it, so it is fetched at once.
-    const bool isMerged = co_await FetchAndMerge(began, Replay::All);
+    const bool isMerged = co_await FetchAndMerge(began);
     const bool hasMovedOn = isMerged && AgreedVersion() != agreed;
     if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) Enqueue();
 }

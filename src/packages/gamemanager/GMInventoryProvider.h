@@ -41,7 +41,7 @@ private:
     }
     bool HasUnansweredPatch() const;
     Task<bool> IsLocalVersionOutdated();
-    Task<bool> FetchAndMerge(Generation began, Replay replay);
+    Task<bool> FetchAndMerge(Generation began);
     Task<bool> KeepOwnAmounts(Generation began, InventoryModel olderCopy);
     bool Agree(InventoryState state, int version);
     InventoryRules Rules() const { return {Items.GetCatalogState(), deviceTime(), timeLimitedItems}; }

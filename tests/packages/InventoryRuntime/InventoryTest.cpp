@@ -103,7 +103,6 @@ TEST_F(Inventory, AppliesATransactionAsAWholeOrNotAtAll) {
 TEST_F(Inventory, PaysEachOfTheLatestReceiptsOnceAlsoAfterARestart) {
     Start();
     EXPECT_TRUE(Pay("purchase:first"));
-    EXPECT_EQ(Stored()["Transactions"].back()["Receipt"], "purchase:first");
     for (int reward = 1; reward < 200; ++reward) EXPECT_TRUE(Pay(fmt::format("reward:{}", reward)));
     Start();
     EXPECT_FALSE(Pay("purchase:first"));
@@ -111,11 +110,10 @@ TEST_F(Inventory, PaysEachOfTheLatestReceiptsOnceAlsoAfterARestart) {
     EXPECT_EQ(Stored()["Receipts"].front(), "reward:1");
     EXPECT_EQ(items->GetQuantity("Coin"), 701);
 
-    // So many unsent changes are summed up, all but the purchase.
+    // So many unsent changes are summed up.
     const auto& pending = items->GetInventoryState().Transactions;
     EXPECT_LE(pending.size(), InventoryState::unsentKept);
     EXPECT_EQ(NetChanges(pending)["Coin"], 701);
-    EXPECT_EQ(pending.front().Receipt, "purchase:first");
 }
 
 TEST_F(Inventory, GrowsWithTheClockKeepsItsProgressAndNeverShrinks) {
@@ -203,9 +201,10 @@ TEST_F(Inventory, PaysNoReceiptThatTheDiskRefusesAndKeepsOtherChangesUntilItTake
     std::filesystem::remove(player);
     std::filesystem::rename(away, player);
     items->LoadStoredData();
-    EXPECT_TRUE(Pay("reward:1"));
+    items->HandleUpdate(10);
     Start();
-    EXPECT_EQ(items->GetQuantity("Coin"), 401);
+    EXPECT_EQ(items->GetQuantity("Coin"), 400);
+    EXPECT_TRUE(Pay("reward:1"));
 }
 
 TEST_F(Inventory, NeverOverwritesAFileThatItCouldNotRead) {
@@ -257,7 +256,7 @@ TEST_F(Inventory, ReplaysPendingChangesOnTheIncomingAmounts) {
         for (int change : each.changes) local.AddPending(PendingTransaction::Of(each.id, change));
         std::vector<ItemInstance> incoming;
         if (each.incoming) incoming.push_back({each.id, *each.incoming});
-        InventoryState merged = InventoryRules{catalog, now, {"Endless"}}.MergeState(incoming, local, Replay::All);
+        InventoryState merged = InventoryRules{catalog, now, {"Endless"}}.MergeState(incoming, local);
         EXPECT_EQ(merged.FindOrAdd(each.id).RawQuantity, each.merged) << "case " << &each - cases;
     }
 }
@@ -266,10 +265,7 @@ TEST_F(Inventory, KeepsTheOwnTimerOnlyOfAnItemThatWasChangedHere) {
     const auto catalog = OfflineInventoryProvider::Parse<CatalogState>(catalogText);
     InventoryState local{.ItemList = {{"Energy", 1, {{999'900}}}}};
     auto mergedTimer = [&] {
-        return InventoryRules{catalog, now}
-            .MergeState({{"Energy", 2, {{999'800}}}}, local, Replay::All)
-            .ItemList[0]
-            .TimerStart();
+        return InventoryRules{catalog, now}.MergeState({{"Energy", 2, {{999'800}}}}, local).ItemList[0].TimerStart();
     };
     EXPECT_EQ(mergedTimer(), 999'800u);
     local.AddPending(PendingTransaction::Of("Energy", -1));

@@ -175,16 +175,14 @@ TEST_F(InventoryClient, KeepsAChangeThatIsMadeWhileAMergedPatchIsUnderWay) {
     EXPECT_EQ(phone.Pending(), 0u);
 }
 
-TEST_F(InventoryClient, LetsANewerServerWinAtALoadExceptOverAPurchase) {
+TEST_F(InventoryClient, KeepsWhatWasPlayedOfflineWhileAnotherDeviceHasMovedOn) {
     StartBoth();
     StartOffline(phone);
-    Earn(phone, 30, "reward:1");
-    Earn(phone, 1000, "purchase:1");
+    Earn(phone, 30, "reward:1");  // which the save marks as paid
+    Earn(phone, -100);
     Earn(tablet, -500);
     Start(phone);
-    EXPECT_EQ(phone.Coins(), 2500);
-    EXPECT_EQ(ServerCoins(), 2500);
-    EXPECT_TRUE(phone->HasReceipt("reward:1"));
+    EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(1430, 1430));
 }
 
 TEST_F(InventoryClient, NeverSendsInitialAmountsInPlaceOfThoseThatItsFileHasLost) {
