@@ -157,11 +157,15 @@ DLCFile::Outcome DLCFile::VerifyAndUnpack() const {
     return {CriticalError, problem};
 }
 
-// One that has the name alone is of another version.
+// It is called like the end of its address there.  Here a file from another address may have had that name first.
 std::optional<fs::path> DLCFile::FindIn(const fs::path& folder) const {
-    fs::path path = folder / destinationFilePath.filename();
-    const bool isIt = !folder.empty() && fs::is_regular_file(path) && HasChecksum(path, manifest.checksum);
-    return isIt ? std::optional(path) : std::nullopt;
+    if (folder.empty()) return std::nullopt;
+    for (const fs::path& name : {destinationFilePath.filename(), fs::path(Id()).filename()}) {
+        const fs::path path = folder / name;
+        // One that has the name alone is of another version.
+        if (fs::is_regular_file(path) && HasChecksum(path, manifest.checksum)) return path;
+    }
+    return std::nullopt;
 }
 
 bool DLCFile::TryToTakeFromDevice() const {

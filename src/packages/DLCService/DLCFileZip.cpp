@@ -84,9 +84,12 @@ DLCFile::Outcome DLCFileZip::LookAtDisk() const {
     auto installed = DLCFileZipManifest::Load(installPath);
     if (!installed.files.empty()) {
         DLCFileError problem = installed.CheckIntegrity(installPath, options.useChecksum);
-        if (problem != DLCFileError::None) return {DLCFileState::CriticalError, problem};
-        DeleteLeftover(destinationFilePath);
-        return {DLCFileState::Installed};
+        if (problem == DLCFileError::None) {
+            DeleteLeftover(destinationFilePath);
+            return {DLCFileState::Installed};
+        }
+        if (problem != DLCFileError::MissingFiles) return {DLCFileState::CriticalError, problem};
+        DeleteInstalledFiles();  // no game may have to wait for what ships with it
     }
     bool isArchiveThere = fs::is_regular_file(destinationFilePath) || TryToTakeFromDevice();
     return {isArchiveThere ? DLCFileState::ReadyToInstall : DLCFileState::ReadyToDownload};

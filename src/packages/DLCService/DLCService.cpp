@@ -72,14 +72,13 @@ void DLCService::StartNextFiles() {
 }
 
 void DLCService::OnFileStateChanged(const DLCFile& file, ManifestType type) {
-    if (file.Error() == DLCFileError::DownloadFailure) failedDownloads.Failed();
+    if (file.State() == CriticalError) failedDownloads.Failed();
     if (file.State() == Installed && GetAllDLCFileIds({.state = CriticalError}).empty()) failedDownloads.Succeeded();
     OnDLCFileStateChange.RaiseGuarded("the state of a download", file.Id(), file.State(), type);
 }
 
 void DLCService::TakeUpFailedDownloads() {
     for (const std::string& id : GetAllDLCFileIds({.state = CriticalError})) {
-        if (GetDLCFileError(id) != DLCFileError::DownloadFailure) continue;
         float priority = GetDLCFileDownloadPriority(id);
         ResetDLCFileErrorState(id);
         SetDLCFileDownloadPriority(id, priority);

@@ -4,8 +4,8 @@
 #include "packages/ConnectivityService/Retry.h"
 
 // Keeps on this device the files that the manifests list.  It downloads only those to which somebody has given a
-// priority above 0, the highest first, and unpacks archives.  Downloads that have failed are taken up again once they
-// can work.  A file's id is its whole address.
+// priority above 0, the highest first, and unpacks archives.  What has failed is taken up again once it can work: the
+// host may be back, or the disk have room.  A file's id is its whole address.
 class DLCService : public IService {
 public:
     struct Surroundings {

@@ -330,29 +330,32 @@ TEST_F(Downloads, UseTheCopyThatShipsUnlessItIsOfAnotherVersion) {
     Load({same, newer}, 0);
     EXPECT_EQ(EndOf(same) + Read(same, "b.json"), "InstalledB");
     EXPECT_EQ(StateOf(newer), ReadyToDownload);
+
+    Restart();
+    auto moved = Serve("moved/same.zip", levels);  // to another address, while the first one still has its name here
+    Load({moved}, 0);
+    EXPECT_EQ(EndOf(moved) + Read(moved, "b.json"), "InstalledB");
     EXPECT_TRUE(server->TakeCalls().empty());
 }
 
 TEST_F(Downloads, MissWhatSomebodyHasTakenFromTheDisk) {
     auto pack = Serve("pack.zip", levels);
+    Load({pack});
+    ASSERT_EQ(EndOf(pack), "Installed");
+    fs::remove(device.path + "/OTA/pack/b.json");
+    Restart(/*useFileChecksum=*/true);
+    Load({pack});
+    EXPECT_EQ(EndOf(pack) + Read(pack, "b.json"), "InstalledB");
+
+    ASSERT_TRUE(disk.SaveFile("OTA/pack/b.json", "changed"));
     for (bool useChecksum : {false, true}) {
         Restart(useChecksum);
         Load({pack});
-        ASSERT_EQ(EndOf(pack), "Installed");
-        ASSERT_TRUE(disk.SaveFile("OTA/pack/b.json", "changed"));
-        Restart(useChecksum);
-        Load({pack});
         EXPECT_EQ(EndOf(pack), useChecksum ? "VerificationFailure" : "Installed");
-        if (!useChecksum) {
-            fs::remove(device.path + "/OTA/pack/b.json");
-            Restart();
-            Load({pack});
-            EXPECT_EQ(EndOf(pack), "MissingFiles");
-        }
-        service->ResetDLCFileErrorState(pack.sourceURL);  // while it is still being deleted
-        EXPECT_TRUE(WaitUntil([&] { return StateOf(pack) == ReadyToDownload; }));
-        EXPECT_TRUE(OnDisk().empty());
     }
+    service->ResetDLCFileErrorState(pack.sourceURL);  // while it is still being deleted
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(pack) == ReadyToDownload; }));
+    EXPECT_TRUE(OnDisk().empty());
 }
 
 TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
@@ -368,13 +371,17 @@ TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
     EXPECT_EQ(OnDisk(), (std::set<std::string>{"pack", "text.txt"}));
 }
 
-TEST_F(Downloads, FailWhereTheDiskRefusesThem) {
+TEST_F(Downloads, FailWhereTheDiskRefusesThemUntilItTakesThem) {
     auto copied = Serve("copied.txt", "x"), fetched = Serve("fetched.zip", levels);
     ASSERT_TRUE(shippedFiles.SaveFile("copied.txt", "x"));
     ASSERT_TRUE(disk.SaveFile("OTA", "a file where the folder should be"));
     service->SetMaxDownloadAttempts(1);
     Load({copied, fetched});
     EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "InstallationFailure DownloadFailure");
+
+    fs::remove(device.path + "/OTA");
+    secondsOfFrame = 1;
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(copied) == Installed && StateOf(fetched) == Installed; }));
 }
 
 TEST(DLCFileFlags, AreCalledAsTheServerKnowsThem) {
