@@ -2,7 +2,8 @@
 #include "game/save/BaseSaveDataModel.h"
 #include "game/save/models/MergeRules.h"
 
-// The coins saved in the piggy bank.  A merge keeps this device's bank, with the coins of the copy that has more in it.
+// The coins saved in the piggy bank.  A merge keeps this device's bank, as far as either copy has come with it: a bank
+// that was bought on another device is not for sale again.
 struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
     int CurrentTier = 0, CurrentCoinTotal = 0;
     bool HasInitialisedTier = false;
@@ -28,8 +29,10 @@ struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
 
     bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const PiggyBankDataModel& other) {
-        const bool isSameBank = CachedPiggyBankId == other.CachedPiggyBankId && CurrentTier == other.CurrentTier;
-        if (isSameBank && !CachedPiggyBankId.empty()) TakeLarger(CurrentCoinTotal, other.CurrentCoinTotal);
+        const bool isSameBank = !CachedPiggyBankId.empty() && CachedPiggyBankId == other.CachedPiggyBankId;
+        if (isSameBank)
+            std::tie(CurrentTier, CurrentCoinTotal) = std::max(std::pair(CurrentTier, CurrentCoinTotal),
+                                                               std::pair(other.CurrentTier, other.CurrentCoinTotal));
         return MergeResult::WithMerge();
     }
     void Reset() override { *this = {}; }
