@@ -1,10 +1,12 @@
 // Days of a new player, who touches whatever is on the screen, in a game that is killed again and again.  `tools/weeks`
 // lives on for weeks, with a server that has its troubles.
 #include "CuriousPlayer.h"
+#include "TroubledServer.h"
 #include "Visit.h"
 #include "engine/Screen.h"
 #include "game/ChildGame.h"
 #include "game/account/Phone.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "packages/InventoryRuntime/ItemManager.h"
 #include "packages/iap/TestStore.h"
@@ -98,56 +100,84 @@ namespace {
 struct Belongings {
     static Belongings OfPlayer() {
         Belongings all = {.level = Project().Player->ReachedLevel(),
-                          .kitchen = ToJson(*Project().Player->Model<KitchenCustomizationModel>())};
+                          .save = Phone::Client().PlayerStateService.GetLocalData()["Data"]};
         for (const ItemInstance& item : ServiceManager::Get<ItemManager>()->GetInventoryState().ItemList)
             if (item.DefinitionID != "Heart") all.items[item.DefinitionID] = item.RawQuantity;  // hearts grow
         return all;
     }
+    // In which two devices have to agree.  Each keeps its own statistics, pauses and time stamps.
+    Json SharedRecords() const {
+        Json records = save;
+        for (const char* name :
+             {"PlayerBehaviour", "Vantrel.Core.Session.SessionDataModel", "Vantrel.ClanCacheDataModel",
+              "Vantrel.MatchTwoLevelsProgressModel", "Vantrel.PlayerLivesStatusModel", "Vantrel.PlayerScoresCache",
+              "Vantrel.SalesDataModel"})
+            records.erase(name);
+        return WithoutOrder(std::move(records));
+    }
+    static Json WithoutOrder(Json json) {
+        if (json.is_object())
+            for (const char* name : {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked"})
+                json.erase(name);
+        for (Json& part : json)
+            if (part.is_structured()) part = WithoutOrder(std::move(part));
+        if (!json.is_array()) return json;
+        std::multiset<std::string> parts;
+        for (const Json& part : json) parts.insert(PrintJson(part));
+        return parts;
+    }
     int level = 0;
-    Json kitchen;
+    Json save;
     std::map<std::string, int> items;
 };
 
-// The device, the server, and what the player must own.
+struct Device {
+    const std::string name;
+    TemporaryFolder folder = {};
+    std::map<std::string, int> held = {};  // when it told last
+    bool isBehind = false;                 // the player has used the other one since
+};
+
+// The player's two devices, the server, and what he must own.
 struct Home {
-    TemporaryFolder device, world;
-    TestServer server{world.path};
+    Device phone{"phone"}, tablet{"tablet"};
+    TemporaryFolder world;
+    TroubledServer server{world.path};
     std::mt19937 random{1};
-    std::int64_t now = DateTime::UtcNow().ToEpochSeconds();
-    std::map<std::string, int> owned;
-    std::map<std::string, std::int64_t> granted, spent;
+    std::map<std::string, std::int64_t> owned, granted, spent;
     std::map<std::string, int> touched;
     std::set<std::string> paid, redeemed;  // receipts of purchases
     int level = 0, levelsBegun = 0, kills = 0, visits = 0;
     std::string diaries;  // the folder for those of all visits that were not killed
 
-    void Follow(std::int64_t time) {
-        now = time;
-        const auto behind = now - server.With([](World& world) { return world.Now().ToEpochSeconds(); });
-        if (behind > 0) server.AdvanceClock(std::chrono::seconds(behind));
-    }
-
-    void Book(const std::string& item, int from, int to) {
-        EXPECT_EQ(owned[item], from) << item;
-        owned[item] = to;
+    void Book(Device& device, const std::string& item, int from, int to) {
+        EXPECT_EQ(device.held[item], from) << item << " on the " << device.name;
+        device.held[item] = to;
         (to > from ? granted : spent)[item] += std::abs(std::int64_t(to) - from);
+        const bool isDate = ItemCurrencyId::IsInfinite(item);  // at which it ends
+        owned[item] = isDate ? std::max<std::int64_t>(owned[item], to) : owned[item] + to - from;
+    }
+    void TakeStock(Device& device, const Json& told) {
+        std::map<std::string, int> held;
+        FromJson(told, held);
+        if (owned.empty()) owned.insert(held.begin(), held.end());
+        if (!device.held.empty() && !device.isBehind) EXPECT_EQ(held, device.held) << "after " << kills << " kills";
+        device.held = std::move(held);
     }
 
-    void PlayFor(int seconds, bool isKilled) {
-        const std::int64_t begins = now;
+    void PlayFor(int seconds, bool isKilled, Device& device, bool isOffline = false) {
+        const std::int64_t begins = server.Now();
         const std::int64_t lasts = isKilled ? std::int64_t(random() % seconds) : 10 * seconds;
         int begunHere = 0;
-        const Visit visit = {device.path + "/player", server.settings, begins, seconds, unsigned(random())};
+        Visit visit = {device.folder.path + "/player", server.settings, begins, seconds, unsigned(random())};
+        visit.network.offline = isOffline;
         ChildGame game("OneVisit", ToJson(visit));
         while (const auto heard = game.Hear()) {
             const Json& line = *heard;
             if (line.contains("held")) {
-                std::map<std::string, int> held;
-                FromJson(line["held"], held);
-                if (!owned.empty()) EXPECT_EQ(held, owned) << "after " << kills << " kills";
-                owned = held;
+                TakeStock(device, line["held"]);
             } else if (line.contains("item")) {
-                Book(line["item"], line["from"], line["to"]);
+                Book(device, line["item"], line["from"], line["to"]);
             } else if (line.contains("paid")) {
                 paid.insert(line["paid"]);
             } else if (line.contains("granted")) {
@@ -156,9 +186,10 @@ struct Home {
                 const std::string error = line["error"];
                 const bool isPatience = error.contains("Spending long time");  // before a popup, say
                 // What the server did wrong may well be in the log, too.
-                if (!isPatience && (!hasTrouble || line["isException"])) ADD_FAILURE() << error;
+                if (!isPatience && (!server.HasTrouble() || line["isException"]))
+                    ADD_FAILURE() << error << "\non the " << device.name << (isOffline ? ", offline" : "");
             } else if (line.contains("now")) {
-                Follow(line["now"]);
+                server.Follow(line["now"]);
                 level = std::max(level, line["level"].get<int>());
                 begunHere = line["begun"];
             } else if (line.contains("touched")) {
@@ -167,54 +198,63 @@ struct Home {
                 std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
                 for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
             }
-            if (now - begins >= lasts) game.Kill();
+            if (server.Now() - begins >= lasts) game.Kill();
         }
         const int end = game.Wait();
         alarm(300);  // each visit may last as long as a test
         levelsBegun += begunHere;
         kills += isKilled;
         if (!isKilled) EXPECT_EQ(end, 0) << "the game has ended badly";
+        (&device == &phone ? tablet : phone).isBehind = true;
     }
 
-    void MakeTrouble() {
-        server.With([](World& world) { world.troubles.clear(); });
-        const int times = 1 + int(random() % 40);
-        const Trouble troubles[] = {{.times = times, .gone = true},
-                                    {.times = times, .status = 503},
-                                    {.times = times, .seconds = 3},
-                                    {.times = times, .cut = true},
-                                    {.times = times, .loseAnswer = true}};
-        hasTrouble = random() % 3 > 0;
-        if (hasTrouble) server.Add(troubles[random() % std::size(troubles)]);
-    }
-    bool hasTrouble = false;
-
-    // All that the player has, on the device and on the server, is there on another device after signing in.
-    void ExpectTheSameOnAnotherDevice() {
-        server.With([](World& world) { world.troubles.clear(); });
-        Belongings here;
-        {
-            Phone phone(device, server);
-            if (!SocialFlow::Current()->IsFacebookLinked()) {  // the bot may have done so
-                phone.SignIn();
-                phone.Touch("SignInSuccessButton");
-                phone.Finish();
-            }
-            here = Belongings::OfPlayer();
-            phone.Until("the server", [&] { return ItemsOnServer(phone.Id()) == here.items; });
-            for (const std::string& receipt : paid)
-                EXPECT_TRUE(redeemed.contains(receipt) || ServiceManager::Get<ItemManager>()->HasReceipt(receipt))
-                    << receipt;
+    // All that the player has had on either device is on both, and on the server.
+    void ExpectTheSameOnBothDevices() {
+        server.EndTrouble();
+        Belongings here = InStepWithServer(phone), there;
+        auto agree = [&] { return there.items == here.items && there.SharedRecords() == here.SharedRecords(); };
+        for (int looks = 0; looks < 3 && !agree(); ++looks) {  // home may do by itself what an earlier visit has left
+            there = InStepWithServer(tablet);
+            here = InStepWithServer(phone);
         }
-        TemporaryFolder second;
-        Phone phone(second, server);
-        phone.SignIn();
-        phone.Confirm("TakeSaveButton");
-        phone.Finish();
-        const Belongings there = Belongings::OfPlayer();
         EXPECT_EQ(there.level, here.level);
         EXPECT_EQ(there.items, here.items);
-        EXPECT_EQ(there.kitchen, here.kitchen);
+        EXPECT_EQ(Json::diff(there.SharedRecords(), here.SharedRecords()), Json::array());
+        for (const auto& [item, quantity] : owned) EXPECT_GE(here.items.at(item), quantity) << item;
+        owned = {here.items.begin(), here.items.end()};
+    }
+    Belongings InStepWithServer(Device& device) {
+        Phone session(device.folder, server);
+        if (!SocialFlow::Current()->IsFacebookLinked()) {  // the bot may have done so
+            session.SignIn();
+            if (&device == &phone)
+                session.Touch("SignInSuccessButton");
+            else
+                session.Confirm("TakeSaveButton");
+            session.Finish();
+        }
+        float nextSave = 0;
+        session.Until("the server", [&] {
+            const Belongings own = Belongings::OfPlayer();
+            if (ItemsOnServer(session.Id()) == own.items && SaveOnServer(session.Id()) == own.save) return true;
+            if (session.time < nextSave) return false;
+            Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+            nextSave = session.time + 5;
+            return false;
+        });
+        for (const std::string& receipt : paid)
+            EXPECT_TRUE(redeemed.contains(receipt) || ServiceManager::Get<ItemManager>()->HasReceipt(receipt))
+                << receipt;
+        const Belongings all = Belongings::OfPlayer();
+        device.held = all.items;
+        device.isBehind = false;
+        return all;
+    }
+    Json SaveOnServer(const std::string& player) {
+        return server.With([&](World& world) {
+            auto rows = world.db.Rows("SELECT data FROM player_states WHERE player = ?", player);
+            return rows.empty() ? Json() : ParseJson(rows[0]["data"].get<std::string>())["Data"];
+        });
     }
     std::map<std::string, int> ItemsOnServer(const std::string& player) {
         std::map<std::string, int> items;
@@ -229,9 +269,9 @@ struct Home {
 
 TEST(Weeks, BeginWithBalancedBooks) {
     Home home;
-    home.PlayFor(60, /*isKilled=*/true);
-    home.PlayFor(60, /*isKilled=*/false);
-    home.ExpectTheSameOnAnotherDevice();
+    home.PlayFor(60, /*isKilled=*/true, home.phone);
+    home.PlayFor(60, /*isKilled=*/false, home.phone);
+    home.ExpectTheSameOnBothDevices();
 }
 
 TEST(Weeks, EndWithBalancedBooks) {
@@ -241,16 +281,19 @@ TEST(Weeks, EndWithBalancedBooks) {
     home.diaries = "build/weeks";
     std::filesystem::create_directories(home.diaries);
     for (int day = 0; day < std::stoi(days); ++day) {
-        const std::int64_t morning = home.now;
+        const std::int64_t morning = home.server.Now();
+        home.server.PublishNewPacksAt(morning + std::int64_t(home.random() % 600));
         for (int visit = 0; visit < 8; ++visit) {
-            home.MakeTrouble();
-            home.PlayFor(100, /*isKilled=*/visit % 2 == 0);
+            home.server.MakeTrouble(home.random);
+            const bool isOnTablet = day > 0 && visit % 4 == 3;  // once offline, and once online
+            home.PlayFor(100, /*isKilled=*/visit % 2 == 0, isOnTablet ? home.tablet : home.phone,
+                         /*isOffline=*/isOnTablet && visit == 3);
         }
+        home.ExpectTheSameOnBothDevices();
         fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
         std::fflush(stdout);
-        home.Follow(std::max(home.now, morning + 24 * 3600));
+        home.server.Follow(std::max(home.server.Now(), morning + 24 * 3600));
     }
-    home.ExpectTheSameOnAnotherDevice();
     for (const auto& [item, quantity] : home.owned)
         fmt::print("{:28} granted {:8} spent {:8} held {:8}\n", item, home.granted[item], home.spent[item], quantity);
     for (const auto& [name, times] : home.touched) fmt::print("{:5} {}\n", times, name);
