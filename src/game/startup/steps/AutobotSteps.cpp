@@ -3,6 +3,7 @@
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/home/HomeScreen.h"
+#include "game/progression/recipechallenge/RecipeEventWinPopup.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/startup/routine/Startup.h"
@@ -12,10 +13,12 @@
 #include "packages/CoreDebugLayer/Console.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
+// These pay only who has tapped them open, and home brings them until then.  They take the back key as a tap, and close
+// themselves after the last.
 static bool TryPressPopup(AbstractPopupController& popup) {
-    const bool isHamper = dynamic_cast<RewardHamperPopup*>(&popup) != nullptr;
-    if (isHamper) popup.Escape();  // a hamper takes that as a tap, and closes itself after the last
-    return isHamper;
+    const bool hasPrize = dynamic_cast<RewardHamperPopup*>(&popup) || dynamic_cast<RecipeEventWinPopup*>(&popup);
+    if (hasPrize) popup.Escape();
+    return hasPrize;
 }
 
 static bool TryDismissTutorial() {
