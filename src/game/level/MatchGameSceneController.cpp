@@ -4,6 +4,7 @@
 #include "LevelContent.h"
 #include "LevelPlayback.h"
 #include "LevelSounds.h"
+#include "LevelTutorials.h"
 #include "Match3UIController.h"
 #include "engine/Engine.h"
 #include "engine/Screen.h"
@@ -166,15 +167,6 @@ Routine MatchGameSceneController::GoHome() {
         transitions->StartTransition({.target = Project().SceneSettings->mainMenuScene});
 }
 
-static void LoadTutorials(LevelSetup& setup) {
-    LevelServices& services = LevelServices::Current();
-    if (!services.tutorials) return;
-    if (!setup.data.hasTutorial) return (void)services.tutorials->LoadLevelTutorials({});  // ends those before it
-    bool isFromOtaPack = !setup.levelID.empty() && !services.levels.OtaPackCurrentLevelOverrideLoadedFrom().empty();
-    setup.highlightedTiles = services.tutorials->LoadLevelTutorials(
-        {setup.levelID, std::filesystem::path(setup.fileName).stem(), isFromOtaPack});
-}
-
 void MatchGameSceneController::Begin(LevelSetup setup) {
     LevelServices& services = LevelServices::Current();
     services.TakeUpdatedSettings();
@@ -189,7 +181,7 @@ void MatchGameSceneController::Begin(LevelSetup setup) {
     const bool isBalancing = services.autobot == AutobotMode::Balancing;  // no frame is spent on waiting for a move
     playback->director.minimiseTimings = isBalancing;
     playback->View().collectibleCurrencyPicture = setup.collectibleCurrencyPicture;
-    LoadTutorials(setup);
+    LoadTutorialsOf(setup);
     setup.provider = &services.matchGame.MatchGameControllerProvider;
     controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback,
                                                        /*isResolvedBesideTheGame=*/!isBalancing);
@@ -224,8 +216,7 @@ void MatchGameSceneController::ListenToLevel() {
     playback->director.onPlaybackComplete.Add(this, &MatchGameSceneController::OnPlaybackComplete);
     boardArea->Initialize(playback->View());
     boardArea->onTappedDelegate = [this](GridIndex cell) {
-        Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
-        return controller && !(tutorials && tutorials->BlocksBoard()) && controller->OnTapped(cell);
+        return controller && !IsBoardBlockedByTutorial() && controller->OnTapped(cell);
     };
 }
 

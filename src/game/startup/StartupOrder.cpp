@@ -396,6 +396,8 @@ static StartupRow Editor() {
         "ObjectiveTypeLibraryInitialiser",
         "AudioServiceInitialiser",
         "CreateTestRunInventory",
+        CreateEventNotifier,
+        "CreateTestRunTutorials",
         "OpenLevelEditorScene",
     });
 }

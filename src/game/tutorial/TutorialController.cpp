@@ -14,15 +14,21 @@
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
-TutorialController::TutorialController(UpdateController& updates, Player& player) : updates(updates), player(player) {
+TutorialController::TutorialController(UpdateController& updates, Ref<Player> player)
+    : updates(updates),
+      player(player) {
     updates.RegisterCallback(this, &TutorialController::Update);
 }
 
 bool TutorialController::IsInGroupA() const { return !groups || groups->IsGroupA(); }
 
 TutorialCanvas& TutorialController::Canvas() {
-    if (!canvas) canvas = LoadScreen<TutorialCanvas>("Tutorial/Prefabs/TutorialCanvas");
+    if (!canvas) canvas = LoadScreen<TutorialCanvas>("Tutorial/Prefabs/TutorialCanvas", stage.Get());
     return *canvas;
+}
+
+void TutorialController::TryFireFTUEAnalytic(const std::string& step) {
+    if (player) player->TryFireFTUEAnalytic(step, player->ReachedLevel());
 }
 
 // ---- The chapter ----
@@ -163,8 +169,9 @@ void TutorialController::StopCurrentAudio() {
 // ---- What the player has been through ----
 
 bool TutorialController::HasCompletedTutorial(const std::string& tutorialID) const {
+    if (!player) return false;
     auto isComplete = [this](const std::string& id) {
-        auto* record = player.Model<TutorialProgressModel>()->TryGet(id);
+        auto* record = player->Model<TutorialProgressModel>()->TryGet(id);
         return record && record->State == TutorialState::Complete;
     };
     const bool wasOneBefore = tutorialID == TutorialIdentifiers::RecipeBookIntroduction1
@@ -184,7 +191,7 @@ bool TutorialController::IsTutorialCompleted(const std::string& tutorialID) cons
 }
 
 void TutorialController::SetTutorialComplete(const std::string& tutorialID) {
-    player.Model<TutorialProgressModel>()->GetOrCreate(tutorialID).State = TutorialState::Complete;
+    player->Model<TutorialProgressModel>()->GetOrCreate(tutorialID).State = TutorialState::Complete;
     Save();
 }
 
@@ -197,22 +204,22 @@ void TutorialController::MarkCurrentTutorialComplete() {
 
 void TutorialController::ResetAllTutorials() {
     Reset();
-    player.Model<TutorialProgressModel>()->Reset();
+    player->Model<TutorialProgressModel>()->Reset();
     Save();
 }
 
 void TutorialController::CompleteAllTutorials() {
     for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
-        player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
+        player->Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
 }
 
 void TutorialController::CompleteTutorialUntilLevel(int level) {
     for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
         if (std::ranges::any_of(tutorial->Prerequisites, [=](auto& each) { return each->IsOfLevelBelow(level); }))
-            player.Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
+            player->Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
     Save();
 }
 
 void TutorialController::Save() {
-    player.RequestWriteProgressSaveDataToExternal("Tutorial", {.forceOfflineSave = true});
+    player->RequestWriteProgressSaveDataToExternal("Tutorial", {.forceOfflineSave = true});
 }

@@ -29,7 +29,8 @@ struct TutorialQuestions {
 // stays current, so that one plays at most, and after a loss it teaches again.
 class TutorialController : public ITutorials {
 public:
-    TutorialController(UpdateController& updates, Player& player);
+    // Without a player nobody learns anything, and each lesson can be played again: for the editor's test runs.
+    TutorialController(UpdateController& updates, Ref<Player> player);
     TutorialQuestions questions;
     Ref<TutorialGroupManager> groups;
     bool IsInGroupA() const override;
@@ -64,7 +65,9 @@ public:
     void SetCurrentActionIndex(int index);                         // it goes on with the one after that
 
     // ---- What the actions do.  It ends with the tutorial ----
-    TutorialCanvas& Canvas();     // what they put on the screen
+    TutorialCanvas& Canvas();  // what they put on the screen
+    Ref<SceneObject> stage;    // to which the canvas is confined; none: it covers the whole screen
+    void TryFireFTUEAnalytic(const std::string& step);
     bool IsBoardBlocked = false;  // the player taps it in vain
     bool BlocksBoard() const override { return IsBoardBlocked; }
     void PlayAudio(const std::string& event, float delay);  // a voice; it takes the place of the one before
@@ -88,7 +91,7 @@ private:
     void Save();
 
     UpdateController& updates;
-    Player& player;
+    Ref<Player> player;
     TutorialLibrary library;
     Ref<TutorialCanvas> canvas;
     bool isEnabled = true, recordsAtEnd = false;

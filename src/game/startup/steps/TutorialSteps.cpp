@@ -47,7 +47,7 @@ struct HomeTutorials : IHomeListener {
 }
 
 STARTUP_STEP(CreateTutorialController) {
-    auto& tutorials = startup.Make<TutorialController>(*Project().UpdateController, *Project().Player);
+    auto& tutorials = startup.Make<TutorialController>(*Project().UpdateController, Project().Player);
     LevelServices::Current().tutorials = &tutorials;
     Project().TransitionService->OutSceneHiddenEvent.Add(&tutorials, &TutorialController::LeaveScene);
     HomeServices::Current().listeners.push_back(&startup.Make<HomeTutorials>(tutorials));

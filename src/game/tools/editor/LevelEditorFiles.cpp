@@ -9,6 +9,7 @@
 LevelEditorFiles::LevelEditorFiles(LevelEditor& editor, const std::filesystem::path& dataFolder)
     : levelsFolder((dataFolder / editor.content.settings.LevelFilesPath).lexically_normal()),
       imagesFolder((dataFolder / editor.content.settings.LevelImagesPath).lexically_normal()),
+      lessonsFolder((dataFolder / "Tutorials").lexically_normal()),
       editor(editor) {}
 
 void LevelEditorFiles::SetUpNewLevel() {
@@ -71,6 +72,9 @@ auto LevelEditorFiles::CheckLevel() const -> Remarks {
         ::CheckLevel(file, editor.Level().ToRaw(), editor.content.match, complaints);
     } catch (const std::exception& error) { complaints.Add(file, error.what()); }
     for (std::string& complaint : complaints.all) complaint = WithPanelNames(complaint.substr((file + ": ").size()));
+    if (std::string lesson = lessonsFolder / (GetSaveFilename() + ".json");
+        editor.Level().record.hasTutorial && !UnencryptedFileSystem(".").FileExists(lesson))
+        complaints.all.push_back(fmt::format("It has a tutorial, but there is no {}", lesson));
     return complaints.all;
 }
 

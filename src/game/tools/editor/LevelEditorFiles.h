@@ -10,7 +10,7 @@ public:
 
     LevelEditorFiles(LevelEditor& editor, const std::filesystem::path& dataFolder);
 
-    std::filesystem::path levelsFolder, imagesFolder;
+    std::filesystem::path levelsFolder, imagesFolder, lessonsFolder;
     std::function<std::shared_ptr<Texture>()> takePicture;  // of the board; it may give null
 
     void SetUpNewLevel();

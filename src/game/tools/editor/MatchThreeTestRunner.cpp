@@ -2,11 +2,15 @@
 
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
+#include "game/level/LevelTutorials.h"
 #include "game/level/hud/GameLostToastMessage.h"
 #include "game/level/hud/MatchGameEnvironmentController.h"
 #include "game/playback/GridInputListener.h"
+#include "game/tutorial/TutorialController.h"
 
 static constexpr int movesAfterLoss = 100;
+
+static TutorialController& Tutorials() { return *LevelServices::Current().tutorials.As<TutorialController>(); }
 
 // What the match controller itself would not refuse.
 static void RequirePlayable(const RawLevelData& level, const LevelContent& content) {
@@ -29,16 +33,18 @@ void MatchThreeTestRunner::LoadLevel(RawLevelData level, const std::string& leve
     environment->LoadEnvironmentOfLevel(1, isTimeAttack, GameProgressionMode::Standard);
     boardArea->Object().SetParent(match3UI->GetGridBounds(isTimeAttack));
     playback = std::make_unique<LevelPlayback>(content.playback, boardArea->Object(), *match3UI);
-    controller = std::make_unique<MatchGameController>(
-        content.match,
-        LevelSetup{.data = std::move(level),
-                   .activeWinStreakBoosts = settings->GetLevelEditorWinStreakBoostsForLevel(winStreakLevel),
-                   .shouldSaveCompleteTutorials = false,
-                   .fileName = levelName},
-        *playback);
+    LevelSetup setup = {.data = std::move(level),
+                        .activeWinStreakBoosts = settings->GetLevelEditorWinStreakBoostsForLevel(winStreakLevel),
+                        .provider = &LevelServices::Current().matchGame.MatchGameControllerProvider,
+                        .shouldSaveCompleteTutorials = false,
+                        .fileName = levelName};
+    Tutorials().stage = &Object();
+    LoadTutorialsOf(setup);
+    controller = std::make_unique<MatchGameController>(content.match, std::move(setup), *playback);
     ListenToLevel();
     match3UI->SetUp(*controller, content);
     match3UI->ApplyDifficultyLevelSkin(controller->level.setup.data.levelSelectionUI);
+    if (!isTimeAttack) Tutorials().EnableTutorials();
     controller->OnIntroHeraldFinished();
 }
 
@@ -52,12 +58,13 @@ void MatchThreeTestRunner::ListenToLevel() {
     events.OnLevelWonEvent.Add(this, &MatchThreeTestRunner::OnLevelWon);
     events.OnLevelLostEvent.Add(this, &MatchThreeTestRunner::OnLevelLost);
     events.OnLevelCompleteEvent.Add(this, [this] { match3UI->ShowDarkenLayer(false); });
-    playback->director.onPlaybackComplete.Add(this, &MatchThreeTestRunner::OnPlaybackComplete);
     match3UI->TimeAttackProgress().OnFinalRankAchieved.Add(this,
                                                            [this] { controller->OnFinalTimeAttackRankAchieved(); });
     match3UI->OnOptionsPressedAction.Add(this, [this] { OnStopRequested.Raise(); });
     boardArea->Initialize(playback->View());
-    boardArea->onTappedDelegate = [this](GridIndex cell) { return controller && controller->OnTapped(cell); };
+    boardArea->onTappedDelegate = [this](GridIndex cell) {
+        return controller && !IsBoardBlockedByTutorial() && controller->OnTapped(cell);
+    };
 }
 
 void MatchThreeTestRunner::Update(float seconds) {
@@ -76,14 +83,8 @@ void MatchThreeTestRunner::OnGameCanBeStarted() {
 }
 
 void MatchThreeTestRunner::OnPlayerMoveEvent() {
-    hasPlayerMoved = true;
     if (countAdditionalMoves) ++numExtraMovesUsed;
     RefreshMovesUI();
-    OnPlayerSuccessfulMove.Raise();
-}
-
-void MatchThreeTestRunner::OnPlaybackComplete() {
-    if (std::exchange(hasPlayerMoved, false)) OnPlayerMadeMoveEvent.Raise();
 }
 
 void MatchThreeTestRunner::RefreshMovesUI() {
@@ -94,6 +95,7 @@ void MatchThreeTestRunner::RefreshMovesUI() {
 }
 
 void MatchThreeTestRunner::OnLevelWon() {
+    Tutorials().LeaveScene();
     Level& level = controller->level;
     if (countAdditionalMoves) level.SetMoveCount(0);
     outcome = countAdditionalMoves           ? fmt::format("Won with {} extra moves", numExtraMovesUsed)
@@ -117,6 +119,12 @@ void MatchThreeTestRunner::OnLevelLost() {
     countAdditionalMoves = level.account.ContinueUsed = true;
     controller->ContinueGameWithMoves(movesAfterLoss, {});
     RefreshMovesUI();
+}
+
+void MatchThreeTestRunner::Destroyed() {
+    if (!controller) return;
+    Tutorials().LeaveScene();
+    controller.reset();
 }
 
 std::string MatchThreeTestRunner::Summary() const {

@@ -6,14 +6,12 @@ class GridInputListener;
 class MatchGameEnvironmentController;
 struct LevelContent;
 
-// Plays a level inside the editor, with the game's own match controller, playback and interface, but without popups,
-// lives or rewards.  A won level goes straight into hero mode; a lost one may go on, and then counts the extra moves.
-// One runner makes one run, which ends when its object is destroyed.
+// Plays a level inside the editor, with its lesson and the game's own match controller, playback and interface, but
+// without popups, lives or rewards.  A won level goes straight into hero mode; a lost one may go on, and then counts
+// the extra moves.  One runner makes one run, which ends when its object is destroyed.
 class MatchThreeTestRunner : public Component {
 public:
-    Event<> OnPlayerSuccessfulMove;
-    Event<> OnPlayerMadeMoveEvent;  // and all of it was shown
-    Event<> OnStopRequested;        // by the interface's own button
+    Event<> OnStopRequested;  // by the interface's own button
 
     // Throws DataError, with a message for the designer, when the level cannot be played.
     void LoadLevel(RawLevelData level, const std::string& levelName, const LevelEditorSettings& settings,
@@ -23,14 +21,13 @@ public:
     std::string Summary() const;  // how the run stands
 
     void Update(float seconds) override;
-    void Destroyed() override { controller.reset(); }
+    void Destroyed() override;
     void Describe(Fields& fields) override;
 
 private:
     void ListenToLevel();
     void OnGameCanBeStarted();
     void OnPlayerMoveEvent();
-    void OnPlaybackComplete();
     void OnLevelWon();
     void OnLevelLost();
     void RefreshMovesUI();
@@ -44,5 +41,5 @@ private:
     std::unique_ptr<MatchGameController> controller;  // ends before it
     std::string outcome = "Playing";
     int numExtraMovesUsed = 0;
-    bool countAdditionalMoves = false, hasPlayerMoved = false, isHeroModeDue = false;
+    bool countAdditionalMoves = false, isHeroModeDue = false;
 };

@@ -1,10 +1,8 @@
 // What decides which action comes next, and what does something for the player or holds him back.
 #include "Waits.h"
 #include "engine/Widgets.h"
-#include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
-#include "game/save/Player.h"
 #include "game/tutorial/TutorialController.h"
 
 namespace TutorialActions {
@@ -26,10 +24,7 @@ struct JumpToIndex : ITutorialAction {
 TUTORIAL_ACTION(JumpToIndex);
 
 struct TriggerFtueStep : ITutorialAction {  // for analytics
-    void Do(TutorialController&) override {
-        Player& player = *Project().Player;
-        player.TryFireFTUEAnalytic(FtueStep, player.ReachedLevel());
-    }
+    void Do(TutorialController& tutorials) override { tutorials.TryFireFTUEAnalytic(FtueStep); }
     void Describe(Fields& fields) override { fields("FtueStep", FtueStep); }
     std::string FtueStep;
 };

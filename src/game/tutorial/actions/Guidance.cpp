@@ -1,8 +1,6 @@
 // What puts the hand, the arrows, the bubble and the darkness on the screen, and takes them away again.
 #include "Waits.h"
-#include "game/framework/Refs.h"
 #include "game/match/LevelData.h"
-#include "game/save/Player.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
@@ -112,8 +110,7 @@ TUTORIAL_ACTION(DismissAllArrows);
 struct ShowPrompt : SpokenAction {  // in place of the one before; goes on when it is there
     Routine Invoke(Ref<TutorialController> tutorials) override {
         tutorials->PlayAudio(AudioId, AudioDelay);
-        Player& player = *Project().Player;
-        player.TryFireFTUEAnalytic(TextID, player.ReachedLevel());
+        tutorials->TryFireFTUEAnalytic(TextID);
         TutorialPromptController& prompt = *tutorials->Canvas().prompt;
         prompt.Show(TextID, Position.value, {OffsetX, OffsetY}, SkipAnimation);
         if (ShowBottomText) prompt.ShowBottomText(BottomTextYOffset);

@@ -10,7 +10,7 @@
 #include "game/framework/input/Gestures.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
-#include "game/level/MatchGameSceneController.h"
+#include "game/match/MatchGameController.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/ObjectRequest.h"
 
@@ -25,9 +25,9 @@ TUTORIAL_ACTION(WaitForSeconds);
 struct WaitForMove : ITutorialAction {  // that the board has taken
     Routine Invoke(Ref<TutorialController> tutorials) override {
         Heard move;
-        auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
-        if (!scene) throw std::runtime_error("there is no board to wait for");
-        scene->OnPlayerSuccessfulMove.Add(&move, &Heard::OnRaised);
+        MatchGameController* match = LevelServices::Current().matchGame.MatchGameController();
+        if (!match) throw std::runtime_error("there is no board to wait for");
+        match->level.events.OnPlayerSuccessfulMove.Add(&move, &Heard::OnRaised);
         co_await Until([&] { return move.isRaised; });
         tutorials->StopCurrentAudio();
     }

@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/level/LevelServices.h"
-#include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelData.h"
+#include "game/match/MatchGameController.h"
 #include "game/playback/grid/GridView.h"
 
 static constexpr double secondsBetweenSearches = 0.1;
@@ -112,9 +112,9 @@ Ref<SceneObject> ObjectRequest::Object() {
 
 bool ObjectRequest::FindCells() {
     if (!cells.empty()) return true;
-    auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
-    if (!scene || !scene->IsReadyForGameplay()) return false;  // until then the board is another thread's
-    for (const GridEntity& entity : scene->Controller().level.resolver->CurrentResolutionStage().model.Entities())
+    const MatchGameController* match = LevelServices::Current().matchGame.MatchGameController();
+    if (!match || !match->IsBoardReady()) return false;  // until then the board is another thread's
+    for (const GridEntity& entity : match->level.resolver->CurrentResolutionStage().model.Entities())
         if (Contains(types, entity.GridEntityTemplateID.ToText()))
             cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
     return !cells.empty();

@@ -3,7 +3,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/LevelServices.h"
-#include "game/level/MatchGameSceneController.h"
+#include "game/match/MatchGameController.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/ObjectRequest.h"
 
@@ -45,8 +45,8 @@ TUTORIAL_PREREQUISITE(IsTutorialCompleted);
 
 struct IsIntroHeraldCompleted : ITutorialPrerequisite {  // and the board takes taps
     bool IsMet(TutorialController&) override {
-        auto scene = LevelServices::Current().matchGame.MatchGameSceneController;
-        return !scene || scene->IsReadyForGameplay();
+        const MatchGameController* match = LevelServices::Current().matchGame.MatchGameController();
+        return !match || match->IsBoardReady();
     }
 };
 TUTORIAL_PREREQUISITE(IsIntroHeraldCompleted);

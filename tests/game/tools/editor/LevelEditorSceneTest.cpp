@@ -4,6 +4,8 @@
 #include "game/tools/editor/LevelEditorSceneController.h"
 #include "game/tools/editor/MatchThreeTestRunner.h"
 #include "game/tools/editor/panels/EditorBoardView.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/guidance/TutorialCanvas.h"
 
 // The editor after its own start-up, used with mouse and keyboard.  It saves to a temporary folder.
 struct EditorScene : testing::Test, GameSurroundings, Bot {
@@ -153,6 +155,24 @@ TEST_F(EditorScene, ATestRunGoesOnAfterALossAndLeavesTheDrawingAlone) {
     EXPECT_FALSE(scene->Editor().HasUnsavedChanges());
     Drag(Cell({4, 4}), Cell({4, 4}));
     EXPECT_TRUE(scene->Editor().HasUnsavedChanges());
+}
+
+TEST_F(EditorScene, ATestRunTeachesTheLevelsLessonEachTimeAndLeavesThePanelsFree) {
+    Open("Rocket");
+    auto& tutorials = Made<TutorialController>();
+    auto handPoints = [&] { return tutorials.IsPlaying() && tutorials.Canvas().pointer->Target(); };
+    Play();
+    for (int tap = 0; tap < 2; ++tap) {
+        ASSERT_TRUE(RunUntil(handPoints)) << tap;
+        const Vec2 target = *tutorials.Canvas().pointer->Target();
+        Drag(target, target);
+        ASSERT_TRUE(RunUntil([&] { return !handPoints(); })) << tap;
+    }
+    EXPECT_FALSE(tutorials.IsPlaying());
+    Click("Start again");
+    ASSERT_TRUE(RunUntil(handPoints));
+    Click("stopButton");
+    EXPECT_FALSE(scene->GetTestRunner() || tutorials.IsAnyTutorialActive());
 }
 
 TEST_F(EditorScene, AWonTestRunShowsHeroMode) {
