@@ -34,6 +34,7 @@ GameSetup SetupFor(const Options& options) {
     Resources shipped(DATA_FOLDER);
     auto settings = ReadSettings<AppSettings>(shipped, "AppSettings");
     GameSetup setup = {.data = DATA_FOLDER, .art = ART_FOLDER, .logLevel = settings.logLevel};
+    setup.sharedSave = options.save;
     // --level moves the player to that level, so it plays on a temporary folder unless it is given one.
     if (options.IsRealGame() && (options.level.empty() || !settings.dataFolder.empty())) {
         setup.player = settings.DataFolder();
@@ -41,7 +42,8 @@ GameSetup SetupFor(const Options& options) {
     }
     setup.serverContent = ServerContentFolder("");
     setup.testersEvent = options.event;
-    setup.greetsNewPlayers = setup.hasFirstHour = options.IsRealGame() && options.level.empty();
+    setup.greetsNewPlayers = setup.hasFirstHour =
+        (options.IsRealGame() || !options.save.empty()) && options.level.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
     if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline
     if (!options.language.empty())

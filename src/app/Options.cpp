@@ -33,6 +33,8 @@ static std::string EventNamed(const std::string& text) {
 
 static const Option allOptions[] = {
     {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }},
+    {"--save", "FILE", "begins with a copy of the save that a tester has shared, for this run only, and offline",
+     [](Options& o, auto& value) { o.save = value; }},
     {"--editor", "[FILE]", "opens the level editor, in a wide window",
      [](Options& o, auto& value) {
          o.editor = value;

@@ -8,9 +8,9 @@ struct Options {
 
     bool HasWindow() const { return png.empty() && !asText && !check && !capturesPopups && !balances; }
     // The only kind that uses the player's files.
-    bool IsRealGame() const { return HasWindow() && show.empty() && !editor; }
+    bool IsRealGame() const { return HasWindow() && show.empty() && save.empty() && !editor; }
 
-    std::string show, level, png, language, link, event;
+    std::string show, level, save, png, language, link, event;
     std::vector<std::string> balanceArguments;
     std::optional<std::string> editor;  // its level file; empty for a new level
     float after = 1;

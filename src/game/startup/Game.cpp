@@ -42,6 +42,7 @@
 #include "packages/BuildManager/Settings.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/DebugMenuSystem/RegisterDebugMenuSystem.h"
+#include "packages/FileManagement/ZipArchive.h"
 #include "packages/MemoryGrapher/RegisterMemoryGrapher.h"
 #include "packages/UISpamBot/RegisterUISpamBot.h"
 
@@ -109,10 +110,19 @@ Game::Game(GameSetup given)
 // The scenes end while their services are still there, and the services while the engine is.
 Game::~Game() { engine.Shutdown(); }
 
+static void UnpackSharedSave(const GameSetup& setup) {
+    try {
+        UnpackZipArchive(setup.sharedSave, setup.player);
+    } catch (const std::exception& error) {
+        throw DataError(fmt::format("{} is no shared save: {}", setup.sharedSave.string(), error.what()));
+    }
+}
+
 GameSetup Game::WithAllFolders(GameSetup given) {
     if (given.packs.empty()) given.packs = SHIPPED_PACKS;
     // Inside the temporary folder, since the key file and the crash reports lie beside the player's folder.
     if (given.player.empty()) given.player = temporaryFolder.emplace().path + "/player";
+    if (!given.sharedSave.empty()) UnpackSharedSave(given);
     PlayerDeletion::Finish(given.player);
     return given;
 }

@@ -36,7 +36,14 @@ std::string Hash(std::string_view bytes) {
 }
 }
 
+EncryptedFileSystem EncryptedFileSystem::Plain(const std::string& baseFolder) {
+    EncryptedFileSystem files(baseFolder, "");
+    files.isPlain = true;
+    return files;
+}
+
 std::string EncryptedFileSystem::Encrypt(std::string_view contents, DateTime modified) const {
+    if (isPlain) return std::string(contents);
     EncryptedFileHeader header{.Version = 2, .Modified = modified.ticks, .Hash = {}};
     Hash(contents).copy(header.Hash, sizeof header.Hash);
     std::string stored(sizeof header + Cipher::EncryptedSize(contents.size()), 0);
@@ -47,6 +54,7 @@ std::string EncryptedFileSystem::Encrypt(std::string_view contents, DateTime mod
 }
 
 std::string EncryptedFileSystem::Decrypt(std::string_view stored, const std::string& path) const {
+    if (isPlain) return std::string(stored);
     EncryptedFileHeader header;
     if (stored.size() < sizeof header) return {};
     std::memcpy(&header, stored.data(), sizeof header);

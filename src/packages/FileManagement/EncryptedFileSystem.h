@@ -9,6 +9,8 @@ public:
         : FileSystem(baseFolder),
           fileSystem(baseFolder),
           passPhrase(std::move(passPhrase)) {}
+    // One that leaves its files plain, for a save that was decrypted for others to look at.
+    static EncryptedFileSystem Plain(const std::string& baseFolder);
 
     [[nodiscard]] FileResult<> SaveFile(const std::string& path, std::string_view contents) const override;
     FileResult<std::string> LoadFile(const std::string& path) const override;
@@ -24,4 +26,5 @@ public:
 private:
     UnencryptedFileSystem fileSystem;
     std::string passPhrase;
+    bool isPlain = false;
 };

@@ -1,6 +1,5 @@
 #include "CrashLoggingServiceIntegrator.h"
 
-#include "SaveDataZip.h"
 #include "packages/CoreDebugLayer/Console.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/crashlogging/KavonDiagnosticsCrashLoggingProvider.h"
@@ -8,8 +7,7 @@
 
 CrashLoggingServiceIntegrator::CrashLoggingServiceIntegrator(const std::string& playerFolder, const BuildData& build,
                                                              Console& console, const std::string& cachedPlayerId)
-    : playerFolder(FileSystem::GetCanonicalPath(playerFolder)),
-      reporter(this->playerFolder + ".reports",
+    : reporter(FileSystem::GetCanonicalPath(playerFolder) + ".reports",
                [this](const ErrorReportData& error) { return AttachReportFiles(error); }),
       crashLoggingService(std::make_unique<KavonDiagnosticsCrashLoggingProvider>(reporter, build)) {
     if (!cachedPlayerId.empty()) crashLoggingService.SetUserId(cachedPlayerId);
@@ -20,7 +18,8 @@ CrashLoggingServiceIntegrator::~CrashLoggingServiceIntegrator() {
     if (isIntegrated) DebugManager::InstOnBreadcrumbLeft = nullptr;
 }
 
-void CrashLoggingServiceIntegrator::Integrate(Ref<GameManagerService> client) {
+void CrashLoggingServiceIntegrator::Integrate(Ref<GameManagerService> client, const EncryptedFileSystem& files) {
+    playerFiles = files;
     isIntegrated = true;
     DebugManager::InstOnBreadcrumbLeft = [this](const std::string& text) { AppendLog(text); };
     for (const std::string& text : std::exchange(DebugManager::unsentBreadcrumbs, {})) AppendLog(text);
@@ -66,5 +65,3 @@ ErrorReportAttachments CrashLoggingServiceIntegrator::AttachReportFiles(const Er
         return {attachment.ToAttachment()};
     }
 }
-
-std::string CrashLoggingServiceIntegrator::MakeSaveDataZip() const { return ZipSaveData(playerFolder); }

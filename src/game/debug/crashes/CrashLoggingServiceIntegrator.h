@@ -1,6 +1,8 @@
 #pragma once
 #include "CrashLogAttachment.h"
 #include "CrashLoggingSettingsModel.h"
+#include "SaveDataZip.h"
+#include "packages/FileManagement/EncryptedFileSystem.h"
 #include "packages/crashlogging/CrashLoggingService.h"
 #include "packages/crashlogging/CrashReporter.h"
 
@@ -21,14 +23,14 @@ public:
     }
 
     // Begins the breadcrumbs, and follows the client's player id where there is a client.
-    void Integrate(Ref<GameManagerService> client);
+    void Integrate(Ref<GameManagerService> client, const EncryptedFileSystem& files);
     void OnRemoteSettingsUpdated(const CrashLoggingSettingsModel& settings) {
         allowSaveUpload = settings.allowSaveUpload;
     }
 
     // These two may be called from any thread.
     ErrorReportAttachments AttachReportFiles(const ErrorReportData& error);  // none before Integrate
-    std::string MakeSaveDataZip() const;                                     // throws when a file can't be read
+    std::string MakeSaveDataZip() const { return ZipSaveData(*playerFiles); }
 
     CrashLoggingService& Service() { return crashLoggingService; }
     const CrashReporter& Reporter() const { return reporter; }
@@ -42,7 +44,7 @@ private:
     void AppendLog(const std::string& message);
     bool IncludesSaveData(const ErrorReportData& error) const;
 
-    const std::string playerFolder;
+    std::optional<EncryptedFileSystem> playerFiles;
     std::atomic<bool> isIntegrated = false, allowSaveUpload = true;
     CrashLogAttachment attachment;
     CrashReporter reporter;

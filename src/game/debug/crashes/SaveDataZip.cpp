@@ -1,6 +1,6 @@
 #include "SaveDataZip.h"
 
-#include "packages/FileManagement/FileSystem.h"
+#include "packages/FileManagement/EncryptedFileSystem.h"
 #include "packages/FileManagement/ZipArchive.h"
 #include "packages/gamemanager/AuthData.h"
 
@@ -12,8 +12,15 @@ static bool IsSaveData(const std::string& relativePath) {
            && std::ranges::none_of(downloads, [&](const char* folder) { return path.contains(folder); });
 }
 
+// What was never encrypted, or can't be decrypted, stays as it is.
+static std::string Readable(std::string contents, const EncryptedFileSystem& key, const std::string& name) {
+    std::string plain = key.Decrypt(contents, name);
+    return plain.empty() ? contents : plain;
+}
+
 // The game goes on saving meanwhile, so a temporary file that was listed may be gone.
-static std::map<std::string, std::string> ReadSaveData(const UnencryptedFileSystem& files) {
+static std::map<std::string, std::string> ReadSaveData(const EncryptedFileSystem& key) {
+    const UnencryptedFileSystem files(FileSystem::GetCanonicalPath(key.GetBasePath()));
     auto paths = FileSystem::GetAllFilesRecursively(files.GetBasePath());
     if (!paths && !paths.error().IsMissing()) throw std::runtime_error(paths.error().ToText());
     std::map<std::string, std::string> saves;
@@ -21,13 +28,11 @@ static std::map<std::string, std::string> ReadSaveData(const UnencryptedFileSyst
         std::string name = files.ConvertToRelativePath(path);
         if (!IsSaveData(name)) continue;
         if (auto contents = files.LoadFile(name))
-            saves[name] = std::move(*contents);
+            saves[name] = Readable(std::move(*contents), key, name);
         else if (!contents.error().IsMissing())
             throw std::runtime_error(contents.error().ToText());
     }
     return saves;
 }
 
-std::string ZipSaveData(const std::string& playerFolder) {
-    return MakeZipArchive(ReadSaveData(UnencryptedFileSystem(playerFolder)));
-}
+std::string ZipSaveData(const EncryptedFileSystem& playerFolder) { return MakeZipArchive(ReadSaveData(playerFolder)); }

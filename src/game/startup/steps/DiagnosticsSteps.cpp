@@ -22,7 +22,7 @@ STARTUP_STEP(PreCreateCrashLoggingService) {
 STARTUP_STEP(IntegrateCrashLoggingService) {
     auto& integrator = startup.Get<CrashLoggingServiceIntegrator>();
     startup.Get<RemoteSettingsService>().Follow<CrashLoggingSettingsModel>(integrator);
-    integrator.Integrate(ServiceManager::Get<GameManagerService>());
+    integrator.Integrate(ServiceManager::Get<GameManagerService>(), startup.Get<EncryptedFileSystem>());
     startup.Make<SceneBreadcrumbs>(*Project().TransitionService, CurrentScene(), MainMenu(),
                                    LevelServices::Current().matchGame, integrator.Service());
 }

@@ -26,13 +26,17 @@ static GMConfig GMConfigurationQJ(const LocalisationManager& localisation) {
             .Scale = "x2"};
 }
 
+static EncryptedFileSystem FilesOfPlayer(const GameSetup& setup) {
+    if (!setup.sharedSave.empty()) return EncryptedFileSystem::Plain(setup.player);
+    return {setup.player, AppSettings{.dataFolder = setup.player, .passPhrase = setup.passPhrase}.PassPhrase()};
+}
+
 STARTUP_STEP(CreateHttpRequestProvider) { startup.Make<KavonHttpRequestProvider>(startup.setup.network); }
 
 STARTUP_STEP(InitConnectivityAndTimeService) {
     const GameSetup& setup = startup.setup;
-    std::string passPhrase = AppSettings{.dataFolder = setup.player, .passPhrase = setup.passPhrase}.PassPhrase();
+    auto& encryptedFiles = startup.Make<EncryptedFileSystem>(FilesOfPlayer(setup));
     auto& files = startup.Make<UnencryptedFileSystem>(setup.player);
-    auto& encryptedFiles = startup.Make<EncryptedFileSystem>(setup.player, passPhrase);
     auto& connectivity =
         startup.MakeService<ConnectivityService>(files, encryptedFiles, ReachabilityFor(setup.network));
     auto& time = startup.MakeService<TimeService>(TimeService::Surroundings{

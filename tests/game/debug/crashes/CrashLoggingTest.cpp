@@ -95,7 +95,7 @@ TEST_F(CrashLogging, TheSavesGoWithAReportOnlyWhereAllowedAndWanted) {
 
 TEST_F(CrashLogging, SavesThatCannotBeReadCostOnlyTheirAttachment) {
     std::filesystem::path player = game.Initialization().startup.setup.player;
-    std::filesystem::remove_all(player);
+    std::filesystem::rename(player, player.string() + ".away");  // packs may still be unpacked into it
     ASSERT_TRUE(UnencryptedFileSystem(player.parent_path()).SaveFile("player", "a file in place of the folder"));
     integrator.ForceSendSaveGameInAttachment = true;
     integrator.Service().TrackError("no price");
@@ -114,11 +114,14 @@ TEST(CrashLogAttachment, KeepsTheNewestLines) {
 TEST(SaveDataZip, HoldsTheSavesButNeitherDownloadsNorTheLogin) {
     TemporaryFolder device;
     UnencryptedFileSystem files(device.path + "/OTA/player");
-    EXPECT_TRUE(Unzipped(ZipSaveData(files.GetBasePath())).empty());
+    EncryptedFileSystem encrypted(files.GetBasePath(), "key");
+    EXPECT_TRUE(Unzipped(ZipSaveData(encrypted)).empty());
 
-    const std::map<std::string, std::string> saves = {
-        {"DLCState.json", "{}"}, {"Datastores/Inventory.ds", std::string("\0\xff", 2)}, {"empty", ""}};
+    std::map<std::string, std::string> saves = {
+        {"DLCState.json", "{}"}, {"Datastores/damaged.ds", std::string("\0\xff", 2)}, {"empty", ""}};
     for (const auto& [name, contents] : saves) ASSERT_TRUE(files.SaveFile(name, contents));
+    saves["Datastores/Inventory.ds"] = R"({"Coin": 5})";
+    ASSERT_TRUE(encrypted.SaveFile("Datastores/Inventory.ds", R"({"Coin": 5})"));
     std::string login = fmt::format("Datastores/{}", AuthData::fullName);
     std::string nextLogin = fmt::format("Datastores/{}", NextAuthData::fullName);
     for (std::string name : {login + ".ds",
@@ -128,5 +131,5 @@ TEST(SaveDataZip, HoldsTheSavesButNeitherDownloadsNorTheLogin) {
                              {"a/OTA/b/c"},
                              {"OtaContent/levels"}})
         ASSERT_TRUE(files.SaveFile(name, "left out"));
-    EXPECT_EQ(Unzipped(ZipSaveData(files.GetBasePath())), saves);
+    EXPECT_EQ(Unzipped(ZipSaveData(encrypted)), saves);
 }
