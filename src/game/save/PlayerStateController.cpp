@@ -20,11 +20,36 @@ BusyState PlayerStateController::State() const {
 
 // ---- Loading ----
 
-Task<> PlayerStateController::Initialise(Ref<LaunchCodeHandler> launchCodes) {
-    if (launchCodes) launchCodes->SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController002);
+// By the numbers under which customer support knows them.  Those of steps that this game lacks are left out.
+enum class PlayerStateController::LoadStep {
+    OpenStoredCopies = 2,
+    ReadDevicesCopy = 7,
+    RegisterDevicesModels = 8,
+    ReadDevicesOldForm = 9,
+    ReadServersCopy = 17,
+    ReadServersOldForm = 19,
+    CheckServersVersion = 26,
+    RefuseServersCopy = 27,
+    CopyModels = 29,
+    MergeModels = 30,
+    WriteMergedModels = 31,
+    RegisterMergedModels = 33,
+    AskForReload = 34,
+    EndMerge = 37,
+    EndInitialisation = 38
+};
+
+void PlayerStateController::Reach(LoadStep step) {
+    constexpr int first = int(LaunchErrorCodes::InitPlayerStateController001);
+    if (launchCodes) launchCodes->SetCriticalErrorCode(LaunchErrorCodes(first + int(step) - 1));
+}
+
+Task<> PlayerStateController::Initialise(Ref<LaunchCodeHandler> codes) {
+    launchCodes = codes;
+    Reach(LoadStep::OpenStoredCopies);
     storedAtStart = co_await client.Initialise(this);
     isInitialised = true;
-    if (launchCodes) launchCodes->SetCriticalErrorCode(LaunchErrorCodes::InitPlayerStateController038);
+    Reach(LoadStep::EndInitialisation);
 }
 
 Task<> PlayerStateController::Load(bool skipRemoteLoadingIfDataAlreadyAvailable) {
@@ -64,8 +89,9 @@ PlayerStatePtr PlayerStateController::ReadState(const Json& document) {
 }
 
 // Later saves may replace an entry that cannot be read, and they do replace the old form: a copy of those is kept.
-ModelSet PlayerStateController::ReadModels(const PlayerState& state) {
+ModelSet PlayerStateController::ReadModels(const PlayerState& state, LoadStep step, LoadStep stepOfOldForm) {
     const auto& save = static_cast<const SaveDataObj&>(state);
+    Reach(save.oldForm.empty() ? step : stepOfOldForm);
     ModelSet set = SerializationService::ConvertFromSaveModels(save.Data);
     if (!save.oldForm.empty())
         client.SetAside(save.oldForm);
@@ -76,7 +102,11 @@ ModelSet PlayerStateController::ReadModels(const PlayerState& state) {
 
 void PlayerStateController::BeginWith(const PlayerStatePtr& stored) {
     lastSnapshot = std::static_pointer_cast<const SaveDataObj>(stored);
-    if (stored) models.SetDataModels(ReadModels(*stored));
+    if (stored) {
+        const ModelSet read = ReadModels(*stored, LoadStep::ReadDevicesCopy, LoadStep::ReadDevicesOldForm);
+        Reach(LoadStep::RegisterDevicesModels);
+        models.SetDataModels(read);
+    }
     models.HoldsProgress = true;
 }
 
@@ -95,19 +125,30 @@ bool PlayerStateController::NeedsNewerBuild(const ModelSet& remote) const {
 }
 
 PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operation) {
-    ModelSet remote = ReadModels(*operation.remote);
+    ModelSet remote = ReadModels(*operation.remote, LoadStep::ReadServersCopy, LoadStep::ReadServersOldForm);
+    Reach(LoadStep::CheckServersVersion);
     if (NeedsNewerBuild(remote)) {
+        Reach(LoadStep::RefuseServersCopy);
         Log(LogLevel::Warn, "The server's copy of the save needs a newer build: nothing is uploaded in this run");
         return nullptr;
     }
     const bool wereModelsShown = models.HoldsProgress;
     if (!wereModelsShown) BeginWith(operation.local);
+    Reach(LoadStep::CopyModels);
     ModelSet merged = models.Copy();
+    Reach(LoadStep::MergeModels);
     const MergeResult result = merged.Merge(std::move(remote), operation.localBeganEmpty);
+    Reach(LoadStep::RegisterMergedModels);
     models.SetDataModels(merged);
     AnnounceModels();
-    if (wereModelsShown && result.RequiresMainMenuReload) OnReloadRequired.RaiseGuarded("the reload after a merge");
-    return Snapshot();
+    if (wereModelsShown && result.RequiresMainMenuReload) {
+        Reach(LoadStep::AskForReload);
+        OnReloadRequired.RaiseGuarded("the reload after a merge");
+    }
+    Reach(LoadStep::WriteMergedModels);
+    PlayerStatePtr whole = Snapshot();
+    Reach(LoadStep::EndMerge);
+    return whole;
 }
 
 // ---- Saving ----

@@ -45,8 +45,10 @@ private:
     PlayerStatePtr PerformMerge(const MergeOperation& operation) override;
     bool AllowsUpload() override { return !isLinking && !isConnecting(); }
 
+    enum class LoadStep;
+    void Reach(LoadStep step);
     bool CanSave() const { return isInitialised && !isLinking && AreModelsThisPlayers(); }
-    ModelSet ReadModels(const PlayerState& state);
+    ModelSet ReadModels(const PlayerState& state, LoadStep step, LoadStep stepOfOldForm);
     bool NeedsNewerBuild(const ModelSet& remote) const;
     void BeginWith(const PlayerStatePtr& stored);
     void AnnounceModels();
@@ -58,6 +60,7 @@ private:
     GMPlayerStateService& client;
     GameDataModelProvider& models;
     const AppVersion currentAppVersion;
+    Ref<LaunchCodeHandler> launchCodes;
 
     PlayerStatePtr storedAtStart;                     // until the first Load
     std::shared_ptr<const SaveDataObj> lastSnapshot;  // stands in for a model that fails to be written

@@ -61,6 +61,7 @@ static StartupRow SharedTechServices() {
         IntegrateDLCService,
         {"CreateLeaderboardsService", IntegrateEventService},  // events get their ranks from it
         IntegrateEventService,
+        RegisterEvents,
         IntegrateAdService,
         IntegrateAnalyticsService,
         IntegrateHapticsService,
@@ -113,6 +114,7 @@ static StartupRow GameServices() {
         CreateTutorialGroupManager,
         SetupTutorialSettings,
         CreateCustomerSupportController,
+        SetPlatformAdService,
         CreateAdsFlow,
         CreateGameSettingsDataModelProvider,
         CreateLocalSegmentationService,
@@ -127,8 +129,8 @@ static StartupRow GameServices() {
         CreateClanLeaderboardService,
         "CreateGiftController",
         CreateRewardManager,  // after the inbox, into which it pays gifts
-        "CreateClanBadgesData",
         Code(CreateClansControllers),  // the chat waits for the save
+        "CreateClanBadgesData",
         "CreateCommandService",
         "CreateLocalNotificationServiceInitialiser",
         "CreateAdditionalLocalisationManager",
@@ -172,7 +174,9 @@ static StartupRow HubFeatures() {
     return InOrder(MetaGameHandlerInitialise, {
         "AddPlayerProfileManager",
         "AddShop",
-        "CreateIAPManager",
+        QueuedAttemptToFetchAdditionalProducts,
+        {"CreateIAPManager", InitIAPManager},
+        Code(MetaGameHandlerInitialise),  // again, for those that have no code of their own
         "AddDailyReward",
         "AddEventObjectiveTrackerProvider",
         "FillEventSurroundings",
@@ -181,7 +185,8 @@ static StartupRow HubFeatures() {
         "TellTutorialsOfEvents",
         "AddEventsToHome",
         "AddSalesController",
-        "AddQJEventService",
+        {"AddQJEventService", CreateLocalClientEventService},
+        Code(MetaGameHandlerInitialise),
         "AddRecipeEventController",
         "AddDailyEventController",
         "AddGameModeController",
@@ -192,7 +197,8 @@ static StartupRow HubFeatures() {
         "AddPiggyBankEventController",
         "AddWinStreakEventController",
         "AddSideMapEventController",
-        "AddCrossPromoController",
+        {"AddCrossPromoController", InitXPromoService},
+        Code(MetaGameHandlerInitialise),
         "AddOffersController",
         "AddPlayOnFeatureController",
         "AddPlayOnMessageController",
@@ -211,7 +217,7 @@ static StartupRow ContentAndPlayerState() {
         InOrder("InitPlayerState", {
             InitPlayerStateController,
             ReadProgressSaveDataFromExternalSource,
-            "CheckForProgressLoss",
+            {"CheckForProgressLoss", ReadProgressSaveDataFromExternalSource},  // reading has had finer codes
             HubFeatures(),
             "MetaGameHandlerPostInit",
             "AddLeaderboardsPage",

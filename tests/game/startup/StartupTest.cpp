@@ -59,6 +59,11 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
                              {"InitialiseConsentManagementService", "322"},
                              {"CreateGlobalRemoteSettingsProvider", "105"},
                              {"CreateSeasonManager", "157"},  // it has none of its own
+                             {"SetPlatformAdService", "144"},
+                             {"CheckForProgressLoss", "1154002"},
+                             {"CreateIAPManager", "1060"},
+                             {"AddDailyReward", "1154003"},  // after it
+                             {"AddCrossPromoController", "1110"},
                              {"AddOffersController", "1154003"},
                              {"CompleteTimeInitialisation", "1050"},
                              {"LocalSegmentationServiceInitialiser", "1220"},
@@ -74,6 +79,25 @@ TEST(Startup, AStepThatThrowsShowsItsCodeAndEndsTheRoutine) {
             fmt::format("the start-up: broken\nLauncherScene {} Error Code Exception: the start-up: broken *** \n",
                         code));
     }
+}
+
+TEST(Startup, AFaultWhileTheSaveIsReadShowsTheStepOfItsReading) {
+    TemporaryFolder folder;
+    {
+        Launch first({.player = folder.path + "/player"});
+        first.game.StartServices();
+        bool isOnDisk = false;
+        Project().Player->RequestWriteProgressSaveDataToExternal(
+            "a test", {.immediate = true, .whenOnDisk = [&] { isOnDisk = true; }});
+        first.StepUntil([&] { return isOnDisk; });
+    }
+    Launch launch({.player = folder.path + "/player"});
+    launch.Replace("InitConsentService", [&] {
+        Made<GameDataModelProvider>().OnGameDataModelSetEvent.Add(&launch,
+                                                                  [](auto) { throw std::runtime_error("broken"); });
+    });
+    launch.game.Start();
+    EXPECT_EQ(launch.CodeOfErrorScreen(), "1154001008");
 }
 
 TEST(Startup, AReportedHangIsNoFailure) {

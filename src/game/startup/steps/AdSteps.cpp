@@ -51,9 +51,12 @@ static void LeaveBreadcrumbs(AdsFlow& ads) {
     ads.OnAdCompleted.Add(&ads, tellOutcome("completed"));
 }
 
+STARTUP_STEP(SetPlatformAdService) {
+    startup.Make<STUAdvertisementService>(startup.Get<AdService>(), *Project().Player);
+}
+
 STARTUP_STEP(CreateAdsFlow) {
-    auto& advertisements = startup.Make<STUAdvertisementService>(startup.Get<AdService>(), *Project().Player);
-    auto& ads = startup.Make<AdsFlow>(AdsFlow::Surroundings{.advertisements = advertisements,
+    auto& ads = startup.Make<AdsFlow>(AdsFlow::Surroundings{.advertisements = startup.Get<STUAdvertisementService>(),
                                                             .placements = *Project().AdsPlacementService,
                                                             .player = *Project().Player,
                                                             .settings = *Project().GlobalRemoteSettingsProvider,

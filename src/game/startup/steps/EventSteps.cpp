@@ -43,7 +43,6 @@ STARTUP_STEP(IntegrateEventService) {
                                    .dlcService = &startup.Get<DLCService>(),
                                    .timeService = &startup.Make<TimeProvider>()});
     Project().EventService = &service;
-    service.Register(EventTypes(startup.Make<EventSurroundings>()));
     auto& monitor = startup.MakeService<EventDownloadableAssetsMonitorService>(
         EventAssets{.eventIds = [&] { return service.ListedEventIds(); },
                     .areInstalled = [&](auto& id) { return service.AllAssetsInstalledForEvent(id); },
@@ -58,6 +57,8 @@ STARTUP_STEP(IntegrateEventService) {
                                     .pictures = startup.setup.packs / "../served/events"});
     service.takeUpSamples = [&] { calendar.TakeUpSamples(); };
 }
+
+STARTUP_STEP(RegisterEvents) { startup.Get<EventService>().Register(EventTypes(startup.Make<EventSurroundings>())); }
 
 STARTUP_STEP(CreateContentManagers) {
     Project().EventLocalizationManager = &startup.Make<EventLocalizationManager>(startup.Get<EventService>());

@@ -61,11 +61,14 @@ static void LeaveBreadcrumbs(IAPManager& purchases) {
     });
 }
 
+STARTUP_STEP(QueuedAttemptToFetchAdditionalProducts) {
+    startup.Get<GameIapService>().FetchProductsOf(*Project().GlobalRemoteSettingsProvider);
+}
+
 STARTUP_STEP(CreateIAPManager) {
     auto& store = startup.Get<GameIapService>();
     auto& history = startup.Get<PurchaseHistoryTracker>();
     history.ExchangeRates = &startup.Make<RatesOfStore>(store);
-    store.FetchProductsOf(*Project().GlobalRemoteSettingsProvider);
     auto& purchases = startup.Make<IAPManager>(store, startup.Get<Shop>(), *Project().Player, history,
                                                *RewardServices::Current().payouts);
     purchases.Presentations().createPayoutPopup = CreatePayoutPopup;
