@@ -11,9 +11,9 @@ void AutobotLevelAttempt::Describe(Fields& fields) {
     fields("filename", filename);
 }
 
-void AutobotBalanceReporter::FlushReports() const {
-    if (attempts.empty()) return Log(LogLevel::Error, "[AutobotBalanceReporter No Reports to flush]");
-    Log(LogLevel::Info, Report());
+void AutobotBalanceReporter::FlushReports(const LogSink& log) const {
+    if (attempts.empty()) return log(LogLevel::Error, "[AutobotBalanceReporter No Reports to flush]");
+    log(LogLevel::Info, Report());
 }
 
 std::string AutobotBalanceReporter::Report() const { return ToJson(attempts).dump(2); }

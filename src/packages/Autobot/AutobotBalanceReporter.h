@@ -19,9 +19,9 @@ public:
     void AddReport(AutobotLevelAttempt attempt) { attempts.push_back(std::move(attempt)); }
     const std::vector<AutobotLevelAttempt>& Attempts() const { return attempts; }
 
-    void FlushReports() const;   // logs the report, and keeps the attempts
-    std::string Report() const;  // a JSON array
-    std::string Table() const;   // a line for each level; moves left and stars are the means of its wins
+    void FlushReports(const LogSink& log) const;  // writes the report, and keeps the attempts
+    std::string Report() const;                   // a JSON array
+    std::string Table() const;  // a line for each level; moves left and stars are the means of its wins
 
 private:
     std::vector<AutobotLevelAttempt> attempts;

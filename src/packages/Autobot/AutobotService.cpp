@@ -19,7 +19,7 @@ void AutobotService::Stop() {
     if (!std::exchange(enabled, false)) return;
     stopped.Raise();  // first, since the game may have silenced the log for the run
     if (IsBalancing()) {
-        autobotBalanceReporter.FlushReports();
+        autobotBalanceReporter.FlushReports(writeToLog);
         onBalancingComplete.Raise();
     }
     Log("[AutoBot] Ended");
@@ -114,5 +114,5 @@ std::string AutobotService::GetCurrentMoveString() const {
 }
 
 void AutobotService::Log(const std::string& message) const {
-    if (settings.shouldLog) ::Log(LogLevel::Info, message);
+    if (settings.shouldLog) writeToLog(LogLevel::Info, message);
 }

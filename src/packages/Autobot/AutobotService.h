@@ -23,6 +23,7 @@ public:
 
     const std::function<int()> getlevelMax;                       // the last level that the bot may play
     std::function<void(const std::string& file)> saveScreenshot;  // empty where none may be taken
+    LogSink writeToLog = ::Log;                                   // the bot's lines and its report
     Event<> started, stopped;
     Event<> onBalancingComplete;  // after the report
 

@@ -4,7 +4,7 @@
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.CommandService.WebsocketCommandService");
 
-static void WriteToLog(const Json& config) {
+static void WriteToLog(const Json& config, const LogSink& write) {
     struct DebugLogConfig {
         std::string Type = "Info", Message;
         void Describe(Fields& fields) {
@@ -16,7 +16,7 @@ static void WriteToLog(const Json& config) {
     const LogLevel level = line.Type == "Warn"    ? LogLevel::Warn
                            : line.Type == "Error" ? LogLevel::Error
                                                   : LogLevel::Info;
-    Log(level, line.Message);
+    write(level, line.Message);
 }
 
 WebsocketCommandService::WebsocketCommandService(Ref<GmRemoteTestingConnector> connector,
@@ -25,7 +25,7 @@ WebsocketCommandService::WebsocketCommandService(Ref<GmRemoteTestingConnector> c
       returning(connectivity, [this] { (void)ReturnToServer(); }, {.firstSeconds = 5, .longestSeconds = 60}) {
     connector->OnMessageReceived.Add(this, &WebsocketCommandService::OnMessageReceived);
     connector->OnDisconnect.Add(this, &WebsocketCommandService::OnDisconnect);
-    RegisterCommand("DebugLog", WriteToLog);
+    RegisterCommand("DebugLog", [this](const Json& line) { WriteToLog(line, writeToLog); });
 }
 
 Task<bool> WebsocketCommandService::Init() {
@@ -95,13 +95,14 @@ bool WebsocketCommandService::TryExecuteCommand(const CommandConfig& config) {
 
 void WebsocketCommandService::OnDisconnect(CloseStatusCode reason) {
     debug.Info("[WebsocketCommandService] Listener disconnecting because: {}", std::string(ToJson(reason)));
-    const bool wasOpen = reason == CloseStatusCode::RemoteClose || reason == CloseStatusCode::ListenException;
-    if (wasOpen) returning.Failed();
+    if (reason != CloseStatusCode::ListenException) return;  // a server that closes it has ended the test
+    returns = 0;
+    returning.Failed();
 }
 
-// A server that was restarted is heard again.
+// A server that was restarted is heard again, if that does not take long.
 Task<> WebsocketCommandService::ReturnToServer() {
     Ref<WebsocketCommandService> self = this;
     const bool isOpen = co_await Init();
-    if (self && isEnabled) returning.EndedWith(isOpen);
+    if (self && isEnabled) returning.EndedWith(isOpen || ++returns == mostReturns);
 }

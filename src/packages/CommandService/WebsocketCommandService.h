@@ -30,6 +30,7 @@ public:
     Task<bool> Reconnect();      // for another player
     void Disable();              // for good
     bool IsInitialised() const { return isInitialised; }
+    LogSink writeToLog = Log;  // what the command DebugLog says
 
 private:
     Task<bool> Connect();
@@ -41,5 +42,7 @@ private:
     std::map<std::string, Command> commands;
     std::optional<Task<bool>> attempt;
     bool isEnabled = true, isInitialised = false;
+    static constexpr int mostReturns = 4;
+    int returns = 0;  // since the connection has broken
     Retry returning;
 };

@@ -7,23 +7,33 @@ struct Console::Link {
     std::mutex mutex;
     MainLoop* loop;
     Ref<Console> console;
-    LogSink before;
+    const LogLevel printed;
+    LogSink before = {};
     std::atomic<LogLevel> level = LogLevel::Verbose;
+
+    void Write(LogLevel level, const std::string& text);
 };
 
-Console::Console(MainLoop& loop, LogLevel printed) : link(new Link{.loop = &loop, .console = this}) {
-    link->before = SetLogSink([link = link, printed](LogLevel level, const std::string& text) {
-        if (level < link->level) return;
-        // The default sink would drop a Verbose line.
-        if (level >= printed && link->before) link->before(std::max(level, LogLevel::Info), text);
-        std::exception_ptr error = level == LogLevel::Fatal ? std::current_exception() : nullptr;
-        std::lock_guard lock(link->mutex);
-        if (link->loop)
-            link->loop->Post([console = link->console, level, text, error] {
-                if (console && level == LogLevel::Fatal) console->exceptionLogged.Raise(text, error);
-                if (console) console->lineLogged.Raise(level, text);
-            });
+void Console::Link::Write(LogLevel level, const std::string& text) {
+    if (level >= printed && before) before(std::max(level, LogLevel::Info), text);  // the default sink drops Verbose
+    std::exception_ptr error = level == LogLevel::Fatal ? std::current_exception() : nullptr;
+    std::lock_guard lock(mutex);
+    if (loop)
+        loop->Post([console = console, level, text, error] {
+            if (console && level == LogLevel::Fatal) console->exceptionLogged.Raise(text, error);
+            if (console) console->lineLogged.Raise(level, text);
+        });
+}
+
+Console::Console(MainLoop& loop, LogLevel printed)
+    : link(new Link{.loop = &loop, .console = this, .printed = printed}) {
+    link->before = SetLogSink([link = link](LogLevel level, const std::string& text) {
+        if (level >= link->level) link->Write(level, text);
     });
+}
+
+LogSink Console::Unfiltered() const {
+    return [link = link](LogLevel level, const std::string& text) { link->Write(level, text); };
 }
 
 void Console::SetLogLevel(LogLevel level) { link->level = level; }

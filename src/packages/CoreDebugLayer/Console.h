@@ -7,6 +7,7 @@ public:
     ~Console() override;
     void SetLogLevel(LogLevel level);  // lines below it are dropped altogether
     LogLevel GetLogLevel() const;
+    LogSink Unfiltered() const;  // drops nothing: for what somebody has asked this game to write
 
     // Raised in the next frame, whichever thread wrote the line.  An exception that a guard caught comes as Fatal.
     Event<LogLevel, const std::string&> lineLogged;

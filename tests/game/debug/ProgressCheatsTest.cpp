@@ -42,7 +42,7 @@ TEST(ProgressCheats, LeaveWhatTheGameStartsWithAgain) {
         {"the end of content", TestUtils::BeginEndOfContentEvent, 0},
         {"the greatest numbers",
          [=] {
-             SetOwnedQuantity("Coin", most);
+             SetShownQuantity("Coin", most);
              SetLivesNumber(most);
              TestUtils::GiveStars(most);
              KitchenJumps(*KitchenCustomizationController::Find()).SetCash(most);

@@ -7,11 +7,11 @@
 #include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
-static int OwnedQuantity(const std::string& item) { return Project().Player->Inventory.GetQuantity(item); }
+static int ShownQuantity(const std::string& item) { return Project().Player->Inventory.GetShownQuantity(item); }
 
-void SetOwnedQuantity(const std::string& item, std::int64_t quantity) {
+void SetShownQuantity(const std::string& item, std::int64_t quantity) {
     const int change =
-        int(std::clamp<std::int64_t>(quantity, 0, std::numeric_limits<int>::max())) - OwnedQuantity(item);
+        int(std::clamp<std::int64_t>(quantity, 0, std::numeric_limits<int>::max())) - ShownQuantity(item);
     if (change > 0) Project().Player->Inventory.Add(item, change);
     if (change < 0) Project().Player->Inventory.TryTake(item, -change);
 }
@@ -31,20 +31,20 @@ void AddLivesEditor(DebugRows& rows) {
 
 void AddCoinsEditor(DebugRows& rows) {
     if (!Project().Player) return;  // in the launcher
-    rows.AddIntValueEditor("Coins", OwnedQuantity("Coin"), 0, 999'999,
-                           [](int coins) { SetOwnedQuantity("Coin", coins); });
+    rows.AddIntValueEditor("Coins", ShownQuantity("Coin"), 0, 999'999,
+                           [](int coins) { SetShownQuantity("Coin", coins); });
 }
 
 void AddBoostEditors(DebugRows& rows) {
     if (!Project().Player) return;
     for (const char* boost : ItemCurrencyId::AllBoosts)
-        rows.AddIntValueEditor(boost, OwnedQuantity(boost), 0, 9999,
-                               [=](std::int64_t more) { SetOwnedQuantity(boost, OwnedQuantity(boost) + more); });
+        rows.AddIntValueEditor(boost, ShownQuantity(boost), 0, 9999,
+                               [=](std::int64_t more) { SetShownQuantity(boost, ShownQuantity(boost) + more); });
 }
 
 void AddRemoveAllBoostsButton(DebugRows& rows) {
     if (!Project().Player) return;
     rows.AddButton("Remove All Boosts", [] {
-        for (const char* boost : ItemCurrencyId::AllBoosts) SetOwnedQuantity(boost, 0);
+        for (const char* boost : ItemCurrencyId::AllBoosts) SetShownQuantity(boost, 0);
     });
 }

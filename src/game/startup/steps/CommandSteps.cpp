@@ -3,6 +3,7 @@
 #include "game/startup/routine/Startup.h"
 #include "game/tools/remote/RemoteCommands.h"
 #include "packages/CommandService/WebsocketCommandService.h"
+#include "packages/CoreDebugLayer/Console.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(CreateCommandService) {
@@ -10,8 +11,9 @@ STARTUP_STEP(CreateCommandService) {
     auto& sockets = startup.Make<DovrinWebSocketProvider>(startup.setup.network);
     auto& connector =
         startup.Make<GmRemoteTestingConnector>(&game.gmAuth, game.routeList.WebSocketDomain(), game.config, &sockets);
-    startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
-    if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) startup.Get<WebsocketCommandService>().Disable();
+    auto& service = startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
+    service.writeToLog = startup.console->Unfiltered();
+    if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) service.Disable();
 }
 
 // Only now does the service hear of logins: what it opened before would know no commands.

@@ -2,14 +2,10 @@
 
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/level/popups/LevelCompletePopup.h"
-#include "game/level/popups/LevelLostPopup.h"
-#include "game/level/popups/OutOfMovesPopupView.h"
-#include "game/level/popups/TimeAttackLosePopup.h"
 #include "packages/BuildManager/Build.h"
+#include "packages/CoreDebugLayer/Console.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
 
 static void SaveAutobotScreenshot(const std::string& name) {
@@ -22,11 +18,11 @@ AutobotController::AutobotController(AutobotGameplaySettings settings, LevelServ
     : services(services),
       autobotService([this] { return GetLevelCount(); }),
       progression(services),
-      autobotTransitionController([this] { return TryBypassBlockingUI(); }, autobotService, slots),
+      autobotTransitionController(autobotService, slots),
       autobotBootFlowController(slots),
-      autobotGameplayController(
-          std::move(settings), [this] { return TryBypassBlockingUI(); }, autobotService, slots, services, console) {
+      autobotGameplayController(std::move(settings), autobotService, slots, services, console) {
     ServiceManager::Add(autobotService);
+    autobotService.writeToLog = console.Unfiltered();
     if (!Build::IsProduction()) autobotService.saveScreenshot = SaveAutobotScreenshot;
     autobotService.started.Add(this, &AutobotController::OnStarted);
     autobotService.stopped.Add(this, &AutobotController::OnStopped);
@@ -71,27 +67,12 @@ void AutobotController::OnStopped() {
         autobotTransitionController.LeaveForMainMenuScene();
 }
 
-static bool EndsAnAttempt(Ref<AbstractPopupController> popup) {
-    return popup.As<LevelCompletePopup>() || popup.As<OutOfMovesPopupView>() || popup.As<TimeAttackLosePopup>()
-           || popup.As<LevelLostPopup>();  // comes first where no extra moves are on offer
-}
-
-bool AutobotController::TryBypassBlockingUI() {
-    Ref<PopupManager> popups = CurrentScene().PopupManager;
-    Ref<AbstractPopupController> popup = popups ? popups->CurrentPopup() : nullptr;
-    if (!popup) return !slots.tryDismissTutorial();
-    if (popup->IsClosing()) return false;
-    if (EndsAnAttempt(popup)) autobotGameplayController.OnGameplayFinished();
-    if (!slots.tryPressPopup(*popup)) popup->OnCloseButtonPressed();
-    return false;
-}
-
 // Balancing stays in the level's scene; the other modes pass through the home screen, as a player does.
 void AutobotController::TryProgressToGameplay() {
     bool isBalancing = autobotService.IsBalancing();
     if (!isBalancing && !autobotTransitionController.TryMoveToMainMenuScene()) return;
     slots.resetWinStreak();
-    TryBypassBlockingUI();
+    slots.tryBypassBlockingUI();
     Ref<MatchGameSceneController> scene = services.matchGame.MatchGameSceneController;
     if (isBalancing && scene && !Project().TransitionService->IsTransitioning()) return scene->ReInitScene();
     autobotTransitionController.TryProgressToGameScene();

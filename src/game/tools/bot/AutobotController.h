@@ -14,9 +14,6 @@ public:
     AutobotService& Service() { return autobotService; }
     AutobotGameplayController& Gameplay() { return autobotGameplayController; }
 
-    // True when nothing covers the screen.  Otherwise it removes one popup or tutorial.
-    bool TryBypassBlockingUI();
-
 private:
     void AddRegularProgressionModel();
     void TryProgressToGameplay();

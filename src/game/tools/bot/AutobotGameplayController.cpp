@@ -8,12 +8,10 @@
 #include "game/match/AutobotMove.h"
 #include "game/playback/GridInputListener.h"
 
-AutobotGameplayController::AutobotGameplayController(AutobotGameplaySettings settings,
-                                                     std::function<bool()> tryBypassBlockingUI,
-                                                     AutobotService& autobotService, const AutobotSlots& slots,
-                                                     LevelServices& services, Console& console)
+AutobotGameplayController::AutobotGameplayController(AutobotGameplaySettings settings, AutobotService& autobotService,
+                                                     const AutobotSlots& slots, LevelServices& services,
+                                                     Console& console)
     : settings(std::move(settings)),
-      tryBypassBlockingUI(std::move(tryBypassBlockingUI)),
       autobotService(autobotService),
       slots(slots),
       services(services),
@@ -84,7 +82,7 @@ std::optional<AutobotLevelAttempt> AutobotGameplayController::GetLastAttempt() c
 // Empty while something covers the board, the board is busy or the level is decided.  The first action in a level is
 // spent on telling the service.
 Ref<MatchGameSceneController> AutobotGameplayController::SceneReadyForAction() {
-    if (!tryBypassBlockingUI()) return nullptr;
+    if (!slots.tryBypassBlockingUI()) return nullptr;
     Ref<MatchGameSceneController> scene = services.matchGame.MatchGameSceneController;
     if (!scene) {
         Log(LogLevel::Error, "AutobotGameplayController Cannot find MatchGameSceneController class to allow debug win");

@@ -11,9 +11,8 @@ struct LevelServices;
 // tells the service when the level is over.
 class AutobotGameplayController : public Tracked {
 public:
-    AutobotGameplayController(AutobotGameplaySettings settings, std::function<bool()> tryBypassBlockingUI,
-                              AutobotService& autobotService, const AutobotSlots& slots, LevelServices& services,
-                              Console& console);
+    AutobotGameplayController(AutobotGameplaySettings settings, AutobotService& autobotService,
+                              const AutobotSlots& slots, LevelServices& services, Console& console);
 
     AutobotGameplaySettings settings;
     Event<> levelStuck;  // and is given up
@@ -35,7 +34,6 @@ private:
     Ref<MatchGameSceneController> SceneReadyForAction();
     void GiveUpIfStuck();
 
-    const std::function<bool()> tryBypassBlockingUI;
     AutobotService& autobotService;
     const AutobotSlots& slots;
     LevelServices& services;

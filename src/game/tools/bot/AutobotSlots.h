@@ -1,16 +1,12 @@
 #pragma once
-#include "base/Base.h"
-
-class AbstractPopupController;
+#include "BlockingUI.h"
 
 // What the bot asks of features that may be missing.  A feature fills its slots in its start-up step, through
 // Project().autobotController, which is empty for players.  An unfilled slot does nothing.
 struct AutobotSlots {
     std::function<void()> acceptTermsOfService = [] {};           // if their popup is there
     std::function<bool()> isHomeFlowBusy = [] { return false; };  // false in other scenes
-    // Taps a popup that must be opened, as a hamper.  False: it is not of that kind, and the bot closes it.
-    std::function<bool(AbstractPopupController&)> tryPressPopup = [](auto&) { return false; };
-    std::function<bool()> tryDismissTutorial = [] { return false; };  // an active one; it switches all off
+    std::function<bool()> tryBypassBlockingUI = TryBypassBlockingUI;
     std::function<void()> completeAllTutorials = [] {};
     std::function<void()> skipFirstTimeUserFlow = [] {};
     std::function<void()> resetWinStreak = [] {};

@@ -16,14 +16,14 @@ static void HurryToScene(const std::string& scene) {
 bool AutobotTransitionController::TryMoveToMainMenuScene() {
     if (Project().TransitionService->IsTransitioning()) return false;
     if (Engine::Current().scenes.ActivePath() == Project().SceneSettings->mainMenuScene) return true;
-    if (tryBypassBlockingUI()) LeaveForMainMenuScene();
+    if (slots.tryBypassBlockingUI()) LeaveForMainMenuScene();
     return false;
 }
 
 void AutobotTransitionController::TryProgressToGameScene() {
     if (Project().TransitionService->IsTransitioning()) return;
     if (!autobotService.IsBalancing() && slots.isHomeFlowBusy()) return;
-    if (tryBypassBlockingUI()) HurryToScene(Project().SceneSettings->matchGameScene);
+    if (slots.tryBypassBlockingUI()) HurryToScene(Project().SceneSettings->matchGameScene);
 }
 
 void AutobotTransitionController::LeaveForMainMenuScene() { HurryToScene(Project().SceneSettings->mainMenuScene); }

@@ -7,10 +7,8 @@ class AutobotService;
 // scene is reached.
 class AutobotTransitionController {
 public:
-    AutobotTransitionController(std::function<bool()> tryBypassBlockingUI, const AutobotService& autobotService,
-                                const AutobotSlots& slots)
-        : tryBypassBlockingUI(std::move(tryBypassBlockingUI)),
-          autobotService(autobotService),
+    AutobotTransitionController(const AutobotService& autobotService, const AutobotSlots& slots)
+        : autobotService(autobotService),
           slots(slots) {}
 
     bool TryMoveToMainMenuScene();  // true once it is shown
@@ -18,7 +16,6 @@ public:
     void LeaveForMainMenuScene();  // whatever covers the screen
 
 private:
-    const std::function<bool()> tryBypassBlockingUI;
     const AutobotService& autobotService;
     const AutobotSlots& slots;
 };

@@ -26,15 +26,18 @@ const std::map<EndPointToExercise, EndpointExercise>& EndpointExercises() {
     return exercises;
 }
 
-// The log tells how long each request took.
-static Task<> Send(EndPointToExercise endPoint, int number, Ref<GameManagerService> game,
-                   std::shared_ptr<Semaphore> logins) {
+// The log tells how long each request took.  Returns what went wrong, if anything has.
+static Task<std::string> Send(EndPointToExercise endPoint, int number, Ref<GameManagerService> game,
+                              std::shared_ptr<Semaphore> logins) {
     const EndpointExercise& exercise = EndpointExercises().at(endPoint);
     const double start = MainLoop::Current().realTime;
     Log(LogLevel::Info, fmt::format("exercise{}: Started request {}", exercise.name, number));
-    co_await exercise.start(game, logins);
+    try {
+        co_await exercise.start(game, logins);
+    } catch (const std::exception& failure) { co_return fmt::format("testbed request={} :{}", number, failure.what()); }
     Log(LogLevel::Info, fmt::format("exercise{}: Completed request {} elapsed time={:.0f}mS", exercise.name, number,
                                     (MainLoop::Current().realTime - start) * 1000));
+    co_return "";
 }
 
 void EndpointLoadTest::Start(Ref<GameManagerService> game) {
@@ -48,25 +51,17 @@ void EndpointLoadTest::Start(Ref<GameManagerService> game) {
 Routine EndpointLoadTest::Work(Ref<GameManagerService> game) {
     while (responseCount < plan.total && error.empty()) {
         for (Request& request : activeTasks) {
-            if (request.task && request.task->IsEnded()) Count(request);
+            if (request.task && request.task->IsEnded()) {
+                ++responseCount;
+                const std::string failure = co_await *std::exchange(request.task, std::nullopt);
+                if (!failure.empty()) error = failure;
+            }
             if (request.task || requestCount >= plan.total || !error.empty()) continue;
             ++requestCount;
             request = {requestCount, MainLoop::Current().realTime, Send(plan.endPoint, requestCount, game, logins)};
             co_await RealSeconds(plan.intervalMilliseconds / 1000.0);
         }
         co_await NextFrame();
-    }
-}
-
-void EndpointLoadTest::Count(Request& request) {
-    Task<> task = *std::exchange(request.task, std::nullopt);
-    ++responseCount;
-    task.state->seen = true;
-    if (!task.state->error) return;
-    try {
-        std::rethrow_exception(task.state->error);
-    } catch (const std::exception& failure) {
-        error = fmt::format("testbed request={} :{}", request.number, failure.what());
     }
 }
 

@@ -32,10 +32,9 @@ private:
     struct Request {
         int number = 0;
         double start = 0;
-        std::optional<Task<>> task;
+        std::optional<Task<std::string>> task;
     };
     Routine Work(Ref<GameManagerService> game);
-    void Count(Request& request);
 
     const std::shared_ptr<Semaphore> logins = std::make_shared<Semaphore>();
     std::vector<Request> activeTasks;

@@ -5,10 +5,12 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
+#include "game/home/HomeScreen.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/level/LevelServices.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/tools/bot/AutobotController.h"
+#include "game/level/popups/LevelSelectPopup.h"
+#include "game/tools/bot/BlockingUI.h"
 #include "game/tutorial/TutorialController.h"
 
 using enum AutoplayTaskResult;
@@ -56,13 +58,21 @@ static Ref<MatchGameSceneController> ReadyLevel() {
 
 // ---- The tasks ----
 
+// Between a new player's first levels only "Play" leads on.  Without its popup nothing would be left on the screen.
+static bool CanOnlyPlay() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    auto popup = popups ? popups->CurrentPopup().As<LevelSelectPopup>() : nullptr;
+    return popup && !popup->Object().Find("closeButton")->IsActiveSelf();
+}
+
 static Task<AutoplayTaskResult> CloseAllPopups(CancelToken) {
-    Ref<AutobotController> bot = Project().autobotController;
-    if (!bot) co_return Failed;
-    do {
-        while (!bot->TryBypassBlockingUI() || bot->slots.isHomeFlowBusy()) co_await NextFrame();
-        co_await Seconds(1);  // often the next one follows
-    } while (!bot->TryBypassBlockingUI());
+    constexpr double pause = 1;  // often the next one follows
+    for (double freeSince = MainLoop::Current().time; MainLoop::Current().time - freeSince < pause;) {
+        if (CanOnlyPlay()) co_return Failed;
+        const bool isHomeBusy = HomeScreen::Current() && HomeScreen::Current()->IsFlowBusy();
+        if (!TryBypassBlockingUI() || isHomeBusy) freeSince = MainLoop::Current().time;
+        co_await NextFrame();
+    }
     co_return Complete;
 }
 

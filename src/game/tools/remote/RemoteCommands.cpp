@@ -4,8 +4,6 @@
 #include "game/debug/cheats/InventoryCheats.h"
 #include "game/debug/cheats/TestUtils.h"
 #include "game/framework/Refs.h"
-#include "game/framework/scenes/SceneSettings.h"
-#include "game/framework/scenes/TransitionService.h"
 #include "game/save/Player.h"
 #include "packages/CommandService/WebsocketCommandService.h"
 
@@ -21,14 +19,14 @@ static void SetCurrency(const Json& config) {
     } data;
     FromJson(config, data, {.anyCase = true});
     if (data.Item == "Coins")
-        SetOwnedQuantity("Coin", data.Quantity);
+        SetShownQuantity("Coin", data.Quantity);
     else if (data.Item == "Lives")
         SetLivesNumber(data.Quantity);
     else if (data.Item == "Stars")
         TestUtils::GiveStars(data.Quantity);
     else if (data.Quantity > 0)
         Project().Player->Inventory.Add(data.Item, data.Quantity);
-    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
+    TestUtils::ReturnHome();
 }
 
 // {"OrderedTasks": {"1": "OpenLevelTask", "2": "WaitForGameplayReadyTask"}}
@@ -37,7 +35,11 @@ static void RunCoreGameTasks(const Json& config) {
         std::optional<std::map<int, std::string>> OrderedTasks;
         void Describe(Fields& fields) { fields("OrderedTasks", OrderedTasks); }
     } tasks;
-    FromJson(config, tasks, {.anyCase = true});
+    try {
+        FromJson(config, tasks, {.anyCase = true});
+    } catch (const DataError& error) {
+        throw DataError(fmt::format("Could not deserialize config: {}: {}", PrintJson(config), error.what()));
+    }
     if (!tasks.OrderedTasks) throw DataError("no OrderedTasks");
     AutoplayController& controller = AutoplayController::TheOne();
     controller.SetDebugUI(true);

@@ -2,6 +2,7 @@
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/tools/bot/AutobotController.h"
+#include "game/tutorial/TutorialController.h"
 
 namespace {
 struct Autobot : DebugBench, Tracked {
@@ -106,13 +107,14 @@ TEST_F(Autobot, SkipsThroughHomeAndStopsAfterTheLastLevelOfTheGame) {
 }
 
 TEST_F(Autobot, WaitsForTheHomeFlowAndDismissesATutorial) {
-    bool isBusy = true, hasTutorial = true;
+    bool isBusy = true;
     autobot.slots.isHomeFlowBusy = [&] { return isBusy; };
-    autobot.slots.tryDismissTutorial = [&] { return std::exchange(hasTutorial, false); };
     OpenHome();
+    Made<TutorialController>().PlayTutorial("ClanIntroduction");
+    EXPECT_TRUE(Made<TutorialController>().IsAnyTutorialActive());
     Start(Skip, 1, 1, 0);
-    Wait(0.1f);
-    EXPECT_FALSE(hasTutorial || Project().TransitionService->IsTransitioning());
+    EXPECT_TRUE(WaitFor([] { return !Made<TutorialController>().IsAnyTutorialActive(); }));
+    EXPECT_FALSE(Project().TransitionService->IsTransitioning());
     isBusy = false;
     EXPECT_TRUE(ComesTo("MatchGameScene"));
 }

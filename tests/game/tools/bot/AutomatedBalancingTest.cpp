@@ -41,7 +41,7 @@ TEST(AutomatedBalancing, TellsByItsExitCodeWhatWentWrong) {
          AutobotConsts::exitAfterStuckLevel},
         {"a screen that never gets free",
          [](auto& bot) {
-             bot.slots.tryDismissTutorial = [] { return true; };
+             bot.slots.tryBypassBlockingUI = [] { return false; };
              bot.Gameplay().settings.maxSecondsWithoutLevelCompletitionToTerminate = 0;
          },
          AutobotConsts::exitAfterStuckLevel},

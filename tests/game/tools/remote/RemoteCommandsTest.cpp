@@ -1,6 +1,11 @@
 // The local server drives a running game.
+#include "../../debug/DebugBench.h"
+#include "engine/Screen.h"
 #include "game/OnlineSession.h"
 #include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/framework/scenes/SceneSettings.h"
+#include "game/level/popups/LevelSelectPopup.h"
 #include "game/save/Player.h"
 #include "game/tools/remote/AutoplayController.h"
 #include "packages/CommandService/WebsocketCommandService.h"
@@ -28,6 +33,9 @@ struct RemoteCommands : testing::Test {
         });
     }
     static int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
+    static Json Coins(int quantity) {
+        return {{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", quantity}}}};
+    }
 };
 }
 
@@ -42,14 +50,44 @@ TEST_F(RemoteCommands, SetTheCoinsWhateverUnreadableMessagesCameBefore) {
     EXPECT_EQ(std::ranges::count(session.logged.Take(), '\n'), 7);
 }
 
-TEST_F(RemoteCommands, AreHeardAgainAfterTheServerHasEndedTheConnection) {
-    SendText("");
+TEST_F(RemoteCommands, AreHeardAgainAfterABrokenConnectionButNotAfterOneThatTheServerHasEnded) {
+    server.CutSockets();
     AwaitListeners(0);
     AwaitListeners(1);
-    Send({{"Name", "SetCurrency"}, {"Config", {{"Item", "Coins"}, {"Quantity", 77}}}});
-    session.StepUntil([] { return Coins() == 77; });
-    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+    SendText("");
+    AwaitListeners(0);
+    session.Wait(120);
+    AwaitListeners(0);
+    (void)ServiceManager::Get<WebsocketCommandService>()->Init();
+    AwaitListeners(1);
     session.logged.Take();
+}
+
+TEST_F(RemoteCommands, SetWhatTheCountersShowAndLeadHomeHoweverManyComeAtOnce) {
+    IPlayerInventory& inventory = Project().Player->Inventory;
+    inventory.AddItemToInventoryBlock("Coin", 30);
+    Send(Coins(100));
+    session.StepUntil([] { return Coins() == 130; });  // those on their way to the counter come on top
+    for (int quantity : {5, 6, 7}) Send(Coins(quantity));
+    session.StepUntil([] { return Coins() == 7; });
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+    Send(Coins(8));
+    session.StepUntil([] { return Coins() == 8; });
+    EXPECT_TRUE(session.ComesTo("MatchGameScene"));  // which was on its way
+    EXPECT_TRUE(session.ComesTo("MainMenuScene"));
+}
+
+TEST_F(RemoteCommands, LeaveANewPlayerThePopupThatOnlyLeadsOn) {
+    auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
+    popup->Setup({.showCloseButton = false});
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    Project().autobotController = nullptr;  // as in a store build
+    Send({{"Name", "RunCoreGameTasks"}, {"Config", {{"OrderedTasks", {{"1", "CloseAllPopups"}}}}}});
+    session.StepUntil([&] { return session.Find("LastTaskStatusText") && session.TextOf("LastTaskStatusText") != ""; });
+    EXPECT_EQ(session.TextOf("LastTaskStatusText"), "Failed");
+    EXPECT_TRUE(popup && !popup->IsClosing());
 }
 
 TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
@@ -68,6 +106,18 @@ TEST_F(RemoteCommands, LeadTheGameThroughALevelAndHome) {
     EXPECT_TRUE(session.ComesTo("MainMenuScene"));
     EXPECT_EQ(session.TextOf("LastTaskStatusText"), "Complete");
     EXPECT_EQ(session.logged.Take(), "Invalid IAutoplayTask: Nonsense\n");
+}
+
+TEST(DebugLog, WritesAlsoWhereTheGameItselfLogsOnlyErrors) {
+    DebugSessions::Session storeBuild({.environment = GameManagerEnvironment::Production});
+    std::string lines;
+    storeBuild.game.console.lineLogged.Add(&storeBuild,
+                                           [&](LogLevel, const std::string& line) { lines += line + "\n"; });
+    Log(LogLevel::Info, "a line of the game");
+    ServiceManager::Get<WebsocketCommandService>()->TryExecuteCommand(
+        {.Name = "DebugLog", .Config = {{"Message", "a line that was asked for"}}});
+    storeBuild.Step();
+    EXPECT_EQ(lines, "a line that was asked for\n");
 }
 
 static Task<AutoplayTaskResult> Fail(CancelToken) {
