@@ -109,6 +109,8 @@ DataStoreManager::Reading DataStoreManager::Read(Storage& storage, const std::st
         return Reading::DeviceError;
     }
     if (contents->empty()) return Reading::Damaged;
+    if (storage.files == &fileSystem)  // an earlier release may have encrypted it
+        if (std::string plain = encryptedFileSystem.Decrypt(*contents, file); !plain.empty()) contents = plain;
     try {
         Populate(*contents, *storage.store);
         return Reading::Whole;

@@ -37,7 +37,9 @@ void MemoryGraphingService::Capture(const std::string& eventID) {
 
 void MemoryGraphingService::HandleUpdate(float elapsedSeconds) {
     currentInterval += elapsedSeconds;
-    if (!settings.intervalCaptureEnabled || currentInterval < settings.captureIntervalSeconds) return;
+    // Counting all objects takes its time, and no sample is ever dropped.
+    const float interval = std::max(settings.captureIntervalSeconds, 1.0f);
+    if (!settings.intervalCaptureEnabled || currentInterval < interval) return;
     currentInterval = 0;
     Capture("");
 }

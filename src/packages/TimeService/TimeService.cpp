@@ -108,13 +108,15 @@ bool IsContentTypeCorrect(const HttpHeaders& headers) {
 }
 
 std::optional<DateTime> GetResponseTimeData(const std::string& body) {
+    const char* step = "Deserialisation";
     try {
-        if (auto response = Deserialize<std::optional<RemoteTimeResponse>>(body)) return response->data.time;
-        throw DataError("there is nothing in it");
+        const Json json = ParseJson(body);
+        if (json.is_null()) throw DataError("there is nothing in it");
+        step = "Data validation";
+        return Deserialize<RemoteTimeResponse>(json).data.time;
     } catch (const DataError& error) {
-        debug.Error(
-            "[TimeService - GetResponseTimeData] Deserialisation failed! Malformed data! Error: '{0}' - Data: {1}",
-            error.what(), body);
+        debug.Error("[TimeService - GetResponseTimeData] {0} failed! Malformed data! Error: '{1}' - Data: {2}", step,
+                    error.what(), body);
         return std::nullopt;
     }
 }

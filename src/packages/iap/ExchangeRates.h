@@ -16,6 +16,7 @@ struct ExchangeRates {
 
 struct ExchangeRatesDataStore : DataStoreBase {
     static constexpr auto fullName = "Vantrel.IAP.ExchangeRatesDataStore";
+    static constexpr bool isEncrypted = false;
     std::optional<::ExchangeRates> ExchangeRates;  // none before the first answer
     void Describe(Fields& fields) override { fields("ExchangeRates", ExchangeRates); }
 };

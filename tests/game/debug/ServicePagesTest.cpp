@@ -40,6 +40,13 @@ TEST_F(ServicePages, DecideWhetherTheGameIsOnlineNowAndInTheNextSession) {
         Restart();
         EXPECT_EQ(service()->ConnectivityOverrideState, expected);
     }
+    session->OpenPage("Connectivity");
+    session->Click("Override the next session, too");
+    session->Click("Unconnected");
+    session->Menu().Hide();
+    session->OpenPage("Connectivity");  // where the switch is off again
+    Restart();
+    EXPECT_EQ(service()->ConnectivityOverrideState, NoOverride);
     session.reset();
     ASSERT_TRUE(UnencryptedFileSystem(folder.path + "/player")
                     .SaveFile("Datastores/Vantrel.Core.ConnectivityService.ConnectivityServiceDataStore.ds",

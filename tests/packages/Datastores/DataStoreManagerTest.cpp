@@ -70,6 +70,9 @@ TEST_F(DataStores, KeepARecordAClass) {
     stores.Commit(account);  // outdated: refused
     stores.Finish();
     EXPECT_EQ(Load<Account>(), 1);
+
+    ASSERT_TRUE(encrypted.SaveFile("Datastores/Vantrel.Test.PlainAccount.ds", R"({"number":7})"));
+    EXPECT_EQ(Load<PlainAccount>(), 7);  // an earlier release has encrypted that class
 }
 
 TEST_F(DataStores, TakeOverWhatACutOffSaveLeft) {

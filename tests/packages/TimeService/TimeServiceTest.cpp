@@ -81,9 +81,10 @@ TEST_F(Clock, KeepsItsTimeWhenTheAnswerIsOfNoUse) {
         const char *body, *type, *warning;
     } cases[] = {
         {R"({"data":{"time":"2031-05-01T12:00:00Z"}})", "application/json", "included Content-Type 'application/json'"},
-        {R"({"data":{"time":null}})", type, "\"time\" is missing"},
-        {R"({"dat)", type, "Malformed data!"},
-        {"null", type, "Malformed data!"},
+        {R"({"data":{"time":null}})", type,
+         "Data validation failed! Malformed data! Error: 'data: \"time\" is missing"},
+        {R"({"dat)", type, "Deserialisation failed! Malformed data!"},
+        {"null", type, "Deserialisation failed! Malformed data!"},
         {"", type, "Request failed with error: 200"},
     };
     for (auto& [body, type, warning] : cases) {

@@ -29,6 +29,7 @@ void AddConnectivityControls(DebugRows& rows) {
     rows.AddLiveLabel([=] { return Status(*service); });
 
     rows.AddHeading("Override");
+    service->SetOverrideNextSession(NoOverride);  // as the switch says, which begins anew with each visit
     auto nextSession = rows.AddToggle("Override the next session, too", false, [=](bool isOn) {
         service->SetOverrideNextSession(isOn ? service->ConnectivityOverrideState : NoOverride);
     });
