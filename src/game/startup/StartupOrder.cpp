@@ -47,6 +47,7 @@ static StartupRow SharedTechServices() {
         CreatePerformanceTrackerService,
         "SubscribeOnApplicationLoadingComplete",
         CreateLocalisationManager,
+        "TakeStoredLanguage",
         CreateGameIAPService,
         CreateGameManagerService,
         "ConsentManagementServiceIntegrator",

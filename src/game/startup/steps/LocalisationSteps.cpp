@@ -26,6 +26,9 @@ void LoadTextsForLauncher(Startup& startup) {
 
 STARTUP_STEP(CreateLocalisationManager) {
     if (!ServiceManager::Get<LocalisationManager>()) MakeLocalisationManager(startup);
+}
+
+STARTUP_STEP(TakeStoredLanguage) {
     DataStoreManager stores(startup.Get<UnencryptedFileSystem>(), startup.Get<EncryptedFileSystem>());
     ServiceManager::Get<LocalisationManager>()->TakeStoredChoice(stores);
 }

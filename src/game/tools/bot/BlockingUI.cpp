@@ -9,6 +9,7 @@
 #include "game/level/popups/LevelLostPopup.h"
 #include "game/level/popups/OutOfMovesPopupView.h"
 #include "game/level/popups/TimeAttackLosePopup.h"
+#include "game/progression/recipechallenge/RecipeEventWinPopup.h"
 #include "game/tutorial/TutorialController.h"
 
 static bool EndsAnAttempt(Ref<AbstractPopupController> popup) {
@@ -31,8 +32,8 @@ bool TryBypassBlockingUI() {
     if (popup->IsClosing()) return false;
     if (Ref<AutobotController> bot = Project().autobotController; bot && EndsAnAttempt(popup))
         bot->Gameplay().OnGameplayFinished();
-    if (popup.As<RewardHamperPopup>())
-        popup->Escape();  // a hamper takes that as a tap, and closes itself after the last
+    if (popup.As<RewardHamperPopup>() || popup.As<RecipeEventWinPopup>())
+        popup->Escape();  // a tap: they close themselves after the last, and would come again without their prize
     else
         popup->OnCloseButtonPressed();
     return false;
