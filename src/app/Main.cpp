@@ -42,8 +42,8 @@ GameSetup SetupFor(const Options& options) {
     }
     setup.serverContent = ServerContentFolder("");
     setup.testersEvent = options.event;
-    setup.greetsNewPlayers = setup.hasFirstHour =
-        (options.IsRealGame() || !options.save.empty()) && options.level.empty();
+    setup.greetsNewPlayers = options.IsRealGame() && options.level.empty();
+    setup.hasFirstHour = setup.greetsNewPlayers || !options.save.empty();
     auto network = ReadSettings<NetworkSettings>(shipped, "NetworkSettings");
     if (options.IsRealGame() || (!options.check && !network.hosts.empty())) setup.network = network;  // else offline
     if (!options.language.empty())
