@@ -1,6 +1,8 @@
 #include "SalesBench.h"
 #include "base/Base64.h"
+#include "engine/Pictures.h"
 #include "game/OnlineSession.h"
+#include "game/framework/assets/DiskAssets.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/home/HomeScreen.h"
@@ -204,6 +206,24 @@ TEST_F(TimedSales, WhatAParentAllowsAfterTheSaleIsWhatWasTapped) {
     const int before = Owned("Coin");
     store.Decide(store.Ledger().front().transactionID, true);
     EXPECT_EQ(Owned("Coin"), before + 10);
+}
+
+TEST_F(TimedSales, APopupWearsThePicturesOfItsSale) {
+    TemporaryFolder art;
+    for (const char* name : {"Panel_Tutorial_Text", "SaleContentsBackground", "SalePopupBanner", "topRibbonImage"})
+        SavePicture({.width = 1, .height = 1, .pixels = {~0u}}, art.path + "/" + name + ".png");
+    auto dressed = [&](const char* path) {
+        auto popup = LoadScreen<SalePopupView>(path);
+        DiskAssetContainer(art.path).FindAndApplyToGameObjectHierarchy(&popup->Object());
+        std::string pictures;
+        for (const Ref<Image>& image : popup->Object().GetAll<Image>(true))
+            if (image->sprite) pictures += fmt::format("{} {}; ", image->sprite->name, image->sprite->left);
+        popup->Object().Destroy();
+        return pictures;
+    };
+    const std::string panels = "Panel_Tutorial_Text.png 60; SaleContentsBackground.png 56; SalePopupBanner.png 0; ";
+    EXPECT_EQ(dressed(SalePopupView::PopupPath), panels);
+    EXPECT_EQ(dressed(SalePopupView::TargetedSalePopupPath), panels + "topRibbonImage.png 0; ");
 }
 
 TEST(SalePrice, BeforeADiscountIsWholeCentsInTheStoresWriting) {

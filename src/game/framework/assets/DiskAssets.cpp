@@ -64,11 +64,11 @@ void DiskAssetContainer::FindAndApplyToGameObjectHierarchy(Ref<SceneObject> root
 }
 
 void DiskAssetImageTarget::ApplyDiskAssetContainer(const DiskAssetContainer& container) {
-    Ref<Image> image = Object().Get<Image>();
+    Ref<Image> target = image ? image : Object().Get<Image>();
     auto sprite = container.FindAssetAsSprite(assetImageName, spriteBorder);
-    bool isApplied = image && sprite;
+    bool isApplied = target && sprite;
     if (isApplied) {
-        image->sprite = sprite;
+        target->sprite = sprite;
         for (auto& object : objectsToDeactivateIfAssetFound) object->SetActive(false);
         for (auto& object : objectsToActivateIfAssetFound) object->SetActive(true);
     }
@@ -76,6 +76,7 @@ void DiskAssetImageTarget::ApplyDiskAssetContainer(const DiskAssetContainer& con
 }
 
 void DiskAssetImageTarget::Describe(Fields& fields) {
+    fields("image", image);
     fields("assetImageName", assetImageName);
     fields("spriteBorder", spriteBorder);
     fields("updateActiveStateIfAssetAttemptedApplied", updateActiveStateIfAssetAttemptedApplied);

@@ -4,6 +4,8 @@
 #include "engine/Scene.h"
 #include "packages/FileManagement/FileSystem.h"
 
+class Image;
+
 struct SpriteBorder {  // nine-slice margins, in pixels of the picture
     int Left = 0, Top = 0, Right = 0, Bottom = 0;
     bool Fits(const Picture& picture) const;  // what is stretched between them looks the same from one to the other
@@ -28,13 +30,14 @@ public:
     virtual void ApplyDiskAssetContainer(const DiskAssetContainer& container) = 0;
 };
 
-// The image on the same object shows a downloaded picture, where there is one.
+// An image shows a downloaded picture, where there is one.
 class DiskAssetImageTarget : public DiskAssetTarget {
 public:
     void ApplyDiskAssetContainer(const DiskAssetContainer& container) override;
     void Describe(Fields& fields) override;
 
 private:
+    Ref<Image> image;  // else the one on the same object
     std::string assetImageName;
     SpriteBorder spriteBorder;
     bool updateActiveStateIfAssetAttemptedApplied = false;  // without the picture the object is hidden

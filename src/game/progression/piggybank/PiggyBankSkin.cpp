@@ -4,6 +4,8 @@
 #include "game/framework/assets/DiskAssets.h"
 
 static constexpr auto owner = "the piggy bank's skin";
+static constexpr auto frameInShop = "piggy-shop-frame";
+static constexpr SpriteBorder borderOfFrame = {358, 64, 76, 48};  // as a sale's; the bank stands in the left margin
 
 // A built-in picture, and the member that names the file for it.
 static constexpr std::pair<const char*, std::string PiggyBankData::*> picturesOfBank[] = {
@@ -15,7 +17,7 @@ static constexpr std::pair<const char*, std::string PiggyBankTierImageAssets::*>
     {"piggy-bank", &PiggyBankTierImageAssets::PiggyImage},
     {"piggy-bank-full", &PiggyBankTierImageAssets::FullPiggyImage},
     {"piggy-bank-leaving", &PiggyBankTierImageAssets::LastChancePiggyImage},
-    {"piggy-shop-frame", &PiggyBankTierImageAssets::SaleItemFrame},
+    {frameInShop, &PiggyBankTierImageAssets::SaleItemFrame},
     {"piggy-particle-small", &PiggyBankTierImageAssets::SmallParticleImage},
     {"piggy-particle-large", &PiggyBankTierImageAssets::LargeParticleImage}};
 
@@ -50,6 +52,14 @@ void PiggyBankSkin::AddFolder(const std::string& name) {
 }
 
 void PiggyBankSkin::AddFile(const std::string& picture, const std::string& name) {
-    if (auto path = name.empty() ? std::nullopt : DiskAssetContainer(contentPath).FindAssetPath(name))
-        Engine::Current().pictures.AddFile(picture, *path, owner);
+    Pictures& pictures = Engine::Current().pictures;
+    const DiskAssetContainer content(contentPath);
+    const auto path = name.empty() ? std::nullopt : content.FindAssetPath(name);
+    if (!path) return;
+    if (picture != frameInShop) return pictures.AddFile(picture, *path, owner);
+    const auto frame = content.FindAssetAsSprite(name, borderOfFrame);
+    if (!frame) return;
+    Picture named = *frame;
+    named.name = picture;
+    pictures.Add(std::move(named), owner);
 }
