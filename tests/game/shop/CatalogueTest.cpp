@@ -144,7 +144,6 @@ TEST_F(Catalogue, OffersAreTheBundlesWhileTheirSwitchIsOn) {
 TEST_F(Catalogue, ComplainsOfProductsThatExistTwiceOrNotAtAll) {
     Sell(ParseJson(R"({"packs": [{"productID": "B1", "purchaseID_GP": "coins_500"}]})"));
     EXPECT_TRUE(logged.Take().contains("the shop sells two products \"B1\""));
-    EXPECT_EQ(own.TryGetPurchaseId("B1"), "bundle_snack_box");
 
     const TestStoreCatalogue sold = {.products = {{"known", {"", "1"}}}};
     const Json file = ParseJson(R"({"sales": [{"originalPricePurchaseID_GP": "unknown",

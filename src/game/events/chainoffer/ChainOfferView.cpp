@@ -6,7 +6,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/shop/purchases/IAPManager.h"
-#include "game/shop/screen/ShopItemView.h"
+#include "game/shop/purchases/PriceText.h"
 
 static constexpr std::size_t mostWithoutChest = 3;
 static constexpr float spacingBesideChest = 8;

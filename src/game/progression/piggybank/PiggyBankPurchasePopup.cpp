@@ -2,10 +2,9 @@
 
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/MenuServices.h"
 #include "game/shop/purchases/IAPManager.h"
-#include "game/shop/screen/ShopItemView.h"
+#include "game/shop/purchases/PriceText.h"
 
 namespace {
 struct PiggyBankLook {
@@ -44,21 +43,14 @@ void PiggyBankPurchasePopup::Setup(IPiggyBank& piggyBank, PiggyBankPopupMode new
     mode = newMode == eRegular && bank->IsPiggyBankFull() ? eFull : newMode;
     analyticContext = std::move(context);
 
-    const int coins = bank->GetCurrentCoins(), capacity = std::max(bank->GetMaxCapacity(), 1);
     const PiggyBankLook& look = LookOf(mode);
     title->text = look.title;
     message->text = look.message;
     pig->picture = look.pig;
     herald->picture = look.herald;
-    progress->fill = std::min(float(coins) / float(capacity), 1.0f);
-    progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
-                                     LocalisationUtils::GetLocalisedDouble(capacity));
+    fill.Show(bank);
     price->text = TextShaper::Literal(PriceTextOf(item ? item->GetPlatformPurchaseID() : ""));
     toShop->SetActive(mode != eLastChance);  // the bank goes with this popup, and the shop would no longer have it
-    timer->SetActive(bank->GetTimeRemainingInEvent().has_value());
-    timeLeft->SetupTimer(
-        [bank = bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(Duration()) : Duration(); },
-        TimeFormatType::LongVariable, "Info[Event_Ended]");
 }
 
 void PiggyBankPurchasePopup::InitWithSpoofData() {
@@ -91,13 +83,10 @@ void PiggyBankPurchasePopup::Describe(Fields& fields) {
     fields("title", title).Required();
     fields("message", message).Required();
     fields("price", price).Required();
-    fields("progressText", progressText).Required();
     fields("pig", pig).Required();
     fields("herald", herald).Required();
-    fields("progress", progress).Required();
-    fields("timer", timer).Required();
+    fill.Describe(fields);
     fields("toShop", toShop).Required();
-    fields("timeLeft", timeLeft).Required();
     fields.Operation("OnPurchasePressed", &PiggyBankPurchasePopup::OnPurchasePressed).Required();
     fields.Operation("OnViewButtonPressed", &PiggyBankPurchasePopup::OnViewButtonPressed).Required();
 }

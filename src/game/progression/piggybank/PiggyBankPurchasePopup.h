@@ -1,9 +1,7 @@
 #pragma once
 #include "game/framework/popups/AbstractPopupController.h"
-#include "game/framework/time/TimerLabel.h"
 #include "game/shop/catalogue/ShopSamples.h"
-
-class Image;
+#include "game/shop/screen/PiggyBankFill.h"
 
 // Sells the piggy bank.  It closes when that is bought, and the popup in which the bank is smashed follows.
 class PiggyBankPurchasePopup : public AbstractPopupController {
@@ -28,8 +26,8 @@ private:
     PiggyBankPopupMode mode = PiggyBankPopupMode::eRegular;
     std::string analyticContext;
 
-    Ref<Label> title, message, price, progressText;
-    Ref<Image> pig, herald, progress;
-    Ref<SceneObject> timer, toShop;
-    Ref<AnimatedTimerLabel> timeLeft;
+    PiggyBankFill fill;
+    Ref<Label> title, message, price;
+    Ref<Image> pig, herald;
+    Ref<SceneObject> toShop;
 };

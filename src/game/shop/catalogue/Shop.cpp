@@ -21,7 +21,6 @@ Task<> Shop::Init() {
 void Shop::RefreshSettings() {
     shopConfig = settings.GetDataModelCopy<ShopSettingsModel>();
     for (const std::string& complaint : shopConfig.Check()) LogOnce(LogLevel::Error, complaint);
-    UpdatedCollection.RaiseGuarded("a listener to the shop");
 }
 
 // ---- The whole list ----
@@ -134,12 +133,6 @@ std::optional<ShopItem> Shop::GetItemByPlatformPurchaseId(const std::string& pur
     add(settings.GetDataModelCopy<StarterBundleSettingsModel>().starterBundles);
     auto found = std::ranges::find(items, purchaseId, &ShopItem::GetPlatformPurchaseID);
     return found != items.end() ? std::optional(*found) : std::nullopt;
-}
-
-std::optional<std::string> Shop::TryGetPurchaseId(const std::string& productId) const {
-    const Items items = AllItems();
-    auto found = std::ranges::find(items, productId, &ShopItem::productID);
-    return found != items.end() ? std::optional(found->GetPlatformPurchaseID()) : std::nullopt;
 }
 
 // ---- Offers ----

@@ -23,7 +23,6 @@ public:
 
     Task<> Init() override;
     void RefreshSettings();
-    Event<> UpdatedCollection;
 
     // Items without a price in the store are left out, unless all are asked for.
     std::vector<ShopItem> GetItems(bool getAllItemsEvenIfNoPriceAvailable = false) const;
@@ -36,7 +35,6 @@ public:
 
     // What was paid for must be found: also a sale that is over.
     std::optional<ShopItem> GetItemByPlatformPurchaseId(const std::string& purchaseId) const;
-    std::optional<std::string> TryGetPurchaseId(const std::string& productId) const;
 
     // ---- Offers at the end of a level ----
     std::vector<OfferModel> GetShopItems() const;  // the bundles, while the switch for such offers is on

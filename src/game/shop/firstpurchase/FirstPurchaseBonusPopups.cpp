@@ -31,10 +31,7 @@ void FirstPurchaseBonusPopup::Describe(Fields& fields) {
 void FirstPurchaseBonusStartPopup::Setup(FirstTimePurchaseController& bonus, std::string newContext) {
     FirstPurchaseBonusPopup::Setup(bonus);
     context = std::move(newContext);
-    timer->SetActive(bonus.SecondsLeft().has_value());
-    timerText->SetupTimerVerbose(
-        [bonus = Ref(&bonus)] { return Duration(std::chrono::seconds(bonus->SecondsLeft().value_or(0))); },
-        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+    bonus.ShowTimeLeft(*timer, *timerText);
     OnPopupClosed.Add(this, &FirstPurchaseBonusStartPopup::ReportShown);
 }
 

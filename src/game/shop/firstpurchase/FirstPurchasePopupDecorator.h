@@ -12,6 +12,7 @@ public:
         popupDecorator->SetActive(isShown);
         if (!isShown) return;
         bonus->Activate();
+        bonus->ShowTimeLeft(*timer, *timeLeft);
         IFirstPurchaseBonus::ShowPicture(assetImage, bonus->Config().offerAvatarImage);
         IFirstPurchaseBonus::ShowPicture(bannerBackgroundImage, bonus->Config().offerBannerImage);
     }
@@ -22,10 +23,13 @@ public:
         fields("popupDecorator", popupDecorator).Required();
         fields("assetImage", assetImage).Required();
         fields("bannerBackgroundImage", bannerBackgroundImage).Required();
+        fields("timer", timer).Required();
+        fields("timeLeft", timeLeft).Required();
     }
 
 private:
     Ref<FirstTimePurchaseController> bonus;
-    Ref<SceneObject> popupDecorator;
+    Ref<SceneObject> popupDecorator, timer;
+    Ref<AnimatedTimerLabel> timeLeft;
     Ref<Image> assetImage, bannerBackgroundImage;
 };

@@ -1,7 +1,7 @@
 #include "OfferContent.h"
 
 #include "game/framework/time/TimeUtils.h"
-#include "game/shop/screen/ShopItemView.h"
+#include "game/shop/purchases/PriceText.h"
 
 bool OfferContent::Setup(const OfferModel& offer) {
     const std::vector<ShopItemPayout>& payouts = offer.ShopItem.payouts;

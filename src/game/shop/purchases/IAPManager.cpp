@@ -78,8 +78,8 @@ void IAPManager::Redeem(const IapService::Completed& completed) {
                                                    PurchaseFailureReason::DuplicateTransaction);
         return;
     }
-    const Ref<IFirstPurchaseBonus> bonus = shop.firstPurchaseBonus;  // the first purchase ends its offer
-    const auto bonusItems = bonus ? bonus->ItemsOnOffer() : std::map<std::string, int>();
+    // The first purchase ends the offer of its bonus.
+    const auto bonusItems = IFirstPurchaseBonus::FactsOf(shop.firstPurchaseBonus).ItemsOnOffer();
     std::optional<GrantedPurchase> granted = RedeemProduct(completed);
     if (!granted) {  // paid for, and not confirmed: the store delivers it again at the next start
         if (completed.endsAttempt) OnPurchaseDeferred(product.id);

@@ -13,7 +13,7 @@
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/catalogue/ShopSamples.h"
 #include "game/shop/purchases/IAPManager.h"
-#include "game/shop/screen/ShopItemView.h"
+#include "game/shop/purchases/PriceText.h"
 
 const char* SalePopupView::PathFor(SaleType type) {
     static const std::map<SaleType, const char*> paths = {{SaleType::eAllUsers, PopupPath},
@@ -102,19 +102,19 @@ void SalePopupView::OnCloseButtonPressed() {
 }
 
 void SalePopupView::ReportShown() {
-    Ref<IFirstPurchaseBonus> bonus = Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus;
-    const auto bonusItems = bonus ? bonus->ItemsOnOffer() : std::map<std::string, int>();
-    const std::optional<int> bonusTime = bonus ? bonus->SecondsLeft() : std::nullopt;
-    Fire(GenericEventSignal{.EventName = "offer_popup_shown",
-                            .Properties = {{"context", analyticContext},
-                                           {"outcome", analyticOutcome},
-                                           {"offer_name", sale.saleID},
-                                           {"offer_time", sale.GetTimeToFinish()},
-                                           {"product_id", sale.shopItem.productID},
-                                           {"time_taken", timeOnPopup},
-                                           {"purchase_bonus_shown", !bonusItems.empty()},
-                                           {"purchase_bonus_items", PrintJson(Json(bonusItems))},
-                                           {"purchase_bonus_time", bonusTime ? Json(*bonusTime) : Json()}}});
+    const auto bonus =
+        IFirstPurchaseBonus::FactsOf(Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus);
+    Fire(GenericEventSignal{
+        .EventName = "offer_popup_shown",
+        .Properties = {{"context", analyticContext},
+                       {"outcome", analyticOutcome},
+                       {"offer_name", sale.saleID},
+                       {"offer_time", sale.GetTimeToFinish()},
+                       {"product_id", sale.shopItem.productID},
+                       {"time_taken", timeOnPopup},
+                       {"purchase_bonus_shown", bonus.isShown},
+                       {"purchase_bonus_items", PrintJson(Json(bonus.ItemsOnOffer()))},
+                       {"purchase_bonus_time", bonus.secondsLeft ? Json(*bonus.secondsLeft) : Json()}}});
 }
 
 void SalePopupView::Describe(Fields& fields) {

@@ -214,12 +214,6 @@ std::optional<OfferModel> SalesController::TryGetOfferModel(const std::string& p
     return std::nullopt;
 }
 
-std::optional<std::string> SalesController::TryGetPurchaseId(const std::string& productId) const {
-    for (const SaleItem& sale : available)
-        if (sale.shopItem.productID == productId) return sale.shopItem.GetPlatformPurchaseID();
-    return std::nullopt;
-}
-
 // ---- Buying ----
 
 // A purchase may arrive while its sale is not running, as during the start-up: the item names the sale, too.

@@ -44,7 +44,6 @@ public:
 
     // ---- Offers outside the shop ----
     std::optional<OfferModel> TryGetOfferModel(const std::string& productId) const;
-    std::optional<std::string> TryGetPurchaseId(const std::string& productId) const;
 
     // ---- What the player does ----
     void OnItemRedeemed(const ShopItem& item);  // counts the purchase, before it is saved

@@ -6,10 +6,7 @@ void FirstPurchaseShopBannerView::Setup(Ref<IFirstPurchaseBonus> firstPurchaseBo
     bonus = firstPurchaseBonus;
     IFirstPurchaseBonus::ShowPicture(gift, bonus->Config().offerAvatarImage);
     IFirstPurchaseBonus::ShowPicture(background, bonus->Config().shopBannerImage);
-    timer->SetActive(bonus->SecondsLeft().has_value());
-    timeLeft->SetupTimerVerbose(
-        [bonus = bonus] { return Duration(std::chrono::seconds(bonus ? bonus->SecondsLeft().value_or(0) : 0)); },
-        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+    bonus->ShowTimeLeft(*timer, *timeLeft);
 }
 
 void FirstPurchaseShopBannerView::Update(float) {

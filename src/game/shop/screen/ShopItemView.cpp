@@ -1,18 +1,9 @@
 #include "ShopItemView.h"
 
-#include "game/framework/Refs.h"
 #include "game/framework/assets/DiskAssets.h"
-#include "game/framework/text/LocalisationUtils.h"
 #include "game/shop/catalogue/Shop.h"
-#include "game/shop/purchases/IAPManager.h"
+#include "game/shop/purchases/PriceText.h"
 #include "game/shop/sales/SaleItemContents.h"
-
-std::string PriceTextOf(const std::string& purchaseId) {
-    const IapProduct* product = Project().IAPManager->GetGameIapService().GetProduct(purchaseId);
-    if (product && product->isoCurrencyCode == "JPY")
-        return "¥ " + LocalisationUtils::GetLocalisedDouble(double(product->priceInMicros) / 1e6);
-    return product && !product->localizedPriceString.empty() ? product->localizedPriceString : "???";
-}
 
 void ShopItemView::Init(ShopItem shopItem, Ref<Shop> fromShop) {
     item = std::move(shopItem);
@@ -108,24 +99,14 @@ void PiggyBankItemView::Setup() {
     ShopItemView::Setup();
     const Ref<IPiggyBank> bank = shop->piggyBank;
     if (!bank) return;
-    const int coins = bank->GetCurrentCoins(), capacity = std::max(bank->GetMaxCapacity(), 1);
-    progress->fill = std::min(float(coins) / float(capacity), 1.0f);
-    progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
-                                     LocalisationUtils::GetLocalisedDouble(capacity));
+    fill.Show(bank);
     pig->picture = bank->IsPiggyBankFull() ? "piggy-bank-full" : "piggy-bank";
     fullLabel->SetActive(bank->IsPiggyBankFull());
-    timer->SetActive(bank->GetTimeRemainingInEvent().has_value());
-    timeLeft->SetupTimerVerbose(
-        [bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(Duration()) : Duration(); },
-        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
 }
 
 void PiggyBankItemView::Describe(Fields& fields) {
     ShopItemView::Describe(fields);
-    fields("timer", timer).Required();
-    fields("timeLeft", timeLeft).Required();
+    fill.Describe(fields);
     fields("fullLabel", fullLabel).Required();
     fields("pig", pig).Required();
-    fields("progress", progress).Required();
-    fields("progressText", progressText).Required();
 }

@@ -1,7 +1,7 @@
 #pragma once
+#include "PiggyBankFill.h"
 #include "SpotlightPayout.h"
 #include "engine/Template.h"
-#include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/RewardView.h"
 #include "game/settings/records/SaleItem.h"
 
@@ -69,11 +69,7 @@ protected:
     void Setup() override;
 
 private:
-    Ref<AnimatedTimerLabel> timeLeft;
-    Ref<SceneObject> timer, fullLabel;
-    Ref<Image> pig, progress;
-    Ref<Label> progressText;
+    PiggyBankFill fill;
+    Ref<SceneObject> fullLabel;
+    Ref<Image> pig;
 };
-
-// As the store writes it; "???" where it has none.
-std::string PriceTextOf(const std::string& purchaseId);

@@ -57,16 +57,14 @@ void ShopPopup::OnCloseButtonPressed() {
 void ShopPopup::ReportVisit() {
     Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
     behaviour->ShopEndTime = TimeUtils::GetUtcNow();
-    StoreInteractionSignal signal = {.Context = OpeningContext,
-                                     .Outcome = purchaseMade ? "purchase" : "no_purchase",
-                                     .TimeSpent = int(behaviour->ShopEndTime - behaviour->ShopStartTime),
-                                     .PurchaseBonusTime = -1};
-    if (Ref<IFirstPurchaseBonus> bonus = Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus) {
-        signal.PurchaseBonusShown = bonus->CanDisplayOffer();
-        signal.PurchaseBonusItems = {{bonus->ItemId(), 1}};
-        signal.PurchaseBonusTime = bonus->SecondsLeft().value_or(-1);
-    }
-    Fire(signal);
+    const auto bonus =
+        IFirstPurchaseBonus::FactsOf(Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus);
+    Fire(StoreInteractionSignal{.Context = OpeningContext,
+                                .Outcome = purchaseMade ? "purchase" : "no_purchase",
+                                .TimeSpent = int(behaviour->ShopEndTime - behaviour->ShopStartTime),
+                                .PurchaseBonusShown = bonus.isShown,
+                                .PurchaseBonusItems = bonus.items,
+                                .PurchaseBonusTime = bonus.secondsLeft.value_or(-1)});
 }
 
 void ShopPopup::Describe(Fields& fields) {
