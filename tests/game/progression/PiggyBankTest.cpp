@@ -1,5 +1,6 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeBench.h"
+#include "game/progression/piggybank/PiggyBankBreakPopup.h"
 #include "game/progression/piggybank/PiggyBankHUD.h"
 #include "game/settings/TestSettings.h"
 #include "game/shop/ShopBench.h"
@@ -174,8 +175,9 @@ TEST_F(PiggyBank, OffersOnePopupAfterAnotherAndALastChanceInTheEnd) {
 TEST_F(PiggyBank, WearsOnlyPicturesOfItsOwnFolder) {
     TemporaryFolder folder;
     const UnencryptedFileSystem files(folder.path);
-    for (const char* file : {"art/Gold/piggy-bank.x.png", "art/Gold/coin.png", "art/Frame.png", "secret.png"})
+    for (const char* file : {"art/Gold/piggy-bank.x.png", "art/Gold/coin.png", "secret.png"})
         ASSERT_TRUE(files.SaveFile(file, ""));
+    SavePicture({.width = 1, .height = 1, .pixels = {~0u}}, folder.path + "/art/Frame.png");
     auto isNew = [&](const char* picture) {  // a file that can't be read is told of, and the built-in picture shows
         game.engine.pictures.TryFind(picture);
         return logged.Take().contains(picture);
@@ -187,10 +189,11 @@ TEST_F(PiggyBank, WearsOnlyPicturesOfItsOwnFolder) {
     PiggyBankSkin skin;
     skin.Wear(bankWithArt, 0, folder.path + "/art");
     EXPECT_TRUE(isNew("piggy-bank"));
-    EXPECT_TRUE(isNew("piggy-shop-frame"));
     EXPECT_FALSE(isNew("piggy-herald"));
     EXPECT_FALSE(isNew("coin"));
+    EXPECT_EQ(game.engine.pictures.TryFind("piggy-shop-frame")->left, 358) << "where the bank stands";
     skin.TakeOff();
+    EXPECT_FALSE(game.engine.pictures.TryFind("piggy-shop-frame"));
 }
 
 struct PiggyBankAtHome : HomeBench {
@@ -217,4 +220,16 @@ TEST_F(PiggyBankAtHome, TheCoinsOfALevelFlyToItsMedallionAndItAsksToBeBoughtWhen
     ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
     Press("PlayButton");
     EXPECT_TRUE(WaitFor([] { return bool(ObjectIdentifier::Find("LevelSelectPlayButton")); }));
+}
+
+TEST_F(PiggyBankAtHome, LeadsToTheHomePageWhenItsCoinsHaveLanded) {
+    OpenIdleHome();
+    Press("RecipeTabButton");
+    ASSERT_EQ(PageAtRest(), 4);
+    auto popup = LoadScreen<PiggyBankBreakPopup>(PiggyBankBreakPopup::PopupPath);
+    popup->Setup({.items = {{.name = "Coin", .quantity = 500}}});
+    CurrentScene().PopupManager->LaunchPopup(popup);
+    ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
+    for (int tap = 0; tap < 2; ++tap, Wait(0.5f)) popup->Escape();
+    EXPECT_TRUE(WaitFor([] { return Pager().CurrentTabType() == TabIconType::Home; }));
 }

@@ -101,7 +101,7 @@ void Hamper::FadeOutBonusText() {
     for (const Ref<RewardConfig>& slot : configs) slot->FadeOutBonusText();
 }
 
-void Hamper::CollectReward() {
+void Hamper::CollectReward(bool isInBulk) {
     if (std::exchange(isCollecting, true)) return;
     std::vector<PayoutFlight> flights;
     for (const RewardPayout& payout : contents ? contents->TakeGranted() : std::vector<RewardPayout>()) {
@@ -113,7 +113,9 @@ void Hamper::CollectReward() {
                                [slot] {
                                    if (slot) slot->FadeOut();
                                },
-                           .picture = OwnPictureOf(payout)});
+                           .picture = OwnPictureOf(payout),
+                           .isGrouped = isInBulk,
+                           .isInstant = isInBulk});
     }
     for (const Ref<RewardConfig>& locked : configs | std::views::drop(flights.size())) locked->FadeOut();
     PlayForPayouts(fadeAnimations);

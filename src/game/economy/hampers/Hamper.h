@@ -18,7 +18,7 @@ public:
     // `claim` belongs to whoever offers the reward: it pays, marks and saves, all in one frame.  False: it is not paid.
     bool RevealRewards(const std::function<bool()>& claim = {});
     Task<bool> WatchAdForExtraRewards(std::string adPlacement);  // true: watched, and the extra rewards are paid
-    void CollectReward();
+    void CollectReward(bool isInBulk = false);  // in few pieces, which start at once: for what was bought
 
     bool HasExtraRewards() const { return contents && !contents->AdPayouts().empty(); }
     bool ExtraRewardsUnlocked() const { return contents && contents->ExtraRewardsUnlocked(); }

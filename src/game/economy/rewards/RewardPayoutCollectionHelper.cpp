@@ -103,7 +103,7 @@ void RewardPayoutCollectionHelper::Fly(const std::vector<PayoutFlight>& flights,
         ++*open;
         CollectionInfo info = MakeRequest(flight, pieces, IsHeldBack(flight.payout) ? amount : 0, endOne);
         if (Ref<CollectionManager> manager = CurrentScene().CollectionManager)
-            manager->CollectItem(std::move(info));
+            manager->CollectItem(std::move(info), flight.isInstant);
         else
             info.OnEnded();
     };

@@ -13,6 +13,7 @@ struct PayoutFlight {
     std::string picture = {};  // in place of the item's own
     float spacing = 0;         // seconds between two pieces; 0 takes the item's own
     bool isGrouped = false;    // many units share a piece, as coins always do
+    bool isInstant = false;    // its pieces start all at once, unless it had to wait for another flight
 };
 
 // Pays rewards, and flies them to their counters.  What is granted is owned at once, but held back from the counters

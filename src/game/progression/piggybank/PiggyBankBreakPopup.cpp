@@ -3,6 +3,9 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/menu/HomeServices.h"
+#include "game/menu/IHomeScreenContext.h"
+#include "game/menu/pages/IMenuPager.h"
 
 void PiggyBankBreakPopup::Setup(const Reward& heldBack) {
     payouts = heldBack.items;
@@ -18,9 +21,18 @@ void PiggyBankBreakPopup::Tap() {
     Animator->Play(++taps == 1 ? "Tap" : "Break");
 }
 
+// Home is where the next bank begins to fill.
+static void GoToHomePage() {
+    if (Ref<IHomeScreenContext> home = HomeServices::Current().screen)
+        home->Pager().AutoScrollToTab(TabIconType::Home, /*force=*/true, IMenuPager::usualTimeScale,
+                                      /*panning=*/false);
+}
+
 void PiggyBankBreakPopup::CollectCoins() {
-    RewardServices::Current().payouts->CollectPayouts(std::exchange(payouts, {}), {coinPayoutObject->Position()}, {},
-                                                      {});
+    RewardPayoutCollectionHelper& helper = *RewardServices::Current().payouts;
+    auto flights = helper.FlightsOf(std::exchange(payouts, {}), {coinPayoutObject->Position()}, {});
+    for (PayoutFlight& flight : flights) flight.isInstant = true;
+    helper.Fly(flights, &GoToHomePage);
 }
 
 void PiggyBankBreakPopup::ReleaseCoins() {

@@ -25,7 +25,7 @@ void InAppPurchasePopup::OpenHamper() {
 void InAppPurchasePopup::CollectReward() {
     if (IsClosing() || !IsAtRest()) return;
     Ref<InAppPurchasePopup> self = this;
-    hamper->CollectReward();
+    hamper->CollectReward(/*isInBulk=*/true);
     if (self) Close(false);
 }
 
