@@ -5,6 +5,7 @@
 #include "game/level/popups/LevelLostPopup.h"
 #include "game/progression/piggybank/PiggyBankDataModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/settings/TestSettings.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/settings/targeting/PlayerTargeting.h"
 #include "game/shop/adverts/AdsDataModel.h"
@@ -128,6 +129,9 @@ TEST_F(Adverts, EachShowEndsInOneAnswerWhateverTheNetworkReports) {
 
 TEST_F(Adverts, AreWaitedForUntilTheyLoadOrTheTimeIsUpOrThePlayerLeaves) {
     OpenIdleHome();
+    std::string shown;
+    ads.OnAdShown.Add(this,
+                      [&](const std::string&, const std::string&, bool isShown) { shown += isShown ? "+" : "-"; });
     network.hasFill = false;
     Task<bool> late = ads.TryShowAd(AdPlacements::LevelReward, "");
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
@@ -145,6 +149,7 @@ TEST_F(Adverts, AreWaitedForUntilTheyLoadOrTheTimeIsUpOrThePlayerLeaves) {
     Press("CloseButton");
     EXPECT_EQ(EndOf(left), "nothing, AdErrorPopup");
     EXPECT_LT(time - start, 16);
+    EXPECT_EQ(shown, "+--") << "listeners also hear that there was none";
 }
 
 TEST_F(Adverts, AreOfferedByTheRulesOfTheirPlacement) {
@@ -222,6 +227,16 @@ TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {
 }
 
 // ---- Interstitials ----
+
+TEST_F(Adverts, AreToldToAnalyticsByTheFirstSegmentThatHasAName) {
+    TestSettings settings;
+    AdsPlacementService own(settings.provider, *Project().Player, *Project().PlayerTargeting);
+    settings.Serve<AdvertsInterstitialSettingsModel>(
+        R"({"Segments": [{"SegmentId": "novices", "ValidationCriteria": {"MinLevelReached": 999}}, {},
+                         {"SegmentId": "cooks"}]})");
+    EXPECT_EQ(own.GetConfigurationForInterstitial()->SegmentId, "");
+    EXPECT_EQ(own.InterstitialSegmentId(), "cooks");
+}
 
 TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     auto visitHome = [&](LevelOutcome outcome) {

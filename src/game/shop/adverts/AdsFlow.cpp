@@ -51,7 +51,7 @@ static void ExplainFailure(AdFailure failure) {
 
 Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
     if (!with.connectivity.ConnectionStatus()) {
-        ExplainFailure(AdFailure::NoInternetConnection);
+        TellThatNoneIsShown(placement, context, AdFailure::NoInternetConnection);
         co_return false;
     }
     if (ForceAdSkip && AreTestersToolsAllowed()) {
@@ -61,8 +61,13 @@ Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
     if (!co_await with.askPermission(placement)) co_return false;
     if (CanExecuteAdShow(placement) || co_await WaitForAd(placement, context))
         co_return co_await ExecuteAdShow(placement, context);
-    ExplainFailure(AdFailure::PlacementUnavailable);
+    TellThatNoneIsShown(placement, context, AdFailure::PlacementUnavailable);
     co_return false;
+}
+
+void AdsFlow::TellThatNoneIsShown(const std::string& placement, const std::string& context, AdFailure reason) {
+    ExplainFailure(reason);
+    OnAdShown.RaiseGuarded("a listener to ads", placement, context, false);
 }
 
 bool AdsFlow::CanExecuteAdShow(const std::string& placement) const {

@@ -27,8 +27,9 @@ public:
     void RequestAd(const std::string& placement, const std::string& context) override;
     Task<bool> TryShowAd(std::string placement, std::string context) override;
 
-    Event<std::string, std::string> OnAdRequested;  // the placement and the context, as below
-    Event<std::string, std::string, bool> OnAdShown, OnAdCompleted;
+    Event<std::string, std::string> OnAdRequested;        // the placement and the context, as below
+    Event<std::string, std::string, bool> OnAdShown;      // false: there was none to show, or the player gave up
+    Event<std::string, std::string, bool> OnAdCompleted;  // whether it was watched to its end
 
     // ---- For testers ----
     STUAdvertisementService& Advertisements() const { return with.advertisements; }
@@ -37,6 +38,7 @@ public:
 
 private:
     Task<bool> FindAndShowAd(std::string placement, std::string context);
+    void TellThatNoneIsShown(const std::string& placement, const std::string& context, AdFailure reason);
     bool CanExecuteAdShow(const std::string& placement) const;
     Task<bool> WaitForAd(std::string placement, std::string context);
     Task<bool> ExecuteAdShow(std::string placement, std::string context);

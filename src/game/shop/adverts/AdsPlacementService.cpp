@@ -73,9 +73,12 @@ const InterstitialsSegmentModel* AdsPlacementService::GetConfigurationForInterst
     return FindFitting(interstitials.Segments, targeting);
 }
 
+// For analytics, in which a segment without an id does not exist.
 std::string AdsPlacementService::InterstitialSegmentId() const {
-    const InterstitialsSegmentModel* segment = GetConfigurationForInterstitial();
-    return segment ? segment->SegmentId : "";
+    for (const InterstitialsSegmentModel& segment : interstitials.Segments)
+        if (!segment.SegmentId.empty() && targeting.IsValid(segment.ValidationCriteria, /*forceUpdateCache=*/false))
+            return segment.SegmentId;
+    return "";
 }
 
 void AdsPlacementService::PutOffInterstitials(int InterstitialsSegmentModel::* seconds) {

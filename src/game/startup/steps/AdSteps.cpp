@@ -74,8 +74,10 @@ STARTUP_STEP(InitAdsService) {
     ads.isIntroductionDue = [&map = startup.Get<SideMapEventController>()] { return SideMapIntroFlow::IsDue(map); };
     Project().IAPManager->OnItemRedeemed.Add(&placements, &AdsPlacementService::OnPlayerSpend);
 
-    startup.Get<AdsFlow>().OnAdShown.Add(Project().CachedAssetCleanupController.Get(),
-                                         &CachedAssetCleanupController::OnWillShellOutOfApp);
+    Ref<CachedAssetCleanupController> cleanup = Project().CachedAssetCleanupController;
+    startup.Get<AdsFlow>().OnAdShown.Add(cleanup.Get(), [=](const std::string&, const std::string&, bool isShown) {
+        if (isShown) cleanup->OnWillShellOutOfApp();
+    });
 
     TransitionInterstitial& interstitial = Project().TransitionService->interstitial;
     interstitial.ads = &ads;
