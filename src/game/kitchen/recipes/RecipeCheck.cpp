@@ -69,7 +69,9 @@ struct RecipeCheck {
 
     void CheckSchedule(std::int64_t now) {
         const FeaturedDishConfig& schedule = content.schedule;
-        for (const std::string& dish : std::set(schedule.DishIds.begin(), schedule.DishIds.end()))
+        std::set dishes(schedule.DishIds.begin(), schedule.DishIds.end());
+        dishes.insert(schedule.DefaultDish);
+        for (const std::string& dish : dishes)
             if (!Has(&Recipe::dishID, dish)) Complain("the schedule of dishes: there is no recipe for {}", dish);
         if (schedule.RepeatTime < 1) return Complain("the schedule of dishes: repeatTime must be above 0");
         if (schedule.Start + schedule.RepeatTime * std::ssize(schedule.DishIds) < now + shortestSchedule)

@@ -1,5 +1,6 @@
 #include "game/kitchen/recipes/book/RecipeBook.h"
 
+#include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeBench.h"
 #include "game/home/pages/RecipeBookTab.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
@@ -68,6 +69,12 @@ TEST_F(RecipeBookBench, TheDishOnTheWorktopFollowsTheClock) {
     Step();
     EXPECT_FALSE(Find("seasonalFeaturedDish dishPicture"));
     EXPECT_EQ(logged.Take(), "No dish found\n");
+
+    FeaturedDishController early({.Start = TimeUtils::GetUtcNow() + 60, .RepeatTime = 10, .DefaultDish = "pizza"},
+                                 recipes, *Project().Player);
+    early.UpdateInMenu();
+    EXPECT_EQ(early.CurrentlyShownFeaturedDishId(), "pizza") << "before the schedule begins";
+    EXPECT_EQ(early.GetTimeUntilNextDish(), 60);
 }
 
 TEST_F(RecipeBookBench, ListsThePairsOfWhichThePlayerHasMoreFirst) {
@@ -108,6 +115,17 @@ TEST_F(RecipeBookBench, ALockedRecipeExplainsItselfAndTheBookStaysAlive) {
     Press("FeaturedRecipeButton");
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     EXPECT_EQ(TextOf("RecipeEventPopup description"), "Collect 5 stars to win this recipe.");
+}
+
+TEST_F(RecipeBookBench, APlaceForANewerRecipeLeadsToTheStoreThatHasIt) {
+    std::string opened;
+    game.engine.addressOpened.Add(&game.engine, [&](const std::string& address) { opened = address; });
+    OpenBook();
+    Ref<RecipeBookPairController> pair = game.engine.Root().GetInChildren<RecipeBookPairController>();
+    pair->SetupPanels("", {&Dish("wellington"), {}}, {nullptr, {}});
+    pair->Panel(1).Pressed.Raise(pair->Panel(1));
+    EXPECT_NE(opened, "");
+    EXPECT_FALSE(CurrentPopup());
 }
 
 TEST_F(RecipeBookBench, ARecipeIsReadInGramsOrCups) {

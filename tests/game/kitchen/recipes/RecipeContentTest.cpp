@@ -5,13 +5,14 @@
 static constexpr int day = 86400;
 
 TEST(FeaturedDish, FollowsItsSchedule) {
-    const FeaturedDishConfig config = {.Start = 100, .RepeatTime = 10, .DishIds = {"a", "b", "c", "b"}};
+    const FeaturedDishConfig config = {
+        .Start = 100, .RepeatTime = 10, .DishIds = {"a", "b", "c", "b"}, .DefaultDish = "usual"};
     using Dish = std::optional<std::string>;
     struct Case {
         int time;
         Dish now, next;
     };
-    for (const Case& each : std::vector<Case>{{99, "missingdish", "missingdish"},
+    for (const Case& each : std::vector<Case>{{99, "usual", "usual"},
                                               {100, "a", "b"},
                                               {109, "a", "b"},
                                               {110, "b", "c"},
@@ -44,13 +45,17 @@ TEST(Recipes, TheCheckNamesWhatWouldGoWrong) {
                       .recipeNameKey = "Name",
                       .ingredients = {{IngredientUnit::Metric, {}}, {IngredientUnit::Imperial, {}}}};
     };
-    const RecipeContent sound = {
-        .recipes = {recipe("soup", 3), recipe("pie", 4)},
-        .pairs = {{"Pair", 3, 4}},
-        .schedule = {.Start = 0, .RepeatTime = 200 * day, .DishIds = {"pie", "pie", "soup", "pie"}},
-        .findText = [](const std::string& key) {
-            return key == "Missing" ? std::nullopt : std::optional<std::string>(key == "Step" ? "Bake at {heat}" : key);
-        }};
+    const RecipeContent sound = {.recipes = {recipe("soup", 3), recipe("pie", 4)},
+                                 .pairs = {{"Pair", 3, 4}},
+                                 .schedule = {.Start = 0,
+                                              .RepeatTime = 200 * day,
+                                              .DishIds = {"pie", "pie", "soup", "pie"},
+                                              .DefaultDish = "pie"},
+                                 .findText = [](const std::string& key) {
+                                     return key == "Missing"
+                                                ? std::nullopt
+                                                : std::optional<std::string>(key == "Step" ? "Bake at {heat}" : key);
+                                 }};
     EXPECT_EQ(CheckRecipes(sound, 0), std::vector<std::string>());
 
     auto complaints = [&](auto spoil) {
@@ -71,6 +76,8 @@ TEST(Recipes, TheCheckNamesWhatWouldGoWrong) {
               "the schedule of dishes ends in less than a year");
     EXPECT_EQ(complaints([](auto& content) { content.schedule.RepeatTime = 0; }),
               "the schedule of dishes: repeatTime must be above 0");
+    EXPECT_EQ(complaints([](auto& content) { content.schedule.DefaultDish = "missingdish"; }),
+              "the schedule of dishes: there is no recipe for missingdish");
     EXPECT_EQ(complaints([](auto& content) { content.schedule.DishIds[2] = "tea"; }),
               "the schedule of dishes: there is no recipe for tea\n"
               "the schedule of dishes: the third must be that of the first recipe");

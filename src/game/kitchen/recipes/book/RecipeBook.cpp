@@ -12,6 +12,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/menu/StorePage.h"
 #include "game/menu/pages/IMenuPager.h"
 
 static RecipeController& Recipes() { return *Project().RecipeController; }
@@ -138,7 +139,9 @@ bool RecipeBook::CanExecute() const { return IsShowingRecipe() && IsRecipeBookOp
 
 void RecipeBook::OnPanelPressed(RecipePanelController& panel) {
     if (isOpeningPopup) return;
-    if (panel.IsLocked())
+    if (panel.RecipeNumber() == 0)
+        OpenStorePage();  // a newer version of the game knows the recipe
+    else if (panel.IsLocked())
         StartRoutine(ExplainLock(&panel));
     else
         ShowRecipe(panel.DishId());
@@ -157,7 +160,7 @@ Routine RecipeBook::ExplainLock(Ref<RecipePanelController> panel) {
     try {
         co_await panel->ShakePadlock();
         auto popup = LoadScreen<RecipeEventUnlockPopup>(RecipeEventUnlockPopup::PopupPath);
-        popup->Setup(Recipes().GetDishByRecipeNumber(panel->RecipeNumber()));
+        popup->Setup(*Recipes().GetDishByRecipeNumber(panel->RecipeNumber()));
         CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
     } catch (const std::exception&) { LogError(std::current_exception(), "the popup of a locked recipe"); }
     isOpeningPopup = false;

@@ -29,4 +29,5 @@ void FeaturedDishConfig::Describe(Fields& fields) {
     fields("repeatTime", RepeatTime);
     fields("dishIds", DishIds);
     fields("exclusiveDishIds", ExclusiveDishIds);
+    fields("defaultDish", DefaultDish);
 }

@@ -26,6 +26,7 @@ std::int64_t FeaturedDishController::GetTimeUntilNextDish() const {
         if (challenge->TutorialTimer() <= now) challenge->SetTutorialTimer(now + timeForFirstRecipe);
         return challenge->TutorialTimer() - now;
     }
+    if (now < config.Start) return config.Start - now;
     return config.RepeatTime > 0 ? config.RepeatTime - (now - config.Start) % config.RepeatTime : 0;
 }
 

@@ -4,18 +4,17 @@
 #include "game/framework/text/LocalizationManager.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
 
-void RecipeEventUnlockPopup::Setup(const Recipe* recipe) {
-    title->text = recipe ? recipe->ShortenedRecipeNameKey() : "Heading[RecipeLocked_MysteryDish]";
-    if (!recipe) return;
-    const bool isFeatured = recipe == MainMenu().FeaturedDishController->CurrentRecipe();
+void RecipeEventUnlockPopup::Setup(const Recipe& recipe) {
+    title->text = recipe.ShortenedRecipeNameKey();
+    const bool isFeatured = &recipe == MainMenu().FeaturedDishController->CurrentRecipe();
     descriptionText->text = isFeatured ? "Info[RecipeLocked_Featured]" : "Info[RecipeLocked_NotFeatured]";
-    if (std::string day = Project().RecipeController->tellDayOfRecipe(*recipe); !day.empty())
+    if (std::string day = Project().RecipeController->tellDayOfRecipe(recipe); !day.empty())
         descriptionText->text = day;
-    dishImage->picture = recipe->PictureOfDish();
+    dishImage->picture = recipe.PictureOfDish();
 }
 
 void RecipeEventUnlockPopup::InitWithSpoofData() {
-    Setup(Project().RecipeController->GetDishByRecipeNumber(RecipeController::InitialDishNumber));
+    Setup(*Project().RecipeController->GetDishByRecipeNumber(RecipeController::InitialDishNumber));
 }
 
 void RecipeEventUnlockPopup::Describe(Fields& fields) {

@@ -14,7 +14,7 @@ public:
 class RecipeEventUnlockPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/RecipeEventUnlockPopup";
-    void Setup(const Recipe* recipe);  // null: one that the book does not name yet
+    void Setup(const Recipe& recipe);
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
