@@ -29,6 +29,7 @@ TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
     KitchenJumps(Kitchen()).SetCash(2);
     EXPECT_EQ(TextOf("kitchenTasks number"), "2");
     OpenList();
+    EXPECT_EQ(TextOf("progressTextLabel"), "4 upgrades to the next gift");
     Press("BuyTaskButton");
     EXPECT_EQ(Kitchen().GetCurrentCash(), 1);
     if (auto button = ObjectIdentifier::Find("BuyTaskButton")) button->Get<Button>()->Press();  // of the next row
@@ -37,6 +38,22 @@ TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
     EXPECT_EQ(TextOf("kitchenTasks number"), "1");
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1");
     EXPECT_EQ(reported, "Task Purchased; ");
+}
+
+TEST_F(TaskList, CelebratesThePurchaseThatCompletesASet) {
+    KitchenJumps jumps(Kitchen());
+    const std::string last = Kitchen().GetCurrentTasksSet()->SetGroups.back().GroupTasks.back().TaskId;
+    jumps.GoToTask(last);
+    jumps.SetCash(5);
+    for (const CustomizationTaskModel& task : Kitchen().GetAvailableTasks())
+        if (task.TaskId != last) Kitchen().CompleteTask(task);
+    OpenHome();
+    std::set<std::string> heard;
+    game.engine.sounds.played.Add(this, [&](const std::string& sound) { heard.insert(sound); });
+    OpenList();
+    EXPECT_EQ(TextOf("progressTextLabel"), "1 upgrade to the next gift");
+    Press("BuyTaskButton");
+    EXPECT_TRUE(heard.contains("ui/taskSet_completion"));
 }
 
 TEST_F(TaskList, SendsAPlayerWithoutCashToTheNextLevelOrBack) {

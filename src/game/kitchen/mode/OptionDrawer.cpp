@@ -86,6 +86,7 @@ std::vector<CustomizationOptionModel> OptionDrawer::OptionsToShow() const {
         return kitchen->GetOptionData(option.OptionID)->IsNoneOption ? 0 : option.OptionState != Locked ? 1 : 2;
     };
     std::ranges::stable_sort(options, {}, rank);
+    std::ranges::reverse(std::ranges::upper_bound(options, 1, {}, rank), options.end());  // the newest set first
     return options;
 }
 

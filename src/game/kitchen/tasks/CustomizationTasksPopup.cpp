@@ -58,6 +58,7 @@ void CustomizationTasksPopup::ShowSet() {
     tasksPanel->SetActive(hasTasks);
     progressBar->Object().SetActive(hasTasks);
     currencyInfoButton->SetActive(hasTasks && !IsTutorialPlaying());
+    progressTextLabel->Object().SetActive(hasTasks);
     allTasksComplete->SetActive(!hasTasks);
     if (!hasTasks) {
         titleTextLabel->text = "Heading[KitchenCustomization_AllComplete]";
@@ -67,6 +68,7 @@ void CustomizationTasksPopup::ShowSet() {
     setId = set->SetId;
     const bool isFirstSet = setId == KitchenCustomizationController::FtueSetId;
     isRevealingSet = isRevealingSet && !isFirstSet;
+    upperInfoTextLabel->Object().SetActive(isFirstSet);
     auto* theme = kitchen->TryGetThemeSoById(setId);
     titleTextLabel->text = theme ? theme->ThemeNameFullTitleLocKey : "Info[TaskGroup_1_FTUE]";
     taskSetImage->ShowSet(KitchenCustomizationController::ThemesOfSet(setId).front());
@@ -75,15 +77,11 @@ void CustomizationTasksPopup::ShowSet() {
 }
 
 void CustomizationTasksPopup::ShowRemainingTasks() {
-    if (setId == KitchenCustomizationController::FtueSetId) {
-        upperInfoTextLabel->text = "Info[KitchenCustomization_UpgradesFTUE]";
-        return;
-    }
     const auto [completed, total] = group.GetCompletionValues(kitchen->GetCompletedTasksIds());
     const int remaining = total - completed;
-    upperInfoTextLabel->LocaliseWithKey(remaining == 1 ? "Info[KitchenCustomization_UpgradeToNextGift]"
-                                                       : "Info[KitchenCustomization_UpgradesToNextGift]",
-                                        {remaining});
+    progressTextLabel->LocaliseWithKey(remaining == 1 ? "Info[KitchenCustomization_UpgradeToNextGift]"
+                                                      : "Info[KitchenCustomization_UpgradesToNextGift]",
+                                       {remaining});
 }
 
 void CustomizationTasksPopup::AddRows() {
@@ -218,6 +216,7 @@ void CustomizationTasksPopup::Describe(Fields& fields) {
     fields("cashValueLabel", cashValueLabel).Required();
     fields("titleTextLabel", titleTextLabel).Required();
     fields("upperInfoTextLabel", upperInfoTextLabel).Required();
+    fields("progressTextLabel", progressTextLabel).Required();
     fields("taskSetImage", taskSetImage).Required();
     fields("progressBar", progressBar).Required();
     fields("taskTemplate", taskTemplate).Required();

@@ -46,7 +46,7 @@ private:
     Routine cascade;
 
     Ref<SceneObject> tasksContentRoot, tasksPanel, currencyInfoButton, newSetLabel, allTasksComplete;
-    Ref<Label> cashValueLabel, titleTextLabel, upperInfoTextLabel;
+    Ref<Label> cashValueLabel, titleTextLabel, upperInfoTextLabel, progressTextLabel;
     Ref<KitchenPicture> taskSetImage;
     Ref<TasksProgressBar> progressBar;
     Template<CustomizationTask> taskTemplate;

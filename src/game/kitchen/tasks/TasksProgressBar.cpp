@@ -1,9 +1,11 @@
 #include "TasksProgressBar.h"
 
 #include "engine/Engine.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 
 static constexpr int barDeadzone = 2;  // per cent, on each side of a present
 static constexpr float fillDuration = 0.7f;
+static constexpr auto setCompleteSound = "ui/taskSet_completion";
 
 int TasksProgressBar::FactorInBarDeadzones(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
     const int percentage = set.GetCompletionPercentage(completedTasks);
@@ -17,11 +19,12 @@ int TasksProgressBar::FactorInBarDeadzones(const CustomizationTasksSetModel& set
 
 void TasksProgressBar::Show(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
     ShowValues(set, completedTasks);
-    fill->fill = float(FactorInBarDeadzones(set, completedTasks)) / 100;
+    FillNow(float(FactorInBarDeadzones(set, completedTasks)) / 100);
 }
 
 void TasksProgressBar::FillTo(const CustomizationTasksSetModel& set, const TaskIds& completedTasks) {
     ShowValues(set, completedTasks);
+    if (set.GetCompletionPercentage(completedTasks) >= 100) Engine::Current().sounds.Play(setCompleteSound);
     filling = StartRoutine(Fill(float(FactorInBarDeadzones(set, completedTasks)) / 100));
 }
 
@@ -37,17 +40,22 @@ void TasksProgressBar::ShowValues(const CustomizationTasksSetModel& set, const T
 
 Routine TasksProgressBar::Fill(float target) {
     const float start = fill->fill;
-    for (float time = 0; time < fillDuration; time += Engine::Current().delta) {
-        fill->fill = start + (target - start) * time / fillDuration;
-        co_await NextFrame();
-    }
-    fill->fill = target;
+    sparks->SetActive(true);
+    co_await CoroutineUtils::NormalisedTimeFunction(fillDuration,
+                                                    [=, this](float part) { FillNow(std::lerp(start, target, part)); });
+    sparks->SetActive(false);
+}
+
+void TasksProgressBar::FillNow(float part) {
+    fill->fill = part;
+    sparks->x = (part - 0.5f) * fill->Object().Size().x;
 }
 
 void TasksProgressBar::Describe(Fields& fields) {
     fields("fill", fill).Required();
     fields("count", count).Required();
     fields("presents", presents).Required();
+    fields("sparks", sparks).Required();
     fields("present", present).Required();
     fields("reachedPresent", reachedPresent).Required();
 }

@@ -16,10 +16,11 @@ public:
 private:
     void ShowValues(const CustomizationTasksSetModel& set, const TaskIds& completedTasks);
     Routine Fill(float target);
+    void FillNow(float part);
 
     Ref<Image> fill;
     Ref<Label> count;
-    Ref<SceneObject> presents;
+    Ref<SceneObject> presents, sparks;
     Template<> present, reachedPresent;
     Routine filling;
 };

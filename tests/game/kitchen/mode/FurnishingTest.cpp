@@ -145,6 +145,9 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
     mode->EnterExitCustomizationMode(KitchenCustomizationModeController::CentreTab, "", false);
     const std::string old = Looks(Slot::Window);
     mode->OpenOptionDrawer(Slot::Window, "");
+    std::string looks;
+    for (auto& card : mode->Object().GetAll<CustomizationOptionItem>()) looks += card->Option().OptionID + " ";
+    EXPECT_EQ(looks, "Classic_Window Coastal_Window Diner_Window Farmhouse_Window Modern1_Window ");
     Press("optionItemButton0");
     EXPECT_EQ(Looks(Slot::Window), old) << "it is only tried";
     Wait(0.5f);
