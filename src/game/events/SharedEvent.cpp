@@ -31,8 +31,15 @@ const Json& SharedEvent::Member(std::string_view key, EventKey::Kind kind) const
 
 static std::string TextOf(const Json& member) { return member.is_string() ? member.get<std::string>() : ""; }
 
+// Its own pictures may stand among the words, by their keys: <sprite name="CollectableIconGlyphmeshImageRel">
 std::string SharedEvent::Text(std::string_view key) const {
-    return GetLocalisedText(TextOf(Member(key, EventKey::Text)));
+    std::string text = GetLocalisedText(TextOf(Member(key, EventKey::Text)));
+    if (!text.contains("<sprite")) return text;
+    for (const EventKey& each : Keys())
+        if (const std::string named = fmt::format("\"{}\"", each.name);
+            each.kind == EventKey::Picture && text.contains(named))
+            text = Replaced(std::move(text), named, '"' + Picture(each.name) + '"');
+    return text;
 }
 
 void SharedEvent::ApplyOptionalSeasonalAssetsToGameObjectHierarchy(Ref<SceneObject> screen) const {

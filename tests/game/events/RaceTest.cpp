@@ -56,6 +56,8 @@ TEST_F(Races, AreLostWhenThreeOthersHaveArrived) {
 TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     auto& event = Offer<CompetitiveRaceEvent>("race");
     event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};
+    EXPECT_TRUE(event.Text("raceInfoLabelRel")
+                    .starts_with("<sprite name=\"" + event.Picture("CollectableIconGlyphmeshImageRel") + "\"> "));
     EXPECT_TRUE(event.CanStartRace());
     EXPECT_TRUE(event.StartRace().empty());  // only later races begin with a gift
     EXPECT_FALSE(event.CanStartRace());

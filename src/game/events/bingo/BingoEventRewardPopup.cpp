@@ -3,6 +3,8 @@
 #include "game/economy/hampers/CollectionTargets.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/customization/KitchenCustomizationUtils.h"
 
 void BingoEventRewardPopup::ShowPrize(int patternId) {
     prize = event->PrizeOf(patternId);
@@ -16,6 +18,8 @@ void BingoEventRewardPopup::ShowPrize(int patternId) {
     if (isForKitchen) {
         rewardName->text = event->Text(fmt::format("PrizeName{}Rel", patternId));
         ExclusiveItemImage->picture = event->Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId));
+        if (auto* look = KitchenCustomizationController::Find()->GetOptionData(prize.KitchenItemId))
+            categoryImage->picture = KitchenCustomizationUtils::GetCategoryIconForCategory(look->CustomizationCategory);
     } else {
         normalItem->Show(prize.ItemID, prize.Quantity);
     }
@@ -69,6 +73,7 @@ void BingoEventRewardPopup::Describe(Fields& fields) {
     fields("exclusiveItemContainer", exclusiveItemContainer).Required();
     fields("equipCustomizationOptionButtonContainer", equipCustomizationOptionButtonContainer).Required();
     fields("ExclusiveItemImage", ExclusiveItemImage).Required();
+    fields("categoryImage", categoryImage).Required();
     fields("popupBackground", popupBackground).Required();
     fields("rewardName", rewardName).Required();
     fields("claimRewardButtonAnimator", claimRewardButtonAnimator).Required();

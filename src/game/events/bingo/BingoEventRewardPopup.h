@@ -23,7 +23,7 @@ private:
     bool decisionMade = false;
     Ref<RewardView> normalItem;
     Ref<SceneObject> claimButtonContainer, exclusiveItemContainer, equipCustomizationOptionButtonContainer;
-    Ref<Image> ExclusiveItemImage, popupBackground;
+    Ref<Image> ExclusiveItemImage, categoryImage, popupBackground;
     Ref<Label> rewardName;
     Ref<class Animator> claimRewardButtonAnimator, equipNowButtonAnimator;
     float intervalBetweenButtonAttractAnimations = 4;

@@ -12,7 +12,7 @@ void BingoPatternView::Setup(const BingoEvent& shown, int id) {
     exclusiveImage->Object().SetActive(isForKitchen);
     reward->Object().SetActive(!isForKitchen);
     if (isForKitchen)
-        exclusiveImage->picture = event->Picture(fmt::format("ExclusiveRewardImage{}Rel", id));
+        exclusiveImage->ShowLook(prize.KitchenItemId);
     else
         reward->Show(prize.ItemID, prize.Quantity);
 }

@@ -3,6 +3,7 @@
 #include "engine/Animator.h"
 #include "engine/Widgets.h"
 #include "game/framework/widgets/RewardView.h"
+#include "game/kitchen/sets/KitchenPicture.h"
 
 // A pattern and what it wins, in the list above the card.
 class BingoPatternView : public Component {
@@ -17,7 +18,8 @@ private:
     Ref<const BingoEvent> event;
     int patternId = 0;
 
-    Ref<Image> card, patternImage, exclusiveImage, tooltipBackgroundImage;
+    Ref<Image> card, patternImage, tooltipBackgroundImage;
+    Ref<KitchenPicture> exclusiveImage;
     Ref<RewardView> reward;
     Ref<SceneObject> exclusiveRibbon, completedMark;
     Ref<Label> patternNameTooltipLabel, rewardNameTooltipLabel;

@@ -87,7 +87,11 @@ std::optional<std::string> SideMapInLevels::TryGetEnvironmentForCurrentLevel() c
 }
 
 void SideMapInLevels::ApplySeasonalAssets(SceneObject& popup) {
-    if (auto event = mode.Event()) event->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&popup);
+    Ref<SideMapEvent> event = mode.Event();
+    if (!event) return;
+    if (auto panel = popup.Find("Background"))
+        panel->Get<Image>()->picture = event->Picture("LevelWideBackgroundPanelImageRel");
+    event->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&popup);
 }
 
 // ---- In the menu ----

@@ -17,13 +17,15 @@ void KitchenPicture::ShowSet(const std::string& themeId) {
 
 void KitchenPicture::ShowLook(const std::string& optionId) {
     std::string theme, option;
-    if (KitchenCustomizationUtils::TryGetThemeAndOptionKeyFromOptionID(optionId, theme, option))
-        Show(KitchenCustomizationUtils::ThemeOptionThumbnailVirtualPath(theme, option));
+    if (!KitchenCustomizationUtils::TryGetThemeAndOptionKeyFromOptionID(optionId, theme, option)) return;
+    VirtualDependencyGenerators::AddKitchenOption(need, optionId, QJPriorityUtils::Now);
+    Show(KitchenCustomizationUtils::ThemeOptionThumbnailVirtualPath(theme, option));
 }
 
 void KitchenPicture::Show(std::string newPicture) {
     picture = std::move(newPicture);
-    if (!TryShow()) Download();
+    if (!TryShow()) VirtualDependencyGenerators::AddAllKitchenThumbnails(need);
+    if (!need.Requests().empty()) Download();
 }
 
 bool KitchenPicture::TryShow() {
@@ -38,7 +40,6 @@ bool KitchenPicture::TryShow() {
 // What has failed before is tried again.
 void KitchenPicture::Download() {
     QJContentSystem& content = *Project().ContentSystem;
-    VirtualDependencyGenerators::AddAllKitchenThumbnails(need);
     auto packs = need.TryResolve(content.ContentCatalogManager);
     if (!packs) return;
     content.ContentPriorityProcessor.ClearErrorsOnContentDependency(*packs);

@@ -9,7 +9,7 @@ class CustomizationOptionDownloadingIndicator;
 class KitchenPicture : public Component {
 public:
     void ShowSet(const std::string& themeId);
-    void ShowLook(const std::string& optionId);
+    void ShowLook(const std::string& optionId);  // its pack is fetched, too: whoever sees it may soon place it
 
     void Created() override;
     void Update(float seconds) override;
