@@ -3,23 +3,38 @@
 #include "Refs.h"
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/collection/CollectionManager.h"
+#include "game/framework/effects/AnimatedMessagingGameComponent.h"
+#include "game/framework/effects/ArcingSelfDestructor.h"
+#include "game/framework/effects/CanvasGroupAlphaToMaterialTint.h"
 #include "game/framework/effects/CurtainsController.h"
+#include "game/framework/effects/DarkLayerHelper.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/DestroySelfHandler.h"
+#include "game/framework/effects/DisableSelfHandler.h"
 #include "game/framework/effects/HideableUIElement.h"
+#include "game/framework/effects/MotionBlurPostProcess.h"
 #include "game/framework/effects/OutlinePostProcess.h"
+#include "game/framework/effects/ParticleSystemManager.h"
+#include "game/framework/effects/RotateToFaceDirectionOfMovement.h"
 #include "game/framework/effects/ScreenMask.h"
+#include "game/framework/effects/SideMapTransition.h"
 #include "game/framework/effects/StillPicture.h"
+#include "game/framework/effects/UIGemGlowComponent.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/layout/CanvasLayerApplicator.h"
 #include "game/framework/layout/ClampToSlider.h"
+#include "game/framework/layout/ContainerScaler.h"
+#include "game/framework/layout/ExtendedHorizontalLayoutGroup.h"
+#include "game/framework/layout/GridLayoutFitter.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
+#include "game/framework/progress/LinearProgressMeter.h"
 #include "game/framework/progress/RadialProgressBar.h"
 #include "game/framework/quality/FPSUtils.h"
+#include "game/framework/samples/ComponentSamples.h"
 #include "game/framework/samples/KitSamples.h"
 #include "game/framework/samples/Samples.h"
 #include "game/framework/scenes/ForceUpdateSceneController.h"
@@ -29,17 +44,22 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/slideshow/SlideshowDots.h"
 #include "game/framework/slideshow/SwipeArea.h"
+#include "game/framework/text/AnimatedText.h"
 #include "game/framework/text/CurvedGLMro.h"
 #include "game/framework/text/OpenHyperlinks.h"
 #include "game/framework/text/TextAnimatorController.h"
 #include "game/framework/themes/ThemeListener.h"
 #include "game/framework/themes/ThemeTransition.h"
 #include "game/framework/time/TimerLabel.h"
+#include "game/framework/widgets/AccordionController.h"
 #include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/framework/widgets/AvatarView.h"
+#include "game/framework/widgets/ButtonAnimationStateSwapper.h"
+#include "game/framework/widgets/ButtonWithTextureState.h"
 #include "game/framework/widgets/CaptionRow.h"
 #include "game/framework/widgets/ContainerWidgets.h"
+#include "game/framework/widgets/EnableRandomChild.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/HoldButton.h"
 #include "game/framework/widgets/HoldDownButton.h"
@@ -57,17 +77,29 @@
 #include "game/framework/widgets/TierView.h"
 
 void RegisterFramework(Types& types) {
+    types.Add<AccordionController>("Vantrel.Framework.AccordionController");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
+    types.Add<AnimatedMessagingGameComponent>("Vantrel.Framework.AnimatedMessagingGameComponent");
+    types.Add<AnimatedText>("Vantrel.Framework.AnimatedText");
     types.Add<AnimatedTimerLabel>("Vantrel.Framework.AnimatedTimerLabel");
+    types.Add<ArcingSelfDestructor>("Vantrel.Framework.ArcingSelfDestructor");
     types.Add<AudioMuteToggle>("Vantrel.Framework.AudioMuteToggle");
     types.Add<AutoScrollRect>("Vantrel.Framework.AutoScrollRect");
     types.Add<ActionTooltip>("Vantrel.Framework.ActionTooltip");
     types.Add<AvatarView>("Vantrel.Framework.AvatarView");
     types.Add<BezierCurve>("Vantrel.Framework.BezierCurve");
+    types.Add<ButtonAnimationStateSwapper>("Vantrel.Framework.ButtonAnimationStateSwapper");
+    types.Add<ButtonWithTextureState>("Vantrel.Framework.ButtonWithTextureState");
+    types.Add<CameraBoundsConstrainer>("Vantrel.Framework.CameraBoundsConstrainer");
     types.Add<CameraController>("Vantrel.Framework.CameraController");
     types.Add<CanvasLayerApplicator>("Vantrel.Framework.CanvasLayerApplicator");
     types.Add<CaptionRow>("Vantrel.Framework.CaptionRow");
+    types.Add<CanvasGroupAlphaToMaterialTint>("Vantrel.Framework.CanvasGroupAlphaToMaterialTint");
+    types.Add<ContainerScaler>("Vantrel.Framework.ContainerScaler");
+    types.Add<DarkLayerHelper>("Vantrel.Framework.DarkLayerHelper");
+    types.Add<DisableSelfHandler>("Vantrel.Framework.DisableSelfHandler");
     types.Add<FadeableUIElement>("Vantrel.Framework.FadeableUIElement");
+    types.Add<FitCanvasInScreen>("Vantrel.Framework.FitCanvasInScreen");
     types.Add<ClampToSlider>("Vantrel.Framework.ClampToSlider");
     types.Add<CollectionManager>("Vantrel.Framework.CollectionManager");
     types.Add<SceneRefInjector<CollectionManager, &CurrentSceneRefs::CollectionManager>>(
@@ -82,11 +114,14 @@ void RegisterFramework(Types& types) {
     types.Add<DarkenLayerController>("Vantrel.Framework.DarkenLayerController");
     types.Add<DestroySelfHandler>("Vantrel.Framework.DestroySelfHandler");
     types.Add<DiskAssetImageTarget>("Vantrel.Framework.DiskAssetImageTarget");
+    types.Add<EnableRandomChild>("Vantrel.Framework.EnableRandomChild");
+    types.Add<ExtendedHorizontalLayoutGroup>("Vantrel.Framework.ExtendedHorizontalLayoutGroup");
     types.Add<FillTrail>("Vantrel.Framework.FillTrail");
     types.Add<ForceUpdateSceneController>("Vantrel.Framework.ForceUpdateSceneController");
     types.Add<FPSCounter>("Vantrel.Framework.FPSCounter");
     types.Add<GenericEscapeEventBehaviour>("Vantrel.Framework.GenericEscapeEventBehaviour");
     types.Add<GoalBar>("Vantrel.Framework.GoalBar");
+    types.Add<GridLayoutFitter>("Vantrel.Framework.GridLayoutFitter");
     types.Add<HideableUICanvasAlpha>("Vantrel.Framework.HideableUICanvasAlpha");
     types.Add<HideableUIElement>("Vantrel.Framework.HideableUIElement");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
@@ -94,16 +129,19 @@ void RegisterFramework(Types& types) {
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
+    types.Add<LinearProgressMeter>("Vantrel.Framework.LinearProgressMeter");
     types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LongList>("Vantrel.Framework.LongList");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
+    types.Add<MotionBlurPostProcess>("Vantrel.Framework.MotionBlurPostProcess");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");
     types.Add<NeedsNetwork>("Vantrel.Framework.NeedsNetwork");
     types.Add<NumberPicker>("Vantrel.Framework.NumberPicker");
     types.Add<OpenHyperlinks>("Vantrel.Framework.OpenHyperlinks");
     types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
+    types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
     types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");
@@ -115,7 +153,9 @@ void RegisterFramework(Types& types) {
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");
+    types.Add<RotateToFaceDirectionOfMovement>("Vantrel.Framework.RotateToFaceDirectionOfMovement");
     types.Add<ScreenMask>("Vantrel.Framework.ScreenMask");
+    types.Add<SideMapTransition>("Vantrel.Framework.SideMapTransition");
     types.Add<StillPicture>("Vantrel.Framework.StillPicture");
     types.Add<SceneRefInjector<ScreenSafeAreaHandler, &CurrentSceneRefs::ScreenSafeAreaCanvas>>(
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");
@@ -131,6 +171,8 @@ void RegisterFramework(Types& types) {
     types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");
     types.Add<TabMenuEscapeAction>("Vantrel.Framework.TabMenuEscapeAction");
     types.Add<TextAnimatorController>("Vantrel.Framework.TextAnimatorController");
+    types.Add<ThemeActiveStateListener>("Vantrel.Framework.ThemeActiveStateListener");
+    types.Add<ThemeStateToSpriteListener>("Vantrel.Framework.ThemeStateToSpriteListener");
     types.Add<ThemeSpriteListener>("Vantrel.Framework.ThemeSpriteListener");
     types.Add<ThemeTransition>("Vantrel.Framework.ThemeTransition");
     types.Add<TierView>("Vantrel.Framework.TierView");
@@ -141,7 +183,9 @@ void RegisterFramework(Types& types) {
     types.Add<TutorialActionTextController>("Vantrel.Framework.TutorialActionTextController");
     types.Add<TutorialPromptPositionData>("Vantrel.Framework.TutorialPromptPositionData");
     types.Add<UICollectionVFX>("Vantrel.Framework.UICollectionVFX");
+    types.Add<UIGemGlowComponent>("Vantrel.Framework.UIGemGlowComponent");
     types.Add<UIContainerWidget>("Vantrel.Framework.UIContainerWidget");
+    RegisterComponentSamples(types);
     RegisterKitSamples(types);
     RegisterSamples(types);
 }

@@ -1,8 +1,89 @@
 #include "game/framework/text/RegexPatterns.h"
+#include "game/framework/utilities/Callback.h"
+#include "game/framework/utilities/Library.h"
 #include "game/framework/utilities/ListUtils.h"
+#include "game/framework/utilities/ObjectPool.h"
 #include "game/framework/utilities/Reactive.h"
 
 #include <gtest/gtest.h>
+
+namespace {
+struct Listener {
+    std::string name;
+    std::string* heard;
+    std::function<void()> act = [] {};
+    void OnCall(int value) {
+        *heard += name + std::to_string(value) + " ";
+        act();
+    }
+};
+}
+
+TEST(Callback, ToleratesChangesDuringACall) {
+    Callback<int> callback;
+    std::string heard;
+    Listener a{"a", &heard}, b{"b", &heard}, c{"c", &heard}, d{"d", &heard};
+    for (Listener* each : {&a, &b, &c, &a}) callback.Add(each, &Listener::OnCall);
+    auto call = [&](int value) {
+        callback.Call(value);
+        return std::exchange(heard, "");
+    };
+    a.act = [&] {
+        callback.Remove(&c, &Listener::OnCall);
+        callback.Remove(&a, &Listener::OnCall);
+        callback.Add(&d, &Listener::OnCall);
+        callback.Call(5);
+        a.act = [] {};
+    };
+    EXPECT_EQ(call(1), "a1 b5 d5 b1 ") << "removed ones are left out, new ones wait for the next call";
+    EXPECT_EQ(callback.Count(), 2);
+
+    b.act = [] { throw std::runtime_error("no"); };
+    EXPECT_THROW(callback.Call(2), std::runtime_error);
+    EXPECT_FALSE(callback.IsCallInProgress());
+    for (bool afterCall : {false, true}) {
+        b.act = [&] {
+            callback.Clear(afterCall);
+            callback.Add(&c, &Listener::OnCall);
+        };
+        callback.Clear();
+        callback.Add(&b, &Listener::OnCall);
+        heard = "";
+        EXPECT_EQ(call(3), "b3 ");
+        EXPECT_EQ(callback.HasCallback(&c, &Listener::OnCall), !afterCall);
+    }
+}
+
+TEST(ObjectPool, UsesTheLastOneAgain) {
+    int made = 0;
+    std::string heard;
+    using Pool = ObjectPool<int>;
+    std::optional<Pool> pool(
+        std::in_place, [&] { return ++made; }, [&](int& item) { heard += fmt::format("+{} ", item); },
+        [&](int& item) { heard += fmt::format("-{} ", item); });
+    Pool::Owner first = pool->Rent(), second = pool->Rent();
+    first = {};
+    second = {};
+    first = pool->Rent();
+    EXPECT_EQ(first.Item(), 2);
+    EXPECT_EQ(heard, "-1 +1 -2 +2 -1 -2 +2 ");
+    pool.reset();  // whoever still has an item keeps it
+    EXPECT_EQ(first.Item(), 2);
+}
+
+TEST(Library, FindsEntriesByTheirKeys) {
+    struct Tutorial {
+        std::string id;
+        const std::string& Key() const { return id; }
+    };
+    Library<Tutorial> library;
+    auto first = std::make_shared<Tutorial>("Bomb"), second = std::make_shared<Tutorial>("Bomb");
+    for (auto& entry : {first, second, first}) library.Add(entry);
+    EXPECT_EQ(library.size(), 2u);
+    EXPECT_EQ(library.TryGet("Bomb"), first);
+    EXPECT_TRUE(library.RemoveKey("Bomb"));
+    EXPECT_FALSE(library.ContainsKey("Bomb"));
+}
 
 TEST(Reactive, TellsOnlyRealChanges) {
     ReactiveProp<int> level(12);

@@ -2,8 +2,11 @@
 #include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/framework/effects/AnimatedMessagingGameComponent.h"
+#include "game/framework/effects/ArcingSelfDestructor.h"
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/HideableUIElement.h"
+#include "game/framework/effects/ParticleSystemManager.h"
 #include "game/framework/effects/ScreenMask.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/utilities/CoroutineUtils.h"
@@ -21,6 +24,52 @@ struct Effects : testing::Test {
 };
 }
 
+TEST_F(Effects, EndWithTheirLastParticle) {
+    ParticleSystemManager& manager = SceneObject::Create("effects").Add<ParticleSystemManager>();
+    SceneObject& token = SceneObject::Create("token");
+    token.x = 200;
+    auto stays = manager.CreateParticleFX("Sparks", token), follows = manager.CreateChildParticleFX("Sparks", token);
+    token.x = 300;
+    Frames(0.2f);
+    EXPECT_EQ(stays->Position().x, 740);
+    EXPECT_EQ(follows->Position().x, 840);
+    EXPECT_EQ(stays->Get<Particles>()->Count(), 4);
+    Frames(0.5f);
+    EXPECT_TRUE(stays);  // its second system begins later
+    Frames(0.5f);
+    EXPECT_FALSE(stays || follows);
+    int made = 0;
+    while (manager.CreateParticleFX("Sparks", Vec2())) ++made;
+    EXPECT_EQ(made, 99) << "of two systems each";
+}
+
+TEST_F(Effects, ClipsAskForThemByMessages) {
+    Ref<SceneObject> token = LoadObject("Token");
+    std::string heard;
+    token->Get<AnimatedMessagingGameComponent>()->RegisterMessageCallbacks(
+        std::make_shared<AnimatedMessagingGameComponent::Callbacks>(AnimatedMessagingGameComponent::Callbacks{
+            {"createParticleFX",
+             [&](const std::string& value, SceneObject& object) { heard += object.name + ": " + value; }}}));
+    Frames(0.2f);
+    EXPECT_EQ(heard, "token: Sparks");
+    EXPECT_FALSE(token) << "the clip has ended it";
+}
+
+TEST_F(Effects, ArcsArrive) {
+    int arrived = 0;
+    for (float duration : {0.0f, 1.0f}) {
+        Ref<ArcingSelfDestructor> arc = &SceneObject::Create("coin").Add<ArcingSelfDestructor>();
+        arc->OnDestroyedEvent.Add(&engine, [&arrived] { ++arrived; });
+        arc->Initialise({100, 100}, {900, 100}, {100, 900}, {900, 900}, duration);
+        EXPECT_EQ(arc->Object().Position(), (Vec2{100, 100}));
+        Frames(duration / 2);
+        if (duration > 0) EXPECT_GT(arc->Object().Position().y, 300);
+        Frames(0.6f);
+        EXPECT_FALSE(arc);
+    }
+    EXPECT_EQ(arrived, 2);
+}
+
 TEST_F(Effects, AMaskLetsTouchesThroughItsHoles) {
     SceneObject& button = SceneObject::Create("button");
     button.width = button.height = 100, button.x = 200;
@@ -36,7 +85,7 @@ TEST_F(Effects, AMaskLetsTouchesThroughItsHoles) {
 
 TEST_F(Effects, MotionsEndWhereTheyShall) {
     Ref<SceneObject> object = &SceneObject::Create("object");
-    Button& host = object->Add<Button>();
+    ArcingSelfDestructor& host = object->Add<ArcingSelfDestructor>();
     host.StartRoutine(CoroutineUtils::MoveTo(object, {100, 0}, 0.5f));
     Frames(0.25f);
     EXPECT_NEAR(object->x, 50, 20);
@@ -66,6 +115,10 @@ TEST_F(Effects, ACameraStaysInItsBounds) {
     Vec2 place = world.ToScreen().Inverse() * Vec2{800, 1200};
     camera.ZoomTowardsPoint(480, {800, 1200});
     EXPECT_NEAR((world.ToScreen() * place - Vec2{800, 1200}).Length(), 0, 0.1f);
+    Frames(0.1f);
+    EXPECT_LT(camera.Size(), 480) << "the zoom glides on";
+    Frames(1);
+    EXPECT_GT(camera.Size(), 240) << "but not beyond its soft bounds";
     bool isThere = false;
     camera.AnimateToPosition({0, 0}, 960, [&] { isThere = true; });
     Frames(1);

@@ -48,6 +48,20 @@ TEST(OpenHyperlinks, OpensPagesAndAddressesOnly) {
     SetLogSink(before);
 }
 
+TEST(EnableRandomChild, SwitchesOneOn) {
+    RegisterTypesOnce();
+    Engine engine;
+    engine.Mount("tests/game/framework/data");
+    std::set<std::string> seen;
+    for (int i = 0; i < 50 && seen.size() < 3; ++i) {
+        Ref<SceneObject> choices = LoadObject("RandomChild")->Find("choices");
+        auto isOn = [](SceneObject* child) { return child->IsActive(); };
+        EXPECT_EQ(std::ranges::count_if(choices->Children(), isOn), 1);
+        seen.insert((*std::ranges::find_if(choices->Children(), isOn))->name);
+    }
+    EXPECT_EQ(seen.size(), 3u);
+}
+
 TEST(CountryCode, IsThatOfTheDevice) {
     Engine engine;
     for (auto& [locale, country] :

@@ -26,6 +26,21 @@ TEST_F(ScreenLayout, KeepsClearOfNotches) {
 )");
 }
 
+TEST_F(ScreenLayout, RowsGetTighterTheMoreTheyHold) {
+    engine.Mount("tests/game/framework/data");
+    Ref<SceneObject> row = LoadObject("Row");
+    auto places = [&] {
+        engine.Step();
+        std::string text;
+        for (auto* child : row->Children())
+            if (child->IsActiveSelf()) text += fmt::format("{}x{} ", child->x, child->scale);
+        return text;
+    };
+    EXPECT_EQ(places(), "-84x0.8 0x0.8 84x0.8 ") << "80 wide, 4 apart";
+    row->Children()[0]->SetActive(false);
+    EXPECT_EQ(places(), "-60x1 60x1 ");
+}
+
 TEST_F(ScreenLayout, ScrollsToAnItem) {
     SceneObject& object = SceneObject::Create("view");
     object.width = object.height = 400, object.scale = 0.5f;
@@ -60,4 +75,16 @@ TEST_F(ScreenLayout, AMarkStaysAboveTheValueOfItsSlider) {
         engine.Step();
         EXPECT_EQ(screen->Find("mark")->Position(), (Vec2{340 + 400 * value, 1040}));
     }
+}
+
+TEST_F(ScreenLayout, SizesAStretchedObjectAndFadesAnImageOutsideItsGroup) {
+    engine.Mount("tests/game/framework/data");
+    Ref<SceneObject> screen = LoadObject("FittedAndTinted"), canvas = screen->Find("canvas");
+    screen->Find("group")->alpha = 0.5f;
+    engine.Step();
+    auto size = [&] { return Vec2{canvas->LocalRect().width, canvas->LocalRect().height}; };
+    EXPECT_EQ(size(), (Vec2{1080, 1920}));
+    UIUtils::ScaleUIObjectToResolution(*canvas, {960, 270});
+    EXPECT_EQ(size(), (Vec2{540, 480}));
+    EXPECT_EQ(screen->Find("tinted")->Get<Image>()->color.ToText(), "#FF880080");
 }

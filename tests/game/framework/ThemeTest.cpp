@@ -33,7 +33,10 @@ struct Themes : testing::Test {
                              .themes = {{.id = "kitchen", .assets = {{"awning", "red"}}},
                                         {.id = "eoc", .priority = 5, .assets = {{"awning", "gold"}}},
                                         {.id = "sidemap", .priority = 10, .assets = {{"awning", "blue"}}},
-                                        {.id = "bare", .priority = 10}}};
+                                        {.id = "bare", .priority = 10},
+                                        {.id = "winter", .assets = {{"isWinter", " True "}}},
+                                        {.id = "summer", .priority = 1, .assets = {{"isWinter", "false"}}},
+                                        {.id = "odd", .priority = 2, .assets = {{"isWinter", "maybe"}}}}};
     ThemeManager themes{config};
     Ref<SceneObject> scene;
     Ref<Image> awning;
@@ -64,6 +67,28 @@ TEST_F(Themes, TheHighestPriorityOfThoseSetIsWorn) {
         EXPECT_EQ(Awning(), step.awning);
         EXPECT_EQ(changes, step.changes);
     }
+}
+
+TEST_F(Themes, SwitchObjectsAndPicturesByFlags) {
+    bool hasSeason = false;
+    themes.hasCurrentSeason = [&] { return hasSeason; };
+    auto shown = [&] {
+        std::string names;
+        for (const char* name : {"snow", "icicles", "parasol"})
+            if (scene->Find(name)->IsActive()) names += std::string(name) + " ";
+        return names + scene->Find("tree")->Get<Image>()->picture;
+    };
+    EXPECT_EQ(shown(), "snow icicles parasol palm") << "no theme says anything";
+    themes.SetTheme("winter");
+    EXPECT_EQ(shown(), "snow icicles fir");
+    themes.SetTheme("summer");
+    EXPECT_EQ(shown(), "parasol oak");
+    themes.SetTheme("odd");
+    EXPECT_EQ(shown(), "parasol oak") << "that is no flag";
+    hasSeason = true;
+    themes.UnsetTheme("odd");
+    themes.UnsetTheme("summer");
+    EXPECT_EQ(shown(), "snow icicles oak") << "the tree leaves the winter to the season";
 }
 
 TEST_F(Themes, ChangeBehindTheCurtainOfWhoeverInsists) {

@@ -1,6 +1,7 @@
 // Zorbel watches a level, and reacts to it.
 #include "game/RunningGame.h"
 #include "game/mascot/figure/ZorbelAnimationController.h"
+#include "game/mascot/level/ZorbelInGameReferenceHelper.h"
 #include "game/mascot/states/ZorbelStateBehaviour.h"
 
 namespace {
@@ -60,6 +61,18 @@ TEST_F(ZorbelInLevel, CheersAfterAWinAndLeavesTheWindowForTheResult) {
     Scene().ReInitScene();
     ASSERT_TRUE(Becomes(idle));
     EXPECT_EQ(Find("levelZorbelMover")->y, rest);
+}
+
+TEST_F(ZorbelInLevel, IsInAPlaceThatCanJoinIn) {
+    OpenLevel("2");
+    Ref<Animator> place = Find("zorbelWindow")->Get<ZorbelInGameReferenceHelper>()->BackgroundAnimator;
+    auto becomes = [&](const char* state) { return WaitFor([&] { return place->CurrentState() == state; }, 3); };
+    place->SetInteger("Nervous Trigger Move", 2);
+    EXPECT_TRUE(becomes("Trembles"));
+    place->SetTrigger("Level failed");
+    EXPECT_TRUE(becomes("Quakes"));
+    place->SetInteger("Nervous Trigger Move", 0);
+    EXPECT_TRUE(becomes("Calm"));
 }
 
 TEST_F(ZorbelInLevel, HasTheAnimationOfEveryState) {

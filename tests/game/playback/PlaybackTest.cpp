@@ -57,6 +57,13 @@ TEST(Playback, AFailedTapShakesTheToken) {
     EXPECT_EQ(Lines(level.Tap({1, 0})), "FailedMove 1,0 0.000 0.320\n");
 }
 
+TEST(Playback, AToolThatCannotHitItsTargetShakesItAndIsKept) {
+    PlayedLevel level("S = TokenSpawner TokenSubObjective=MovingBlocker DisableInGameBoostTargetRule=true\nRSG\nGRB");
+    level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    EXPECT_EQ(Lines(level.Tap({1, 1})), "FailedMove 1,1 0.000 0.320\n");
+    EXPECT_EQ(level.controller.SelectedInGameBoost, "InGameBoostDamageCell");
+}
+
 // The columns fall as soon as the cubes have left; the goals count them when they arrive.
 TEST(Playback, WhatAGoalCountsFliesToIt) {
     PlayedLevel level("goal RemoveEntities 9 R\ngoal RemoveEntities 9 R\nGBG\nRRB\nGBG");

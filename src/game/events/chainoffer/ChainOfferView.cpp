@@ -2,14 +2,12 @@
 
 #include "ChainOfferEvent.h"
 #include "engine/Engine.h"
-#include "engine/Layout.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/purchases/PriceText.h"
 
 static constexpr std::size_t mostWithoutChest = 3;
-static constexpr float spacingBesideChest = 8;
 
 void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     event = &chain;
@@ -44,21 +42,16 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
 }
 
 void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey) {
-    float scale = 1;
-    if (payouts.size() > mostWithoutChest) {  // what is in the chest stands beside it, smaller
+    if (payouts.size() > mostWithoutChest) {  // what is in the chest stands beside it
         inChest = payouts;
-        scale = float(mostWithoutChest) / float(payouts.size());
-        rewards->Get<Row>()->spacing = spacingBesideChest;
-        rewardChestVisual.Create(*rewards)->Setup({.chest = event->Picture(chestKey),
-                                                   .tooltipArrow = event->Picture("toolTipTailRel"),
-                                                   .tooltipPanel = event->Picture("panelToolTipRel")},
-                                                  payouts);
+        auto chest = rewardChestVisual.Create(*rewards);
+        chest->Object().SetSiblingIndex(0);
+        chest->Setup({.chest = event->Picture(chestKey),
+                      .tooltipArrow = event->Picture("toolTipTailRel"),
+                      .tooltipPanel = event->Picture("panelToolTipRel")},
+                     payouts);
     }
-    for (const RewardPayout& payout : payouts) {
-        Ref<RewardView> reward = rewardVisual.Create(*rewards);
-        reward->Show(payout.name, payout.quantity);
-        reward->Object().scale = scale;
-    }
+    for (const RewardPayout& payout : payouts) rewardVisual.Create(*payoutRow)->Show(payout.name, payout.quantity);
 }
 
 void ChainOfferView::OnButtonPressed() {
@@ -119,6 +112,7 @@ void ChainOfferView::Describe(Fields& fields) {
     fields("buttonText", buttonText).Required();
     fields("tip", tip).Required();
     fields("rewards", rewards).Required();
+    fields("payoutRow", payoutRow).Required();
     fields("upperChestCeremonyRoot", upperChestCeremonyRoot).Required();
     fields("lowerChestCeremonyRoot", lowerChestCeremonyRoot).Required();
     fields("initialCeremonyDelay", initialCeremonyDelay);

@@ -32,7 +32,7 @@ private:
     std::vector<RewardPayout> inChest;  // empty: all rewards lie open
     Ref<Image> background, inset, highlight, arrow;
     Ref<Label> buttonText, tip;
-    Ref<SceneObject> rewards, upperChestCeremonyRoot, lowerChestCeremonyRoot;
+    Ref<SceneObject> rewards, payoutRow, upperChestCeremonyRoot, lowerChestCeremonyRoot;
     float initialCeremonyDelay = 0.1f, ceremonyGap = 0.09f;  // seconds
     Ref<Animator> panelAnimator, padlockAnimator, notAvailableAnimator;
     Template<RewardView> rewardVisual;

@@ -43,6 +43,12 @@ void CameraController::Translate(Vec2 offset) {
 }
 
 void CameraController::ZoomTowardsPoint(float newSize, Vec2 onScreen) {
+    zoomVelocity = newSize - size;
+    lastZoomPoint = onScreen;
+    Zoom(newSize, onScreen);
+}
+
+void CameraController::Zoom(float newSize, Vec2 onScreen) {
     Vec2 point = Engine::Current().ToCanvas(onScreen), before = Object().ToScreen().Inverse() * point;
     Put(position, std::clamp(newSize, zoomHardBounds.x, zoomHardBounds.y));
     Put(position + before - Object().ToScreen().Inverse() * point, size);
@@ -50,14 +56,32 @@ void CameraController::ZoomTowardsPoint(float newSize, Vec2 onScreen) {
 
 void CameraController::Update(float) {
     if (ApplyVelocity) {
-        Vec2 back = Inside(softScreenBounds, position) - position;
-        if (back.x != 0) positionVelocity.x = 0;
-        if (back.y != 0) positionVelocity.y = 0;
-        Translate(positionVelocity + back * correctionRate);
-        positionVelocity = positionVelocity * velocityReductionRate;
+        GlideOn();
+        SpringBack();
     } else
         positionVelocity = position - lastPosition;
     lastPosition = position;
+}
+
+void CameraController::GlideOn() {
+    Translate(positionVelocity + correctionVelocity);
+    positionVelocity = positionVelocity * velocityReductionRate;
+    correctionVelocity = correctionVelocity * velocityReductionRate;
+    if (size <= zoomSoftBounds.x || size >= zoomSoftBounds.y) zoomVelocity = 0;
+    if (zoomVelocity != 0)
+        Zoom(size + std::clamp(zoomVelocity, zoomVelocityConstraints.x, zoomVelocityConstraints.y), lastZoomPoint);
+    zoomVelocity *= zoomVelocityReductionRate;
+}
+
+void CameraController::SpringBack() {
+    const Vec2 back = Inside(softScreenBounds, position) - position;
+    if (back == Vec2()) return;
+    const float farthest = ((hardScreenBounds.Size() - softScreenBounds.Size()) * 0.5f).Length();
+    const float part = std::max(back.Length(), positionCorrectionMinimumVelocity) / std::max(farthest, 1.0f);
+    correctionVelocity =
+        back * (correctionRate * EasingUtil::tweenTo(std::min(part, 1.0f), positionCorrectionEasingMode));
+    if (back.x != 0) positionVelocity.x = 0;
+    if (back.y != 0) positionVelocity.y = 0;
 }
 
 void CameraController::AnimateToPosition(Vec2 target, float targetSize, std::function<void()> onComplete) {
@@ -82,8 +106,13 @@ Routine CameraController::Go(Vec2 target, float targetSize, std::function<void()
 
 void CameraController::Describe(Fields& fields) {
     fields("zoomHardBounds", zoomHardBounds);
+    fields("zoomSoftBounds", zoomSoftBounds);
+    fields("zoomVelocityConstraints", zoomVelocityConstraints);
     fields("velocityReductionRate", velocityReductionRate);
+    fields("zoomVelocityReductionRate", zoomVelocityReductionRate);
     fields("correctionRate", correctionRate);
+    fields("positionCorrectionEasingMode", positionCorrectionEasingMode);
+    fields("positionCorrectionMinimumVelocity", positionCorrectionMinimumVelocity);
     fields("timePerUnitMove", timePerUnitMove);
     fields("cameraAnimationEasingMode", cameraAnimationEasingMode);
 }

@@ -1,7 +1,33 @@
 #include "UIUtils.h"
 
+#include "CameraController.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
+
+// An object's width and height are added to the size that its anchors span.
+static void SetSizeKeepingAnchors(SceneObject& object, Vec2 size) {
+    Rect before = object.LocalRect();
+    object.width += size.x - before.width;
+    object.height += size.y - before.height;
+}
+
+void UIUtils::FitCanvasInScreen(const CameraController& camera, SceneObject& canvas) {
+    SetSizeKeepingAnchors(canvas, {camera.Bounds().width, camera.Bounds().height});
+}
+
+void UIUtils::ScaleUIObjectToResolution(SceneObject& object, Vec2 resolution) {
+    Rect rect = object.LocalRect();
+    SetSizeKeepingAnchors(object, {rect.width * resolution.x / referenceResolution.x,
+                                   rect.height * resolution.y / referenceResolution.y});
+}
+
+void FitCanvasInScreen::Started() {
+    if (camera) return UIUtils::FitCanvasInScreen(*camera, Object());
+    Rect screen = Engine::Current().Root().LocalRect();
+    SetSizeKeepingAnchors(Object(), {screen.width, screen.height});
+}
+
+void FitCanvasInScreen::Describe(Fields& fields) { fields("camera", camera); }
 
 Rect UIUtils::GetRectFromWorldCorners(const SceneObject& object) {
     Rect screen = Engine::Current().Root().Bounds(), place = object.Bounds();

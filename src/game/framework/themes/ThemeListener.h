@@ -21,3 +21,38 @@ private:
 class ThemeSpriteListener : public ThemeListener {
     void OnThemeAssetChanged(const std::string& picture) override;
 };
+
+// Follows a flag.  A value that is neither "true" nor "false" changes nothing.
+class ThemeFlagListener : public ThemeListener {
+public:
+    bool IsThemed = false;  // it gives way to a season: the flag counts as false then
+    void Describe(Fields& fields) override;
+
+protected:
+    virtual void OnFlagChanged(bool flag) = 0;
+
+private:
+    void OnThemeAssetChanged(const std::string& value) final;
+};
+
+// Shows its objects while the flag is on, and others while it is off:
+//   <Object ThemeActiveStateListener.assetKey="hasSnow" ThemeActiveStateListener.gameObjects="snow icicles"/>
+class ThemeActiveStateListener : public ThemeFlagListener {
+public:
+    void Describe(Fields& fields) override;
+
+private:
+    void OnFlagChanged(bool flag) override;
+    std::vector<Ref<SceneObject>> gameObjects;
+    bool negate = false;
+};
+
+// The image on the same object shows one of two pictures.  Without a picture the object is hidden.
+class ThemeStateToSpriteListener : public ThemeFlagListener {
+public:
+    void Describe(Fields& fields) override;
+
+private:
+    void OnFlagChanged(bool flag) override;
+    std::string enabledSpritePath, disabledSpritePath;
+};

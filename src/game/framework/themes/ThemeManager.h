@@ -18,6 +18,7 @@ public:
     void UnsetTheme(const std::string& id);
 
     Event<> OnThemeChangingStarted, OnThemeChanged;
+    std::function<bool()> hasCurrentSeason = [] { return false; };  // some of a theme's objects give way to its own
     bool IsCurtainMoving() const;
 
     void RegisterTransition(Ref<ThemeTransition> transition) { transitions.push_back(std::move(transition)); }

@@ -2,6 +2,7 @@
 
 #include "game/framework/Refs.h"
 #include "game/framework/effects/CurtainsController.h"
+#include "game/framework/effects/MotionBlurPostProcess.h"
 #include "game/framework/scenes/MusicTriggers.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/backdrop/MainMenuEnvironment.h"
@@ -55,7 +56,7 @@ Routine OpeningTour::Travel() {
     co_await Break("ShelfTips", time.shelfAnim);
     co_await Seconds(time.pauseBeforePanToEnd);
 
-    co_await PanTo(rightPage, time.panToEnd, /*isPanning=*/true);
+    co_await PanTo(rightPage, time.panToEnd, /*isPanning=*/true, /*blur=*/0.1f);
     page.ShowMascot(true);
     MoveMascot("Home_frustrated_idle", /*loops=*/true);
     co_await Seconds(time.pauseBeforeCupboardDoor);
@@ -63,16 +64,22 @@ Routine OpeningTour::Travel() {
     co_await Camera().PlayScreenShake(/*magnitude=*/40, time.screenShake);
     co_await Seconds(time.pauseBeforePanToCenter);
 
-    co_await PanTo(pager.DefaultTabIndex(), time.panToCenter, /*isPanning=*/false);
+    co_await PanTo(pager.DefaultTabIndex(), time.panToCenter, /*isPanning=*/false, /*blur=*/0.02f);
     co_await Seconds(time.pauseBeforeWallpaperAnim);
     co_await Break("WallpaperPeels", time.wallpaperAnim);  // beside the window: the closer view would miss it
     co_await Seconds(time.pauseBeforeZoomIn);
     co_await Camera().ZoomIn(time.zoomIn);
 }
 
-Routine OpeningTour::PanTo(int index, float seconds, bool isPanning) {
+Routine OpeningTour::PanTo(int index, float seconds, bool isPanning, float blur) {
+    SetBlur(blur);
     pager.PanTo(index, seconds, isPanning);
     co_await Until([this] { return !pager.ScrollActive(); });
+    SetBlur(0);
+}
+
+void OpeningTour::SetBlur(float size) const {
+    if (auto blur = page.Page().GetInChildren<MotionBlurPostProcess>()) blur->SetBlurSize(size);
 }
 
 Routine OpeningTour::Break(std::string clip, float seconds) {
@@ -90,6 +97,7 @@ void OpeningTour::MoveMascot(const char* animation, bool loops) {
 }
 
 Routine OpeningTour::LeaveKitchen() {
+    SetBlur(0);  // the way may have ended in the middle of it
     pager.ToggleTopUIBarStretcher(true);
     Project().MusicTriggers->TriggerExitDirtyKitchenPanning();
     MoveMascot("Home_frustrated_OUT", /*loops=*/false);

@@ -19,7 +19,8 @@ private:
     Routine EnterKitchen();
     Routine Travel();
     Routine LeaveKitchen();
-    Routine PanTo(int page, float seconds, bool isPanning);
+    Routine PanTo(int page, float seconds, bool isPanning, float blur);
+    void SetBlur(float size) const;
     static void MoveMascot(const char* animation, bool loops);
     Routine Break(std::string clip, float seconds);
 

@@ -14,13 +14,19 @@ void CarouselHorizontalSnap::Update(float) {
     if (canSnap && !list->IsDragging() && std::abs(list->Speed().x) < maxVelocityToSnap) SnapTo(Index());
 }
 
+float CarouselHorizontalSnap::Gap() const { return list->Content()->Get<Row>()->spacing; }
+
 float CarouselHorizontalSnap::Pitch() const {
     auto& items = list->Content()->Children();
-    return items.empty() ? 1 : items.front()->Size().x + list->Content()->Get<Row>()->spacing;
+    return items.empty() ? 1 : items.front()->Size().x + Gap();
 }
 
-int CarouselHorizontalSnap::Visible() const {
-    return int((Object().Size().x + list->Content()->Get<Row>()->spacing) / Pitch());
+int CarouselHorizontalSnap::Visible() const { return int((Object().Size().x + Gap()) / Pitch()); }
+
+// The next one counts once half of the first card is out of sight.
+int CarouselHorizontalSnap::Index() const {
+    const float halfACard = (Pitch() - Gap()) / 2;
+    return int(std::max((list->Offset().x + halfACard) / Pitch(), 0.0f));
 }
 
 int CarouselHorizontalSnap::LastIndex() const {

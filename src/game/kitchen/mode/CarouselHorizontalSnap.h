@@ -14,10 +14,11 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    float Gap() const;
     float Pitch() const;  // from one item to the next
     int Visible() const;
     int LastIndex() const;
-    int Index() const { return int(std::max(list->Offset().x / Pitch() + 0.5f, 0.0f)); }
+    int Index() const;
     Routine Snap(float target);
     void ScrollBack() { SnapTo(Index() - Visible()); }
     void ScrollOn() { SnapTo(Index() + Visible()); }

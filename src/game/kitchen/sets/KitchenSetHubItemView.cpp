@@ -9,6 +9,7 @@ void KitchenSetHubItemView::Setup(const KitchenCustomizationThemeSO& newTheme,
                                   const std::optional<CompletionValues>& tasksUnderWay) {
     kitchen = KitchenCustomizationController::Find();
     theme = &newTheme;
+    setMode = SetHubItemMode::eLocked;
     if (Contains(kitchen->GetCompletedSetIds(), theme->ThemeId))
         setMode = SetHubItemMode::eUnlocked;
     else if (tasksUnderWay && !kitchen->CanShowNewSetCeremony())

@@ -35,22 +35,20 @@ void KitchenSetsHubScrollView::RebuildPanels() {
         std::optional<CompletionValues> tasks;
         if (current && Contains(KitchenCustomizationController::ThemesOfSet(current->SetId), theme->ThemeId))
             tasks = current->GetCompletionValues(kitchen->GetCompletedTasksIds());
-        kitchenSetItems.push_back(itemTemplate.Create(*Content()));
-        kitchenSetItems.back()->Setup(*theme, tasks);
+        Ref<KitchenSetHubItemView> row = kitchenSetItems.emplace_back(rows.Rent()).Item();
+        row->Object().SetSiblingIndex(int(kitchenSetItems.size()) - 1);
+        row->Setup(*theme, tasks);
     }
 }
 
 void KitchenSetsHubScrollView::DisposeItemViews() {
     scrolling.Stop();
-    for (auto& item : std::exchange(kitchenSetItems, {})) {
-        item->Object().SetActive(false);  // its place is free at once
-        item->Object().Destroy();
-    }
+    kitchenSetItems.clear();
 }
 
 Ref<KitchenSetHubItemView> KitchenSetsHubScrollView::FindItem(const std::string& themeId) const {
-    auto item = std::ranges::find(kitchenSetItems, themeId, [](auto& row) { return row->ThemeName(); });
-    return item == kitchenSetItems.end() ? nullptr : *item;
+    auto item = std::ranges::find(kitchenSetItems, themeId, [](auto& row) { return row.Item()->ThemeName(); });
+    return item == kitchenSetItems.end() ? nullptr : item->Item();
 }
 
 // ---- Where it stands ----
@@ -65,13 +63,13 @@ void KitchenSetsHubScrollView::FocusOnItemByThemeId(const std::string& themeId) 
 
 void KitchenSetsHubScrollView::FocusOnInProgressSetOrLastCompleteSet() {
     for (auto& item : std::views::reverse(kitchenSetItems))
-        if (!item->IsLocked()) return FocusOnItem(*item);
+        if (!item.Item()->IsLocked()) return FocusOnItem(*item.Item());
 }
 
 void KitchenSetsHubScrollView::ScrollToItem(const std::string& themeId, float alignment) {
     Ref<KitchenSetHubItemView> target = FindItem(themeId);
     if (!target) return;
-    for (auto& item : kitchenSetItems) item->RelockSetVisualsIfRequired();
+    for (auto& item : kitchenSetItems) item.Item()->RelockSetVisualsIfRequired();
     scrolling = StartRoutine(ScrollToTarget(target, alignment));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "KitchenSetHubItemView.h"
 #include "engine/Template.h"
+#include "game/framework/utilities/ObjectPool.h"
 #include "game/framework/widgets/ScrollRects.h"
 #include "game/menu/pages/IPageContent.h"
 
@@ -36,7 +37,8 @@ private:
     float scrollDuration = 1, waitBeforeAutoScrollSeconds = 0.5f;
 
     Ref<KitchenCustomizationController> kitchen;
-    std::vector<Ref<KitchenSetHubItemView>> kitchenSetItems;
+    ViewPool<KitchenSetHubItemView> rows{[this] { return itemTemplate.Create(*Content()); }};
+    std::vector<ViewPool<KitchenSetHubItemView>::Owner> kitchenSetItems;
     Routine scrolling;
     bool isLockedByTutorial = false;
 };

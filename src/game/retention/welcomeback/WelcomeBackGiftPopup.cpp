@@ -8,8 +8,6 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 
-static constexpr float widthOfRows = 980, widthOfReward = 230, largestScale = 1.05f;
-
 void WelcomeBackGiftPopup::Setup(WelcomeBackGiftModel paidGift) {
     gift = std::move(paidGift);
     titleLabel->text = gift.TitleLocalisationKey;
@@ -21,11 +19,9 @@ void WelcomeBackGiftPopup::Setup(WelcomeBackGiftModel paidGift) {
 void WelcomeBackGiftPopup::FillRows() {
     const std::vector<int> shares =
         RewardContainerUtils::CalculateRewardContainer(int(gift.Payouts.size()), int(rewardRows.size()));
-    const int widest = shares.empty() ? 1 : std::max(shares.front(), 1);
     for (std::size_t row = 0; row < rewardRows.size(); ++row) {
         const int share = row < shares.size() ? shares[row] : 0;
         rewardRows[row]->SetActive(share > 0);
-        rewardRows[row]->scale = std::min(widthOfRows / (widthOfReward * float(widest)), largestScale);
         for (int place = 0; place < share; ++place) {
             const RewardPayout& payout = gift.Payouts[rewards.size()];
             Ref<RewardView> view = rewardTemplate.Create(*rewardRows[row])->GetInChildren<RewardView>();

@@ -1,4 +1,5 @@
 // The seasons' dressing of home and launcher.
+#include "game/framework/themes/ThemeManager.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/startup/routine/Startup.h"
@@ -14,5 +15,6 @@ STARTUP_STEP(InitSeasonManager) {
                && !home.firstTimeUser->ForcePlayerKitchen;
     };
     Project().SeasonManager->isThemedByEvent = [&home] { return home.IsLeagueShowing() && !home.League()->needsIntro; };
+    Project().ThemeManager->hasCurrentSeason = [] { return Project().SeasonManager->GetCurrentSeason() != nullptr; };
     Project().SeasonManager->CompleteInitialisation(*Project().GlobalRemoteSettingsProvider);
 }

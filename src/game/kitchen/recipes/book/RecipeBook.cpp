@@ -84,20 +84,24 @@ std::vector<RecipePair> RecipeBook::OrderedPairs() const {
     return ordered;
 }
 
+Ref<RecipeBookPairController> RecipeBook::MakePair() {
+    Ref<RecipeBookPairController> pair = pairTemplate.Create(*pairRows);
+    for (int side : {0, 1}) pair->Panel(side).Pressed.Add(this, &RecipeBook::OnPanelPressed);
+    return pair;
+}
+
 void RecipeBook::RebuildPanels() {
     const Recipe* featured = MainMenu().FeaturedDishController->CurrentRecipe();
     featuredPanel->Setup(featured, PlaceOf(featured, RecipeContextFlags::RecipeBookFeatured));
     const std::vector<RecipePair> ordered = OrderedPairs();
-    for (std::size_t i = 0; i < std::max(ordered.size(), pairs.size()); ++i) {
-        if (i == pairs.size()) {
-            pairs.push_back(pairTemplate.Create(*pairRows));
-            pairs[i]->Object().SetSiblingIndex(int(i));  // what else the list holds stays below
-            for (int side : {0, 1}) pairs[i]->Panel(side).Pressed.Add(this, &RecipeBook::OnPanelPressed);
-        }
-        pairs[i]->Object().SetActive(i < ordered.size());
-        if (i < ordered.size())
-            pairs[i]->SetupPanels(ordered[i].RecipeNameKey, SideOf(ordered[i].RecipeId1), SideOf(ordered[i].RecipeId2));
+    while (pairs.size() > ordered.size()) pairs.pop_back();
+    while (pairs.size() < ordered.size()) {
+        pairs.push_back(pairPool.Rent());
+        pairs.back().Item()->Object().SetSiblingIndex(int(pairs.size()) - 1);  // what else the list holds stays below
     }
+    for (std::size_t i = 0; i < pairs.size(); ++i)
+        pairs[i].Item()->SetupPanels(ordered[i].RecipeNameKey, SideOf(ordered[i].RecipeId1),
+                                     SideOf(ordered[i].RecipeId2));
     sponsorPanel->Setup();
     isOpeningPopup = false;
     SetCanScroll(!IsBeingIntroduced());
@@ -181,9 +185,8 @@ void RecipeBook::OpenRecipeInfoPopup() {
 // ---- The reveal of new medals ----
 
 Ref<RecipeBookPairController> RecipeBook::FindPair(const std::string& dishId) const {
-    auto found = std::ranges::find_if(
-        pairs, [&](auto& pair) { return pair->Object().IsActiveSelf() && pair->FindPanel(dishId); });
-    return found == pairs.end() ? nullptr : *found;
+    auto found = std::ranges::find_if(pairs, [&](auto& pair) { return pair.Item()->FindPanel(dishId) != nullptr; });
+    return found == pairs.end() ? nullptr : found->Item();
 }
 
 std::vector<std::string> RecipeBook::DishIdsWithUpdates() const {

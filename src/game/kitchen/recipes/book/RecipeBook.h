@@ -2,6 +2,7 @@
 #include "RecipeBookPairController.h"
 #include "RecipeMethodViewController.h"
 #include "game/framework/popups/EscapeSystem.h"
+#include "game/framework/utilities/ObjectPool.h"
 #include "game/framework/widgets/ScrollRects.h"
 #include "game/kitchen/recipes/RecipesDependencyLoader.h"
 #include "game/kitchen/sponsor/RecipePanelProductPlacementController.h"
@@ -55,6 +56,7 @@ private:
     std::vector<RecipePair> OrderedPairs() const;
     RecipeBookPairController::Side SideOf(int recipeNumber) const;
     RecipeContextTransformationData PlaceOf(const Recipe* recipe, int flags) const;
+    Ref<RecipeBookPairController> MakePair();
     Ref<RecipeBookPairController> FindPair(const std::string& dishId) const;
 
     void OnPanelPressed(RecipePanelController& panel);
@@ -72,9 +74,10 @@ private:
     std::vector<DishTransformations> dishTransformations;
     float scrollTime = 0.6f;
 
-    std::optional<RecipesDependencyLoader> pictures;   // of the dishes, which may still be on their way
-    std::vector<Ref<RecipeBookPairController>> pairs;  // in their order; those beyond the last one shown are hidden
-    std::string currentRecipeMethodShown;              // its dish
+    std::optional<RecipesDependencyLoader> pictures;  // of the dishes, which may still be on their way
+    ViewPool<RecipeBookPairController> pairPool{[this] { return MakePair(); }};
+    std::vector<ViewPool<RecipeBookPairController>::Owner> pairs;  // in their order
+    std::string currentRecipeMethodShown;                          // its dish
     std::int64_t timeRecipeMethodViewGotActivated = 0;
     bool isOpeningPopup = false;
 };
