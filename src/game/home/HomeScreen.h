@@ -40,6 +40,7 @@ public:
     IMedallionController& GetHomeTabMedallionController() override { return *medallionController; }
     Ref<SceneObject> AddMedallion(const MedallionRow& row);
     ::PlayButton& PlayButton() const { return *playButton; }
+    Ref<TabMenuScreen> TabMenu() const;
     void SwitchEnvironment(HomeScreenEnvironmentEnum type) override { environments->SwitchEnvironment(type); }
     void ShowOwnEnvironment() { environments->InitializeEnvironment(); }  // that fits the player's state
 
@@ -73,7 +74,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    Ref<TabMenuScreen> TabMenu() const;
     void OnShowingScene();
 
     std::vector<HomeFlowTypes> flowOrder;

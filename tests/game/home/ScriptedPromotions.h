@@ -24,10 +24,14 @@ struct ScriptedGames : IPromotedGames {
 struct ScriptedProducts : IProductPlacements {
     bool IsAnyProductPlacementAvailable() const override { return isAvailable; }
     std::vector<Product> GetCurrentProductPlacements() const override { return products; }
-    std::shared_ptr<const Picture> GetMedallionImage(const std::string&) const override { return {}; }
+    std::shared_ptr<const Picture> GetMedallionImage(const std::string& productId) const override {
+        onMedallion = productId;
+        return {};
+    }
     void ShowOnCounterTop(const std::string& productId) override { onCounterTop = productId; }
     Ref<AbstractPopupController> CreatePopup(const std::string&) override { return {}; }
     std::vector<Product> products;
     std::string onCounterTop;
+    mutable std::string onMedallion;  // that was asked for last
     bool isAvailable = true;
 };

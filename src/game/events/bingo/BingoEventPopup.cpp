@@ -22,7 +22,10 @@ void BingoEventPopup::OnSetup() {
 
 void BingoEventPopup::ShowTexts() {
     const BingoSegmentation& rules = event->CurrentSegmentation();
-    if (event->IsLastChance()) title->text = event->Text("BingoLastChanceHeadingRel");
+    if (event->IsLastChance()) {
+        title->text = event->Text("BingoLastChanceHeadingRel");
+        homeInfo->text = "Info[Bingo_LastChance]";
+    }
     CountTo(event->EndTime, event->Text("EventEndsInLabelRel"), event->Text("EventEndedLabelRel"));
     faqDescriptionLabel->text = event->TextWith("BingoFAQInfoRel", rules.HighestBingoNumber);
     bakeButtonLabel->text = event->TextWith("BingoHomePromptRel", rules.BingoPlayCost);
@@ -269,6 +272,7 @@ void BingoEventPopup::Describe(Fields& fields) {
     fields("callingCupcakeAnimator", callingCupcakeAnimator).Required();
     fields("boardAnimator", boardAnimator).Required();
     fields("callingCupcakeNumber", callingCupcakeNumber).Required();
+    fields("homeInfo", homeInfo).Required();
     fields("dudCurrencyRewardLabel", dudCurrencyRewardLabel).Required();
     fields("faqDescriptionLabel", faqDescriptionLabel).Required();
     fields("currencyBalance", currencyBalance).Required();

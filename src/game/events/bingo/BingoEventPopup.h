@@ -65,7 +65,7 @@ private:
     Ref<BingoEventBoard> bingoEventBoard;
     Ref<class Animator> currencyAnimator, getTicketsButtonAnimator, bakeButtonAnimator, callingCupcakeAnimator,
         boardAnimator;
-    Ref<Label> callingCupcakeNumber, dudCurrencyRewardLabel, faqDescriptionLabel, currencyBalance, bakeButtonLabel,
+    Ref<Label> homeInfo, callingCupcakeNumber, dudCurrencyRewardLabel, faqDescriptionLabel, currencyBalance, bakeButtonLabel,
         bakeCostLabel, getCurrencyButtonLabel;
     Ref<Image> cupcakeImage, cupcakeBlurImage, flyingCupcake, winRays, winScene;
     std::string bakeSuccessfulSoundFx, bakeUnsuccessfulSoundFx;

@@ -53,7 +53,7 @@ void SideMapHomeTabController::ShowMap(Ref<SideMapEvent> map) {
     home->PlayButton().Object().SetActive(!map->IsEventComplete() && !map->IsEventEnded());
     home->PlayButton().PlayButtonLabel().OnThemeChanged();
     home->Owner->AutoScrollToTab(TabIconType::Home, /*force=*/true, 0, /*panning=*/false);
-    home->Owner->ToggleScroll(false);
+    ShowOtherPages(false);
     home->BuildBootFlow(flowOrder);
 }
 
@@ -67,13 +67,19 @@ void SideMapHomeTabController::HideMap() {
     home->ShowOwnEnvironment();
     home->PlayButton().Object().SetActive(true);
     home->PlayButton().PlayButtonLabel().OnThemeChanged();
-    home->Owner->ToggleScroll(true);
+    ShowOtherPages(true);
     home->BuildBootFlow();
 }
 
 void SideMapHomeTabController::TellOfTheEnd() {
     home->PlayButton().Object().SetActive(false);
     home->BuildBootFlow({HomeFlowTypes::eSideMapEventDialogueFlow});
+}
+
+// They are closed while the player is on the map.
+void SideMapHomeTabController::ShowOtherPages(bool areShown) {
+    home->Owner->ToggleScroll(areShown);
+    home->TabMenu()->SetTabBarIconsState(areShown);
 }
 
 // Only what was there comes back.  The mascot moves into his stall.

@@ -28,6 +28,7 @@ public:
 
 private:
     void SetHomeHidden(bool isHidden);
+    void ShowOtherPages(bool areShown);
     void OnInfoClosed();
     void OnReturnHomeClicked();
 

@@ -1,5 +1,6 @@
 #include "ProductPlacementHUD.h"
 
+#include "base/RandomNumberProvider.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
@@ -14,7 +15,9 @@ void ProductPlacementHUD::Created() {
     placements = HomeServices::Current().productPlacements;
     if (placements) products = placements->GetCurrentProductPlacements();
     if (products.empty()) return Hide();
-    SetProductPlacement(0);
+    const auto drawn = std::size_t(RandomNumberProvider().Next(int(products.size())));
+    placements->ShowOnCounterTop(products[drawn].id);
+    SetProductPlacement(drawn);
 }
 
 void ProductPlacementHUD::Hide() {
@@ -25,7 +28,6 @@ void ProductPlacementHUD::Hide() {
 void ProductPlacementHUD::SetProductPlacement(std::size_t index) {
     currentIndex = index;
     showTime = 0;
-    placements->ShowOnCounterTop(products[index].id);
     if (auto picture = placements->GetMedallionImage(products[index].id)) productImage->sprite = std::move(picture);
 }
 

@@ -3,7 +3,8 @@
 #include "engine/Widgets.h"
 #include "game/menu/services/IProductPlacements.h"
 
-// The medallion of the partners' products, one after another.  It hides when there is none.
+// The medallion of the partners' products, one after another.  It hides when there is none.  One of them, drawn
+// for each visit, stands in the kitchen.
 class ProductPlacementHUD : public Component {
 public:
     void Created() override;
