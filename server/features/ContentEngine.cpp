@@ -31,7 +31,7 @@ static std::string SettingsKeyOf(const std::string& path) {
     return path.substr(settingsFolder.size(), path.rfind(".json") - settingsFolder.size());
 }
 
-// Regular sales follow one another in rounds, so that one always runs: the file holds the dates of the first round.
+// Regular sales come again in rounds: the file holds the dates of the first one.
 static Json DatedFromToday(Json settings, DateTime now) {
     if (!settings.contains("sales")) return settings;
     std::vector<Json*> dated;

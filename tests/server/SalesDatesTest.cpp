@@ -2,9 +2,9 @@
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/WorldTest.h"
 
-TEST_F(WorldTest, OneRegularSaleIsOnWheneverTheGameAsks) {
-    std::set<std::string> seen;
-    for (int day = 0; day < 9; ++day, world->AdvanceClock(23h)) {
+TEST_F(WorldTest, RegularSalesComeAgainEachFortnightAndNeverTwoAtOnce) {
+    std::map<std::string, int> days;
+    for (int day = 0; day < 28; ++day, world->AdvanceClock(24h)) {
         const std::string me = NewPlayer().bearer;  // a session does not last that long
         const Json settings =
             Send("GET /contentengine/settings/qj.sales-settings-model.v3", "", me).body["data"]["payload"];
@@ -13,11 +13,11 @@ TEST_F(WorldTest, OneRegularSaleIsOnWheneverTheGameAsks) {
         for (const Json& sale : settings.at("sales"))
             if (sale.value("startTime", INT64_MAX) <= now && now < sale.value("endTime", std::int64_t())) {
                 ++running;
-                seen.insert(sale["saleID"]);
+                ++days[sale["saleID"]];
             }
-        EXPECT_EQ(running, 1) << "on day " << day;
+        EXPECT_LE(running, 1) << "on day " << day;
     }
-    EXPECT_EQ(seen.size(), 2u);
+    EXPECT_EQ(days, (std::map<std::string, int>{{"CoinShower", 4}, {"FeastDays", 4}}));
 }
 
 TEST_F(WorldTest, ArchivesThatTheBuildHasMadeAreServedLikeThoseOfFolders) {

@@ -81,6 +81,7 @@ TEST_F(SideMaps, PromiseNoMedalsOfTheFirstTryEvent) {
 }
 
 TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
+    map->Components.view["SideMapDialogueIntroRel"] = "Dialogue[CoconutCove_Entry1]";  // which leads there
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return mode.IsOnMap(); }, 60));
     ASSERT_TRUE(RestsOnMap());

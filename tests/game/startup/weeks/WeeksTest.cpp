@@ -2,6 +2,7 @@
 // lives on for weeks, with a server that has its troubles.
 #include "CuriousPlayer.h"
 #include "TroubledServer.h"
+#include "UnaskedPopups.h"
 #include "Visit.h"
 #include "engine/Screen.h"
 #include "game/ChildGame.h"
@@ -78,16 +79,19 @@ TEST(Weeks, DISABLED_OneVisit) {
     bot.frame = 1 / 20.0f;  // a slow phone
     bot.game.Start();
     CuriousPlayer player(bot, visit.seed);
+    UnaskedPopups unasked;
     for (float end = float(visit.seconds); bot.time < end && !bot.game.engine.input.quits;) {
         const float before = bot.time;
         player.Go();
+        unasked.Follow();
         if (bot.game.engine.scenes.ActiveName() == "LauncherScene") end += bot.time - before;
         books.Step();
         ChildGame::Parent().Say({{"now", clock.UtcNow().ToEpochSeconds()},
                                  {"level", Project().Player ? Project().Player->ReachedLevel() : 0},
                                  {"begun", player.LevelsBegun()}});
     }
-    ChildGame::Parent().Say({{"touched", ToJson(player.Touched())}, {"diary", player.Diary()}});
+    ChildGame::Parent().Say(
+        {{"touched", ToJson(player.Touched())}, {"diary", player.Diary()}, {"unasked", unasked.Visits()}});
     if (player.LevelsBegun() == 0)
         ChildGame::Parent().Say({{"error", fmt::format("nobody could play:\n{}\n{}", fmt::join(player.Diary(), "\n"),
                                                        Describe(bot.game.engine.Root()))},
@@ -146,7 +150,8 @@ struct Home {
     std::mt19937 random{1};
     std::map<std::string, std::int64_t> owned, granted, spent;
     std::map<std::string, int> touched;
-    std::set<std::string> paid, redeemed;  // receipts of purchases
+    std::map<std::size_t, int> visitsByUnasked;  // how many visits home opened so many popups by themselves
+    std::set<std::string> paid, redeemed;        // receipts of purchases
     int level = 0, levelsBegun = 0, kills = 0, visits = 0;
     std::string diaries;  // the folder for those of all visits that were not killed
 
@@ -194,6 +199,7 @@ struct Home {
                 begunHere = line["begun"];
             } else if (line.contains("touched")) {
                 for (auto& [name, times] : line["touched"].items()) touched[name] += times.get<int>();
+                for (const Json& popups : line["unasked"]) ++visitsByUnasked[popups.size()];
                 if (diaries.empty()) continue;
                 std::ofstream diary(fmt::format("{}/{}.txt", diaries, ++visits));
                 for (const Json& entry : line["diary"]) diary << entry.get<std::string>() << "\n";
@@ -296,5 +302,7 @@ TEST(Weeks, EndWithBalancedBooks) {
     }
     for (const auto& [item, quantity] : home.owned)
         fmt::print("{:28} granted {:8} spent {:8} held {:8}\n", item, home.granted[item], home.spent[item], quantity);
+    for (const auto& [popups, times] : home.visitsByUnasked)
+        fmt::print("{:5} visits home opened {} popups by themselves\n", times, popups);
     for (const auto& [name, times] : home.touched) fmt::print("{:5} {}\n", times, name);
 }
