@@ -5,7 +5,7 @@
 #include "Leaderboards.h"
 
 static constexpr Duration day = 24h;
-static constexpr Duration listedBefore = day, listedAfter = 7 * day;  // an event that is not listed is forgotten
+static constexpr Duration listedBefore = 3h, listedAfter = 7 * day;  // an event that is not listed is forgotten
 static constexpr int firstTestersRun = 1'000'000;
 
 namespace {

@@ -219,8 +219,8 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     };
     world.AdvanceClock(DateTime::FromText("2040-01-02T00:00:00Z") - world.Now());  // the Monday of a new fortnight
     EXPECT_EQ(offered(), "race/729 in -72 h; ");
-    world.AdvanceClock(24h);
-    EXPECT_EQ(offered(), "race/729 in -96 h; race/730 in 24 h; ");
+    world.AdvanceClock(45h);
+    EXPECT_EQ(offered(), "race/729 in -117 h; race/730 in 3 h; ");
 
     auto command = [&](const std::string& json) { return ask("/tester/events", world.testerKey, json)["events"]; };
     command(R"({"start": "sprint", "minutes": 120})");
@@ -228,7 +228,7 @@ TEST(ServedEvents, ComeAgainEachFortnightAndWheneverATesterWants) {
     command(R"({"start": "picnic", "minutes": 120})");
     EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; ");  // a fresh one, without the old progress
     EXPECT_EQ(command(R"({"end": "sprint"})")[0]["event"], "picnic");
-    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; race/729 in -96 h; race/730 in 24 h; ");
+    EXPECT_EQ(offered(), "sprint/1000000 in 0 h; picnic/1000002 in 0 h; race/729 in -117 h; race/730 in 3 h; ");
 
     world.AdvanceClock(25h);  // the ordinary race runs, and must not come back in place of the tester's
     command(R"({"start": "race"})");
