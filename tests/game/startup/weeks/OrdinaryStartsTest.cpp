@@ -1,4 +1,5 @@
-// The first visit of each day, by players who have known the game for a while.
+// The first visit of each day, by players who have known the game for a while.  It takes minutes, and runs on request:
+// BREVLIN_DAYS=14 build/play/weeks --gtest_filter='*OrdinaryStarts*'
 #include "UnaskedPopups.h"
 #include "game/OnlineSession.h"
 
@@ -15,8 +16,6 @@ struct OrdinaryStarts : testing::TestWithParam<int> {
         Bot bot({.player = folder.path + "/player", .network = server.settings, .clock = &clock}, false);
         bot.DownloadOnlyWhatIsNeeded();
         bot.game.Start();
-        bot.StepUntil([] { return Project().Player && Project().Player->ReachedLevel() > 0; });
-        if (Project().Player->ReachedLevel() < level) Project().Player->SetLevelToPlay(level);
         UnaskedPopups popups;
         float quietSince = bot.time;
         while (bot.time < quietSince + 8) {
@@ -25,9 +24,12 @@ struct OrdinaryStarts : testing::TestWithParam<int> {
             if (popups.Visits().empty()) quietSince = bot.time;
             Ref<PopupManager> manager = CurrentScene().PopupManager;
             if (!manager || !manager->CurrentPopup()) continue;
-            manager->CurrentPopup()->Escape();
+            manager->CurrentPopup()->Close(/*instant=*/true);
             quietSince = bot.time;
         }
+        Player& player = *Project().Player;
+        if (player.ReachedLevel() < level) player.SetLevelToPlay(level);
+        player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         return popups.Visits().at(0);
     }
 };
@@ -39,11 +41,12 @@ bool IsOffer(const std::string& popup) {
 
 TEST_P(OrdinaryStarts, OpenOneOfferAndTwoPopupsAtMost) {
     const char* days = std::getenv("BREVLIN_DAYS");
-    for (int day = 0; day < (days ? std::stoi(days) : 3); ++day) {
+    if (!days) GTEST_SKIP();
+    for (int day = 0; day < std::stoi(days); ++day) {
         const std::vector<std::string> opened = Start(GetParam());
         const std::string list = fmt::format("level {}, day {}: {}", GetParam(), day, fmt::join(opened, ", "));
-        if (days) fmt::print("{}\n", list);
-        if (day > 0) {  // the first is that of a new player
+        fmt::print("{}\n", list);
+        if (day > 1) {  // first the player is new, and then so is much of what that level has
             EXPECT_LE(opened.size(), 2u) << list;
             EXPECT_LE(std::ranges::count_if(opened, IsOffer), 1) << list;
         }

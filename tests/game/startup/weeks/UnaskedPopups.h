@@ -7,7 +7,8 @@ class UnaskedPopups : public Tracked {
 public:
     void Follow() {  // from scene to scene; called now and then
         const bool isHome = Engine::Current().scenes.ActiveName() == "MainMenuScene";
-        const Ref<PopupManager> here = isHome ? CurrentScene().PopupManager : nullptr;
+        Ref<PopupManager> here;
+        if (isHome) here = CurrentScene().PopupManager;
         if (here == popups) return;
         popups = here;
         if (!popups) return;
