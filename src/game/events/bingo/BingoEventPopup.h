@@ -65,8 +65,8 @@ private:
     Ref<BingoEventBoard> bingoEventBoard;
     Ref<class Animator> currencyAnimator, getTicketsButtonAnimator, bakeButtonAnimator, callingCupcakeAnimator,
         boardAnimator;
-    Ref<Label> homeInfo, callingCupcakeNumber, dudCurrencyRewardLabel, faqDescriptionLabel, currencyBalance, bakeButtonLabel,
-        bakeCostLabel, getCurrencyButtonLabel;
+    Ref<Label> homeInfo, callingCupcakeNumber, dudCurrencyRewardLabel, faqDescriptionLabel, currencyBalance,
+        bakeButtonLabel, bakeCostLabel, getCurrencyButtonLabel;
     Ref<Image> cupcakeImage, cupcakeBlurImage, flyingCupcake, winRays, winScene;
     std::string bakeSuccessfulSoundFx, bakeUnsuccessfulSoundFx;
     float initialStart = 1.5f, timeBetweenCupcakes = 2, timeBetweenCupcakePlacementAndPatternCheck = 2.5f;
