@@ -143,6 +143,7 @@ void AddClanMember(World& world, const std::string& clan, const std::string& pla
     const bool isFirst = world.db.Run("INSERT OR IGNORE INTO clan_veterans VALUES (?)", player) > 0;
     world.db.Run("INSERT INTO clan_members VALUES (?, ?, ?, ?, 0, ?)", World::NewId("assignment"), clan, player,
                  world.Now(), isFirst);
+    world.db.Run("INSERT OR REPLACE INTO score_clans VALUES (?, ?)", player, clan);
     world.db.Run("DELETE FROM clan_requests WHERE player = ? AND answer IS NULL", player);
     TellClanAbout(world, clan, player, "JOINED");
 }
@@ -150,6 +151,7 @@ void AddClanMember(World& world, const std::string& clan, const std::string& pla
 // A clan without its leader is led by the member who has come farthest, and one without members ends.
 static void RemoveMember(World& world, const std::string& clan, const std::string& player, const char* how) {
     if (!world.db.Run("DELETE FROM clan_members WHERE clan = ? AND player = ?", clan, player)) return;
+    world.db.Run("DELETE FROM score_clans WHERE clan = ? AND player = ?", clan, player);
     world.db.Run("DELETE FROM clans WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM clan_members WHERE clan = ?1)", clan);
     world.db.Run(R"(UPDATE clans SET owner = (
                         SELECT m.player FROM clan_members m LEFT JOIN player_scores s

@@ -44,6 +44,7 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
     auto regionOf = [&](std::size_t index) { return names.regions.at(index % names.regions.size()); };
 
     Json clans = Json::array(), players = Json::array();
+    std::set<std::pair<std::string, std::string>> namesInClans;
     for (const std::string& name : names.clans)
         clans.push_back(
             {{"id", fmt::format("clan-{:08x}", random.GetUint())}, {"name", name}, {"region", regionOf(clans.size())}});
@@ -55,16 +56,20 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
             clan = clans[players.size()];  // its founder, so that no clan is empty
         else if (random.Next(2))
             clan = clans[random.Next((int)clans.size())];
-        const Json profile = {{"display-name", NeighbourName(names, region, random)},
+        const std::string clanId = clan.value("id", "");
+        std::string name = NeighbourName(names, region, random);
+        for (int tries = 0; tries < 20 && !namesInClans.emplace(clanId, name).second; ++tries)
+            name = NeighbourName(names, region, random);
+        const Json profile = {{"display-name", name},
                               {"icon", OneOf(names.faces, random)},
                               {"gm-id", player},
                               {"level", playerLevel},
                               {"levels-played", level},
-                              {"clan-id", clan.value("id", "")},
+                              {"clan-id", clanId},
                               {"clan-name", clan.value("name", "")}};
         players.push_back({{"id", player},
                            {"region", region},
-                           {"clan", clan.value("id", "")},
+                           {"clan", clanId},
                            {"profile", profile},
                            {"scores", {{"game_level", level}, {"player_level", playerLevel}, {"trophies", 0}}},
                            {"won", random.Next(3)}});

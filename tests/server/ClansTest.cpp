@@ -117,6 +117,10 @@ TEST_F(ClanRoutes, GiveAPlayerWhoIsAloneSomeCompany) {
         world->AdvanceClock(1min);
         MembershipOf(anna);
     }
-    EXPECT_EQ(Data("GET " + clan, anna)["num-members"], 4);
+    const Json grown = Data("GET " + clan, anna);
+    EXPECT_EQ(grown["num-members"], 4);
+    const std::string id = grown["id"];
+    EXPECT_EQ(Send("POST /player-scores/clan-ranks/flushing/global/" + id, "", anna.bearer).body["clan-rank"]["score"],
+              grown["score"]);
     EXPECT_EQ(Data("GET " + onRequest + "/requests", cleo).size(), 1u);
 }
