@@ -17,6 +17,7 @@ void Painter::Clear(const Rect& canvas) {
     clips = {canvas};
     transform = {};
     alpha = 1;
+    bend = nullptr;
 }
 
 void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
@@ -29,9 +30,13 @@ void Painter::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vert
                   && commands.back().erases == erases;
     if (!isSame) Add({.erases = erases, .texture = texture});
     auto first = std::uint32_t(vertices.size());
-    Vec2 min = transform * corners[0].position, max = min;
-    for (const Vertex& corner : corners) {
+    auto placeOf = [this](const Vertex& corner) {
         Vec2 place = transform * corner.position;
+        return bend ? bend(place) : place;
+    };
+    Vec2 min = placeOf(corners[0]), max = min;
+    for (const Vertex& corner : corners) {
+        Vec2 place = placeOf(corner);
         vertices.push_back({place, corner.uv, Premultiplied(corner.color, alpha, blend)});
         min = {std::min(min.x, place.x), std::min(min.y, place.y)};
         max = {std::max(max.x, place.x), std::max(max.y, place.y)};

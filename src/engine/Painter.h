@@ -4,6 +4,7 @@
 #include "Geometry.h"
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <span>
 #include <vector>
@@ -53,7 +54,8 @@ public:
     // Where the following shapes go: `transform` leads from their space to pixels of the canvas.
     Transform transform;
     float alpha = 1;
-    bool isHD = true;  // false: the renderer leaves out the largest versions of textures
+    std::function<Vec2(Vec2)> bend;  // moves the corners of what is drawn, after all that; empty: none
+    bool isHD = true;                // false: the renderer leaves out the largest versions of textures
 
     void Draw(const Picture& picture, const Rect& where, Color color = {}, Blend blend = Blend::Normal);
     // The part of a picture between two rays from its middle: 0 is up, 0.25 right, 1 the full turn.

@@ -23,6 +23,7 @@ void SoundEvent::Describe(Fields& fields) {
     fields("loops", loops);
     fields("hushesMusic", hushesMusic);
     fields("burst", burst);
+    fields("haptic", haptic);
 }
 
 Sounds::Entry* Sounds::Find(const std::string& event) {
@@ -37,6 +38,11 @@ Sounds::Entry* Sounds::Find(const std::string& event) {
     if (found != entries.end()) return found->second;
     LogOnce(LogLevel::Warn, "there is no sound \"" + event + "\"");
     return nullptr;
+}
+
+std::optional<HapticEffectType> Sounds::HapticOf(const std::string& event) {
+    const Entry* entry = Find(event);
+    return entry ? entry->haptic : std::nullopt;
 }
 
 // ---- Playing ----

@@ -1,6 +1,7 @@
 #pragma once
 // Sounds by the name of their event: "ui/select".  What an event plays, and how, stands in data/Settings/Sounds.json.
 #include "AudioEventTriggerManager.h"
+#include "HapticEffectType.h"
 #include "Mixer.h"
 #include "base/RandomNumberProvider.h"
 
@@ -16,6 +17,7 @@ struct SoundEvent {
     bool loops = false;        // until it is stopped; music always does
     bool hushesMusic = false;  // until it begins to die away
     std::optional<AudioTriggerConfiguration> burst;
+    std::optional<HapticEffectType> haptic;  // what is felt with it
     void Describe(Fields& fields);
 };
 
@@ -38,6 +40,7 @@ public:
     int CountClips() const;      // in memory
 
     Event<std::string> played;  // each event, in the moment in which it is heard or would be
+    std::optional<HapticEffectType> HapticOf(const std::string& event);
     // At the end of a frame, after all that may have asked for sounds; the time is the game's.
     void Step(double time, float seconds);
 

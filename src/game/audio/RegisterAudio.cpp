@@ -1,5 +1,11 @@
 #include "RegisterAudio.h"
 
-#include "SceneAudioHandler.h"
+#include "AudioTriggers.h"
+#include "HapticFeedbackPlayer.h"
 
-void RegisterAudio(Types& types) { types.Add<SceneAudioHandler>("Vantrel.Audio.SceneAudioHandler"); }
+void RegisterAudio(Types& types) {
+    types.Add<AudioEventTrigger>("Vantrel.Audio.AudioEventTrigger");
+    types.Add<AudioTriggerHelper>("Vantrel.Audio.AudioTriggerHelper");
+    types.Add<HapticFeedbackPlayer>("Vantrel.Audio.HapticFeedbackPlayer");
+    types.Add<SceneAudioHandler>("Vantrel.Audio.SceneAudioHandler");
+}

@@ -52,6 +52,7 @@ class MetaGameHandler;
 class MusicTriggers;
 class OnScreenConsoleUtils;
 class OpeningSequenceSettings;
+class ParticleSystemManager;
 class Player;
 class PlayerTargeting;
 class PopupManager;
@@ -156,6 +157,7 @@ public:
 
 struct CurrentSceneRefs {
     SceneRef<::PopupManager> PopupManager;
+    SceneRef<::ParticleSystemManager> ParticleSystemManager;
     SceneRef<::CollectionManager> CollectionManager;
     SceneRef<ScreenSafeAreaHandler> ScreenSafeAreaCanvas;
     std::map<std::string, Ref<SceneObject>> NamedSceneObjects;

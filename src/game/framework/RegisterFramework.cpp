@@ -15,6 +15,7 @@
 #include "game/framework/effects/MotionBlurPostProcess.h"
 #include "game/framework/effects/OutlinePostProcess.h"
 #include "game/framework/effects/ParticleSystemManager.h"
+#include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/RotateToFaceDirectionOfMovement.h"
 #include "game/framework/effects/ScreenMask.h"
 #include "game/framework/effects/SideMapTransition.h"
@@ -142,6 +143,9 @@ void RegisterFramework(Types& types) {
     types.Add<ObjectIdentifier>("Vantrel.Framework.ObjectIdentifier");
     types.Add<OutlinePostProcess>("Vantrel.Framework.OutlinePostProcess");
     types.Add<ParticleSystemManager>("Vantrel.Framework.ParticleSystemManager");
+    types.Add<SceneRefInjector<ParticleSystemManager, &CurrentSceneRefs::ParticleSystemManager>>(
+        "Vantrel.Framework.ParticleSystemManagerSceneRefInjector");
+    types.Add<PerspectiveSprite>("Vantrel.Framework.PerspectiveSprite");
     types.Add<PodiumEntry>("Vantrel.Framework.PodiumEntry");
     types.Add<PopupEscapeAction>("Vantrel.Framework.PopupEscapeAction");
     types.Add<PopupManager>("Vantrel.Framework.PopupManager");

@@ -39,7 +39,7 @@ struct TutorialCheck {
         LogSink log = SetLogSink([&](LogLevel, const std::string& text) { complain(file + ": " + text); });
         auto library = TutorialLibrary::Parse(resources.ReadText(file, ".json").value_or(""), file, complain);
         SetLogSink(log);
-        for (auto& tutorial : library.tutorials) {
+        for (auto& tutorial : library) {
             CheckSteps(tutorial->Prerequisites, fmt::format("{}: {}: prerequisite", file, tutorial->TutorialID));
             CheckSteps(tutorial->Actions, fmt::format("{}: {}: action", file, tutorial->TutorialID));
         }

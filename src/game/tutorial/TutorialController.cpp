@@ -93,13 +93,12 @@ bool TutorialController::AreMet(const TutorialModel& tutorial) {
 
 void TutorialController::Update() {
     if (!isEnabled || IsAnyTutorialActive()) return;
-    for (std::size_t i = 0; i < library.tutorials.size(); ++i) {
-        auto tutorial = library.tutorials[i];
+    for (auto& tutorial : std::vector(library.begin(), library.end())) {
         if (!unblockedTutorial.empty() && unblockedTutorial != tutorial->TutorialID) continue;
         if (HasCompletedTutorial(tutorial->TutorialID)) continue;
         bool isMet = false;
         if (!Guard("the prerequisites of a tutorial", [&] { isMet = AreMet(*tutorial); }))
-            library.tutorials.erase(library.tutorials.begin() + i--);  // it would fail again in each frame
+            library.RemoveValue(tutorial);  // it would fail again in each frame
         if (isMet) return PlayTutorial(tutorial->TutorialID);
     }
 }
@@ -184,7 +183,7 @@ bool TutorialController::IsTutorialCompleted(const std::string& tutorialID) cons
     if (!taught) {
         taught.emplace();
         for (const std::string& chapter : Engine::Current().resources.List("Tutorials", ".json"))
-            for (auto& tutorial : TutorialLibrary::Load(std::filesystem::path(chapter).filename()).tutorials)
+            for (auto& tutorial : TutorialLibrary::Load(std::filesystem::path(chapter).filename()))
                 taught->insert(tutorial->TutorialID);
     }
     return !taught->contains(tutorialID);
@@ -209,12 +208,12 @@ void TutorialController::ResetAllTutorials() {
 }
 
 void TutorialController::CompleteAllTutorials() {
-    for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
+    for (auto& tutorial : TutorialLibrary::Load("MainMenu"))
         player->Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
 }
 
 void TutorialController::CompleteTutorialUntilLevel(int level) {
-    for (auto& tutorial : TutorialLibrary::Load("MainMenu").tutorials)
+    for (auto& tutorial : TutorialLibrary::Load("MainMenu"))
         if (std::ranges::any_of(tutorial->Prerequisites, [=](auto& each) { return each->IsOfLevelBelow(level); }))
             player->Model<TutorialProgressModel>()->GetOrCreate(tutorial->TutorialID).State = TutorialState::Complete;
     Save();

@@ -97,7 +97,7 @@ TutorialLibrary TutorialLibrary::Parse(const std::string& text, const std::strin
             complain(fmt::format("{}: tutorial {}: {}", file, &json - raw.tutorials.data(), complaint));
         };
         try {
-            library.tutorials.push_back(CreateTutorial(json, complainHere));
+            library.Add(CreateTutorial(json, complainHere));
         } catch (const DataError& error) { complainHere(error.what()); }
     }
     return library;
@@ -108,9 +108,4 @@ TutorialLibrary TutorialLibrary::Load(const std::string& chapter) {
     auto text = Engine::Current().resources.ReadText(file, ".json");
     if (!text) return Log(LogLevel::Warn, "Could not load tutorial file " + file), TutorialLibrary();
     return Parse(*text, file, [](const std::string& complaint) { Log(LogLevel::Error, complaint); });
-}
-
-std::shared_ptr<TutorialModel> TutorialLibrary::TryGet(const std::string& tutorialID) const {
-    auto found = std::ranges::find(tutorials, tutorialID, &TutorialModel::TutorialID);
-    return found == tutorials.end() ? nullptr : *found;
 }

@@ -9,6 +9,7 @@
 //     };
 //     TUTORIAL_ACTION(WaitForSeconds);
 #include "game/board/model/GridIndex.h"
+#include "game/framework/utilities/Library.h"
 
 class TutorialController;
 
@@ -35,13 +36,11 @@ struct TutorialModel {
     std::string TutorialID;
     std::vector<std::unique_ptr<ITutorialPrerequisite>> Prerequisites;
     std::vector<std::unique_ptr<ITutorialAction>> Actions;
+    const std::string& Key() const { return TutorialID; }
 };
 
 // The tutorials of one chapter, in the order of its file.
-struct TutorialLibrary {
-    std::vector<std::shared_ptr<TutorialModel>> tutorials;
-    std::shared_ptr<TutorialModel> TryGet(const std::string& tutorialID) const;  // the first of that id
-
+struct TutorialLibrary : Library<TutorialModel> {
     // A tutorial with a mistake is left out, and the complaint names the place.  A parameter that no step has is only
     // complained about: it may belong to a later version of the game.
     using Complain = std::function<void(const std::string& complaint)>;

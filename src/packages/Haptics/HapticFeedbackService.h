@@ -1,9 +1,8 @@
 #pragma once
 // Short vibrations that go with taps and events.  They wait in a queue until they are due; off, or with too many at
 // once, the device stays still.
+#include "engine/HapticEffectType.h"
 #include "packages/services/ServiceManager.h"
-
-ENUM(HapticEffectType, Selection, ImpactLight, ImpactMedium, ImpactHard);
 
 class IHapticsPluginAdapter {
 public:

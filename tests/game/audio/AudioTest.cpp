@@ -56,6 +56,30 @@ TEST_F(Audio, IsMutedByWhatTheDeviceRemembers) {
     EXPECT_EQ(engine.preferences.GetInt("QJ_MUTE_SFX"), 1);
 }
 
+// Some sounds keep silent while the scene changes.
+TEST_F(Audio, IsAskedForByScreens) {
+    engine.Mount("tests/game/audio/data");
+    services.Add(haptics);
+    haptics.SetEnabled(true);
+    std::string heard;
+    engine.sounds.played.Add(&services, [&heard](const std::string& sound) { heard += sound + ", "; });
+    Ref<SceneObject> screen = LoadObject("Audible");
+    auto pressAll = [&] {
+        for (auto& button : screen->GetAll<Button>()) {
+            button->Press();
+            services.Update(0);
+        }
+        return std::exchange(heard, "");
+    };
+    EXPECT_EQ(pressAll(), "ui/close, ui/popup, ui/swipe, ");
+    for (int i = 0; i < 20; ++i, services.Update(0)) engine.Step(0.05f);
+    EXPECT_EQ(felt, "HLM") << "an effect, and a clip of two";
+
+    Project().TransitionService = LoadObject("Prefabs/Transitions")->GetInChildren<TransitionService>();
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+    EXPECT_EQ(pressAll(), "ui/close, ui/swipe, ");
+}
+
 TEST_F(Audio, IsFeltWhereThePlayerSwitchesThatOn) {
     HapticServiceIntegrator::FollowSounds(haptics, engine.sounds);
     auto play = [&](const char* sound) {

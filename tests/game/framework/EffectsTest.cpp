@@ -7,6 +7,7 @@
 #include "game/framework/effects/DarkenLayerController.h"
 #include "game/framework/effects/HideableUIElement.h"
 #include "game/framework/effects/ParticleSystemManager.h"
+#include "game/framework/effects/PerspectiveSprite.h"
 #include "game/framework/effects/ScreenMask.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/utilities/CoroutineUtils.h"
@@ -98,6 +99,20 @@ TEST_F(Effects, MotionsEndWhereTheyShall) {
     Frames(1);
     EXPECT_EQ(parts.size(), 4u);
     EXPECT_EQ(parts.back(), 1);
+}
+
+TEST_F(Effects, LidsOpenAboutTheirHinge) {
+    SceneObject& object = SceneObject::Create("lid");
+    object.width = object.height = 100;
+    PerspectiveSprite& lid = object.Add<PerspectiveSprite>();
+    lid.perspective.lockBottomSide = true;
+    lid.perspective.rotationX = 30;
+    Painter painter;
+    lid.Draw(painter, object.LocalRect());
+    std::string corners;
+    for (const Vertex& corner : painter.vertices)
+        corners += fmt::format("{:.1f} {:.1f}, ", corner.position.x, corner.position.y);
+    EXPECT_EQ(corners, "-50.0 -43.3, 50.0 -43.3, 47.5 43.3, -47.5 43.3, ");
 }
 
 TEST_F(Effects, ACameraStaysInItsBounds) {

@@ -165,6 +165,18 @@ TEST_F(Localisation, TimersCountDownOnceASecond) {
     left = -1s;
     engine.Step();
     EXPECT_EQ(label.Words(), "Finished");
+
+    CountdownTimerView countdown(&label);
+    int ends = 0;
+    countdown.OnTimerCompleteEvent.Add(&countdown, [&ends] { ++ends; });
+    countdown.StartTimer(TimeUtils::GetUtcNow() + 2, TimeFormatType::CompactMinuteSecond);
+    countdown.Update();
+    EXPECT_EQ(label.text, "0:02");
+    clock.now = clock.now + 1h;
+    engine.Step();
+    for (int i = 0; i < 2; ++i) countdown.Update();
+    EXPECT_EQ(label.text, "0:00");
+    EXPECT_EQ(ends, 1);
 }
 
 TEST(AppVersion, ComparesByNumbersAndMatchesRanges) {

@@ -12,10 +12,50 @@
 #include "game/framework/effects/SideMapTransition.h"
 #include "game/framework/effects/UIGemGlowComponent.h"
 #include "game/framework/layout/CameraController.h"
+#include "game/framework/progress/LinearProgressMeter.h"
+#include "game/framework/text/AnimatedText.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/framework/time/TimerLabel.h"
 #include "game/framework/utilities/Callback.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 #include "game/framework/widgets/ListView.h"
 
 namespace {
+// A meter that fills, and a number that changes in the middle of its clip each time it is full.
+class SwitchesSample : public Component {
+public:
+    void Started() override {
+        countdown.emplace(timeLeft);
+        countdown->OnTimerCompleteEvent.Add(this, &SwitchesSample::StartCountdown);
+        StartCountdown();
+        StartRoutine(Cook());
+    }
+    void Update(float) override { countdown->Update(); }
+    void Describe(Fields& fields) override {
+        fields("timeLeft", timeLeft).Required();
+        fields("meter", meter).Required();
+        fields("portions", portions).Required();
+    }
+
+private:
+    void StartCountdown() { countdown->StartTimer(TimeUtils::GetUtcNow() + 90, TimeFormatType::CompactMinuteSecond); }
+    Routine Cook() {
+        for (int cooked = 1;; ++cooked) {
+            meter->Unhighlight(/*isInstant=*/false);
+            meter->FadeInProgressIndicator(0.3f);
+            co_await CoroutineUtils::NormalisedTimeFunction(3, [this](float part) { meter->SetProgress(part); });
+            meter->Highlight(/*isInstant=*/false);
+            portions->SetStringWithAnimation(std::to_string(cooked));
+            co_await Seconds(0.8);
+        }
+    }
+
+    Ref<Label> timeLeft;
+    Ref<LinearProgressMeter> meter;
+    Ref<AnimatedText> portions;
+    std::optional<CountdownTimerView> countdown;
+};
+
 // Vegetables fly into a pot.
 class FlightsSample : public Component {
 public:
@@ -166,4 +206,5 @@ void RegisterComponentSamples(Types& types) {
     types.Add<FlightsSample>("Vantrel.Samples.FlightsSample");
     types.Add<LoadingSample>("Vantrel.Samples.LoadingSample");
     types.Add<SideMapCurtainsSample>("Vantrel.Samples.SideMapCurtainsSample");
+    types.Add<SwitchesSample>("Vantrel.Samples.SwitchesSample");
 }

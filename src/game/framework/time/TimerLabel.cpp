@@ -39,3 +39,18 @@ void AnimatedTimerLabel::Describe(Fields& fields) {
     TimerLabel::Describe(fields);
     fields("timerAnimator", timerAnimator);
 }
+
+void CountdownTimerView::StartTimer(std::int64_t time, TimeFormatType timeFormat) {
+    targetTime = time;
+    format = timeFormat;
+    isRunning = true;
+}
+
+void CountdownTimerView::Update() {
+    if (!isRunning) return;
+    std::int64_t remaining = targetTime - TimeUtils::GetUtcNow();
+    if (targetText) targetText->text = LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(remaining), format);
+    if (remaining > 0) return;
+    isRunning = false;
+    OnTimerCompleteEvent.Raise();
+}

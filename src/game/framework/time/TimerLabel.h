@@ -38,3 +38,18 @@ private:
     void UpdateInternal(std::int64_t seconds) override;
     Ref<Animator> timerAnimator;
 };
+
+// Counts down to a moment, whenever its owner calls Update, and calls back once when that has come.
+class CountdownTimerView : public Tracked {
+public:
+    explicit CountdownTimerView(Ref<Label> targetText) : targetText(targetText) {}
+    Event<> OnTimerCompleteEvent;
+    void StartTimer(std::int64_t targetTime, TimeFormatType format);  // in seconds, by TimeUtils
+    void Update();
+
+private:
+    Ref<Label> targetText;
+    std::int64_t targetTime = 0;
+    TimeFormatType format = TimeFormatType::CompactMinuteSecond;
+    bool isRunning = false;
+};

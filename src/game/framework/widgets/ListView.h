@@ -23,7 +23,7 @@ public:
     State CurrentState() const { return state.value_or(State::Loading); }
 
     SceneObject& Rows() const { return *rows; }  // the parent of the rows
-    AutoScrollRect& Scroll() const { return *scroll; }
+    LockableScrollRect& Scroll() const { return *scroll; }
     void Clear();  // destroys the rows, and keeps the scroll position
 
     void Created() override;
@@ -38,7 +38,7 @@ private:
 
     std::optional<State> state;
     std::optional<float> fadeTime;  // since the rows began to fade in
-    Ref<AutoScrollRect> scroll;
+    Ref<LockableScrollRect> scroll;
     Ref<SceneObject> rows, card, loading, empty, failed;
     Ref<Button> retryButton;
 };

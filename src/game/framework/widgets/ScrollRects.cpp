@@ -55,10 +55,10 @@ void AutoScrollRect::Describe(Fields& fields) {
 // ---- At the lower end ----
 
 void LockableScrollRect::Created() {
-    ScrollView::Created();
-    dragEnded.Add(this, &LockableScrollRect::OnEndDrag);
+    AutoScrollRect::Created();
+    dragEnded.Add(this, &LockableScrollRect::TellLowerEnd);
 }
 
-void LockableScrollRect::OnEndDrag() {
+void LockableScrollRect::TellLowerEnd() {
     if (Position().y <= 0) OnEndDragLowerLimitEvent.Raise();
 }

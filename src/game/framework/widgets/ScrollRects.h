@@ -24,11 +24,12 @@ private:
     float velocityMultiplier = 1;  // applied to the velocity at the end of a drag
 };
 
-class LockableScrollRect : public ScrollView {
+// It also tells when the player has let go at the lower end: whoever pulls there wants news.
+class LockableScrollRect : public AutoScrollRect {
 public:
-    Event<> OnEndDragLowerLimitEvent;  // the player has let go at the lower end
+    Event<> OnEndDragLowerLimitEvent;
     void Created() override;
 
 private:
-    void OnEndDrag();
+    void TellLowerEnd();
 };

@@ -1,6 +1,8 @@
 #include "InGameBoostButton.h"
 
 #include "engine/Engine.h"
+#include "game/framework/Refs.h"
+#include "game/framework/effects/ParticleSystemManager.h"
 #include "game/level/LevelServices.h"
 
 void InGameBoostButton::SetUp(MatchGameController& newMatch) {
@@ -23,10 +25,16 @@ void InGameBoostButton::OnItemChanged(const std::string& item) {
 
 void InGameBoostButton::UpdateQuantityVisual() {
     int held = MenuServices::Current().inventory->GetQuantity(currencyID);
-    if (button->interactable && hasOpenedBuyPopup && held > quantity) Select();  // it was just bought
+    if (hasOpenedBuyPopup && held > quantity) OnBought();
     quantityText->Object().SetActive(!IsUnlimited);
     unlimitedImage->SetActive(IsUnlimited);
     ShowQuantity(held);
+}
+
+void InGameBoostButton::OnBought() {
+    if (auto& effects = CurrentScene().ParticleSystemManager)
+        effects->CreateParticleFX("Prefabs/Effects/Sparkles", boostImage->Object());
+    if (button->interactable) Select();
 }
 
 void InGameBoostButton::OnPressed() {

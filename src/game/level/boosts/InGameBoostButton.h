@@ -23,6 +23,7 @@ public:
 
 private:
     bool CanBeUsed() const override { return quantity > 0 || IsUnlimited; }
+    void OnBought();
     void OnItemChanged(const std::string& item);
     void StopSelectedSound();
 

@@ -44,6 +44,7 @@ public:
         Vec2 start = from ? gridView.FromCanvas(*from) : place + Vec2(0, 3);
         beam = &SpawnView(gridView, *gridView.LookOf(settings.beamParticleEffect), start);
         beam->SetSortingOrder(ObjectiveFlight::sortingOrder);
+        beam->Emit("Sound");
         way.emplace(settings.beamBezierCurveData, start, place);
     }
     void Update(float elapsed) override {

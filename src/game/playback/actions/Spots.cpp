@@ -20,10 +20,9 @@ public:
         auto* view = gridView.GetGridEntityView(Entity);
         auto* info = view ? view->Record<TokenAnimSpotClip>() : nullptr;
         if (!info) return;
-        if (pfxMode)
-            view->Emit(info->undamagedPfx.name);
-        else
-            view->PlayAnimationClip(info->GetClip(clipKey));
+        if (!pfxMode) return void(view->PlayAnimationClip(info->GetClip(clipKey)));
+        view->Emit(info->undamagedPfx.name);
+        view->Emit("Sound(Undamaged)");
     }
 
 private:

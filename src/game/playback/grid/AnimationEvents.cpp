@@ -10,9 +10,13 @@ template<class Record, EffectRef Record::* effect> static void PlayPFX(GridEntit
     if (auto* record = view.Record<Record>()) view.Emit((record->*effect).name);
 }
 
-static void PlaySound(GridEntityView& view) {
-    if (!view.Look().sound.empty()) Engine::Current().sounds.Play(view.Look().sound);
+static void PlaySoundOf(const GridEntityView& view, const std::string& moment) {
+    auto own = view.Look().sounds.find(moment);
+    const std::string& sound = own == view.Look().sounds.end() ? view.Look().sound : own->second;
+    if (!sound.empty()) Engine::Current().sounds.Play(sound);
 }
+
+static void PlaySound(GridEntityView& view) { PlaySoundOf(view, ""); }
 
 static void ShakeScreenDefault(GridEntityView& view) {
     if (auto shaker = view.Object().GetInParents<ScreenShakeController>()) shaker->DefaultShake();
@@ -27,6 +31,12 @@ static const std::map<std::string, void (*)(GridEntityView&)> events = {
 
 static bool IsSoundEvent(const std::string& name) { return name.contains('/'); }
 
+// The moment in "Sound(Failed)"; "" for any other event.
+static std::string MomentOfSound(const std::string& name) {
+    constexpr std::size_t begin = std::string_view("Sound(").size();
+    return name.starts_with("Sound(") && name.ends_with(')') ? name.substr(begin, name.size() - begin - 1) : "";
+}
+
 // The seconds in "StartShowGlow(0.25)"; nothing for any other event.
 static std::optional<float> GlowDuration(std::string_view name) {
     constexpr std::string_view start = "StartShowGlow(";
@@ -37,12 +47,14 @@ static std::optional<float> GlowDuration(std::string_view name) {
 }
 
 bool IsAnimationEvent(const std::string& name) {
-    return IsSoundEvent(name) || GlowDuration(name) || events.contains(name);
+    return IsSoundEvent(name) || !MomentOfSound(name).empty() || GlowDuration(name) || events.contains(name);
 }
 
 bool TryTriggerAnimationEvent(GridEntityView& view, const std::string& name) {
     if (IsSoundEvent(name))
         Engine::Current().sounds.Play(name);
+    else if (const std::string moment = MomentOfSound(name); !moment.empty())
+        PlaySoundOf(view, moment);
     else if (auto seconds = GlowDuration(name))
         view.StartShowGlow(*seconds);
     else if (auto event = events.find(name); event != events.end())

@@ -2,6 +2,7 @@
 // What the clips of a view may set off beside the effects of the table.  Clips are shared by many views, so they ask
 // for what is the view's own:
 //     Sound                  its sound; others go by their events, as "gameplay/tile_land"
+//     Sound(Failed)          what it has for that moment among its "sounds", or else its sound
 //     PlayDefaultParticles   what flies off it when it is hit
 //     PlayMatchAnimation     what is left of it when it goes
 //     PlayCollectAnimation   what it leaves behind when it flies to a goal

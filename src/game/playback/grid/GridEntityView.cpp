@@ -5,6 +5,7 @@
 #include "GridView.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
+#include "game/framework/effects/PerspectiveSprite.h"
 #include "game/playback/templates/ViewRecords.h"
 
 GridEntityView::GridEntityView(GridView& gridView, const EntityViewTemplate& look) : gridView(gridView), look(&look) {
@@ -240,14 +241,24 @@ static void DrawNumber(Painter& painter, const std::string& text, float size) {
     TextShaper::Draw(painter, *shaped, Vec2(-shaped->size.x, shaped->size.y) * 0.5f, style);
 }
 
+// Like a door towards the player, whose free edge comes nearer.
+void GridEntityView::SwingOpen(Painter& painter, const Transform& place) const {
+    const Vec2 edge = hinge * cells * 0.5f;
+    const float degrees = 90 * pose.fold;
+    painter.transform = place * Transform::Of(edge);
+    Perspective{.rotationX = hinge.y * degrees,
+                .rotationY = -hinge.x * degrees,
+                .perspectiveRange = 4,
+                .lockLeftSide = hinge.x < 0,
+                .lockRightSide = hinge.x > 0,
+                .lockTopSide = hinge.y > 0,
+                .lockBottomSide = hinge.y < 0}
+        .Tilt(painter, Rect::Between(cells * -0.5f - edge, cells * 0.5f - edge));
+}
+
 void GridEntityView::DrawParts(Painter& painter) {
     Transform place = painter.transform * Transform::Of(middle + pushed, 0, {isMirrored ? -1.0f : 1.0f, 1});
-    if (pose.fold > 0) {
-        Vec2 edge = hinge * cells * 0.5f;
-        float narrowed = 1 - pose.fold, nearer = 1 + 0.2f * pose.fold;
-        Vec2 open = hinge.x != 0 ? Vec2(narrowed, nearer) : Vec2(nearer, narrowed);
-        place = place * Transform::Of(edge, 0, open) * Transform::Of(edge * -1);
-    }
+    if (pose.fold > 0) SwingOpen(painter, place);
     place = place * pose.ToTransform();
     if (look->size > 0) {
         float scale = std::min(cells.x, cells.y) / look->size;
@@ -283,4 +294,5 @@ void GridEntityView::DrawParts(Painter& painter) {
             DrawPiece(painter, *part.picture, size, half, look.color, shine);
         }
     }
+    painter.bend = nullptr;
 }

@@ -96,6 +96,7 @@ private:
     void Pose();
     void AdvanceGlow(float seconds);
     void DrawParts(Painter& painter);
+    void SwingOpen(Painter& painter, const Transform& place) const;
     Vec2 SizeOf(const Part& part) const;
 
     GridView& gridView;

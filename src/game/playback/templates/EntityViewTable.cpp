@@ -120,6 +120,8 @@ static EntityViewTemplate ReadView(const std::string& name, const Json& json) {
             FromJson(*entry, view.color);
         else if (key == "sound")
             FromJson(*entry, view.sound);
+        else if (key == "sounds")
+            FromJson(*entry, view.sounds);
         else if (key != "name" && key != "like") {
             auto record = ReadViewRecord(key, *entry);
             auto& plain = *record;

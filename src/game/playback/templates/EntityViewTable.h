@@ -39,6 +39,7 @@ struct EntityViewTemplate {
     float size = 0;      // cells for which they are drawn: larger and smaller entities are scaled
     Color color;         // of what flies off it
     std::string sound;   // the event that is heard where a clip says so
+    std::map<std::string, std::string> sounds;  // in its place, at certain moments
     std::vector<std::pair<const std::type_info*, std::shared_ptr<const BaseTokenPlaybackInformation>>> records;
 
     template<class T> const T* Get() const {

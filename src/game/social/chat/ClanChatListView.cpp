@@ -7,7 +7,9 @@
 
 static constexpr float atTheEnd = 0.01f, secondsBetweenTimes = 10;
 
-void ClanChatListView::Created() { chatList->Scroll().dragEnded.Add(this, &ClanChatListView::OnDragEnded); }
+void ClanChatListView::Created() {
+    chatList->Scroll().OnEndDragLowerLimitEvent.Add(this, [this] { ScrollListRequestsUpdate.Raise(); });
+}
 
 const Template<ClanChatEntry>& ClanChatListView::TemplateFor(const ChatEntry& entry) const {
     switch (entry.type) {
@@ -53,10 +55,6 @@ void ClanChatListView::LateUpdate(float seconds) {
     if ((secondsSinceTimes += seconds) < secondsBetweenTimes) return;
     secondsSinceTimes = 0;
     for (auto& [id, line] : lines) line->PopulateTime();
-}
-
-void ClanChatListView::OnDragEnded() {
-    if (IsAtEnd()) ScrollListRequestsUpdate.Raise();
 }
 
 // ---- Who has written it, and whether he should have ----

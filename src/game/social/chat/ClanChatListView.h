@@ -20,7 +20,6 @@ public:
 private:
     const Template<ClanChatEntry>& TemplateFor(const ChatEntry& entry) const;
     bool IsAtEnd() const;
-    void OnDragEnded();
     void OnEntryPressed(ClanChatEntry& line);
 
     std::map<std::string, Ref<ClanChatEntry>> lines;  // by the ids of their entries

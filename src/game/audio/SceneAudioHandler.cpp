@@ -1,5 +1,0 @@
-#include "SceneAudioHandler.h"
-
-#include "engine/Engine.h"
-
-void SceneAudioHandler::PlaySound(std::string event) { Engine::Current().sounds.Play(event); }
