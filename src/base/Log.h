@@ -4,14 +4,19 @@
 #include "Fields.h"
 
 #include <exception>
+#include <source_location>
 
 ENUM(LogLevel, Verbose, Info, Warn, Error, Fatal, Off);
 
 using LogSink = std::function<void(LogLevel level, const std::string& text)>;
 LogSink SetLogSink(LogSink sink);  // returns the one before; called from any thread
+// "TutorialController::Update - ", where the line comes from that a sink is just given.  Empty for lines of a logger
+// with a name, and for errors, which name their place.
+std::string LogPrefix();
 
-void Log(LogLevel level, const std::string& text);
-void LogOnce(LogLevel level, const std::string& text);              // says the same only once
+void Log(LogLevel level, const std::string& text, const std::source_location& place = std::source_location::current());
+void LogOnce(LogLevel level, const std::string& text,  // says the same only once
+             const std::source_location& place = std::source_location::current());
 void LogError(std::exception_ptr error, const std::string& place);  // as Fatal; silent about a TaskCancelled
 
 // Calls a piece of the game that must not take others down with it.  What it throws is logged; false then.

@@ -19,7 +19,7 @@ void Console::Link::Write(LogLevel level, const std::string& text) {
     std::exception_ptr error = level == LogLevel::Fatal ? std::current_exception() : nullptr;
     std::lock_guard lock(mutex);
     if (loop)
-        loop->Post([console = console, level, text, error] {
+        loop->Post([console = console, level, text = LogPrefix() + text, error] {
             if (console && level == LogLevel::Fatal) console->exceptionLogged.Raise(text, error);
             if (console) console->lineLogged.Raise(level, text);
         });

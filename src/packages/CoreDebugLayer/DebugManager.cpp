@@ -95,7 +95,7 @@ void IDebug::Writer::operator()(const std::string& message, std::exception_ptr e
     std::lock_guard lock(All().mutex);
     for (auto& name : All().configuration.attached) {
         if (level < All().configuration.appenders[name]) continue;
-        Log(std::min(level, LogLevel::Error), message);
+        Log(std::min(level, LogLevel::Error), message, std::source_location());  // the logger has a name
         if (error) LogError(error, logger->name);
     }
 }
@@ -116,7 +116,7 @@ void DebugManager::Initialise(const std::string& configuration) {
     for (auto& complaint : All().configuration.complaints) EmergencyLog(complaint);
 }
 
-void DebugManager::EmergencyLog(const std::string& message) { Log(LogLevel::Error, message); }
+void DebugManager::EmergencyLog(const std::string& message) { Log(LogLevel::Error, message, std::source_location()); }
 
 // ---- Breadcrumbs ----
 

@@ -36,8 +36,8 @@ TEST_F(StockPages, SaveAnEnlargedScreenshotWithoutTheMenuAlsoWhileTheGameIsStopp
     std::string said;
     game.console.lineLogged.Add(&Menu(), [&said](LogLevel, auto& line) { said = line; });
     const std::string saved = "Saved 2X screen to ";
-    ASSERT_TRUE(WaitFor([&] { return said.starts_with(saved); }, 600));
-    std::string file = said.substr(saved.size());
+    ASSERT_TRUE(WaitFor([&] { return said.contains(saved); }, 600));
+    std::string file = said.substr(said.find(saved) + saved.size());
     EXPECT_TRUE(file.starts_with(DebugFolders::Current().player.string() + "_Screenshot_"));
     EXPECT_EQ(DecodePicture(*UnencryptedFileSystem("").LoadFile(file))->width, 108);
     logged.Take();  // a popup may have opened at home meanwhile, and there are no pictures in tests

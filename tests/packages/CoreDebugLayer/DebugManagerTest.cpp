@@ -92,20 +92,23 @@ TEST(DebugManager, KeepsBreadcrumbsForALateCrashReporter) {
     EXPECT_EQ(DebugManager::unsentBreadcrumbs.back(), "9");
 }
 
+static void Whisper() { Log(LogLevel::Warn, "from a thread"); }
+
 TEST(Console, TellsListenersOnTheMainThread) {
+    static constexpr auto lines = "Warn DebugManagerTest::Whisper - from a thread;Fatal the shop: closed;";
     MainLoop loop;
     std::string heard;
     {
         Console console(loop, LogLevel::Off);
         console.lineLogged.Add(
             &heard, [&heard](LogLevel level, const std::string& text) { heard += fmt::format("{} {};", level, text); });
-        std::thread([] { Log(LogLevel::Warn, "from a thread"); }).join();
+        std::thread(&Whisper).join();
         Guard("the shop", [] { throw std::runtime_error("closed"); });
         EXPECT_EQ(heard, "");
         loop.Update(0);
-        EXPECT_EQ(heard, "Warn from a thread;Fatal the shop: closed;");
+        EXPECT_EQ(heard, lines);
         Log(LogLevel::Info, "last words");
     }
     loop.Update(0);
-    EXPECT_EQ(heard, "Warn from a thread;Fatal the shop: closed;");
+    EXPECT_EQ(heard, lines);
 }

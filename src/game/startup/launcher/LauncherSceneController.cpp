@@ -74,7 +74,7 @@ void LauncherSceneController::OnNextSceneLoad() {
 // An exception is a line of level Fatal.  It is reported as an Error, or it would come here again.
 void LauncherSceneController::HandleLog(LogLevel level, const std::string& text) {
     if (level != LogLevel::Fatal) return;
-    if (text == AnrWatchdogService::hangMessage) return;  // a slow start is not a failed one
+    if (text.ends_with(AnrWatchdogService::hangMessage)) return;  // a slow start is not a failed one
     int code = Project().InitializationController->launchCodeHandler.CodeOfLoggedLine();
     Log(LogLevel::Error, fmt::format("LauncherScene {} Error Code Exception: {} *** ", code, text));
     ShowErrorView(code);
