@@ -23,7 +23,8 @@ public:
 
     const std::function<int()> getlevelMax;                       // the last level that the bot may play
     std::function<void(const std::string& file)> saveScreenshot;  // empty where none may be taken
-    LogSink writeToLog = ::Log;                                   // the bot's lines and its report
+    // The bot's lines and its report.
+    LogSink writeToLog = [](LogLevel level, const std::string& text) { ::Log(level, text, std::source_location()); };
     Event<> started, stopped;
     Event<> onBalancingComplete;  // after the report
 

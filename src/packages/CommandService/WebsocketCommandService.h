@@ -30,7 +30,8 @@ public:
     Task<bool> Reconnect();      // for another player
     void Disable();              // for good
     bool IsInitialised() const { return isInitialised; }
-    LogSink writeToLog = Log;  // what the command DebugLog says
+    // What the command DebugLog says.
+    LogSink writeToLog = [](LogLevel level, const std::string& text) { ::Log(level, text, std::source_location()); };
 
 private:
     Task<bool> Connect();
