@@ -1,5 +1,6 @@
 #pragma once
 #include "TutorialLibrary.h"
+#include "engine/Scene.h"
 #include "game/level/services/ITutorials.h"
 #include "game/menu/PlayerAttention.h"
 
