@@ -244,6 +244,24 @@ TEST_F(Clans, TellNothingOfWhatThePlayerIsDoing) {
     EXPECT_EQ(Controller().CurrentClanId(), "");
 }
 
+TEST_F(Clans, WhoLeavesIsNotToldAfterARestartThatHeWasRemoved) {
+    Start();
+    EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    server.Add({.route = "DELETE /clans", .seconds = 1000});
+    (void)Controller().LeaveClan();
+    phone->Until("the server's agreement", [&] {
+        return server.With([me = Phone::Id()](World& world) {
+            return !world.db.Has("SELECT 1 FROM clan_members WHERE player = ?", me);
+        });
+    });
+    phone->logged.Take();
+    phone.reset();
+    phone.emplace(device, server);
+    phone->Until("the clans", [] { return Controller().HasUpdatedOnline(); });
+    EXPECT_EQ(Controller().CurrentClanId(), "");
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+}
+
 TEST_F(Clans, KeepWhatThePlayerHasDoneDuringAFetch) {
     Start();
     const ClanDataModel clan = OpenClan();

@@ -38,7 +38,8 @@ static ClanSettingsModel WithoutGaps(ClanSettingsModel rules) {
 
 ClanController::ClanController(Surroundings surroundings)
     : s(std::move(surroundings)),
-      founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()) {
+      founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()),
+      leaving(s.stores.RegisterDeviceStorage<LeavingDataStore>()) {
     auto readRules = [this] { rules = WithoutGaps(s.settings.GetDataModelCopy<ClanSettingsModel>()); };
     readRules();
     s.settings.OnRemoteSettingsUpdated.Add(this, readRules);
@@ -81,7 +82,6 @@ void ClanController::TakeUpPlayer() {
     state = {};
     isKnown = false;
     requestedClan.clear();
-    clanBeingLeft.clear();
     joinRequests.clear();
     change = ClanStateChange::None;
     recommended = {};
@@ -155,7 +155,7 @@ void ClanController::Accept(State fetched) {
     EndFounding();
     if (!IsLocalPlayerOwnerOfCurrentClan()) joinRequests.clear();
     CompareWithCache();
-    clanBeingLeft.clear();
+    EndLeaving();
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
         (void)FetchJoinRequests();
@@ -229,7 +229,7 @@ void ClanController::TellRank(const ClanCacheDataModel& cache) {
 
 void ClanController::TellRemoval(const ClanCacheDataModel& cache) {
     const bool wasLeader = cache.LastKnownAsLeaderOfClan;
-    if (cache.LastKnownClanId != clanBeingLeft) {
+    if (leaving->leaver != player || leaving->clan != cache.LastKnownClanId) {
         change = wasLeader ? ClanStateChange::DemotedAndKicked : ClanStateChange::Kicked;
         Fire(ClanLeftSignal{.Context = wasLeader ? "DemotedAndKicked" : "Kicked"});
     }
@@ -319,6 +319,12 @@ template<class Answer> Task<ClanOutcome> ClanController::Lead(const char* operat
     co_return outcome;
 }
 
+void ClanController::EndLeaving() {
+    if (leaving->leaver.empty() || leaving->leaver != player) return;
+    leaving->leaver.clear();
+    s.stores.Commit(leaving);
+}
+
 bool ClanController::CanPayForClan() const { return s.player.Inventory.GetQuantity(coin) >= rules.clanCreationCost; }
 
 // The clan may be there although no answer came, or none was awaited: it is paid once the player is seen to lead it.
@@ -393,8 +399,10 @@ Task<ClanOutcome> ClanController::JoinAtOnce(std::string clanId) {
 
 Task<ClanOutcome> ClanController::LeaveClan() {
     const std::string leaver = player;
-    clanBeingLeft = CurrentClanId();
-    const auto answer = co_await Send(s.server.LeaveClan(clanBeingLeft));
+    leaving->leaver = leaver;
+    leaving->clan = CurrentClanId();
+    s.stores.Commit(leaving);
+    const auto answer = co_await Send(s.server.LeaveClan(leaving->clan));
     const ClanOutcome outcome = Judge("LeaveClan", leaver, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
     if (outcome != ClanOutcome::Done) {

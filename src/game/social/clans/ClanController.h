@@ -27,6 +27,16 @@ struct FoundingDataStore : DataStoreBase {
     }
 };
 
+// Set from before the server hears that the player leaves his clan until a fetch has told how that ended.
+struct LeavingDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.Social.LeavingDataStore";
+    std::string leaver, clan;
+    void Describe(Fields& fields) override {
+        fields("leaver", leaver);
+        fields("clan", clan);
+    }
+};
+
 // Owns what is known of the player's clan, and does all that he can do with clans.  While the menu shows, the server is
 // asked again now and then, and each answer is compared with what was known before: he may have been let in, given
 // another rank, or removed.  A fetch that an action of his has overtaken is repeated after it.
@@ -118,6 +128,7 @@ private:
     void Accept(State fetched);
     void TryAgainLater();
     void EndFounding();
+    void EndLeaving();
     // Sends what changes the membership or the rank of the player.
     template<class Answer> Task<Answer> Send(Task<Answer> change);
     // What only a leader does, to his clan or to others in it.
@@ -144,7 +155,6 @@ private:
     State state;
     bool isKnown = false;  // from the server: the clan, or that there is none
     std::string requestedClan;
-    std::string clanBeingLeft;  // by himself, until a fetch has told how that ended
     std::vector<ClanRequestDataModel> joinRequests;
     ClanStateChange change = ClanStateChange::None;
 
@@ -155,6 +165,7 @@ private:
     int failedFetches = 0;
     std::optional<float> secondsUntilRetry;
     Ref<FoundingDataStore> founding;
+    Ref<LeavingDataStore> leaving;
     bool isHidingTexts = false;
 
     struct Recommendation {
