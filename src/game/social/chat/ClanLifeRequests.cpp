@@ -4,6 +4,7 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/menu/IPlayerLivesController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/clans/ClanCacheDataModel.h"
 #include "packages/GiftService/GiftService.h"
@@ -54,7 +55,9 @@ Task<> ClanLifeRequests::Fetch() {
 
 std::int64_t ClanLifeRequests::SecondsUntilAsking() const {
     const std::int64_t last = s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc;
-    return std::max<std::int64_t>(last + s.clans.Settings().requestLivesCooldown - TimeUtils::GetUtcNow(), 0);
+    const auto endless = std::chrono::ceil<std::chrono::seconds>(s.lives.InfiniteLivesTimeRemaining()).count();
+    return std::max<std::int64_t>(
+        {last + s.clans.Settings().requestLivesCooldown - TimeUtils::GetUtcNow(), endless, 0});
 }
 
 bool ClanLifeRequests::IsInboxFull() const { return s.inbox.GiftCount() >= giftsThatStopAsking; }
@@ -136,6 +139,7 @@ Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlow
     OnLifeGiven.Raise();
     Fire(ClanGiftSentSignal{});
     (void)SendLife(help);
+    (void)s.clans.RefreshCurrentClan();  // which counts the helps of its members
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("a help");
     co_return Reply{outcome, coin == GrantResult::Granted};
 }

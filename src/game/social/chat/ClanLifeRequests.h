@@ -4,6 +4,7 @@
 
 class GiftController;
 class GiftService;
+class IPlayerLivesController;
 
 // A help that is under way.  It is kept until its life has reached the server.
 struct PendingHelp {
@@ -36,6 +37,7 @@ public:
         IOnlineAuthenticator& login;
         GiftService& gifts;
         GiftController& inbox;
+        const IPlayerLivesController& lives;
         Player& player;
         DataStoreManager& stores;
         std::function<std::string()> playerName;
@@ -49,7 +51,7 @@ public:
     Event<> OnLifeGiven;  // to a member of the clan
 
     // ---- Asking ----
-    std::int64_t SecondsUntilAsking() const;  // 0: the player may ask
+    std::int64_t SecondsUntilAsking() const;  // 0: the player may ask; not while his lives are endless
     bool IsInboxFull() const;                 // with lives that nobody has taken: then he may not
     bool IsPosting() const { return isPosting; }
     const std::string& OwnLine() const { return ownLine; }  // names his last request before and after the answer
