@@ -1,6 +1,7 @@
 #include "EventBench.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/popups/EventPopup.h"
 
 namespace {
 struct DoubleRewards : EventBench {
@@ -33,6 +34,25 @@ TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
     ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
     ClosePopup();
     EXPECT_TRUE(WaitFor([&] { return doubling.IsInState(EventStates::Terminated); }));
+}
+
+TEST_F(DoubleRewards, SpeakTheLanguageThatTheServerSendsLater) {
+    auto& doubling = OfferDouble();
+    OpenIdleHome();
+    Ref<SceneObject> screen = LoadObject("Prefabs/UI/Popups/DoubleCollectableEventAnnouncingPopup");
+    EventSkin::Dress(*screen, doubling);
+    auto texts = [&] {
+        std::string all;
+        for (const Ref<EventSkin>& skin : screen->GetAll<EventSkin>())
+            if (Ref<Label> label = skin->Object().Get<Label>()) all += label->text + "\n";
+        return all;
+    };
+    const std::string english = texts();
+    for (const EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries("de"))
+        if (entry.ContentId == doubling.Id()) events.TakeUp(entry);
+    Step();
+    EXPECT_NE(texts(), english);
+    EXPECT_TRUE(texts().contains(doubling.Text("eventDescriptionLabelRel")));
 }
 
 TEST_F(DoubleRewards, SleepWithoutTheirTarget) {

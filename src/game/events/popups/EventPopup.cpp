@@ -6,7 +6,14 @@ void EventSkin::Wear(const SharedEvent& event) {
     if (key.empty()) return;  // a frame leaves it to its user
     const Ref<Image> image = Object().Get<Image>();
     if (const std::string own = image ? event.Picture(key) : ""; !own.empty()) image->picture = own;
-    if (Ref<Label> label = Object().Get<Label>()) label->text = event.Text(key);
+    if (Ref<Label> label = Object().Get<Label>()) {
+        worn = &event;
+        label->text = text = event.Text(key);
+    }
+}
+
+void EventSkin::Update(float) {
+    if (worn && worn->Text(key) != text) Wear(*worn);
 }
 
 void EventSkin::Dress(SceneObject& root, const SharedEvent& event) {

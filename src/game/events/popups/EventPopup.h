@@ -18,12 +18,14 @@ template<class T> Ref<T> SampleOf() {
 class EventSkin : public Component {
 public:
     void Wear(const SharedEvent& event);
+    void Update(float) override;  // the texts of a stored event may be in the language of the last run
     // All that lies below that object.  What is drawn in berry takes on the event's colour.
     static void Dress(SceneObject& root, const SharedEvent& event);
     void Describe(Fields& fields) override { fields("key", key).Required(); }
 
 private:
-    std::string key;
+    std::string key, text;
+    Ref<const SharedEvent> worn;
 };
 
 // Base of PopupOf.
