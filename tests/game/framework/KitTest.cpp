@@ -189,6 +189,20 @@ TEST_F(Kit, ATooltipGoesWithTheNextRelease) {
     EXPECT_FALSE(tooltip->IsActive());
 }
 
+TEST_F(Kit, ATooltipStandsOverItsRowOrBelowTheTopmostOne) {
+    Run();
+    auto tooltip = Get<ActionTooltip>("actionTooltip");
+    SceneObject& row = *screen->Find("rank");
+    for (const auto& [y, isBelow] : {std::pair(-500.0f, false), {850.0f, true}}) {
+        row.y = y;
+        tooltip->Show(row, {{"A", {}}, {"B", {}}});
+        engine.Step();
+        const Rect place = tooltip->Object().Bounds();
+        EXPECT_LE(place.Max().y, screen->Bounds().Max().y);
+        EXPECT_EQ(place.Center().y < row.Bounds().Center().y, isBelow) << y;
+    }
+}
+
 TEST_F(Kit, APayoutShowsAnAmountOrATime) {
     RewardSpriteConfig config;
     FromJson(ParseJson(*engine.resources.ReadText("Settings/RewardSpriteConfig", ".json")), config);

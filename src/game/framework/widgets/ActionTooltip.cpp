@@ -16,8 +16,13 @@ void ActionTooltip::Show(const SceneObject& row, std::vector<Action> newActions)
         tooltipButtons[index]->Object().SetActive(isUsed);
         if (isUsed) tooltipButtons[index]->Object().GetInChildren<Label>(true)->text = actions[index].text;
     }
+    Object().LayOut();
     const Rect place = row.Bounds();
-    Object().SetPosition({place.Center().x, place.Max().y});
+    const bool isBelow =
+        place.Max().y + Object().height > Object().Parent()->Bounds().Max().y;  // else there is no room
+    Object().pivot.y = isBelow ? 1 : 0;
+    bubble->scaleY = isBelow ? -1 : 1;  // its tip shows to the row
+    Object().SetPosition({place.Center().x, isBelow ? place.Min().y : place.Max().y});
 }
 
 void ActionTooltip::Run(std::size_t index) {
@@ -34,4 +39,7 @@ void ActionTooltip::Update(float) {
     if (isReleased && engine.frame != frameOfOpening) Hide();
 }
 
-void ActionTooltip::Describe(Fields& fields) { fields("tooltipButtons", tooltipButtons).Required(); }
+void ActionTooltip::Describe(Fields& fields) {
+    fields("tooltipButtons", tooltipButtons).Required();
+    fields("bubble", bubble).Required();
+}

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Widgets.h"
 
-// A bubble with up to three buttons, which stands over the row that was pressed: "Profile", "Report".  It goes with the
-// next release of a finger, wherever that is; a button below it gets the release first.
+// A bubble with up to three buttons, which stands over the row that was pressed, or below the topmost ones: "Profile",
+// "Report".  It goes with the next release of a finger, wherever that is; a button below it gets the release first.
 class ActionTooltip : public Component {
 public:
     struct Action {
@@ -20,5 +20,6 @@ private:
     void Run(std::size_t index);
     std::vector<Action> actions;
     std::vector<Ref<Button>> tooltipButtons;
+    Ref<SceneObject> bubble;
     int frameOfOpening = 0;
 };
