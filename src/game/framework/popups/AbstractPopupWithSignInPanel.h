@@ -5,7 +5,8 @@
 // two sound operations whether the panel is there or not.
 class AbstractPopupWithSignInPanel : public AbstractPopupController {
 public:
-    static constexpr int lastLevelWithoutSignIn = 2;  // a new player is not asked to sign in yet
+    // A new player is not asked to sign in yet, and the others only now and then.
+    static bool MayInviteAtLevel(int level) { return level > 0 && level % levelsPerInvitation == 0; }
 
     void Describe(Fields& fields) override;
 
@@ -13,6 +14,7 @@ protected:
     Ref<SceneObject> signInPanel;  // may be empty
 
 private:
+    static constexpr int levelsPerInvitation = 5;
     void TryPlaySoundEffectSignInPanelAppear() { PlayWithPanel(soundEventSignInPanelAppear); }
     void TryPlaySoundEffectSignInPanelDisappear() { PlayWithPanel(soundEventSignInPanelDisppear); }
     void PlayWithPanel(const std::string& sound);

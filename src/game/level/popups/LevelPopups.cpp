@@ -30,7 +30,7 @@ void DressSignInPanel(Ref<SceneObject> signInPanel) {
     if (services.IsPlayingSideMap()) {
         if (auto* look = SideMapLook())
             for (const Ref<LevelSkin>& skin : signInPanel->GetAll<LevelSkin>(/*inactiveToo=*/true)) skin->Apply(*look);
-    } else if (services.levels.LevelIndex() <= AbstractPopupWithSignInPanel::lastLevelWithoutSignIn) {
+    } else if (!AbstractPopupWithSignInPanel::MayInviteAtLevel(services.levels.LevelIndex())) {
         signInPanel->SetActive(false);
     }
 }

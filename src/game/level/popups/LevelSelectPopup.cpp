@@ -33,7 +33,7 @@ void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
         titleText->LocaliseWithKey("Header[StageNum]", {*stage});
     } else if (getLocalisedName) {
         titleText->LocaliseWithKey(localisationKeyTitle, {levels.LevelIndex()});
-        if (signInPanel && levels.LevelIndex() <= lastLevelWithoutSignIn) signInPanel->SetActive(false);
+        if (signInPanel && !MayInviteAtLevel(levels.LevelIndex())) signInPanel->SetActive(false);
         ApplyDifficultyTheme(theme, levels.GetLevelSelectionUI());
     } else {
         titleText->text = levels.LevelFileName();
