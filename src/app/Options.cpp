@@ -1,8 +1,10 @@
 #include "Options.h"
 
 #include "ServerContent.h"
+#include "base/Json.h"
 
 #include <charconv>
+#include <fstream>
 
 namespace {
 struct Option {
@@ -19,6 +21,15 @@ template<class Number> static Number NumberIn(const std::string& text, Number le
     return number;
 }
 
+// A race does not begin shortly before its event ends.
+static void CheckMinutes(const std::string& event, const std::string& minutes) {
+    std::ifstream file(ServerContentFolder("events") + "/" + event + "/event.json");
+    const Json content = Json::parse(file);
+    const int needed = content.at("view").value("MinEventTimeRemainingForAnotherRaceSecondsRel", 0) / 60;
+    if (needed > 0 && std::atoi(minutes.c_str()) <= needed)
+        throw std::invalid_argument(fmt::format("it needs more than {} minutes", needed));
+}
+
 // "chain:30" means "chain-offer:30": the first event of the local game server's calendar that begins so.
 static std::string EventNamed(const std::string& text) {
     std::set<std::string> names;
@@ -28,6 +39,7 @@ static std::string EventNamed(const std::string& text) {
     auto name = names.lower_bound(text.substr(0, length));
     if (name == names.end() || !name->starts_with(text.substr(0, length)))
         throw std::invalid_argument(fmt::format("there is no such event; there are {}", fmt::join(names, ", ")));
+    if (length < text.size()) CheckMinutes(*name, text.substr(length + 1));
     return *name + text.substr(length);
 }
 
@@ -42,8 +54,8 @@ static const Option allOptions[] = {
      }},
     {"--show", "NAME", "shows one screen, popup or debug page with sample data",
      [](Options& o, auto& value) { o.show = value; }},
-    {"--event", "NAME[:MINUTES]", "begins that event of server/content/events now",
-     [](Options& o, auto& value) { o.event = EventNamed(value); }},
+    {"--event", "NAME[:MINUTES]", "begins that event of server/content/events now; may be given several times",
+     [](Options& o, auto& value) { o.event += (o.event.empty() ? "" : ",") + EventNamed(value); }},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
     {"--width", "PIXELS", "of the screen (1080); a window has half of it",

@@ -173,13 +173,15 @@ STARTUP_STEP(CompleteEventServiceInit) {
     Project().PlayerTargeting->ForceUpdateNextUpdate = true;
 }
 
-// ./play --event chain-offer:30
+// ./play --event chain-offer:30 --event bingo
 STARTUP_TASK(StartTestersEvent) {
-    const std::vector<std::string> event = Split(startup.setup.testersEvent, ":");
-    if (event[0].empty()) co_return;
-    const int minutes = event.size() > 1 ? std::atoi(event[1].c_str()) : 60;
-    (void)co_await startup.Get<EventCalendar>().StartNow(event[0], minutes);
-    if (event[0] == "chef-league") TestUtils::BeginEndOfContentEvent();
+    if (startup.setup.testersEvent.empty()) co_return;
+    for (const std::string& wanted : Split(startup.setup.testersEvent, ",")) {
+        const std::vector<std::string> event = Split(wanted, ":");
+        const int minutes = event.size() > 1 ? std::atoi(event[1].c_str()) : 60;
+        (void)co_await startup.Get<EventCalendar>().StartNow(event[0], minutes);
+        if (event[0] == "chef-league") TestUtils::BeginEndOfContentEvent();
+    }
 }
 
 STARTUP_TASK(QjEventServiceInitialiser) {
