@@ -6,6 +6,7 @@
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/account/leaving/PlayerDeletion.h"
+#include "game/account/web/WebAddressPopup.h"
 #include "game/debug/ShowScreen.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/level/LevelContent.h"
@@ -126,6 +127,7 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocke
     engine.addressOpened.Add(&window, [&window, &setup](const std::string& address) {
         window.OpenAddress(setup.network.ForBrowser(address));
     });
+    window.addressNotOpened.Add(&engine, [](const std::string& address) { WebAddressPopup::Show(address); });
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
     Begin(game, options);
     RunFrames(engine, window, links);

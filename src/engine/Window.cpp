@@ -5,6 +5,8 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 #include <fstream>
+#include <spawn.h>
+#include <sys/wait.h>
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
@@ -19,6 +21,7 @@ struct Window::State {
     std::unique_ptr<Renderer> renderer;                // none: the context was lost for good
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
+    std::map<pid_t, std::string> openedAddresses;      // by the process that hands each to a browser
 
     ~State();
     bool Create(const std::string& title, int width, int height);
@@ -188,7 +191,25 @@ void Window::SetClipboard(const std::string& text) {
 }
 
 void Window::OpenAddress(const std::string& address) {
-    if (SDL_OpenURL(address.c_str()) != 0) Log(LogLevel::Warn, fmt::format("no browser: {}", SDL_GetError()));
+    // SDL would do the same, but reports success before it is known.
+    std::string program = "xdg-open", word = address;
+    char* words[] = {program.data(), word.data(), nullptr};
+    pid_t process = 0;
+    if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) == 0)
+        state->openedAddresses[process] = address;
+    else
+        addressNotOpened.Raise(address);
+}
+
+void Window::HearOfBrowsers() {
+    std::vector<std::string> notOpened;
+    std::erase_if(state->openedAddresses, [&](const auto& opened) {
+        int status = 0;
+        if (waitpid(opened.first, &status, WNOHANG) == 0) return false;
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) notOpened.push_back(opened.second);
+        return true;
+    });
+    for (const std::string& address : notOpened) addressNotOpened.Raise(address);
 }
 
 void Window::SetIcon(const Picture& icon) {
@@ -210,6 +231,7 @@ void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_S
 void Window::KeepScreenOn(bool isOn) { isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 void Window::Read(Input& input) {
+    HearOfBrowsers();
     std::erase_if(input.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : input.touches) touch.phase = TouchPhase::Stationary;
     input.keys.clear();

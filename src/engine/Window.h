@@ -2,6 +2,7 @@
 // The window: what the player's hands do in it, and the pictures that it shows.
 #include "Input.h"
 #include "Painter.h"
+#include "base/Event.h"
 
 class Window : public Tracked {
 public:
@@ -26,11 +27,13 @@ public:
     void ShowKeyboard(bool isShown);    // the one on a phone's screen
     void KeepScreenOn(bool isOn);       // though nobody touches it
     void OpenAddress(const std::string& address);
+    Event<std::string> addressNotOpened;  // by any browser; Read tells it
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
 private:
     struct State;
     explicit Window(std::unique_ptr<State> state);
+    void HearOfBrowsers();
     std::unique_ptr<State> state;
 };

@@ -16,6 +16,7 @@
 #include "game/account/signin/TestSignInSheet.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
+#include "game/account/web/WebAddressPopup.h"
 #include "game/save/SaveModels.h"
 #include "game/settings/SettingsModels.h"
 
@@ -39,6 +40,7 @@ void RegisterAccount(Types& types) {
     types.Add<TailoredAdPermissionPopup>("Vantrel.Account.TailoredAdPermissionPopup");
     types.Add<TermsOfServicePopup>("Vantrel.Account.TermsOfServicePopup");
     types.Add<TestSignInSheet>("Vantrel.Account.TestSignInSheet");
+    types.Add<WebAddressPopup>("Vantrel.Account.WebAddressPopup");
 
     AddSettingsModel<FacebookLinkSettingsModel>("Vantrel.FacebookLinkSettingsModel");
     AddSaveModel<PlayerAgeGateModel>("Vantrel.PlayerAgeGateModel");

@@ -13,10 +13,22 @@ void TypedEntry::Setup(TextEntry& field, TypedText::Kind of) {
 
 void TypedEntry::SetText(const std::string& text) {
     accepted = text;
+    wasEmptied = false;
     entry->SetText(text);
 }
 
+// Whoever saves without a name hears that he keeps the old one.
 bool TypedEntry::Take() {
+    const bool wasEmptiedBefore = wasEmptied;
+    if (!Check()) return false;
+    if (!wasEmptiedBefore && !wasEmptied) return true;
+    wasEmptied = false;
+    checked.Raise(true);
+    (void)ProfanityDetectedPopup::ShowUntilClosed(kind, /*isEmpty=*/true);
+    return false;
+}
+
+bool TypedEntry::Check() {
     using enum TypedText::Verdict;
     if (isTellingRefusal) return false;
     const bool isOther = entry->text != accepted;
@@ -28,10 +40,12 @@ bool TypedEntry::Take() {
         return false;
     }
     SetText(result.verdict == Accepted ? result.text : accepted);
+    wasEmptied = isOther && result.text.empty() && kind != TypedText::Kind::Description;
     return true;
 }
 
 void TypedEntry::OnSelected() {
+    wasEmptied = false;
     if (!FindBan(EBanInfoType::eCustomName)) return;
     entry->SetFocus(false);
     BanInfoPopup::Launch(EBanInfoType::eCustomName);
@@ -39,7 +53,7 @@ void TypedEntry::OnSelected() {
 
 // Whoever turns from a refused name to the dice is not told again.
 void TypedEntry::OnDeselected() {
-    if (entry->text != refused) Take();
+    if (entry->text != refused) Check();
 }
 
 Task<> TypedEntry::TellRefusal() {

@@ -9,16 +9,17 @@ public:
     void Setup(TextEntry& entry, TypedText::Kind kind);  // the first call counts
     void SetText(const std::string& text);               // one that needs no check
     const std::string& Text() const { return accepted; }
-    bool Take();          // what is typed; false while that is refused
+    bool Take();          // what is typed; false while that is refused, and once after an empty name
     Event<bool> checked;  // whether it was refused
 
 private:
     void OnSelected();
     void OnDeselected();
+    bool Check();
     Task<> TellRefusal();
 
     Ref<TextEntry> entry;
     TypedText::Kind kind{};
     std::string accepted, refused;
-    bool isTellingRefusal = false;
+    bool isTellingRefusal = false, wasEmptied = false;
 };

@@ -33,17 +33,18 @@ void BanInfoPopup::Describe(Fields& fields) {
     fields("timeLeft", timeLeft).Required();
 }
 
-Task<> ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind kind) {
+Task<> ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind kind, bool isEmpty) {
     auto popup = LoadScreen<ProfanityDetectedPopup>(PopupPath);
-    popup->Setup(kind);
+    popup->Setup(kind, isEmpty);
     CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
     co_await popup->WhenClosed();
 }
 
-void ProfanityDetectedPopup::Setup(TypedText::Kind kind) {
-    info->text = kind == TypedText::Kind::Description ? "Info[Rude_Description]"
-                 : kind == TypedText::Kind::Message   ? "Info[Rude_Message]"
-                                                      : "Info[Rude_Name]";
+void ProfanityDetectedPopup::Setup(TypedText::Kind kind, bool isEmpty) {
+    info->text = isEmpty                                ? "Info[Empty_Name]"
+                 : kind == TypedText::Kind::Description ? "Info[Rude_Description]"
+                 : kind == TypedText::Kind::Message     ? "Info[Rude_Message]"
+                                                        : "Info[Rude_Name]";
 }
 
 void ProfanityDetectedPopup::Describe(Fields& fields) {

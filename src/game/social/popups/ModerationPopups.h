@@ -25,10 +25,10 @@ private:
 class ProfanityDetectedPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ProfanityDetectedPopup";
-    static Task<> ShowUntilClosed(TypedText::Kind kind);
+    static Task<> ShowUntilClosed(TypedText::Kind kind, bool isEmpty = false);
 
-    void Setup(TypedText::Kind kind);
-    void InitWithSpoofData() override { Setup(TypedText::Kind::Message); }
+    void Setup(TypedText::Kind kind, bool isEmpty);
+    void InitWithSpoofData() override { Setup(TypedText::Kind::Message, false); }
     void Describe(Fields& fields) override;
 
 private:

@@ -1,0 +1,13 @@
+#include "WebAddressPopup.h"
+
+#include "engine/Screen.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+
+void WebAddressPopup::Show(const std::string& address) {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    if (!popups) return;
+    auto popup = LoadScreen<WebAddressPopup>(PopupPath);
+    popup->webAddress->text = address;
+    popups->LaunchPopup(popup, /*launchInstantly=*/true);
+}
