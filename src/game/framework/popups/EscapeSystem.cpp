@@ -7,7 +7,8 @@
 #include "game/framework/TutorialIdentifiers.h"
 
 static const std::set<std::string> tutorialExceptions = {TutorialIdentifiers::WinStreakAutoOpen,
-                                                         TutorialIdentifiers::FirstLevelFinger};
+                                                         TutorialIdentifiers::FirstLevelFinger,
+                                                         TutorialIdentifiers::NameAndPortrait};
 
 EscapeSystem& EscapeSystem::Instance() {
     auto& instance = Project().EscapeSystem;
