@@ -14,7 +14,7 @@ EventKeys FirstTryCompletionEvent::Keys() const {
     static constexpr EventKey keys[] = {
         {"HamperFileNameRel", Name},
         {"optionalSeasonalAssetsZipRel", Folder},
-        {"FirstTryCompletionDataRel", Data},
+        {"FirstTryCompletionDataRel", Data, {}, /*isOptional=*/true},  // or the payload has it
         {"MedallionImageInactiveRel", Picture},
         {"MedallionImageActiveRel", Picture},
         {"MedallionImageCompleteRel", Picture},

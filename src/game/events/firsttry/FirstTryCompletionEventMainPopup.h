@@ -9,6 +9,7 @@ public:
     void InitWithSpoofData() override { SetupSample<FirstTryCompletionEvent>(); }
 
 private:
+    const char* ContextSuffix() const override { return ""; }
     void OnSetup() override;
     void ShowInfo(const FirstTryCompletionEvent& league);
 };

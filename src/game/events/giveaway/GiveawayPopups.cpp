@@ -149,9 +149,10 @@ void GiveawayProgressionEventCarrouselPopup::Started() {
     SlideshowPopup::Started();
     if (!event) return;
     newTag->SetActive(MarkElementsAsViewed());
+    const Pages usual;
     ShowPages({.count = event->CarrouselCount(),
-               .secondsEach = float(event->Number("FadeWaitTimerRel")),
-               .secondsAfterTouch = float(event->Number("LastActionWaitTimerRel"))});
+               .secondsEach = float(event->Number("FadeWaitTimerRel", usual.secondsEach)),
+               .secondsAfterTouch = float(event->Number("LastActionWaitTimerRel", usual.secondsAfterTouch))});
 }
 
 bool GiveawayProgressionEventCarrouselPopup::MarkElementsAsViewed() const {

@@ -55,8 +55,8 @@ static std::vector<EventKey> KeysWithPages() {
     std::vector<EventKey> keys = {
         {"MaxNumberOfTicketsRel", Number},
         {"TicketGoalRel", Number},
-        {"FadeWaitTimerRel", Number},
-        {"LastActionWaitTimerRel", Number},
+        {"FadeWaitTimerRel", Number, {}, /*isOptional=*/true},
+        {"LastActionWaitTimerRel", Number, {}, /*isOptional=*/true},
         {"AssetsFolderNameRel", Name},
         {"EventWhitelistedRegionsRel", Name},
 

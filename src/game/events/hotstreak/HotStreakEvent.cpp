@@ -137,7 +137,7 @@ std::vector<MedallionFace> HotStreakEvent::Medallion() {
     face.LeadsToPrize = false;
     face.State = Registering;
     face.TakeNews = {};
-    face.Open = [this](auto& context) { OpenStillRegisteringPopup(context); };
+    face.Open = [this](auto&) { OpenStillRegisteringPopup("StillRegisteringPopup: " + CurrentState().Id); };
     faces.push_back(face);
     return faces;
 }

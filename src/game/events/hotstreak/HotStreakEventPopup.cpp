@@ -3,7 +3,7 @@
 // ---- Its start ----
 
 void HotStreakEventStartPopup::OnSetup() {
-    context = "StartPopup";
+    context = "StartPopup/StartPopup";
     body->picture = event->Picture("startPopupPanelRel");
     ribbon->picture = event->Picture("startPopupTitleRibbonRel");
     description->text = event->TextForPlayer("startPopupDescriptionLabelRel", "startPopupDescriptionLabelEocRel");
