@@ -110,9 +110,18 @@ Game::Game(GameSetup given)
 // The scenes end while their services are still there, and the services while the engine is.
 Game::~Game() { engine.Shutdown(); }
 
+// What a player owns lies in a folder of their id, which a save without its login does not know.
+static void OwnWhatItsPlayerOwns(const std::filesystem::path& player) {
+    for (const auto& folder : std::filesystem::directory_iterator(player))
+        if (const auto own = folder.path() / "inventory.data"; std::filesystem::exists(own))
+            std::filesystem::copy_file(own, player / "inventory.data",
+                                       std::filesystem::copy_options::overwrite_existing);
+}
+
 static void UnpackSharedSave(const GameSetup& setup) {
     try {
         UnpackZipArchive(setup.sharedSave, setup.player);
+        OwnWhatItsPlayerOwns(setup.player);
     } catch (const std::exception& error) {
         throw DataError(fmt::format("{} is no shared save: {}", setup.sharedSave.string(), error.what()));
     }

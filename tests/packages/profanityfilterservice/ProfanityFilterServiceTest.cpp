@@ -66,7 +66,7 @@ TEST_F(ProfanityFilter, LetsTheKitchenTalk) {
         "conchas, terrones de azúcar y un cono de helado, sin disputa",
         "un pique-nique en salopette, avec du canard",
         "spaghetti alla puttanesca, finocchio e culatello",
-        "cuscuz e farofa para os deputados",
+        "cuscuz e farofa para os deputados, e quem pede vidas?",
         "барсука не корми, застрахуй корабль за два рубля",
         "건강간식, 다시발효한 빵, 씹는 맛",
         "妈妈逼我吃饭，你妈的菜有特色情调，做爱吃的，种类复杂种类多",

@@ -8,7 +8,8 @@ static bool IsSaveData(const std::string& relativePath) {
     static constexpr const char* downloads[] = {"/DLC/", "/OTA/", "/OtaContent/", "/RecipeData/", "/vungle_cache/"};
     std::string path = "/" + relativePath;
     const bool isLogin = path.contains(AuthData::fullName) || path.contains(NextAuthData::fullName);
-    return !isLogin  // nor one of its copies: set aside, staged or half written
+    const bool isAddress = path.contains("RealWorldPrizeEventPlayerDetails");
+    return !isLogin && !isAddress  // nor one of their copies: set aside, staged or half written
            && std::ranges::none_of(downloads, [&](const char* folder) { return path.contains(folder); });
 }
 

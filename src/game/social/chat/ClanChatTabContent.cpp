@@ -27,8 +27,14 @@ void ClanChatTabContent::Created() {
     social.mutes->OnPlayerMutedChanged.Add(this, &ClanChatTabContent::QueueUpdate);
     for (Event<>* own : {&social.profile->OnPlayerNameChanged, &social.profile->OnPlayerIconChanged})
         own->Add(this, &ClanChatTabContent::QueueUpdate);
-    Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::QueueUpdate);
+    Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::OnChatSwitched);
     chatContent->ScrollListRequestsUpdate.Add(this, [this] { (void)lives->GetListOfGiftRequest(); });
+}
+
+// The messages come back, and belong between the lines that stayed.
+void ClanChatTabContent::OnChatSwitched() {
+    chatContent->SortAnew();
+    QueueUpdate();
 }
 
 void ClanChatTabContent::Opened() {

@@ -20,6 +20,7 @@ public:
 
 private:
     void QueueUpdate() { needsUpdate = true; }
+    void OnChatSwitched();
     void UpdateChat();
     void UpdateButtons();
 

@@ -75,6 +75,7 @@ Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     const std::string asker = s.login.Id(), clan = s.clans.CurrentClanId();
     const std::int64_t now = TimeUtils::GetUtcNow();
     const Json life = {{"rewardType", int(RewardType::eExtraLives)}, {"giftID", now}};
+    const auto before = requests;
     isPosting = true;
     ownLine = std::to_string(now) + asker;
     ShowOwnRequest(
@@ -84,14 +85,14 @@ Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     isPosting = false;
     const ClanOutcome outcome = s.clans.Judge("PostGiftRequest", asker, answer);
     if (outcome != ClanOutcome::Done) {
-        std::erase_if(requests, [&](const ClanGiftRequestModel& each) { return each.id == ownLine; });
+        if (clan == s.clans.CurrentClanId()) requests = before;
         UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
         co_return outcome;
     }
     s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc = now;
     s.player.RequestWriteProgressSaveDataToExternal("ClanGiftRequested", {.immediate = true});
     Fire(ClanRequestLivesSignal{});
-    ShowOwnRequest(std::move(answer.Data));
+    if (clan == s.clans.CurrentClanId()) ShowOwnRequest(std::move(answer.Data));
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("the player's request for lives");
     co_return outcome;
 }
