@@ -79,9 +79,6 @@ std::vector<RecipePair> RecipeBook::OrderedPairs() const {
         return -int(Recipes().HasUnlockedRecipe(pair.RecipeId1)) - int(Recipes().HasUnlockedRecipe(pair.RecipeId2));
     };
     std::ranges::stable_sort(ordered, {}, rank);
-    // While the player reads, every recipe stays where he has seen it.
-    auto place = [&](const RecipePair& pair) { return std::ranges::find(order, pair.RecipeId1) - order.begin(); };
-    if (IsRecipeBookOpen()) std::ranges::stable_sort(ordered, {}, place);
     if (!hasRecipe)
         std::erase_if(ordered, [](auto& pair) { return pair.RecipeId1 != RecipeController::InitialDishNumber; });
     return ordered;
@@ -97,8 +94,6 @@ void RecipeBook::RebuildPanels() {
     const Recipe* featured = MainMenu().FeaturedDishController->CurrentRecipe();
     featuredPanel->Setup(featured, PlaceOf(featured, RecipeContextFlags::RecipeBookFeatured));
     const std::vector<RecipePair> ordered = OrderedPairs();
-    order.clear();
-    for (const RecipePair& pair : ordered) order.push_back(pair.RecipeId1);
     while (pairs.size() > ordered.size()) pairs.pop_back();
     while (pairs.size() < ordered.size()) {
         pairs.push_back(pairPool.Rent());

@@ -77,7 +77,6 @@ private:
     std::optional<RecipesDependencyLoader> pictures;  // of the dishes, which may still be on their way
     ViewPool<RecipeBookPairController> pairPool{[this] { return MakePair(); }};
     std::vector<ViewPool<RecipeBookPairController>::Owner> pairs;  // in their order
-    std::vector<int> order;                                        // the first recipes of the pairs shown
     std::string currentRecipeMethodShown;                          // its dish
     std::int64_t timeRecipeMethodViewGotActivated = 0;
     bool isOpeningPopup = false;
