@@ -40,7 +40,7 @@ bool TypedEntry::Check() {
         return false;
     }
     SetText(result.verdict == Accepted ? result.text : accepted);
-    wasEmptied = isOther && result.text.empty() && kind != TypedText::Kind::Description;
+    wasEmptied = isOther && result.text.empty() && kind == TypedText::Kind::PlayerName;
     return true;
 }
 
