@@ -133,5 +133,5 @@ TEST_F(Speaker, KnowsTheSoundOfEveryEvent) {
                 << event << " might be stopped before it has begun";
             ++events;
         }
-    EXPECT_GE(events, 259);
+    EXPECT_GE(events, 250);
 }

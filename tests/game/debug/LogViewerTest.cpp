@@ -10,7 +10,7 @@ namespace {
 struct LogViewer : DebugBench {
     static OnScreenConsoleUtils& Utils() { return *Project().OnScreenConsoleUtils; }
     void Say(const std::string& message) {
-        std::thread([&] { Log(LogLevel::Info, message); }).join();
+        std::thread([&] { Log(LogLevel::Info, message, std::source_location()); }).join();
         Wait(0.05f);
     }
     std::string Shown() { return TextOf("DebugOutputViewer logText"); }

@@ -1,6 +1,25 @@
 #include "DebugBench.h"
+#include "packages/FileManagement/ZipArchive.h"
+
+#include <fstream>
 
 using Tester = DebugSessions::Session;
+
+// Who has logged in has an inventory in a folder of his id.
+static void MoveInventoryToAPlayer(const std::string& zip) {
+    TemporaryFolder unpacked;
+    UnpackZipArchive(zip, unpacked.path);
+    std::map<std::string, std::string> files;
+    for (const auto& each : std::filesystem::recursive_directory_iterator(unpacked.path)) {
+        if (!each.is_regular_file()) continue;
+        std::string name = std::filesystem::relative(each.path(), unpacked.path);
+        if (name == "inventory.data") name = "player-1/inventory.data";
+        std::ifstream file(each.path(), std::ios::binary);
+        files[name] = std::string(std::istreambuf_iterator<char>(file), {});
+    }
+    ASSERT_TRUE(files.contains("player-1/inventory.data"));
+    std::ofstream(zip, std::ios::binary) << MakeZipArchive(files);
+}
 
 TEST(SharedSave, IsPlayedOnByAnotherTester) {
     TemporaryFolder documents;
@@ -26,6 +45,7 @@ TEST(SharedSave, IsPlayedOnByAnotherTester) {
         EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins);
         Project().Player->Inventory.Add("Coin", 1);
         EXPECT_EQ(receiver.logged.Take(), "");
+        if (opened == 0) MoveInventoryToAPlayer(zip);
     }
     EXPECT_THROW(Tester({.sharedSave = documents.path + "/another.zip"}), DataError);
 }

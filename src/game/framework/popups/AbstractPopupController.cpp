@@ -51,8 +51,8 @@ static Routine IgnoreTapping(AbstractPopupController& popup) {
     for (float calm = pause; calm < pause || !popup.IsAtRest();) {
         co_await NextFrame();
         calm = Engine::Current().input.touches.empty() ? calm + Engine::Current().delta : 0;
+        if (popup.IsAtRest()) popup.Object().isInteractable = calm >= pause;
     }
-    popup.Object().isInteractable = true;
 }
 
 void AbstractPopupController::Show() {
@@ -75,7 +75,7 @@ void AbstractPopupController::Show() {
 
 void AbstractPopupController::SetAtRest(bool value) {
     isAtRest = value;
-    if (!value && !takesEarlyPresses) Object().isInteractable = false;
+    if (!takesEarlyPresses) Object().isInteractable = value && Engine::Current().input.touches.empty();
 }
 
 // Covers entry clips that never call OnIntroAnimationFinished, or that another clip cuts short.
