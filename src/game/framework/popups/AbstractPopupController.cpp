@@ -48,11 +48,13 @@ void AbstractPopupController::FinishHiding() {
 // A popup may appear under the finger of a player who is still tapping: its buttons wait until he has paused.
 static Routine IgnoreTapping(AbstractPopupController& popup) {
     static constexpr float pause = 0.3f;  // somebody who plays quickly taps six times a second
+    const auto& touches = Engine::Current().input.touches;
     for (float calm = pause; calm < pause || !popup.IsAtRest();) {
         co_await NextFrame();
-        calm = Engine::Current().input.touches.empty() ? calm + Engine::Current().delta : 0;
+        calm = touches.empty() ? calm + Engine::Current().delta : 0;
         if (popup.IsAtRest()) popup.Object().isInteractable = calm >= pause;
     }
+    popup.Object().isInteractable = true;  // at once, where nothing moves in
 }
 
 void AbstractPopupController::Show() {
