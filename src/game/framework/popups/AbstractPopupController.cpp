@@ -76,7 +76,7 @@ void AbstractPopupController::Show() {
 }
 
 void AbstractPopupController::SetAtRest(bool value) {
-    isAtRest = value;
+    if (std::exchange(isAtRest, value) && value) return;  // its clip tells of the end of the motion, and of its own
     if (!takesEarlyPresses) Object().isInteractable = value && Engine::Current().input.touches.empty();
 }
 
