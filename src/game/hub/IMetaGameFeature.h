@@ -18,8 +18,8 @@ public:
     virtual ~ILevelResultListener() = default;
     virtual void LevelEntered(GameProgressionMode) {}
     virtual void LevelWon(GameProgressionMode) {}  // before the player's level index moves on
-    virtual void StarsWon(GameProgressionMode) {
-    }  // after that, when the last moves can bring no more; then it is saved
+    // After that, when the last moves can bring no more stars.  Then the game is saved.
+    virtual void StarsWon(GameProgressionMode) {}
     virtual void LevelLost(GameProgressionMode) {}
 };
 

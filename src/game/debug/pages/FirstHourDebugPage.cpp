@@ -5,16 +5,17 @@
 #include "game/tutorial/firsthour/FTUEController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
+static TutorialController& Tutorials() { return *LevelServices::Current().tutorials.As<TutorialController>(); }
+static FTUEController& FirstHour() { return *LevelServices::Current().firstTimeUser.As<FTUEController>(); }
+
 // Where the player stands in the first hour, and the way to each of its parts on the home screen.
 class FirstHourDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         AddLiveLabel([] {
-            return fmt::format("{}, group {}",
-                               LevelServices::Current().firstTimeUser.As<FTUEController>()->RefreshFTUEState(),
-                               LevelServices::Current().tutorials.As<TutorialController>()->IsInGroupA() ? "A" : "B");
+            return fmt::format("{}, group {}", FirstHour().RefreshFTUEState(), Tutorials().IsInGroupA() ? "A" : "B");
         });
         AddLiveLabel([] {
-            const TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
+            const TutorialController& tutorials = Tutorials();
             if (!tutorials.IsPlaying()) return std::string("No tutorial is playing.");
             return fmt::format("{}, action {}", tutorials.PlayingTutorial(), tutorials.CurrentActionIndex());
         });
@@ -22,12 +23,12 @@ class FirstHourDebugPage : public DebugMenuPage {
         AddJump("Kitchen and cabinets", 3);
         AddButton("Worktop", [] {
             if (!Restart(4)) return;
-            LevelServices::Current().firstTimeUser.As<FTUEController>()->SkipKitchenFTUE();
+            FirstHour().SkipKitchenFTUE();
             TestUtils::ReturnHome();
         });
         AddButton("All is over", [] {
-            LevelServices::Current().firstTimeUser.As<FTUEController>()->SkipFTUE();
-            LevelServices::Current().tutorials.As<TutorialController>()->CompleteAllTutorials();
+            FirstHour().SkipFTUE();
+            Tutorials().CompleteAllTutorials();
         });
     }
     void AddJump(const std::string& caption, int level) {
@@ -37,8 +38,8 @@ class FirstHourDebugPage : public DebugMenuPage {
     }
     static bool Restart(int level) {
         if (!TestUtils::SetLevelNumber(level)) return false;
-        LevelServices::Current().firstTimeUser.As<FTUEController>()->Reset();
-        LevelServices::Current().tutorials.As<TutorialController>()->ResetAllTutorials();
+        FirstHour().Reset();
+        Tutorials().ResetAllTutorials();
         return true;
     }
 };

@@ -247,9 +247,9 @@ EventRewardLook CollaborativeTeamEvent::PrizeLook() const {
 EventRewardLook CollaborativeTeamEvent::PrizeLookOf(const std::string& rewardId) const {
     EventRewardLook look = PrizeLook();
     look.context = "CollaborativeTeamEvent_" + rewardId;
-    const std::vector<Chest> chests = Chests();
-    if (rewardId == chests.back().rewardId) look.hamper = Name("hamperFinalFileNameRel");
-    if (std::ranges::count(chests, rewardId, &Chest::rewardId) == 0) look.hamper = hamperOfPlace;
+    const std::vector<Chest>& all = Chests();
+    if (rewardId == all.back().rewardId) look.hamper = Name("hamperFinalFileNameRel");
+    if (std::ranges::count(all, rewardId, &Chest::rewardId) == 0) look.hamper = hamperOfPlace;
     return look;
 }
 
