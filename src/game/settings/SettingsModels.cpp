@@ -1,5 +1,7 @@
 #include "SettingsModels.h"
 
+#include "base/MadeOfFiles.h"
+#include "engine/Resources.h"
 #include "game/settings/models/ClientUpdateSettingsModel.h"
 #include "game/settings/models/EmojiSettingsModel.h"
 #include "game/settings/models/FTUESettingsModel.h"
@@ -11,6 +13,7 @@
 #include "packages/ChatService/ChatSettingsDataModel.h"
 #include "packages/DebugMenuSystem/DebugMenuSettings.h"
 #include "packages/MemoryGrapher/MemoryGraphingService.h"
+#include "packages/RemoteSettingsService/RemoteSettingsService.h"
 #include "packages/adservice/AdPlacementsProvider.h"
 
 static std::vector<SettingsModelType>& AddedModels() {
@@ -40,4 +43,13 @@ void RegisterSettings() {
     AddSettingsModel<JavaExitSettingsModel>("Vantrel.JavaExitSettingsModel");
     AddSettingsModel<QualitySettingsModel>("Vantrel.QualitySettingsModel");
     AddSettingsModel<UISettingsModel>("Vantrel.UISettingsModel");
+}
+
+std::shared_ptr<const EmbeddedSettings> ShippedSettings(const Resources& resources) {
+    static MadeOfFiles<EmbeddedSettings> shared;
+    return shared.Get([&](const std::string& name) { return resources.ReadText(name, ".json"); },
+                      [](const auto& read) {
+                          return EmbeddedSettings::Read(embeddedGameSettingsFilePath,
+                                                        read(embeddedGameSettingsFilePath), SettingsModels());
+                      });
 }

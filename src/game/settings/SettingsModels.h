@@ -1,6 +1,9 @@
 #pragma once
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
+class Resources;
+struct EmbeddedSettings;
+
 inline constexpr auto embeddedGameSettingsFilePath = "Settings/GameSettings";
 
 // Every model of the game.  Each feature adds its own where it registers its screens' classes, with the name of the
@@ -12,3 +15,6 @@ template<class Model> void AddSettingsModel(const char* className) {
 }
 
 void RegisterSettings();  // the models of packages, and those that several rooms read
+
+// The shipped file, read once for all games of a program.
+std::shared_ptr<const EmbeddedSettings> ShippedSettings(const Resources& resources);

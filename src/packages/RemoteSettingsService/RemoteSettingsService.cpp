@@ -1,6 +1,5 @@
 #include "RemoteSettingsService.h"
 
-#include "engine/Resources.h"
 #include "packages/CommunicationServices/Http/HttpRequest.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
@@ -28,35 +27,35 @@ static Json BlocksOfFile(const std::string& text) {
     }
 }
 
-static std::vector<SettingsBlock> LoadFromFileInResources(const Resources& resources, const std::string& path,
-                                                          std::span<const SettingsModelType> types) {
-    std::vector<SettingsBlock> blocks;
-    const Json file = BlocksOfFile(resources.ReadText(path, ".json").value_or("null"));
+std::shared_ptr<const EmbeddedSettings> EmbeddedSettings::Read(const std::string& path,
+                                                               const std::optional<std::string>& text,
+                                                               std::span<const SettingsModelType> types) {
+    EmbeddedSettings settings = {.path = path};
+    const Json file = BlocksOfFile(text.value_or("null"));
     for (const auto& [className, block] : file.items()) {
         auto type = std::ranges::find(types, className, &SettingsModelType::className);
         if (type == types.end() || block.is_null()) continue;
         try {
             auto model = type->Read(block);
             model->header.DataSource = SettingsSource::Embedded;
-            blocks.push_back({&*type, std::move(model)});
+            settings.blocks.push_back({&*type, std::move(model)});
         } catch (const std::exception& error) {
             debug.Warn("[RemoteSettingsService] Impossible to deserialise the local data '{}'. The data is probably "
                        "outdated. Skipping it. Exception: {}",
                        MaskSecrets(PrintJson(block)), error.what());
         }
     }
-    return blocks;
+    return std::make_shared<const EmbeddedSettings>(std::move(settings));
 }
 
 // ---- Merging ----
 
 RemoteSettingsService::RemoteSettingsService(Ref<IRemoteContentProvider> contentEngineService,
-                                             std::span<const SettingsModelType> types, const Resources& resources,
-                                             std::string path)
+                                             std::span<const SettingsModelType> types,
+                                             std::shared_ptr<const EmbeddedSettings> embedded)
     : contentEngineService(contentEngineService),
-      settingsInResourcesRelativePath(std::move(path)),
-      store(types),
-      embeddedDataModels(LoadFromFileInResources(resources, settingsInResourcesRelativePath, types)) {
+      embedded(std::move(embedded)),
+      store(types) {
     LoadFromResourcesAndMerge();
     RefreshSettingsFromContentEngine();
 }
@@ -77,13 +76,13 @@ bool RemoteSettingsService::RefreshSettingsFromContentEngine() {
 
 void RemoteSettingsService::LoadFromResourcesAndMerge() {
     store.Reset();
-    Merge(embeddedDataModels);
+    Merge(embedded->blocks);
     for (const auto& [type, model] : store.DataModels())
         if (model->header.TypeAndVersion != type->key || model->header.Priority < 0)
             debug.Error(
                 "[RemoteSettingsService] The data '{}' in the embedded settings 'Resources/{}.json'doesn't match "
                 "the target version or is missing! Please update it ASAP!",
-                type->className, settingsInResourcesRelativePath);
+                type->className, embedded->path);
 }
 
 void RemoteSettingsService::Merge(const std::vector<SettingsBlock>& blocks) {

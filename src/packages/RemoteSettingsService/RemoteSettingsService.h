@@ -2,17 +2,25 @@
 #include "IRemoteContentProvider.h"
 #include "packages/services/ServiceManager.h"
 
-class Resources;
+// The models of the shipped file.  They are constant, so all games of a program can share them.
+struct EmbeddedSettings {
+    std::string path;  // below the resources
+    std::vector<SettingsBlock> blocks;
+
+    // A block that can't be read is logged and left out.  The table must outlive them.
+    static std::shared_ptr<const EmbeddedSettings> Read(const std::string& path, const std::optional<std::string>& text,
+                                                        std::span<const SettingsModelType> types);
+};
 
 // Keeps one current model of every settings class, built in three layers: the defaults in the code, the block in the
 // shipped file, the server's block.  A block replaces the whole model, and one that can't be read costs only itself.
 class RemoteSettingsService : public IService {
 public:
     using Store = RemoteSettings::GameSettingsDataModelProvider;
-    // Reads the shipped file, and merges a catalogue that was stored in an earlier run.  The table must outlive it.
-    // Without a content engine only the shipped file counts.
+    // Merges a catalogue that was stored in an earlier run.  The table must outlive it.  Without a content engine only
+    // the shipped file counts.
     RemoteSettingsService(Ref<IRemoteContentProvider> contentEngineService, std::span<const SettingsModelType> types,
-                          const Resources& resources, std::string settingsInResourcesRelativePath);
+                          std::shared_ptr<const EmbeddedSettings> embedded);
 
     Event<> OnRemoteSettingsUpdated;
     // Rebuilds all models, so that what the server has withdrawn is gone, and also what it had for another player.
@@ -36,10 +44,9 @@ private:
     void Merge(const std::vector<SettingsBlock>& blocks);
 
     const Ref<IRemoteContentProvider> contentEngineService;
-    const std::string settingsInResourcesRelativePath;
+    const std::shared_ptr<const EmbeddedSettings> embedded;
     Store store;
     bool holdsServedBlocks = false;
-    const std::vector<SettingsBlock> embeddedDataModels;
 };
 
 // The top level of the shipped file.

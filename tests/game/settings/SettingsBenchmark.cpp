@@ -10,10 +10,11 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 static void ReadShippedFileAndBuildAllModels(benchmark::State& state) {
-    Resources resources("data");
+    const auto text = Resources("data").ReadText(embeddedGameSettingsFilePath, ".json");
     ServedSettings served;
     for (auto _ : state)
-        RemoteSettingsService(&served, TestSettings::Models(), resources, embeddedGameSettingsFilePath);
+        RemoteSettingsService(&served, TestSettings::Models(),
+                              EmbeddedSettings::Read(embeddedGameSettingsFilePath, text, TestSettings::Models()));
     state.counters["models"] = double(TestSettings::Models().size());
 }
 BENCHMARK(ReadShippedFileAndBuildAllModels)->Unit(benchmark::kMillisecond);

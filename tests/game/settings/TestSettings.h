@@ -21,6 +21,6 @@ struct TestSettings {
     }
 
     ServedSettings served;
-    RemoteSettingsService service{&served, Models(), Resources("data"), embeddedGameSettingsFilePath};
+    RemoteSettingsService service{&served, Models(), ShippedSettings(Resources("data"))};
     GlobalRemoteSettingsProvider provider{service};
 };

@@ -1,11 +1,8 @@
 #include "packages/RemoteSettingsService/RemoteSettingsService.h"
 
 #include "ServedSettings.h"
-#include "engine/Resources.h"
 #include "packages/CoreDebugLayer/ConfigurationBuilder.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
-#include "packages/FileManagement/FileSystem.h"
-#include "packages/FileManagement/TemporaryFolder.h"
 #include "packages/RemoteSettingsService/SettingsCheck.h"
 
 #include <gtest/gtest.h>
@@ -32,8 +29,8 @@ template<SettingsStamp Stamp = SettingsStamp::None> struct PricesService {
     // The members of the shipped block, after its key.
     explicit PricesService(const char* shipped) {
         DebugManager::Initialise(ConfigurationBuilder().AddAppender("a", {}).AttachAppenderToRoot("a").BuildXml());
-        if (shipped) (void)UnencryptedFileSystem(data.path).SaveFile("Settings.json", File(shipped));
-        service.emplace(&served, types, Resources(data.path), "Settings");
+        const auto file = shipped ? std::optional(File(shipped)) : std::nullopt;
+        service.emplace(&served, types, EmbeddedSettings::Read("Settings", file, types));
     }
     ~PricesService() { SetLogSink(before); }
     static std::string File(const std::string& members) {
@@ -50,7 +47,6 @@ template<SettingsStamp Stamp = SettingsStamp::None> struct PricesService {
 
     std::string logged;
     LogSink before = SetLogSink([this](LogLevel, const std::string& text) { logged += text + "\n"; });
-    TemporaryFolder data;
     const std::vector<SettingsModelType> types = {SettingsModelType::Of<Prices<Stamp>>("Prices")};
     ServedSettings served;
     std::optional<RemoteSettingsService> service;

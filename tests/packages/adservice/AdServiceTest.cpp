@@ -1,6 +1,5 @@
 #include "packages/adservice/AdService.h"
 
-#include "engine/Resources.h"
 #include "packages/RemoteSettingsService/ServedSettings.h"
 #include "packages/adservice/EditorAdProvider.h"
 #include "packages/adservice/IronSourceProvider.h"
@@ -30,7 +29,7 @@ struct Ads : testing::Test {
     Build build{{.StoreVendor = StoreVendor::GooglePlay}};
     ServedSettings served;
     const std::vector<SettingsModelType> models = {SettingsModelType::Of<AdServiceSettingsDataModel>("Ads")};
-    RemoteSettingsService settings{&served, models, Resources("nowhere"), "nothing"};
+    RemoteSettingsService settings{&served, models, EmbeddedSettings::Read("nothing", {}, models)};
     ConnectivityService connectivity{[this] { return network; }};
     NetworkReachability network = NetworkReachability::ReachableViaLocalAreaNetwork;
     ScriptedLibrary library;

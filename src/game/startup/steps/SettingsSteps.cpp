@@ -18,7 +18,7 @@
 STARTUP_STEP(IntegrateRemoteSettingsService) {
     // The level editor has no catalogue.
     startup.MakeService<RemoteSettingsService>(ServiceManager::Get<ContentEngineService>(), SettingsModels(),
-                                               Engine::Current().resources, embeddedGameSettingsFilePath);
+                                               ShippedSettings(Engine::Current().resources));
 }
 
 STARTUP_STEP(CreateGlobalRemoteSettingsProvider) {
