@@ -165,25 +165,36 @@ TEST_F(TwoDevices, ALevelWonWhileTheFetchIsUnderWayIsSavedAtOnceAndSurvivesTheMe
     EXPECT_EQ(ServersLevel(), 4);
 }
 
-TEST_F(TwoDevices, ATroubledServerCostsNoProgressOnEitherSide) {
-    int level = 3;
-    for (const Trouble& trouble : {Trouble{.route = "GET /player-state", .times = 99, .status = 403},
-                                   Trouble{.route = "GET /player-state", .times = 99, .status = 200, .body = "<html>"},
-                                   Trouble{.route = "GET /player-state", .times = 99, .status = 404},
-                                   Trouble{.route = "GET /player-state", .status = 200, .body = R"({"data":{}})"},
-                                   Trouble{.route = "PUT /player-state", .times = 99, .status = 412},
-                                   Trouble{.route = "PUT /player-state", .loseAnswer = true}}) {
-        PlayOn(second, level += 2);
-        server.Add(trouble);
-        PlayOn(first, level - 1);
-        server.With([](World& world) { world.troubles.clear(); });
-        if (trouble.route.starts_with("GET")) EXPECT_EQ(ServersLevel(), level) << ToJson(trouble);
-        Phone device(first.path, server.settings);
-        device.GoOnline();
-        EXPECT_EQ(ServersLevel(), Phone::LevelToPlay()) << ToJson(trouble);
-        EXPECT_GE(Phone::LevelToPlay(), trouble.loseAnswer ? level - 1 : level) << ToJson(trouble);
-    }
+namespace {
+struct NamedTrouble {
+    const char* name;
+    Trouble trouble;
+};
+struct TroubledServer : TwoDevices, testing::WithParamInterface<NamedTrouble> {};
 }
+
+TEST_P(TroubledServer, CostsNoProgressOnEitherSide) {
+    const Trouble& trouble = GetParam().trouble;
+    PlayOn(second, 5);
+    server.Add(trouble);
+    PlayOn(first, 4);
+    server.With([](World& world) { world.troubles.clear(); });
+    if (trouble.route.starts_with("GET")) EXPECT_EQ(ServersLevel(), 5);
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    EXPECT_EQ(ServersLevel(), Phone::LevelToPlay());
+    EXPECT_GE(Phone::LevelToPlay(), trouble.loseAnswer ? 4 : 5);
+}
+INSTANTIATE_TEST_SUITE_P(
+    That, TroubledServer,
+    testing::Values(
+        NamedTrouble{"RefusesLoads", {.route = "GET /player-state", .times = 99, .status = 403}},
+        NamedTrouble{"SendsAPage", {.route = "GET /player-state", .times = 99, .status = 200, .body = "<html>"}},
+        NamedTrouble{"KnowsNoSave", {.route = "GET /player-state", .times = 99, .status = 404}},
+        NamedTrouble{"SendsAnEmptySave", {.route = "GET /player-state", .status = 200, .body = R"({"data":{}})"}},
+        NamedTrouble{"RefusesUploads", {.route = "PUT /player-state", .times = 99, .status = 412}},
+        NamedTrouble{"LosesAnAnswer", {.route = "PUT /player-state", .loseAnswer = true}}),
+    [](const auto& test) { return test.param.name; });
 
 TEST_F(TwoDevices, OnlyASaveWithAnOnlineRequestSinceTheLastOneIsUploaded) {
     Phone device(first.path, server.settings);
