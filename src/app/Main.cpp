@@ -15,6 +15,7 @@
 #include "game/startup/Game.h"
 #include "game/tools/bot/AutobotController.h"
 #include "game/tools/bot/AutomatedBalancing.h"
+#include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/FileManagement/DataFolderLock.h"
 #include "packages/FileManagement/LinkSocket.h"
@@ -163,10 +164,10 @@ int CapturePopups(Game& game, const Options& options) {
     return 0;
 }
 
-// With a player of its own, offline, and as a tester whatever the build is for.
+// With a player of its own, and offline.
 int Balance(const Options& options) {
     auto arguments = BalancingArguments::Parse(options.balanceArguments);
-    Game game({.data = DATA_FOLDER, .art = ART_FOLDER, .environment = GameManagerEnvironment::Development});
+    Game game({.data = DATA_FOLDER, .art = ART_FOLDER});
     AutomatedBalancing balancing(std::move(arguments), game.console);
     game.StartServices();
     game.Start();
@@ -197,8 +198,10 @@ int RunWithoutWindow(const Options& options) {
 int main(int count, char** words) {
     KeepFreedMemory();
     try {
-        Options options({words, std::size_t(count)});
-        if (options.help) return fmt::print("{}", Options::Help()), 0;
+        const auto build = ReadSettings<BuildData>(Resources(DATA_FOLDER), "BuildData");
+        const bool isForPlayers = build.GMEnvironment == GameManagerEnvironment::Production;
+        Options options({words, std::size_t(count)}, isForPlayers);
+        if (options.help) return fmt::print("{}", Options::Help(isForPlayers)), 0;
         return options.HasWindow() ? Play(options) : RunWithoutWindow(options);
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());

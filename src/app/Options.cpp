@@ -10,6 +10,7 @@ namespace {
 struct Option {
     std::string_view name, value, help;  // without a value it is a switch; one in brackets may be left out
     void (*take)(Options& options, const std::string& value);
+    bool isForTesters = false;  // a build for players does not have it
 };
 }
 
@@ -43,19 +44,22 @@ static std::string EventNamed(const std::string& text) {
     return *name + text.substr(length);
 }
 
+static constexpr bool forTesters = true;
+
 static const Option allOptions[] = {
-    {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }},
+    {"--level", "N|FILE", "begins with that level", [](Options& o, auto& value) { o.level = value; }, forTesters},
     {"--save", "FILE", "begins with a copy of the save that a tester has shared, for this run only, and offline",
-     [](Options& o, auto& value) { o.save = value; }},
+     [](Options& o, auto& value) { o.save = value; }, forTesters},
     {"--editor", "[FILE]", "opens the level editor, in a wide window",
      [](Options& o, auto& value) {
          o.editor = value;
          if (o.width < o.height) o.width = 3200, o.height = 1800;
-     }},
+     },
+     forTesters},
     {"--show", "NAME", "shows one screen, popup or debug page with sample data",
-     [](Options& o, auto& value) { o.show = value; }},
+     [](Options& o, auto& value) { o.show = value; }, forTesters},
     {"--event", "NAME[:MINUTES]", "begins that event of server/content/events now; may be given several times",
-     [](Options& o, auto& value) { o.event += (o.event.empty() ? "" : ",") + EventNamed(value); }},
+     [](Options& o, auto& value) { o.event += (o.event.empty() ? "" : ",") + EventNamed(value); }, forTesters},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
     {"--width", "PIXELS", "of the screen (1080); a window has half of it",
@@ -67,10 +71,10 @@ static const Option allOptions[] = {
     {"--after", "SECONDS", "of game time, before --png or --text (1)",
      [](Options& o, auto& value) { o.after = NumberIn(value, 0.0f, 3600.0f); }},
     {"--capture-popups", "", "no window: writes every popup, in each size and language (or in --language), as pictures",
-     [](Options& o, auto&) { o.capturesPopups = true; }},
+     [](Options& o, auto&) { o.capturesPopups = true; }, forTesters},
     {"--balance", "",
      "no window: the bot plays levels and reports; levelStart=N levelEnd=N iterations=N file=F directory=D",
-     [](Options& o, auto&) { o.balances = true; }},
+     [](Options& o, auto&) { o.balances = true; }, forTesters},
     {"--check", "", "loads all screens and levels, and says what is wrong with them",
      [](Options& o, auto&) { o.check = true; }},
     {"--help", "", "prints this", [](Options& o, auto&) { o.help = true; }},
@@ -78,9 +82,11 @@ static const Option allOptions[] = {
 
 static constexpr auto linkScheme = "brevlin://";
 
+static bool Exists(const Option& option, bool isForPlayers) { return !(option.isForTesters && isForPlayers); }
+
 static bool IsValue(std::string_view word) { return !word.empty() && !word.starts_with("--"); }
 
-Options::Options(std::span<char*> words) {
+Options::Options(std::span<char*> words, bool isForPlayers) {
     for (std::size_t i = 1; i < words.size(); ++i) {
         std::string name = words[i];
         if (balances && IsValue(name)) {
@@ -92,7 +98,8 @@ Options::Options(std::span<char*> words) {
             continue;
         }
         const Option* option = std::ranges::find(allOptions, name, &Option::name);
-        if (option == std::end(allOptions)) throw std::invalid_argument("there is no option " + name + "; see --help");
+        if (option == std::end(allOptions) || !Exists(*option, isForPlayers))
+            throw std::invalid_argument("there is no option " + name + "; see --help");
         bool hasValue = !option->value.empty() && i + 1 < words.size() && IsValue(words[i + 1]);
         if (!hasValue && !option->value.empty() && !option->value.starts_with('['))
             throw std::invalid_argument(fmt::format("{} needs a value: {}", name, option->value));
@@ -104,10 +111,11 @@ Options::Options(std::span<char*> words) {
     }
 }
 
-std::string Options::Help() {
+std::string Options::Help(bool isForPlayers) {
     std::string text = "./play [OPTIONS] [brevlin://LINK] plays Brevlin, and opens the link in the game that runs.\n\n";
     for (const Option& option : allOptions)
-        text += fmt::format("  {:<18} {}\n", fmt::format("{} {}", option.name, option.value), option.help);
+        if (Exists(option, isForPlayers))
+            text += fmt::format("  {:<18} {}\n", fmt::format("{} {}", option.name, option.value), option.help);
     return text + fmt::format("  {:<18} {}\n", "--no-server", "plays offline, without the local game server")
            + "\nBREVLIN_DATA_FOLDER=other ./play is another player; BREVLIN_LOG_LEVEL=Verbose prints more.\n";
 }

@@ -3,8 +3,9 @@
 
 // The command line.
 struct Options {
-    explicit Options(std::span<char*> words);  // throws std::invalid_argument, which names what is wrong
-    static std::string Help();
+    // Throws std::invalid_argument, which names what is wrong.  Players have none of the options for testers.
+    Options(std::span<char*> words, bool isForPlayers);
+    static std::string Help(bool isForPlayers);
 
     bool HasWindow() const { return png.empty() && !asText && !check && !capturesPopups && !balances; }
     // The only kind that uses the player's files.

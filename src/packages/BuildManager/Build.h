@@ -7,7 +7,7 @@ ENUM(BuildPlatform, Undefined, IOS, Android, TvOs, MacOS, WebGL);
 
 // What was decided when the app was built.
 struct BuildData {
-    GameManagerEnvironment GMEnvironment = GameManagerEnvironment::Development;  // of the game server
+    GameManagerEnvironment GMEnvironment = GameManagerEnvironment::Production;  // of the game server
     ::StoreVendor StoreVendor = ::StoreVendor::GooglePlay;
     std::string ApplicationIdentifier, ApplicationVersion;
 

@@ -1,5 +1,6 @@
 #include "Settings.h"
 
+#include "Build.h"
 #include "engine/Resources.h"
 #include "packages/FileManagement/EncryptedFileSystem.h"
 
@@ -16,25 +17,44 @@ static std::string VariableOf(const std::string& field) {
     return ToUpper(name);
 }
 
+// A misspelt environment must not give players the testers' tools of another one.
 static void Read(const Json& json, const Field& field, const std::string& source) {
     try {
         FromJson(json, field.value, *field.type, {.anyCase = true});
     } catch (const DataError& error) {
-        Log(LogLevel::Error, fmt::format("{}: {}", source, field.secret ? "it does not fit" : error.what()));
+        const std::string complaint = fmt::format("{}: {}", source, field.secret ? "it does not fit" : error.what());
+        if (field.type == &fieldType<GameManagerEnvironment>) throw DataError(complaint);
+        Log(LogLevel::Error, complaint);
     }
 }
 
-void ReadSettings(const Resources& resources, const std::string& resource, void* record, const FieldType& type) {
+static Json ReadFile(const Resources& resources, const std::string& resource) {
     Json file = Json::object();
     if (auto text = resources.ReadText(resource, ".json"))
         Guard(resource.c_str(), [&] { file.update(ParseJson(*text)); });
+    return file;
+}
+
+// Variables could lead a player's game to a server of his own, which opens the testers' tools.  So a build for players
+// takes only those that say where his files are, and what is printed.
+static bool TakesVariables(const Resources& resources, const std::string& resource) {
+    const Json build = ReadFile(resources, "BuildData");
+    const auto environment = build.find("GMEnvironment");
+    const bool isForPlayers = environment != build.end() && environment->is_string()
+                              && EqualsIgnoringCase(environment->get<std::string>(), "Production");
+    return !isForPlayers || resource == "AppSettings";
+}
+
+void ReadSettings(const Resources& resources, const std::string& resource, void* record, const FieldType& type) {
+    Json file = ReadFile(resources, resource);
+    const bool takesVariables = TakesVariables(resources, resource);
     for (const Field& field : Fields(record, type).fields) {
         if (auto found = file.find(field.name); found != file.end()) {
             Read(*found, field, resource + ".json: " + field.name);
             file.erase(found);
         }
         std::string variable = VariableOf(field.name);
-        if (const char* text = std::getenv(variable.c_str())) {
+        if (const char* text = takesVariables ? std::getenv(variable.c_str()) : nullptr) {
             Json value = Json::parse(text, nullptr, false);
             Read(value.is_structured() ? value : Json(text), field, variable);
         }

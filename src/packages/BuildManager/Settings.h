@@ -2,7 +2,8 @@
 class Resources;
 
 // Fills a record of settings from the shipped file "data/<resource>.json", then from the environment, where the field
-// StoreVendor is called BREVLIN_STORE_VENDOR.  What can't be read is logged and keeps its default.
+// StoreVendor is called BREVLIN_STORE_VENDOR.  A build for players takes only the variables of AppSettings.  What can't
+// be read is logged and keeps its default; a misspelt GameManagerEnvironment throws DataError.
 void ReadSettings(const Resources& resources, const std::string& resource, void* record, const FieldType& type);
 
 template<class T> T ReadSettings(const Resources& resources, const std::string& resource) {
