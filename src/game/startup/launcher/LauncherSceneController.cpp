@@ -1,5 +1,6 @@
 #include "LauncherSceneController.h"
 
+#include "engine/Animator.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "game/framework/LocalSaveData.h"
@@ -62,6 +63,8 @@ void LauncherSceneController::SetLogoShown(bool isShown) {
     for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
         if (art) art->Logo->SetActive(isShown && !error);
     loadingAnimation->SetActive(isShown && !error);
+    // Below a popup the rays stand still: they fill the screen, so each turn would paint all of it anew.
+    if (Ref<Animator> rays = Object().Get<Animator>()) rays->speed = isShown && !error ? 1 : 0;
 }
 
 // A transition also completes when its scene could not be loaded.  The error screen must stay then.
