@@ -22,6 +22,34 @@ static std::uint64_t MixShape(std::uint64_t hash, const Painter& painter, const 
     return Mix(hash, shape.indexCount);
 }
 
+// Whether a plain shape hides all that was drawn before it.
+static bool CoversCanvas(const Painter& painter, const Painter::Shape& shape) {
+    const Rect &bounds = shape.bounds, &canvas = painter.Canvas();
+    auto isOpaqueCorner = [&](const Vertex& corner) {
+        const Vec2 place = corner.position, min = bounds.Min(), max = bounds.Max();
+        return corner.color.alpha == 255 && (place.x == min.x || place.x == max.x)
+               && (place.y == min.y || place.y == max.y);
+    };
+    return shape.vertexCount == 4 && bounds.Intersection(canvas).Area() >= canvas.Area() * 0.9999f
+           && std::ranges::all_of(std::span(painter.vertices).subspan(shape.firstVertex, 4), isOpaqueCorner);
+}
+
+// Without those that lie below a plain cover, so that their textures need not be read.
+static std::span<const Painter::Command> SeenCommands(const Painter& painter) {
+    std::span<const Painter::Command> seen = painter.commands;
+    int depth = 0;
+    for (std::size_t i = 0; i < painter.commands.size(); ++i) {
+        const Painter::Command& command = painter.commands[i];
+        depth += (command.kind == Painter::Command::BeginLayer) - (command.kind == Painter::Command::EndLayer);
+        const bool isPlain = command.kind == Painter::Command::Triangles && !command.texture && !command.erases;
+        if (depth == 0 && isPlain && command.clip == painter.Canvas()
+            && std::ranges::any_of(painter.ShapesOf(command),
+                                   [&](const Painter::Shape& shape) { return CoversCanvas(painter, shape); }))
+            seen = std::span(painter.commands).subspan(i);
+    }
+    return seen;
+}
+
 Renderer::~Renderer() {
     DropUnusedLayers();  // all, between two frames
     graphics.GiveBack(frame), graphics.GiveBack(ground);
@@ -35,7 +63,7 @@ void Renderer::Draw(const Painter& painter, int width, int height) {
         target->area = painter.Canvas();
     }
 
-    std::vector<Item> items = DrawLayers(painter, painter.commands, frame);
+    std::vector<Item> items = DrawLayers(painter, SeenCommands(painter), frame);
     FindGroundAndChanges(painter, items);
     std::vector<Rect> areas = changes.End();
     for (const Rect& pixels : groundChanges.End(areas)) {

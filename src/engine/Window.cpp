@@ -1,6 +1,7 @@
 #include "Window.h"
 
 #include "Renderer.h"
+#include "SlowMotion.h"
 
 #include <SDL.h>
 #include <epoxy/gl.h>
@@ -18,7 +19,8 @@ struct [[maybe_unused]] IgnoreLeaks {};
 struct Window::State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    std::unique_ptr<Renderer> renderer;                // none: the context was lost for good
+    std::unique_ptr<Renderer> renderer;  // none: the context was lost for good
+    SlowMotion slowMotion;
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
     std::map<pid_t, std::string> openedAddresses;      // by the process that hands each to a browser
@@ -119,7 +121,8 @@ void Window::State::Draw(const Painter& painter, Vec2 pixels) {
 void Window::Show(const Painter& painter) {
     if (!state->renderer) return;
     state->MakeCurrent();
-    state->Draw(painter, state->Pixels());
+    const Vec2 pixels = state->Pixels();
+    state->Draw(state->slowMotion.Hold(painter, pixels.x / painter.Canvas().width), pixels);
     SDL_GL_SwapWindow(state->window);
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();

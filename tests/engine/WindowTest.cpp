@@ -2,6 +2,7 @@
 #include "ScratchFolder.h"
 #include "engine/ChangedAreas.h"
 #include "engine/Pictures.h"
+#include "engine/SlowMotion.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -124,6 +125,19 @@ TEST_F(WindowTest, ReadsTheLargestPicturesOnASmallScreenOnlyForWhatIsDrawnLarge)
     }
 }
 
+TEST_F(WindowTest, ReadsNoPictureThatLiesBelowAPlainCover) {
+    for (int alpha : {255, 254}) {
+        const std::size_t before = window->TextureBytes();
+        painter.Clear({0, 0, size, size});
+        painter.Draw(CutPicture("hidden", FourColors(64), {0, 0, 64, 64}), {0, 0, size, size});
+        painter.Fill({0, 0, size, size}, {200, 0, 0, std::uint8_t(alpha)});
+        painter.Fill({0, 0, 32, 32}, {0, 200, 0, 255});
+        const std::string look = Look({{16, 16}, {70, 70}});
+        EXPECT_EQ(window->TextureBytes() > before, alpha < 255);
+        if (alpha == 255) EXPECT_EQ(look, "00c800 c80000 ");
+    }
+}
+
 TEST_F(WindowTest, LayersGoThroughTheirFilter) {
     auto draw = [&](Color color, const Filter& filter, const Filter& inner = {}) {
         painter.Clear({0, 0, size, size});
@@ -226,6 +240,23 @@ TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
         }
         scene.bar = -40;
     }
+}
+
+TEST(SlowMotion, IsShownInEveryThirdFrameOnly) {
+    SlowMotion motion;
+    Painter painter;
+    std::vector<float> slow, fast;
+    for (int frame = 0; frame < 9; ++frame) {
+        painter.Clear({0, 0, size, size});
+        if (frame % 2) painter.Fill({0, 0, 5, 5}, {0, 0, 0, 9});  // others come and go
+        for (float speed : {0.05f, 2.0f}) painter.Fill({speed * float(frame), 50 * speed, 10, 10}, {});
+        const auto& shapes = motion.Hold(painter, 1).shapes;
+        slow.push_back(shapes[shapes.size() - 2].bounds.x), fast.push_back(shapes.back().bounds.x);
+    }
+    std::ranges::sort(slow);
+    EXPECT_EQ(std::ranges::unique(slow).begin() - slow.begin(), 4);
+    EXPECT_NEAR(slow.back(), 0.4f, 0.11f);
+    for (int frame = 0; frame < 9; ++frame) EXPECT_EQ(fast[std::size_t(frame)], 2 * float(frame));
 }
 
 TEST(ChangedAreas, AreOnlyWhereSomethingChanged) {
