@@ -1,6 +1,11 @@
 #include "EventLocalizationManager.h"
 
+#include "engine/Engine.h"
 #include "packages/Localisation/LocalisationManager.h"
+
+EventLocalizationManager::EventLocalizationManager(EventService& service) : service(service) {
+    service.OnTextsUpdated.Add(this, [] { ++Engine::Current().words.version; });
+}
 
 std::optional<std::string> EventLocalizationManager::TryLookupString(const std::string& key,
                                                                      const TextParameters& parameters) {

@@ -57,6 +57,7 @@ bool SharedEvent::HasFile(std::string_view key) const {
 // device.
 Json SharedEvent::Document(std::string_view key) const {
     const std::string file = GetAssetPath(TextOf(Member(key, EventKey::Data)));
+    if (file.empty()) return nullptr;  // its payload may have what belongs there
     const std::string stored = UnencryptedFileSystem("/").LoadFile(file).value_or("");
     const bool isPlain = stored.starts_with('{');
     if (isPlain && StartTime.ToEpochSeconds() >= game.encryptionBegins()) {

@@ -29,6 +29,8 @@ public:
     void TakeUp(const EventModel& entry);  // one entry; throws DataError
     void UpdateEvents();                   // the main menu calls it in each frame: nothing advances elsewhere
 
+    Event<> OnTextsUpdated;  // an event has other texts than before: in another language, say
+
     // ---- Finding events, in the order in which they came ----
     std::vector<Ref<LiveEvent>> GetAllEvents() const;
     std::vector<Ref<LiveEvent>> GetEventsInStateCategory(EventStateCategory category) const;

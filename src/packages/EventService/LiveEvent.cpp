@@ -20,6 +20,7 @@ Ref<GmContentEngineService> LiveEvent::Server() const { return service.Server();
 // ---- Its data ----
 
 void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed) {
+    const bool hasOtherTexts = entry.LocaleText != listed.LocaleText;
     type = &ofType;
     entry = listed;
     StartTime = DateTime::FromText(entry.StartAt);
@@ -29,6 +30,7 @@ void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed
         for (const Json& component : components) Components.Add(component, type->ViewType);
     Progress.Initialise(Components);
     OnDataUpdated();
+    if (hasOtherTexts) service.OnTextsUpdated.Raise();
 }
 
 // Of two with the same id the later one counts.  Null without one.

@@ -41,6 +41,7 @@ struct AssetsModel {  // a file to download
 
 struct LocaleTextModel {
     std::string text, rel;
+    bool operator==(const LocaleTextModel&) const = default;
     void Describe(Fields& fields);
 };
 

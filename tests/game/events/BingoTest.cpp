@@ -231,6 +231,19 @@ TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
     EXPECT_TRUE(WaitFor([&] { return bingo.IsInState(EventStates::Terminated) && !Medallion(); }));
 }
 
+TEST_F(Bingo, EndsInTheWordsThatTheServerSendsLater) {
+    bingo.EndTime = bingo.Now() - 1s;
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(card));
+    Offer<BingoEvent>("bingo", [&](EventModel& entry) {
+        entry.EndAt = bingo.EndTime.ToText();
+        for (LocaleTextModel& text : entry.LocaleText)
+            if (text.rel == "EventEndedLabelRel") text.text = "Schluss!";
+    });
+    Step();
+    EXPECT_EQ(TextOf("eventMedallion timeLabel"), "Schluss!");
+}
+
 TEST_F(Bingo, HasNoLastChanceForWhoNeverPlayed) {
     saved.AlreadyShowedEventStartedPopup = false;
     bingo.EndTime = bingo.Now() - 1s;

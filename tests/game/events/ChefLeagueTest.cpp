@@ -156,15 +156,6 @@ TEST_F(ChefLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
 // ---- With a server ----
 
 namespace {
-// In the middle of a week, so that its league lasts longer than the test.
-struct ServerOnWednesday : TestServer {
-    ServerOnWednesday() {
-        constexpr Duration week = 7 * 24h;
-        const Duration since = With([](World& world) { return world.Now() - EventFile::firstMonday; });
-        AdvanceClock(week - since % week + 60h);
-    }
-};
-
 struct ChefLeagueWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
     Player& player = *Project().Player;
     static Ref<EndOfContentEvent> League() {

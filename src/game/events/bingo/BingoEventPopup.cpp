@@ -226,7 +226,7 @@ void BingoEventPopup::OnTappedSkip() {
 
 void BingoEventPopup::GoToClaimPatternRewardScreen() {
     if (!event || !readyToClaim || IsClosing() || !event->ClaimPrize(readyToClaim)) return;
-    outcome = "PrizeClaimed";
+    leadsToPrize = true;
     event->OpenPopup<BingoEventRewardPopup>("BingoEvent")->ShowPrize(std::exchange(readyToClaim, 0));
     Close(/*instant=*/true);
 }

@@ -44,6 +44,9 @@ private:
 
     // ---- The ways out ----
     void GoToClaimPatternRewardScreen();
+    void Report() override {
+        if (!leadsToPrize) PopupOf::Report();
+    }
     void ShowShopPopup();
     void ShowInfoPopup() { faqTooltipObj->SetActive(!faqTooltipObj->IsActiveSelf()); }
     void ClosePopupAndContinueFlow();
@@ -52,7 +55,7 @@ private:
     std::vector<Ref<BingoPatternView>> patterns;
     int calledNumber = 0;
     int readyToClaim = 0;  // the id of a pattern
-    bool hasBegun = false, isSkipModeOn = false, isOnBoard = false;
+    bool hasBegun = false, isSkipModeOn = false, isOnBoard = false, leadsToPrize = false;
     Routine pending, flight, attracting, shining;
     RandomNumberProvider random;
     struct Drawn {  // since the last report

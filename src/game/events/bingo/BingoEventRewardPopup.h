@@ -14,6 +14,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Report() override {}
     Routine AttractToButton();
     void OnPressedClaim();
     void ClaimKitchenCustomizationOption(bool equip);

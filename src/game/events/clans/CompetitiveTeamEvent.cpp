@@ -18,7 +18,7 @@ EventKeys CompetitiveTeamEvent::Keys() const {
         {"trophiesPerLevelWinRelData", Number},
         {"trophiesPerHardLevelWinRelData", Number},
         {"trophiesPerSuperHardLevelWinRelData", Number},
-        {"ButtonRoundImageRel", Picture},
+        {"ButtonRoundImageRel", Picture, {}, /*isOptional=*/true},  // the medallion has a ground of its own
         {"medallionActiveImageRel", Picture},
         {"medallionCompleteImageRel", Picture},
         {"eventPopupBannerImageRel", Picture},

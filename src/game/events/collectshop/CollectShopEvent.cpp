@@ -254,7 +254,9 @@ void CollectShopEvent::OpenIntro(const std::string& context) {
     auto popup = OpenPopup<BaseEventStartPopup>(context);
     popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
                  .title = Text("CollectEventLabelRel"),
-                 .description = TextWithSticker("EventIntroDescriptionLabelRel")});
+                 .description = TextWithSticker("EventIntroDescriptionLabelRel"),
+                 .endsIn = Text("EventEndsInLabelRel"),
+                 .ended = Text("EventEndedLabelRel")});
     popup->OnPopupClosingBegins.Add(this, [this] { OpenShop("CollectEvent_EventStartedPopup"); });
 }
 
@@ -265,7 +267,9 @@ void CollectShopEvent::OpenEndPopup(const std::string& context) {
         {.banner = Picture(isCompleted ? "EventVictoryHeraldImageRel" : "EventEndedHeraldImageRel"),
          .title = Text(isCompleted ? "CompletedLabelRel" : "EndedLabelRel"),
          .description = Text(isCompleted ? "CompletedDescriptionLabelRel" : "EndedDescriptionLabelRel"),
-         .button = isCompleted ? "Prompt[Generic_Great]" : "Prompt[Okay]"});
+         .button = isCompleted ? "Prompt[Generic_Great]" : "Prompt[Okay]",
+         .ended = Text("EventEndedLabelRel"),
+         .context = context});
 }
 
 Task<> CollectShopEvent::PresentFinalReward() {

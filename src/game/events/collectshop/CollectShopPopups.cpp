@@ -32,6 +32,7 @@ void CollectShopItem::Describe(Fields& fields) {
 // ---- The shop ----
 
 void CollectShopEventPopup::OnSetup() {
+    outcome = "";
     const ShopItemPack& pack = event->GetShopItemPack();
     for (std::size_t i = 0; i < pack.PackItems.size(); ++i)
         AddItem(pack.PackItems[i], *shopItemsContainers.at(i < itemsOnAShelf ? 0 : 1));

@@ -47,6 +47,7 @@ public:
 
 private:
     const char* ContextSuffix() const override { return "RWGInfoPopup"; }
+    void Report() override {}
 };
 
 // The prizes, page by page, with a link to each.

@@ -13,6 +13,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Report() override {}
     void OnSetup() override;
     void Listen(InputFieldType type);
     VerifiableInputField& FormField(InputFieldType type) const { return *formFields.at(std::size_t(type)); }

@@ -1,6 +1,7 @@
 #include "EventMedallion.h"
 
 #include "engine/Animator.h"
+#include "engine/Engine.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
 #include "game/events/popups/EventPopup.h"
@@ -9,8 +10,14 @@
 
 void EventMedallion::Setup(Ref<SharedEvent> shown) {
     event = shown;
-    faces = event->Medallion();
     Update(0);
+}
+
+// They hold words, which may be in another language now.
+void EventMedallion::TakeFaces() {
+    wordsVersion = Engine::Current().words.version;
+    faces = event->Medallion();
+    face = nullptr;
 }
 
 void EventMedallion::Leave() {
@@ -20,6 +27,7 @@ void EventMedallion::Leave() {
 
 void EventMedallion::Update(float) {
     if (!event) return;
+    if (wordsVersion != Engine::Current().words.version) TakeFaces();
     auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::State);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
@@ -42,16 +50,15 @@ const char* EventMedallion::Idle() const {
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {
-    const std::string extraBefore = face ? face->Extra : "";
     face = &next;
-    if (face->Extra != extraBefore) {
+    if (std::exchange(extraPath, face->Extra) != face->Extra) {
         if (extra) extra->Destroy();
         extra = face->Extra.empty() ? nullptr : LoadObject(face->Extra, &Object());
         if (extra) EventSkin::Dress(*extra, *event);
     }
     icon->picture = event->Picture(face->ChoosePicture ? face->ChoosePicture() : face->Picture);
-    background->Object().SetActive(!face->Background.empty());
-    if (!face->Background.empty()) background->picture = event->Picture(face->Background);
+    background->picture = face->Background.empty() ? "" : event->Picture(face->Background);
+    background->Object().SetActive(!background->picture.empty());
     badgePicture->picture = face->BadgePicture.empty() ? "badge" : event->Picture(face->BadgePicture);
     newTag->SetActive(face->IsNew);
     idle->Play(Idle());

@@ -22,6 +22,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void TakeFaces();
     void Wear(const MedallionFace& next);
     const char* Idle() const;  // its clip: how much it draws the eye
     void OnPressed();
@@ -30,6 +31,8 @@ private:
     Ref<SharedEvent> event;
     std::vector<MedallionFace> faces;
     const MedallionFace* face = nullptr;
+    std::optional<int> wordsVersion;
+    std::string extraPath;
     Ref<SceneObject> extra;
     Ref<Image> icon, background, badgePicture;
     Ref<SceneObject> newTag;

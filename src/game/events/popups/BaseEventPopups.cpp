@@ -7,6 +7,7 @@ void BaseEventPopup::Fill(const Content& content) {
     title->text = content.title;
     description->text = content.description;
     if (button && !content.button.empty()) button->text = content.button;
+    if (!content.context.empty()) context = content.context;
     ShowTime(content);
 }
 

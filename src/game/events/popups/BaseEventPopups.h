@@ -10,6 +10,7 @@ public:
         // The event's words about its time, in place of the game's: "Ends in {0}", and what follows at the end.
         std::string endsIn = "", ended = "";
         std::string started = "";  // takes the place of an announcement's description when the event begins
+        std::string context = "";  // for analytics; empty: where it was opened from, and what it is
     };
     void Fill(const Content& content);
     void InitWithSpoofData() override;

@@ -1,19 +1,27 @@
 #include "EventPopup.h"
 
+#include "engine/Engine.h"
 #include "game/menu/HomeServices.h"
 
 void EventSkin::Wear(const SharedEvent& event) {
     if (key.empty()) return;  // a frame leaves it to its user
     const Ref<Image> image = Object().Get<Image>();
     if (const std::string own = image ? event.Picture(key) : ""; !own.empty()) image->picture = own;
-    if (Ref<Label> label = Object().Get<Label>()) {
-        worn = &event;
-        label->text = text = event.Text(key);
-    }
+    if (!Object().Get<Label>()) return;
+    worn = &event;
+    ShowText();
 }
 
+void EventSkin::ShowText() {
+    wordsVersion = Engine::Current().words.version;
+    Object().Get<Label>()->text = text = worn->Text(key);
+}
+
+// What the screen itself has written there since stays, unless the event has other words.
 void EventSkin::Update(float) {
-    if (worn && worn->Text(key) != text) Wear(*worn);
+    if (!worn || wordsVersion == Engine::Current().words.version) return;
+    wordsVersion = Engine::Current().words.version;
+    if (worn->Text(key) != text) ShowText();
 }
 
 void EventSkin::Dress(SceneObject& root, const SharedEvent& event) {

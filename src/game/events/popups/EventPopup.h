@@ -24,8 +24,10 @@ public:
     void Describe(Fields& fields) override { fields("key", key).Required(); }
 
 private:
+    void ShowText();
     std::string key, text;
     Ref<const SharedEvent> worn;
+    int wordsVersion = 0;
 };
 
 // Base of PopupOf.

@@ -41,7 +41,7 @@ protected:
     bool TakesPresses() const { return event && !isBusy && !IsClosing(); }
 
 private:
-    const char* ContextSuffix() const override { return "/Shop"; }
+    void Report() override {}
     void OnSetup() override;
     IEventShop& Shop() const { return dynamic_cast<IEventShop&>(*event); }
     int QuantityForAd() const;

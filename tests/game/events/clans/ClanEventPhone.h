@@ -3,6 +3,16 @@
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanController.h"
 
+inline Task<> JoinOpenClan(TestServer& server) {
+    const std::string id = server.With([](World& world) {
+        return *world.db.Value<std::string>(
+            "SELECT id FROM clan_facts WHERE NOT require_approval ORDER BY minimum_level LIMIT 1");
+    });
+    ClanController& clans = *SocialServices::Current().clans;
+    const auto clan = co_await clans.GetClanData(id);
+    (void)co_await clans.JoinClan(clan.data.clan, "a test");
+}
+
 // Its player can join the clans of the server, which take part in the event.
 template<class T> struct ClanEventPhone : EventPhone<T> {
     using EventPhone<T>::phone, EventPhone<T>::server, EventPhone<T>::calendar, EventPhone<T>::Await,
@@ -16,15 +26,5 @@ template<class T> struct ClanEventPhone : EventPhone<T> {
         while (!Event());
         UntilState(EventStates::Promote);
     }
-    void JoinClan() {
-        const std::string id = server.With([](World& world) {
-            return *world.db.Value<std::string>(
-                "SELECT id FROM clan_facts WHERE NOT require_approval ORDER BY minimum_level LIMIT 1");
-        });
-        Await(Join(id));
-    }
-    static Task<> Join(std::string id) {
-        const auto clan = co_await Clans().GetClanData(id);
-        (void)co_await Clans().JoinClan(clan.data.clan, "a test");
-    }
+    void JoinClan() { Await(JoinOpenClan(server)); }
 };
