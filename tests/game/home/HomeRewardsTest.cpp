@@ -48,6 +48,17 @@ struct HomeRewards : RunningGame {
 };
 }
 
+TEST_F(HomeRewards, AHamperThatWaitsForABusyPlayerDoesNotLieOverTheScreen) {
+    StandAt(20);
+    rewards.CreateReward(RewardType::eCustomizationTaskGroup, 20, {});
+    auto conversation = HomeServices::Current().attention.Take("a conversation");
+    OpenHome();
+    Wait(4);
+    EXPECT_TRUE(game.engine.Root().GetAll<RewardHamperPopup>(true).empty());
+    conversation.reset();
+    EXPECT_EQ(SitThroughSteps(), 1);
+}
+
 TEST_F(HomeRewards, EachNewPlayerLevelOpensOneHamperAndTheBarEndsOnIt) {
     StandAt(20);
     const int levelBefore = xp.GetUserLevel();

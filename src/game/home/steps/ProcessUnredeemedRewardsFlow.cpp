@@ -17,9 +17,11 @@ Routine ProcessUnredeemedRewardsFlow::Run() {
     std::vector<int> rewardBlacklist;
     while (auto reward = rewardManager.GetUnredeemedReward(rewardBlacklist)) {
         rewardBlacklist.push_back(reward->rewardId);
-        Ref<AbstractPopupController> popup;
-        Guard("a reward's popup", [&] { popup = CreatePopup(*reward); });
-        co_await Announce([=] { return popup; });
+        co_await Announce([this, reward = *reward] {  // one that was made earlier would lie over what he is busy with
+            Ref<AbstractPopupController> popup;
+            Guard("a reward's popup", [&] { popup = CreatePopup(reward); });
+            return popup;
+        });
     }
 }
 
