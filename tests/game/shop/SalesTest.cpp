@@ -55,6 +55,17 @@ TEST_F(TimedSales, OneOfEachKindRunsAndAStarterBundleKeepsTargetedOnesAway) {
     EXPECT_EQ(Running(), "Regular Targeted ");
 }
 
+TEST_F(TimedSales, OneThatIsToBeAloneWaitsForTheEndOfAnother) {
+    OpenHome();
+    const std::string alone = R"({"saleID": "Alone", "startTime": 0, "endTime": 2147483647,
+                                  "validationCriteria": {"MustNotHaveSaleOn": true}})";
+    Serve(alone, starter);
+    EXPECT_EQ(Running(), "Starter ");  // also when both could begin in the same frame
+    Serve(alone);
+    Step();
+    EXPECT_EQ(Running(), "Alone ");
+}
+
 TEST_F(TimedSales, AnEndedSaleStaysForItsLastChanceAlsoAfterARestart) {
     OpenHome();
     Serve(targeted);

@@ -65,6 +65,8 @@ void SalesController::EndRejectedSales() {
 void SalesController::TryAddSaleOfType(SaleType type) {
     const bool yields = type == SaleType::eTargeted && GetCurrentSale(SaleType::eStarterBundle);
     if (yields || GetCurrentSale(type) || TryAddCachedSale() || TryAddFollowUpSale()) return;
+    // Whether one is on may keep others from beginning.  It counts once the store has named its price.
+    if (!surroundings.store.IsInitialized() || surroundings.store.AreAnyAdditionalProductsBeingFetched()) return;
     auto next = std::ranges::find_if(available,
                                      [&](const SaleItem& sale) { return sale.saleType == type && IsEligible(sale); });
     if (next != available.end()) StartSale(*next);
@@ -77,6 +79,8 @@ bool SalesController::IsEligible(const SaleItem& sale) const {
                < surroundings.player.Model<PlayerBehaviour>()->LastTargetedSaleEndDate + sale.targetedSaleCooldown)
         return false;
     if (!sale.CanActivate(HasRejectedOffer(sale.saleID))) return false;
+    // The rules look at the player once a second, and would miss a sale that has just begun.
+    if (sale.validationCriteria && sale.validationCriteria->MustNotHaveSaleOn && HasActiveSale()) return false;
     return sale.otaContentFileName.empty() || !surroundings.downloads.IsUnderWay(sale.otaContentFileName);
 }
 

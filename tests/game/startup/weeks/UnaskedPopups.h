@@ -20,9 +20,17 @@ public:
 private:
     void Note() {
         const auto all = Engine::Current().Root().GetAll<AbstractPopupController>(true);
-        if (Engine::Current().input.touches.empty() && !all.empty())
-            visits.back().push_back(all.back()->Object().name);  // the newest
+        const Ref<AbstractPopupController> popup = all.empty() ? nullptr : all.back();  // the newest
+        if (!Engine::Current().input.touches.empty() || popup == noted) return;  // one that has waited is told again
+        noted = popup;
+        if (popup) visits.back().push_back(NameOf(popup->Object()));
+    }
+    static std::string NameOf(SceneObject& popup) {
+        const Ref<SceneObject> title = popup.Find("title");
+        const Ref<Label> label = title ? title->Get<Label>() : nullptr;
+        return label ? fmt::format("{} \"{}\"", popup.name, label->Words()) : popup.name;
     }
     Ref<PopupManager> popups;
+    Ref<AbstractPopupController> noted;
     std::vector<std::vector<std::string>> visits;
 };
