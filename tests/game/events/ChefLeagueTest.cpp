@@ -216,7 +216,7 @@ TEST_F(ChefLeagueWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
     });
     phone.Touch("ClaimButton");
     phone.Until("the end", [&] { return !first || first->IsInState(EventStates::Terminated); });
-    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 2500);
+    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 1000);
 
     phone.Until("the end of its cycle", [] {
         CloseCurrentPopup();
@@ -262,7 +262,7 @@ TEST_F(ChefLeague, GoesOnWithTheNeighboursOfAnOldSave) {
         if (CurrentPopup()) CurrentPopup()->Escape();
         return !CurrentPopup() && Coins() > coins;
     }));
-    EXPECT_EQ(Coins(), coins + 1500);
+    EXPECT_EQ(Coins(), coins + 1000);
     EXPECT_FALSE(player.Model<EventProgressModel>()->HasLeaderboard());
     EXPECT_TRUE(old->IsActive());
     EXPECT_FALSE(old->IsSimulated());

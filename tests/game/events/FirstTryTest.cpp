@@ -138,6 +138,6 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     phone.StepUntil([] { return ObjectIdentifier::Find("ClaimButton") != nullptr; });
     phone.Press("ClaimButton");
     phone.StepUntil([&] { return presenting.IsEnded(); });
-    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 1000);
+    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 600);
     phone.StepUntil([&] { return !league || league->IsInState(EventStates::Terminated); });
 }

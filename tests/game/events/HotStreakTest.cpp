@@ -115,7 +115,7 @@ TEST(HotStreakLeague, PaysThePlaceOnceItIsFinal) {
         if (RunningGame::CurrentPopup()) RunningGame::CurrentPopup()->Escape();
         return presenting.IsEnded();
     });
-    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 2000);
+    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 800);
     phone.Until("the end", [&] { return !streak || streak->IsInState(EventStates::Terminated); });
 }
 

@@ -10,8 +10,13 @@
 // These end the player, or hand the game to another one, or belong to testers.
 static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "SocialConnectButton",
                                                 "SocialDisconnectButton", "DebugMenuButton"};
-static const std::set<std::string> tempting = {"PlayButton",          "LevelSelectPlayButton", "ContinueLevelButton",
-                                               "MinigameStartButton", "CloseButton",           "HomeTabButton"};
+// What does not lose its appeal: the way to the next level, and what makes that one easier.
+static const std::map<std::string, double> habits = {
+    {"PlayButton", 1},         {"LevelSelectPlayButton", 1}, {"ContinueLevelButton", 1}, {"MinigameStartButton", 1},
+    {"CloseButton", 1},        {"HomeTabButton", 1},         {"RetryButton", 1},         {"PlayOnAdButton", 0.3},
+    {"PlayOnButton", 0.1},     {"RefillLivesButton", 0.1},   {"BuyBoostButton", 0.1},    {"PreGameBoostRocket", 0.1},
+    {"PreGameBoostBomb", 0.1}, {"PreGameBoostChilli", 0.1},  {"InGameBoostHammer", 0.1}, {"InGameBoostPeeler", 0.1},
+    {"InGameBoostKnife", 0.1}, {"InGameBoostWhisk", 0.1}};
 
 static std::string KeyOf(const SceneObject& object) {
     const auto identifier = object.Get<ObjectIdentifier>();
@@ -25,7 +30,7 @@ static std::optional<Vec2> PlaceOfHand() {
     return tutorials->Canvas().pointer->Target();
 }
 
-static std::string NameOfFront() {
+std::string CuriousPlayer::NameOfFront() {
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     Ref<AbstractPopupController> popup = popups ? popups->CurrentPopup() : nullptr;
     return popup ? popup->Object().name : Engine::Current().scenes.ActiveName();
@@ -44,7 +49,8 @@ std::vector<CuriousPlayer::Choice> CuriousPlayer::Choices() {
         if (!hit || hit->GetInParents<TouchTarget>() != target) continue;
         const std::string name = front + " " + key;
         const double curiosity = std::pow(0.93, touchesSinceLevel) / (1 + touched[name]);
-        choices.push_back({&object, name, tempting.contains(key) ? 1 : curiosity});
+        const auto habit = habits.find(key);
+        choices.push_back({&object, name, habit == habits.end() ? curiosity : habit->second});
     }
     return choices;
 }
@@ -72,21 +78,29 @@ void CuriousPlayer::Take(const Choice& choice) {
     bot.game.engine.input.keys.clear();
 }
 
-// Some moves, and then the hidden corner that wins for testers, so that days pass quickly.
+// Whoever plays on for coins was nearly there.
+bool CuriousPlayer::IsWinning() {
+    const Level& level = bot.Match().level;
+    const LevelDifficulty difficulty = level.setup.data.difficulty;
+    const bool isHard = difficulty != LevelDifficulty::Easy && difficulty != LevelDifficulty::Medium;
+    return Chance(level.account.ContinueUsed ? 0.8 : isHard ? 0.35 : 0.7);
+}
+
+// Enough moves for what events count, and then one of the hidden corners that end a level for testers, so that days
+// pass quickly.
 void CuriousPlayer::PlayOn() {
-    if (movesUntilWin < 0) {
-        ++levelsBegun;
+    if (movesUntilEnd < 0) {
+        levelsBegun += !bot.Match().level.account.ContinueUsed;
         touchesSinceLevel = 0;
-        movesUntilWin = Chance(0.1) ? 100 : int(random() % 8);
+        movesUntilEnd = Chance(0.1) ? 100 : 4 + int(random() % 12);
     }
     const auto cells = bot.GoodCells();
-    if (movesUntilWin-- > 0 && !cells.empty())
+    if (movesUntilEnd-- > 0 && !cells.empty())
         return TouchAt(bot.Scene().Board().RectOfCell(cells.front()).Center(), "the board");
-    constexpr Vec2 winningCorner = {1060, 20};
-    bot.Finger(TouchPhase::Began, winningCorner);
-    for (float end = bot.time + 5; bot.time < end && bot.IsSettled();)
-        bot.Finger(TouchPhase::Stationary, winningCorner);
-    bot.Finger(TouchPhase::Ended, winningCorner);
+    const Vec2 corner = {IsWinning() ? 1060.0f : 20.0f, 20};
+    bot.Finger(TouchPhase::Began, corner);
+    for (float end = bot.time + 5; bot.time < end && bot.IsSettled();) bot.Finger(TouchPhase::Stationary, corner);
+    bot.Finger(TouchPhase::Ended, corner);
 }
 
 void CuriousPlayer::Go() {
@@ -94,9 +108,9 @@ void CuriousPlayer::Go() {
     if (Project().TransitionService && Project().TransitionService->IsTransitioning()) return;
     if (const auto hand = PlaceOfHand(); hand && !Chance(0.1)) return TouchAt(*hand, "the hand");
     const bool isInLevel = bool(bot.game.engine.Root().GetInChildren<MatchGameSceneController>());
-    if (!isInLevel) movesUntilWin = -1;
+    if (!isInLevel) movesUntilEnd = -1;
     Ref<PopupManager> popups = CurrentScene().PopupManager;
-    if (isInLevel && !(popups && popups->CurrentPopup()) && !Chance(0.03)) {
+    if (isInLevel && !(popups && popups->CurrentPopup()) && !Chance(0.06)) {
         if (bot.IsSettled()) PlayOn();
         return;
     }

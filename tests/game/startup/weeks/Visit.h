@@ -8,6 +8,7 @@ struct Visit {
     std::int64_t begins = 0;  // by the game's clock, in Unix seconds
     int seconds = 0;          // of the game, until the player has had enough
     unsigned seed = 0;
+    bool neverPays = false;  // money
 
     void Describe(Fields& fields) {
         fields("player", player);
@@ -15,5 +16,6 @@ struct Visit {
         fields("begins", begins);
         fields("seconds", seconds);
         fields("seed", seed);
+        fields("neverPays", neverPays);
     }
 };

@@ -1,5 +1,6 @@
 // Days of a new player, who touches whatever is on the screen, in a game that is killed again and again.  `tools/weeks`
 // lives on for weeks, with a server that has its troubles.
+#include "CoinWeek.h"
 #include "CuriousPlayer.h"
 #include "TroubledServer.h"
 #include "UnaskedPopups.h"
@@ -23,17 +24,36 @@ struct ClockOfVisit : ITimeProvider {
 
 // Tells of every change of an amount once it is on the disk, and of every purchase: paid, and granted.
 struct Bookkeeper : Tracked {
+    explicit Bookkeeper(bool neverPays) : neverPays(neverPays) {}
     void Step() {
-        if (items) return TellPurchases();
+        if (items) {
+            settledReceipt = NewestReceipt();
+            return TellPurchases();
+        }
         Ref<ItemManager> found = ServiceManager::Get<ItemManager>();
         if (!found || !found->IsReady()) return;
         items = found;
+        settledReceipt = NewestReceipt();
         TellAll();
         items->InventoryLoaded.Add(this, &Bookkeeper::TellAll);
         items->InventoryChanged.Add(this, [this](const std::string& item, int before) {
+            const int now = items->GetQuantity(item);
             if (!Grows(item))
-                ChildGame::Parent().Say({{"item", item}, {"from", before}, {"to", items->GetQuantity(item)}});
+                ChildGame::Parent().Say(
+                    {{"item", item}, {"from", before}, {"to", now}, {"cause", now > before ? Payer() : Front()}});
         });
+    }
+    static std::string Front() { return CuriousPlayer::NameOfFront(); }
+    // As the receipt names it.  Those of hampers don't, but each kind of them has a popup of its own.
+    std::string Payer() const {
+        const std::string receipt = NewestReceipt();
+        if (receipt == settledReceipt || receipt.starts_with("reward")) return Front();
+        const auto path = Split(receipt, "/events/");  // "https://.../events/race/3/race-1"
+        return path.size() > 1 ? "event " + Split(path[1], "/").front() : Split(receipt, ":").front();
+    }
+    std::string NewestReceipt() const {
+        const auto& receipts = items->GetInventoryState().Receipts;
+        return receipts.empty() ? "" : receipts.back();
     }
     void TellAll() {
         Json amounts = Json::object();
@@ -44,7 +64,12 @@ struct Bookkeeper : Tracked {
     void TellPurchases() {
         Ref<IAPManager> purchases = Project().IAPManager;
         if (!purchases) return;
-        for (const TestStore::Entry& entry : Ref(&purchases->GetGameIapService().Store()).As<TestStore>()->Ledger())
+        Ref<TestStore> store = Ref(&purchases->GetGameIapService().Store()).As<TestStore>();
+        if (neverPays)
+            store->askPlayer = [](const IapProduct&, const TestStore::Answered& answer) {
+                answer(TestStore::Answer::Cancel);
+            };
+        for (const TestStore::Entry& entry : store->Ledger())
             if (entry.isPaid) TellOnce("paid", "purchase:" + entry.transactionID);
         for (const std::string& receipt : items->GetInventoryState().Receipts)
             if (receipt.starts_with("purchase:")) TellOnce("granted", receipt);
@@ -56,7 +81,9 @@ struct Bookkeeper : Tracked {
         const ItemDefinition* definition = items->FetchDefinition(item);
         return item == "Heart" || (definition && definition->Accumulation());
     }
+    const bool neverPays;  // money
     Ref<ItemManager> items;
+    std::string settledReceipt;  // what is paid under it has been told
     std::set<std::string> told;
 };
 }
@@ -69,7 +96,7 @@ TEST(Weeks, DISABLED_OneVisit) {
             ChildGame::Parent().Say({{"error", line}, {"isException", level == LogLevel::Fatal}});
     });
     ClockOfVisit clock(visit.begins);
-    Bookkeeper books;
+    Bookkeeper books(visit.neverPays);
     Bot bot({.player = visit.player,
              .network = visit.network,
              .greetsNewPlayers = true,
@@ -121,7 +148,9 @@ struct Belongings {
     }
     static Json WithoutOrder(Json json) {
         if (json.is_object())
-            for (const char* name : {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked"})
+            for (const char* name : {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked",
+                                     "NextTimeAutoTaskReminderCanBeShown", "AutoTaskRemindersShown",
+                                     "PreviousDishIdStamped", "CanShowIntroPopup"})
                 json.erase(name);
         for (Json& part : json)
             if (part.is_structured()) part = WithoutOrder(std::move(part));
@@ -154,6 +183,8 @@ struct Home {
     std::set<std::string> paid, redeemed;        // receipts of purchases
     int level = 0, levelsBegun = 0, kills = 0, visits = 0;
     std::string diaries;  // the folder for those of all visits that were not killed
+    bool neverPays = false;
+    CoinWeek coins;
 
     void Book(Device& device, const std::string& item, int from, int to) {
         EXPECT_EQ(device.held[item], from) << item << " on the " << device.name;
@@ -174,7 +205,7 @@ struct Home {
         const std::int64_t begins = server.Now();
         const std::int64_t lasts = isKilled ? std::int64_t(random() % seconds) : 10 * seconds;
         int begunHere = 0;
-        Visit visit = {device.folder.path + "/player", server.settings, begins, seconds, unsigned(random())};
+        Visit visit = {device.folder.path + "/player", server.settings, begins, seconds, unsigned(random()), neverPays};
         visit.network.offline = isOffline;
         ChildGame game("OneVisit", ToJson(visit));
         while (const auto heard = game.Hear()) {
@@ -183,6 +214,7 @@ struct Home {
                 TakeStock(device, line["held"]);
             } else if (line.contains("item")) {
                 Book(device, line["item"], line["from"], line["to"]);
+                if (line["item"] == "Coin") coins.Book(line["cause"], line["from"], line["to"]);
             } else if (line.contains("paid")) {
                 paid.insert(line["paid"]);
             } else if (line.contains("granted")) {
@@ -281,12 +313,14 @@ TEST(Weeks, BeginWithBalancedBooks) {
 }
 
 TEST(Weeks, EndWithBalancedBooks) {
-    const char* days = std::getenv("BREVLIN_DAYS");
-    if (!days) GTEST_SKIP();
+    const char* const wanted = std::getenv("BREVLIN_DAYS");
+    if (!wanted) GTEST_SKIP();
+    const int days = std::stoi(wanted);
     Home home;
-    home.diaries = "build/weeks";
+    home.neverPays = std::getenv("BREVLIN_NEVER_PAYS");
+    home.diaries = home.neverPays ? "build/weeks-without-paying" : "build/weeks";
     std::filesystem::create_directories(home.diaries);
-    for (int day = 0; day < std::stoi(days); ++day) {
+    for (int day = 0; day < days; ++day) {
         const std::int64_t morning = home.server.Now();
         home.server.PublishNewPacksAt(morning + std::int64_t(home.random() % 600));
         for (int visit = 0; visit < 8; ++visit) {
@@ -294,9 +328,11 @@ TEST(Weeks, EndWithBalancedBooks) {
             const bool isOnTablet = day > 0 && visit % 4 == 3;  // once offline, and once online
             home.PlayFor(100, /*isKilled=*/visit % 2 == 0, isOnTablet ? home.tablet : home.phone,
                          /*isOffline=*/isOnTablet && visit == 3);
+            home.server.Follow(std::max(home.server.Now(), morning + (visit + 1) * 2 * 3600));  // and lives have grown
         }
         home.ExpectTheSameOnBothDevices();
         fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
+        if ((day + 1) % 7 == 0 || day + 1 == days) std::exchange(home.coins, {}).Print(day / 7 + 1);
         std::fflush(stdout);
         home.server.Follow(std::max(home.server.Now(), morning + 24 * 3600));
     }
