@@ -201,6 +201,19 @@ Renderer::Layer Renderer::DrawLayer(const Painter& painter, Commands commands, s
     float border = 1.5f * (filter.blur + filter.outline);
     Rect area = covered.Intersection(commands[0].clip).Grown(border).Intersection(below.area);
 
+    // One that was there in the last frame is moving.  It gets what lies beyond the screen, too, so that the same
+    // picture will do while all shakes.
+    std::vector<Command> beyond;
+    const bool isMoving = border == 0 && std::ranges::count(kept, hash, &Layer::hash) > 0;
+    if (isMoving && commands[0].clip == painter.Canvas()) {
+        constexpr float way = 64;
+        area = covered.Intersection(below.area.Grown(way));
+        beyond.assign(commands.begin(), commands.end());
+        for (Command& command : beyond)
+            if (command.clip == painter.Canvas()) command.clip = command.clip.Grown(way);
+        commands = beyond;
+    }
+
     // Whole pixels of what lies below, so that nothing loses its sharpness.
     Vec2 min = (area.Min() - below.area.Min()) * (1 / step), max = (area.Max() - below.area.Min()) * (1 / step);
     min = {std::floor(min.x), std::floor(min.y)}, max = {std::ceil(max.x), std::ceil(max.y)};

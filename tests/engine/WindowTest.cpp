@@ -242,6 +242,23 @@ TEST_F(WindowTest, DrawingOnlyWhatChangedLeavesNoTraces) {
     }
 }
 
+TEST_F(WindowTest, ALayerThatReachesBeyondTheScreenCanShake) {
+    auto photograph = [&](float x) {
+        painter.Clear({0, 0, size, size});
+        painter.BeginLayer({});
+        for (int i = 0; i < 16; ++i)
+            painter.Fill({x - 32 + 20 * float(i), 0, 20, size}, {std::uint8_t(15 * i), 90, 0, 255});
+        painter.EndLayer();
+        return window->Photograph(painter)->pixels;
+    };
+    std::map<float, std::vector<std::uint32_t>> shaken;
+    for (float x : {0, 4, -4, 9, -12}) shaken[x] = photograph(x);
+    for (auto& [x, seen] : shaken) {
+        window->Photograph(Painter());
+        EXPECT_TRUE(seen == photograph(x)) << x;
+    }
+}
+
 TEST(SlowMotion, IsShownInEveryThirdFrameOnly) {
     SlowMotion motion;
     Painter painter;
