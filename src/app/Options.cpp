@@ -26,7 +26,8 @@ template<class Number> static Number NumberIn(const std::string& text, Number le
 static void CheckMinutes(const std::string& event, const std::string& minutes) {
     std::ifstream file(ServerContentFolder("events") + "/" + event + "/event.json");
     const Json content = Json::parse(file);
-    const int needed = content.at("view").value("MinEventTimeRemainingForAnotherRaceSecondsRel", 0) / 60;
+    const int needed =
+        content.value("view", Json::object()).value("MinEventTimeRemainingForAnotherRaceSecondsRel", 0) / 60;
     if (needed > 0 && std::atoi(minutes.c_str()) <= needed)
         throw std::invalid_argument(fmt::format("it needs more than {} minutes", needed));
 }
