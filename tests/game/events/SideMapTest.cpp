@@ -234,6 +234,13 @@ TEST_F(SideMaps, GrowLivesWithTimeAndTakeOneForALevelLeftByClosingTheGame) {
     EXPECT_EQ(map->Lives(), 2);
 }
 
+TEST_F(SideMaps, LetTheMascotSayAtHomeThatTheLastRunEndedInALevel) {
+    map->Saved().IntroDialoguePlayed = true;
+    map->TrySetLifeDeductionPromise();
+    OpenHome();
+    EXPECT_TRUE(WaitFor([&] { return TextOf("speechText").starts_with("The last stage of our journey"); }, 40));
+}
+
 TEST_F(SideMaps, AreLeftOnlyForALinkThatLeadsElsewhere) {
     OpenMap();
     auto follow = [&](const std::string& link) {

@@ -12,6 +12,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/match/LevelCheck.h"
 #include "game/menu/HomeServices.h"
@@ -254,9 +255,11 @@ void SideMapEvent::ApplyLifeDeductionPromises(bool isFromEarlierRun) {
     SideMapEventSaveData& saved = Saved();
     if (saved.TimeOfLifeDeductionPromise < 1 || (isFromEarlierRun && IsOnMap())) return;
     AddLives(-1);
-    if (isFromEarlierRun)
+    if (isFromEarlierRun) {
         saved.TimeOfLastLifeRegenerationCheck =
             std::min(saved.TimeOfLastLifeRegenerationCheck, saved.TimeOfLifeDeductionPromise);
+        Project().DialogueConditionsController->Set("Side_Map_Level_Cut_Off", 1);  // the mascot says so
+    }
     saved.TimeOfLifeDeductionPromise = -1;
     Save("Side Map Life Lost");
 }

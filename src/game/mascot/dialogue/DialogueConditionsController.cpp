@@ -2,9 +2,9 @@
 
 // What is forgotten with each entry into the main menu.
 static constexpr std::array eventsOfOneVisit = {
-    "Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",     "Player_Portrait_Changed", "Player_Level_Up",
-    "New_Portrait_Unlocked",    "Time_On_Home_Screen",      "Recipe_Unlocked_Generic", "Player_Joined_Team",
-    "Player_Created_Team",      "Player_Sent_Teammate_Life"};
+    "Level_Entry_PopUp_Closed", "Zorbels_Gift_Claimed",      "Player_Portrait_Changed", "Player_Level_Up",
+    "New_Portrait_Unlocked",    "Time_On_Home_Screen",       "Recipe_Unlocked_Generic", "Player_Joined_Team",
+    "Player_Created_Team",      "Player_Sent_Teammate_Life", "Side_Map_Level_Cut_Off"};
 
 DialogueConditionsController::DialogueConditionsController(DialogueModel& dialogues) : dialogues(dialogues) {
     for (const char* name : eventsOfOneVisit) AddEvent(name);
