@@ -35,8 +35,9 @@ public:
 struct WinLoseItem {
     std::string picture;
     int quantity = 0;
-    std::string view = {};                         // the path of a screen to show in place of picture and number
-    std::function<void(SceneObject&)> setUp = {};  // gives that screen its values
+    std::string view = {};  // the path of a screen to show in place of picture and number
+    // Gives that screen its values; the sign stands before its number: "+" for what is won.
+    std::function<void(SceneObject&, const std::string& sign)> setUp = {};
 };
 using WinLoseItems = std::vector<WinLoseItem>;
 
