@@ -222,6 +222,7 @@ TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
     OpenHome();
     ASSERT_TRUE(OpensByItself(card));
     EXPECT_EQ(TextOf("BingoEventPopup title"), "Last chance!");
+    EXPECT_EQ(TextOf("BingoEventPopup homeInfo"), "Fill a pattern, win its prize!") << "no tickets are left";
     Press("BingoShopButton");
     ASSERT_TRUE(OpensByItself(shop));
     EXPECT_FALSE(bingo.CanWatchAd());

@@ -24,7 +24,7 @@ void BingoEventPopup::ShowTexts() {
     const BingoSegmentation& rules = event->CurrentSegmentation();
     if (event->IsLastChance()) {
         title->text = event->Text("BingoLastChanceHeadingRel");
-        homeInfo->text = "Info[Bingo_LastChance]";
+        if (event->CanPurchaseBingoBall()) homeInfo->text = "Info[Bingo_LastChance]";  // which speaks of tickets left
     }
     CountTo(event->EndTime, event->Text("EventEndsInLabelRel"), event->Text("EventEndedLabelRel"));
     faqDescriptionLabel->text = event->TextWith("BingoFAQInfoRel", rules.HighestBingoNumber);
