@@ -2,6 +2,7 @@
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/rewards/BaseEventRewardContainer.h"
 #include "game/events/rewards/EventRewardFlow.h"
+#include "game/menu/steps/StepWaits.h"
 
 namespace {
 struct EventRewards : EventBench {
@@ -9,20 +10,23 @@ struct EventRewards : EventBench {
         entry.Content.components["rewards"][0]["data"]["credits"].push_back(
             {{"currency", "AdReward"}, {"quantity", 1}});
     });
-    Routine Present() {
+    Routine Present(bool isAsked = false) {
         EventRewardFlow flow(&event, "R1",
                              {.title = "Well done", .hamper = "../Secrets", .adPlacement = "AdPlace_ChainOffer"});
-        co_await flow.Run();
+        co_await (isAsked ? flow.ShowNext() : flow.Run());
+    }
+    void Earn() {
+        event.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = event.Now();
+        OpenIdleHome();
+        event.Items.CollectItemById(SharedEvent::CollectibleId, 1);
+        events.UpdateEvents();
+        ASSERT_TRUE(event.Progress.IsClaimable("R1"));
     }
 };
 }
 
 TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
-    event.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = event.Now();
-    OpenIdleHome();
-    event.Items.CollectItemById(SharedEvent::CollectibleId, 1);
-    events.UpdateEvents();
-    ASSERT_TRUE(event.Progress.IsClaimable("R1"));
+    Earn();
     const int coins = Coins();
     Routine presenting = Present();
     ASSERT_TRUE(OpensByItself("BaseEventRewardHamperPopup"));
@@ -35,6 +39,17 @@ TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
     Press("ClaimButton");
     EXPECT_TRUE(WaitFor([&] { return presenting.IsEnded(); }));
     EXPECT_EQ(Coins(), afterAd);
+}
+
+TEST_F(EventRewards, OpenBeforeOtherNewsOnceThePlayerHasClaimedThem) {
+    Earn();
+    auto popup = [] { return LoadScreen<AbstractPopupController>("Prefabs/UI/Popups/QuitLevelPopup"); };
+    CurrentScene().PopupManager->LaunchPopup(popup());
+    const Routine news = Announce(popup), claimed = Present(/*isAsked=*/true);
+    ASSERT_TRUE(OpensByItself("QuitLevelPopup"));
+    CurrentPopup()->Close(false);
+    EXPECT_TRUE(OpensByItself("BaseEventRewardHamperPopup"));
+    (void)logged.Take();  // there is no such hamper
 }
 
 TEST(EventRewardContainer, SpreadsRewardsEvenly) {

@@ -230,7 +230,7 @@ bool CollaborativeTeamEvent::HasOnlyPrizeOfPlace() const {
 Task<> CollaborativeTeamEvent::PresentChest(std::string rewardId) {
     Ref<CollaborativeTeamEvent> self = this;
     EventRewardFlow flow(self, rewardId, PrizeLookOf(rewardId));
-    co_await flow.Run();
+    co_await flow.ShowNext();
     if (self && IsInState(EventStates::Participant)) OpenPopup<CollaborativeTeamEventMainPopup>("RewardClaimed");
 }
 

@@ -113,10 +113,11 @@ Task<> RankedEvent::PresentPrizes() {
 // A prize that could not be paid stays claimable, and the event goes on.
 Task<> RankedEvent::PresentEachPrize() {
     Ref<RankedEvent> self = this;
+    bool isFirst = true;
     for (const std::string& id : ClaimablePrizes()) {
         if (!self) co_return;
         EventRewardFlow flow(self, id, PrizeLookOf(id));
-        co_await flow.Run();
+        co_await (std::exchange(isFirst, false) ? flow.ShowNext() : flow.Run());
     }
     if (self && HasRows() && ClaimablePrizes().empty()) Finish();
 }

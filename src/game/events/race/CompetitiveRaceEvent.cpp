@@ -297,7 +297,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
                                          .adPlacement = AdPlacements::FirstTryCompletionEventReward,
                                          .position = place,
                                          .trophies = Race.LocalScore()});
-    co_await flow.Run();
+    co_await flow.ShowNext();
 }
 
 // ---- Its medallion and popups ----

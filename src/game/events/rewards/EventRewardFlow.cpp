@@ -2,12 +2,16 @@
 
 #include "game/menu/steps/StepWaits.h"
 
+Ref<AbstractPopupController> EventRewardFlow::MakePopup() const {
+    if (!event || !prize.isClaimable()) return nullptr;
+    auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
+    popup->Setup(event, prize, look);
+    return popup;
+}
+
 Routine EventRewardFlow::Run() {
     if (!event || !prize.isClaimable()) co_return;
-    co_await Announce([this]() -> Ref<AbstractPopupController> {
-        if (!event || !prize.isClaimable()) return nullptr;
-        auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
-        popup->Setup(event, prize, look);
-        return popup;
-    });
+    co_await Announce([this] { return MakePopup(); });
 }
+
+Routine EventRewardFlow::ShowNext() { co_await ShowUntilClosed(MakePopup()); }

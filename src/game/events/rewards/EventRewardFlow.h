@@ -15,9 +15,11 @@ struct EventRewardFlow : Flow {
           look(std::move(look)),
           popupPath(popup) {}
     std::string GetFlowName() const override { return "EventRewardFlow"; }
-    Routine Run() override;
+    Routine Run() override;  // waits until the player is free
+    Routine ShowNext();      // the player has pressed "Claim": it opens before the game says anything else
 
 private:
+    Ref<AbstractPopupController> MakePopup() const;
     const Ref<SharedEvent> event;
     const EventPrize prize;
     const EventRewardLook look;
