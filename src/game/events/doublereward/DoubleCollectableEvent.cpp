@@ -58,7 +58,7 @@ std::vector<MedallionFace> DoubleCollectableEvent::Medallion() {
          .Picture = "medallionInactiveImageRel",
          .Background = background,
          .CountsTo = [this] { return GetAnnouncementTimeEnd(); },
-         .TimeText = "Info[Event_StartsIn_OneLine]",
+         .TimeText = "Info[Event_StartsIn]",
          .Open = [this](auto&) { OpenPopup<DoubleCollectableEventAnnouncingPopup>("Medallion"); }},
         {.State = EventStates::Active,
          .Picture = active,

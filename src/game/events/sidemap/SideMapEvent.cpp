@@ -398,7 +398,7 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
                                .Picture = "MedallionImageInactiveRel",
                                .Background = "GlobeInactiveImageRel",
                                .CountsTo = [this] { return StartTime; },
-                               .TimeText = "Info[Event_StartsIn_OneLine]",
+                               .TimeText = "Info[Event_StartsIn]",
                                .Open =
                                    [this](auto& context) {
                                        OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
