@@ -45,16 +45,19 @@ void AbstractPopupController::FinishHiding() {
     if (self) OnHiddenFinished.Raise();
 }
 
-// A popup may appear under the finger of a player who is still tapping: its buttons wait until he has paused.
-static Routine IgnoreTapping(AbstractPopupController& popup) {
-    static constexpr float pause = 0.3f;  // somebody who plays quickly taps six times a second
-    const auto& touches = Engine::Current().input.touches;
-    for (float calm = pause; calm < pause || !popup.IsAtRest();) {
+// Somebody who plays quickly taps six times a second.
+bool AbstractPopupController::TakesPresses() const {
+    static constexpr float pause = 0.3f;
+    return takesEarlyPresses || (isAtRest && secondsWithoutTouch >= pause);
+}
+
+Routine AbstractPopupController::WaitUntilItTakesPresses() {
+    while (!TakesPresses()) {
         co_await NextFrame();
-        calm = touches.empty() ? calm + Engine::Current().delta : 0;
-        if (popup.IsAtRest()) popup.Object().isInteractable = calm >= pause;
+        const bool isTouched = !Engine::Current().input.touches.empty();
+        secondsWithoutTouch = isTouched ? 0 : secondsWithoutTouch + Engine::Current().delta;
+        Object().isInteractable = TakesPresses();
     }
-    popup.Object().isInteractable = true;  // at once, where nothing moves in
 }
 
 void AbstractPopupController::Show() {
@@ -67,7 +70,7 @@ void AbstractPopupController::Show() {
         Animator->Play("Entry");
     }
     SetAtRest(!Animator->Find("Entry") || !Animator->IsPlaying("Entry"));  // a missing clip "plays" too, for a moment
-    if (!takesEarlyPresses) StartRoutine(IgnoreTapping(*this));
+    if (wait.IsEnded()) wait = StartRoutine(WaitUntilItTakesPresses());
     for (Event<std::string>* event : {&Animator->done, &Animator->left}) {
         event->Remove(this, &AbstractPopupController::OnClipEnded);
         event->Add(this, &AbstractPopupController::OnClipEnded);
@@ -77,7 +80,7 @@ void AbstractPopupController::Show() {
 
 void AbstractPopupController::SetAtRest(bool value) {
     if (std::exchange(isAtRest, value) && value) return;  // its clip tells of the end of the motion, and of its own
-    if (!takesEarlyPresses) Object().isInteractable = value && Engine::Current().input.touches.empty();
+    Object().isInteractable = TakesPresses();
 }
 
 // Covers entry clips that never call OnIntroAnimationFinished, or that another clip cuts short.

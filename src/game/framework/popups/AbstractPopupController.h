@@ -39,6 +39,8 @@ private:
     void PlayPopupOpenSoundEffect() { PlaySoundEffect(popupOpenSoundEffect); }
     void PlayPopupCloseSoundEffect() { PlaySoundEffect(popupCloseSoundEffect); }
 
+    bool TakesPresses() const;
+    Routine WaitUntilItTakesPresses();
     void SetAtRest(bool value);
     void OnClipEnded(const std::string& clip);
     void OnExitPlayed();
@@ -50,5 +52,7 @@ private:
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
     bool takesEarlyPresses = false, isAtRest = true;
+    float secondsWithoutTouch = std::numeric_limits<float>::max();  // counted only while the popup waits for a pause
+    Routine wait;
     bool isClosing = false, isExitAnimationFinished = false, isClosed = false;
 };
