@@ -8,6 +8,8 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/home/rateus/RateUsPopup.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/save/PlayerStateController.h"
@@ -114,6 +116,21 @@ TEST_F(InterruptedHome, AGiftIsKeptIfTheSceneIsLeftWhileItsRingFills) {
     player.SetLevelToPlay(giftLevel + 1);  // another device was further
     ReenterHome();
     ExpectEverythingShown();
+}
+
+TEST_F(InterruptedHome, ASeasonsLookComesTogetherWithTheWordOfIt) {
+    const std::string look = Project().SeasonManager->GetCurrentSeason()->seasonCustomizationOptions.at(0);
+    player.Model<KitchenCustomizationModel>()->FindOption(look)->OptionState = CustomizationOptionState::Locked;
+    auto isUnlocked = [&] { return KitchenCustomizationController::Find()->HasOptionUnlocked(look); };
+    player.SetLevelToPlay(20);
+    auto busy = home.attention.Take("the test");
+    OpenHome();
+    Wait(5);
+    EXPECT_FALSE(isUnlocked());
+    ReenterHome();
+    busy.reset();
+    ASSERT_TRUE(WaitFor(isUnlocked)) << home.attention.Holders();
+    EXPECT_TRUE(CurrentPopup().As<CustomizationNewSeasonalOptionsPopup>());
 }
 
 TEST_F(InterruptedHome, TheGiftMedallionFollowsAMerge) {

@@ -298,7 +298,7 @@ TEST_F(TwoDevices, WhatHomeDoesByItselfUndoesNothingThatTheOtherDeviceHasEarned)
         server.Add({.route = "GET /player-state", .seconds = 0.3f});
         Phone device(folder->path, server.settings);
         ASSERT_TRUE(device.ComesTo("MainMenuScene"));
-        HomeServices::Current().seasonalKitchen->TryUnlockOption(seasonsLook);
+        kitchen()->UnlockOption(seasonsLook);
         for (const auto& task : kitchen()->GetAvailableTasks()) kitchen()->MarkTaskAsSeenAsAvailable(task.TaskId);
         device.GoOnline();
         device.Reach(21);

@@ -8,8 +8,7 @@ Routine SeasonalCustomizationOptionsFlow::Run() {
     Ref<ISeasonalKitchen> kitchen = home.seasonalKitchen;
     const Season* season = seasons.GetCurrentSeason();
     if (!kitchen || !season || player.ReachedLevel() < kitchen->SeasonalOptionsUnlockLevel()) co_return;
-    bool hasNewOptions = false;
-    for (const std::string& option : season->seasonCustomizationOptions)
-        hasNewOptions |= kitchen->TryUnlockOption(option);
-    if (hasNewOptions && !home.IsFurnishing()) co_await kitchen->AnnounceNewSeasonalOptions();
+    std::vector<std::string> newOptions = season->seasonCustomizationOptions;
+    std::erase_if(newOptions, [&](const std::string& option) { return !kitchen->IsLocked(option); });
+    if (!newOptions.empty()) co_await kitchen->GiveSeasonalOptions(std::move(newOptions));
 }

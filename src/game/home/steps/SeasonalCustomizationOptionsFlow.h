@@ -5,7 +5,7 @@ class Player;
 class SeasonManager;
 struct HomeServices;
 
-// Unlocks the kitchen options of the current season, and tells the player of new ones.
+// Gives the player the kitchen options of the current season that he does not have yet.
 class SeasonalCustomizationOptionsFlow : public Flow {
 public:
     SeasonalCustomizationOptionsFlow(const Player& player, const SeasonManager& seasons, const HomeServices& home)

@@ -50,6 +50,10 @@ void OpenKitchenSetsHub(const std::string& themeId) {
             LoadScreen<CustomizationLockedCategoryPopup>(CustomizationLockedCategoryPopup::PopupPath));
 }
 
+static bool IsKnownAndLocked(const KitchenCustomizationController& kitchen, const std::string& option) {
+    return kitchen.GetOptionModel(option) && !kitchen.HasOptionUnlocked(option);
+}
+
 // ---- The first purchase ----
 
 std::string BonusKitchen::NameOf(const std::string& option) const {
@@ -57,9 +61,7 @@ std::string BonusKitchen::NameOf(const std::string& option) const {
     return look ? look->OptionName : "";
 }
 
-bool BonusKitchen::IsLocked(const std::string& option) const {
-    return kitchen.GetOptionModel(option) && !kitchen.HasOptionUnlocked(option);
-}
+bool BonusKitchen::IsLocked(const std::string& option) const { return IsKnownAndLocked(kitchen, option); }
 
 void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOption(option); }
 
@@ -71,15 +73,12 @@ void BonusKitchen::OpenAt(const std::string& option) {
 
 int SeasonalKitchen::SeasonalOptionsUnlockLevel() const { return kitchen.SeasonalOptionsUnlockLevel(); }
 
-bool SeasonalKitchen::TryUnlockOption(const std::string& optionId) {
-    if (!kitchen.GetOptionModel(optionId) || kitchen.HasOptionUnlocked(optionId)) return false;
-    kitchen.UnlockOption(optionId);
-    return true;
-}
+bool SeasonalKitchen::IsLocked(const std::string& option) const { return IsKnownAndLocked(kitchen, option); }
 
-Task<> SeasonalKitchen::AnnounceNewSeasonalOptions() {
+Task<> SeasonalKitchen::GiveSeasonalOptions(std::vector<std::string> optionIds) {
     bool letsGo = false;
-    co_await Announce([&letsGo] {
+    co_await Announce([&] {
+        for (const std::string& option : optionIds) kitchen.UnlockOption(option);
         auto popup = LoadScreen<CustomizationNewSeasonalOptionsPopup>(CustomizationNewSeasonalOptionsPopup::PopupPath);
         popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
         return popup;

@@ -28,8 +28,8 @@ class SeasonalKitchen : public ISeasonalKitchen {
 public:
     explicit SeasonalKitchen(KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
     int SeasonalOptionsUnlockLevel() const override;
-    bool TryUnlockOption(const std::string& optionId) override;
-    Task<> AnnounceNewSeasonalOptions() override;
+    bool IsLocked(const std::string& optionId) const override;
+    Task<> GiveSeasonalOptions(std::vector<std::string> optionIds) override;
 
 private:
     KitchenCustomizationController& kitchen;

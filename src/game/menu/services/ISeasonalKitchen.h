@@ -5,7 +5,8 @@
 class ISeasonalKitchen : public Tracked {
 public:
     virtual int SeasonalOptionsUnlockLevel() const = 0;
-    virtual bool TryUnlockOption(const std::string& optionId) = 0;  // false: unknown, or not locked
-    // Ends when the popup, and the furnishing that it leads to, have ended.
-    virtual Task<> AnnounceNewSeasonalOptions() = 0;
+    virtual bool IsLocked(const std::string& optionId) const = 0;  // false also for an unknown one
+    // Unlocks them at the moment at which it tells of them, so that no look comes without a word.  Ends when the popup,
+    // and the furnishing that it leads to, have ended.
+    virtual Task<> GiveSeasonalOptions(std::vector<std::string> optionIds) = 0;
 };
