@@ -18,9 +18,8 @@ void RecipeBookTab::Focused(FocusState state) {
 }
 
 void RecipeBookTab::Disable() {
-    if (reveal.IsEnded()) return;
     StopShowingNewUnlocks();
-    RebuildPanels();
+    RebuildPanels();  // in a new order, for the next visit
 }
 
 void RecipeBookTab::OnContentChanged() {

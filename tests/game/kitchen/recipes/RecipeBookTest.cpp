@@ -83,6 +83,9 @@ TEST_F(RecipeBookBench, ListsThePairsOfWhichThePlayerHasMoreFirst) {
     Win("curry");
     Win("pizza");
     Win("spaghetti");
+    EXPECT_TRUE(Panels().starts_with("wellington+pie ")) << "nothing moves below the eyes of a reader";
+    Press("HomeTabButton");
+    ASSERT_EQ(PageAtRest(), 2);
     const std::string featured = MainMenu().FeaturedDishController->CurrentlyShownFeaturedDishId();
     const std::string panels = Panels();
     EXPECT_TRUE(Split(panels, " ")[0].contains(featured)) << panels;

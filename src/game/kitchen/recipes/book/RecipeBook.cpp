@@ -67,7 +67,14 @@ RecipeBookPairController::Side RecipeBook::SideOf(int recipeNumber) const {
     return {recipe, PlaceOf(recipe, RecipeContextFlags::RecipeBookPanel)};
 }
 
+// Behind all others while it is not shown.
+std::size_t RecipeBook::PlaceInList(const RecipePair& pair) const {
+    auto firstRecipe = [](auto& shown) { return shown.Item()->Panel(0).RecipeNumber(); };
+    return std::ranges::find(pairs, pair.RecipeId1, firstRecipe) - pairs.begin();
+}
+
 // The featured dish's pair comes first, then those of which the player has more.  A new player sees the first recipe's.
+// While the book is open nothing changes places, so that the reader finds his recipe again.
 std::vector<RecipePair> RecipeBook::OrderedPairs() const {
     std::vector<RecipePair> ordered = Recipes().RecipePairs();
     const bool hasRecipe = Recipes().AllUnlockedRecipesCount() > 0;
@@ -79,6 +86,7 @@ std::vector<RecipePair> RecipeBook::OrderedPairs() const {
         return -int(Recipes().HasUnlockedRecipe(pair.RecipeId1)) - int(Recipes().HasUnlockedRecipe(pair.RecipeId2));
     };
     std::ranges::stable_sort(ordered, {}, rank);
+    if (IsRecipeBookOpen()) std::ranges::stable_sort(ordered, {}, [this](auto& pair) { return PlaceInList(pair); });
     if (!hasRecipe)
         std::erase_if(ordered, [](auto& pair) { return pair.RecipeId1 != RecipeController::InitialDishNumber; });
     return ordered;

@@ -54,6 +54,7 @@ private:
     void OnContentChanged() { OnRefresh.Raise(); }
     void ShowRecipeBook();
     std::vector<RecipePair> OrderedPairs() const;
+    std::size_t PlaceInList(const RecipePair& pair) const;
     RecipeBookPairController::Side SideOf(int recipeNumber) const;
     RecipeContextTransformationData PlaceOf(const Recipe* recipe, int flags) const;
     Ref<RecipeBookPairController> MakePair();
