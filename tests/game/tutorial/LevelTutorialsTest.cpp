@@ -66,19 +66,6 @@ TEST_F(LevelTutorials, TwoSpecialsAreSetOffTogether) {
     EXPECT_GE(FollowHand(), 3);  // he is quicker than the hand, which waits for the end of a move
 }
 
-// Made by a tap on another of its cubes, the second chilli would not lie beside the first.
-TEST_F(LevelTutorials, CubesThatOnlyShowTakeNoTap) {
-    OpenLevel("6");
-    ASSERT_TRUE(WaitFor([&] { return HandPoints(); }));
-    const int moves = *Match().level.lossCondition.MovesRemaining();
-    TouchAt(*tutorials.Canvas().pointer->Target());
-    const auto& holes = tutorials.Canvas().mask->Object().GetInChildren<ScreenMask>()->holes;
-    ASSERT_TRUE(WaitFor([&] { return HandPoints() && holes.size() > 10; }));
-    TouchAt(*tutorials.Canvas().pointer->Target() + Vec2{holes[0].where.width, 0});
-    Wait(0.5f);
-    EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), moves - 1);
-}
-
 TEST_F(LevelTutorials, OnlyTheHolesTakeTaps) {
     OpenLevel("1");
     ASSERT_TRUE(WaitFor([&] { return HandPoints(); }));

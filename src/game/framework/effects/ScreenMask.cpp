@@ -35,8 +35,7 @@ bool ScreenMask::Covers(Vec2 point) const {
     if (!Object().LocalRect().Contains(point)) return false;
     if (!areHolesOpen) return true;
     Vec2 onCanvas = Object().ToScreen() * point;
-    return std::ranges::none_of(AllHoles(),
-                                [&](const Hole& hole) { return hole.isOpen && hole.where.Contains(onCanvas); });
+    return std::ranges::none_of(AllHoles(), [&](const Hole& hole) { return hole.where.Contains(onCanvas); });
 }
 
 void ScreenMask::Describe(Fields& fields) {

@@ -7,10 +7,9 @@ enum class Blend;
 class ScreenMask : public Component {
 public:
     struct Hole {
-        Rect where;          // on the canvas
-        std::string shape;   // a picture whose opaque part is the hole; empty: a rounded box
-        float rim = 0;       // the shape is drawn that much wider on each side; no touch gets through there
-        bool isOpen = true;  // else it only shows
+        Rect where;         // on the canvas
+        std::string shape;  // a picture whose opaque part is the hole; empty: a rounded box
+        float rim = 0;      // the shape is drawn that much wider on each side; no touch gets through there
     };
     std::vector<Hole> holes;
     bool areHolesOpen = true;      // else they only show

@@ -161,19 +161,17 @@ TUTORIAL_ACTION(HidePrompt);
 
 struct HighlightObject : ITutorialAction {
     void Do(TutorialController& tutorials) override {
-        tutorials.Canvas().mask->AddUnmaskedObjectRequest(Request, SpecialMask, TakesTaps);
+        tutorials.Canvas().mask->AddUnmaskedObjectRequest(Request, SpecialMask);
         tutorials.Canvas().mask->SetAlpha(Alpha);
     }
     std::vector<GridIndex> HighlightedCells() const override { return Request.AvoidedCells(); }
     void Describe(Fields& fields) override {
         fields("Request", Request);
         fields("SpecialMask", SpecialMask);
-        fields("TakesTaps", TakesTaps);
         fields("Alpha", Alpha);
     }
     ObjectRequest Request;
     std::string SpecialMask;
-    bool TakesTaps = true;
     float Alpha = 0.5f;
 };
 TUTORIAL_ACTION(HighlightObject);

@@ -8,10 +8,10 @@ bool IsWithin(const SceneObject& object, const SceneObject& parent) {
     return false;
 }
 
-void ScreenMaskingSystem::AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape, bool takesTaps) {
+void ScreenMaskingSystem::AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape) {
     if (highlights.empty()) secondsWithoutHole = 0;
     RemoveUnmaskedObjectRequest(request.ToText());
-    highlights.push_back({std::move(request), shape, takesTaps});
+    highlights.push_back({std::move(request), shape});
     CutHoles();  // now: the next tap may come before the next update
 }
 
@@ -50,7 +50,7 @@ void ScreenMaskingSystem::CutHoles() {
         const std::string shape = each.shape.empty() && isOfBoard ? "tutorial-cell" : each.shape;
         const std::vector<Rect> rects = each.request.Rects();
         for (const Rect& rect : isOfBoard ? WithoutGaps(rects) : rects)
-            holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin, each.takesTaps});
+            holes.push_back({rect, shape, isOfBoard ? rect.width / 8 : darkness->margin});
     }
     darkness->areHolesOpen = !holes.empty();
     if (!holes.empty()) darkness->holes = std::move(holes);

@@ -9,7 +9,7 @@ public:
     static constexpr float patience = 10;  // in seconds
 
     // The shape is a picture whose opaque part is the hole.  None: a cell of the board, or a rounded box.
-    void AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape = "", bool takesTaps = true);
+    void AddUnmaskedObjectRequest(ObjectRequest request, const std::string& shape = "");
     void RemoveUnmaskedObjectRequest(const std::string& query);  // the same text
     void ClearUnmaskedObjectRequests() { highlights.clear(); }
     void SetAlpha(float darkness) { alpha = darkness; }
@@ -24,7 +24,6 @@ private:
     struct Highlight {
         ObjectRequest request;
         std::string shape;
-        bool takesTaps;
     };
     void CutHoles();
 
