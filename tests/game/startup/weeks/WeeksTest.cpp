@@ -150,7 +150,7 @@ struct Belongings {
         if (json.is_object())
             for (const char* name : {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked",
                                      "NextTimeAutoTaskReminderCanBeShown", "AutoTaskRemindersShown",
-                                     "PreviousDishIdStamped", "CanShowIntroPopup"})
+                                     "PreviousDishIdStamped", "CanShowIntroPopup", "CanShowUpgradePopup"})
                 json.erase(name);
         for (Json& part : json)
             if (part.is_structured()) part = WithoutOrder(std::move(part));
