@@ -21,13 +21,13 @@
 #include "game/hub/MetaGameHandler.h"
 
 namespace {
-// Ranks its players.  The first three get a prize of their own.
+// Ranks its players.  All get a prize, and one more for their place, whichever the server has come to by the end.
 struct OtherLeagues : OtherServer {
     static Json League(const char* groups = "Players") {
-        return {
-            {"league", {{"groups", groups}, {"players", 30}, {"leastPerDay", 20}, {"mostPerDay", 260}}},
-            {"components",
-             {{"goals", {Goal("Top", "<=", 3)}}, {"rewards", {Coins("All", 70), Coins("TopThree", 500, {"Top"})}}}}};
+        return {{"league", {{"groups", groups}, {"players", 30}, {"leastPerDay", 20}, {"mostPerDay", 260}}},
+                {"components",
+                 {{"goals", {Goal("Ranked", "<=", 99)}},
+                  {"rewards", {Coins("All", 70), Coins("Place", 500, {"Ranked"})}}}}};
     }
     void Wins(GmcEventCollectibleType points, int count = 100'000) {
         event->TryAddCollectibles(points, count, {.isExact = true});
