@@ -37,6 +37,7 @@ static Answer TakeReport(World& world, const Call& call) {
 // ---- What moderators decide.  Here the tester is one. ----
 
 static void Notify(World& world, const std::string& player, const std::string& kind, Json notice) {
+    if (!world.db.Has("SELECT 1 FROM players WHERE id = ?", player)) throw Refusal{404, "no such player"};
     notice["id"] = World::NewId("decision");
     notice["updated-at"] = std::to_string(world.Now().ToEpochSeconds());
     world.db.Run("INSERT OR REPLACE INTO moderation_decisions VALUES (?, ?, ?)", player, kind, PrintJson(notice));
@@ -68,6 +69,7 @@ static Answer BanPlayer(World& world, const Call& call) {
 
 static Answer RenameClan(World& world, const Call& call) {
     const std::string clan = call.Member("clan");
+    if (!world.db.Has("SELECT 1 FROM clans WHERE id = ?", clan)) throw Refusal{404, "no such clan"};
     world.db.Run("UPDATE clans SET name = ? WHERE id = ?", call.Member("name"), clan);
     for (const Json& row : world.db.Rows("SELECT player FROM clan_members WHERE clan = ?", clan))
         Notify(world, row["player"], "clan-name-changed", {{"clan-id", clan}});
