@@ -123,7 +123,6 @@ void SignInAlternateConfirmPopup::Describe(Fields& fields) {
     fields("chosenSave", chosenSave).Required();
     fields("remoteTexts", remoteTexts).Required();
     fields("localTexts", localTexts).Required();
-    fields("wordEntry", wordEntry).Required();
     fields("confirmButton", confirmButton).Required();
     fields("instruction", instruction).Required();
     fields.Operation("OnWordChanged", &SignInAlternateConfirmPopup::OnWordChanged).Required();

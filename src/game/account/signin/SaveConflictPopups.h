@@ -58,7 +58,6 @@ private:
     void OnConfirmPressed();
     Ref<SaveGameSummaryDataDisplay> chosenSave;
     Ref<SceneObject> remoteTexts, localTexts;
-    Ref<TextEntry> wordEntry;
     Ref<Button> confirmButton;
     Ref<Label> instruction;
 };
