@@ -173,14 +173,14 @@ TEST_F(Medallions, SortIntoTheirColumnsAndLeaveCrossPromotionWhatRoomThereIs) {
     EXPECT_TRUE(games.hasRoom);
 }
 
-TEST_F(Medallions, EndAboveTheWorktopHoweverManyThereAre) {
+TEST_F(Medallions, EndAboveTheWorktopAndStayLargeHoweverManyThereAre) {
     constexpr float topOfOrnaments = 1920 - 994;
     game.engine.SetScreen({1080, 1920});
-    home.medallions = {7, {mockMedallion, HudColumnPosition::Left}};
+    home.medallions = {8, {mockMedallion, HudColumnPosition::Left}};
     OpenIdleHome();
     const SceneObject& column = *Find("topLeftColumn");
-    float scale = 0;
-    for (int count = 7; count > 0; --count, Step()) {
+    float scale = 0.8f;
+    for (int count = 8; count > 0; --count, Step()) {
         const Rect lowest = column.Children()[std::size_t(count) - 1]->Bounds();
         EXPECT_GE(lowest.y, topOfOrnaments) << count;
         EXPECT_GT(column.scale, scale * 0.999f) << count;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Scene.h"
 
-// The space for a side column of medallions.  The column, its only child, moves down while the middle column holds
-// anything.  Its medallions move closer together, and then shrink, where they would not fit.
+// The space for the medallions of one side.  Their grid, its only child, moves down while the middle column holds
+// anything.  The medallions stand in one column, or in two where they would be smaller in one.
 class MedallionContainerVerticalAdjustment : public Component {
 public:
     void Arrange() override;
