@@ -10,6 +10,7 @@
 #include "game/economy/rewards/RewardPoolSettingsModel.h"
 #include "game/events/chefleague/ChefLeagueCheck.h"
 #include "game/events/chefleague/EndOfContentGMCEvent.h"
+#include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/themes/ThemeConfig.h"
 #include "game/framework/themes/ThemeListener.h"
@@ -194,6 +195,28 @@ static void CheckEvents(const Resources& resources, std::vector<std::string>& co
             }
 }
 
+static bool HasCubesOf(const std::string& colour, const RawLevelData& level) {
+    for (const GridEntityDistributionSetModel& set : level.gameplay.data.grids.at(0).distributionSets)
+        for (const GridEntityDistributionRandomItemModel& item : set.randomItems)
+            if (item.entity.TryGet(Property::MatchCategory) == Name(colour)) return true;
+    return false;
+}
+
+// An event that collects cubes of one colour would stand still in a level without them.
+static void CheckColoursOfEvents(const Resources& resources, std::vector<std::string>& complaints) {
+    const LevelLibrary& levels = LevelServices::Current().levels.Library();
+    for (const auto& event : Project().EventService->GetAllEvents()) {
+        const auto track = event.As<RewardTrackEvent>();
+        const auto colour = track ? track->ColourToCollect() : std::nullopt;
+        const int first = event->Components.Criterion("required-level").value_or(1);
+        for (int level = first; colour && level <= levels.GetLevelCount(); ++level) {
+            const std::string& file = levels.GetLevelDescription(level)->filename;
+            if (!HasCubesOf(*colour, ParseLevelData(resources.ReadText(file, ".json").value_or(""))))
+                complaints.push_back(fmt::format("event {}: {}.json has no {} cubes", event->Id(), file, *colour));
+        }
+    }
+}
+
 // The settings say when the Chef League takes place, and the calendar has the server's part of it.
 static void CheckLeagueAfterLastLevel(std::vector<std::string>& complaints) {
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<LegacyQJEventServiceSettingsModel>();
@@ -287,6 +310,7 @@ bool CheckContent(Game& game) {
     CheckGameSettings(engine.resources, complaints);
     CheckAdPlacements(complaints);
     CheckEvents(engine.resources, complaints);
+    CheckColoursOfEvents(engine.resources, complaints);
     CheckLeagueAfterLastLevel(complaints);
     CheckLocalExperiments(engine.resources, complaints);
     CheckPacks(engine);

@@ -30,7 +30,7 @@ struct RewardTracks : EventBench {
 TEST_F(RewardTracks, AreJoinedByWhoeverSeesTheirStartOneAtATime) {
     OpenHome();
     ASSERT_TRUE(OpensByItself(mainPopup));
-    EXPECT_EQ(TextOf("RewardTrackEventPopup objectiveDescription"), "Collect 20 blueberries to fill the basket!");
+    EXPECT_EQ(TextOf("RewardTrackEventPopup objectiveDescription"), "Collect 20 lemons to fill the basket!");
     std::string openedFrom;
     Project().SignalBus->Subscribe<EventInteractionSignal>(
         &track, [&](const EventInteractionSignal& signal) { openedFrom = signal.Context; });

@@ -154,7 +154,8 @@ std::vector<EventCollectible> RewardTrackEvent::Collectibles() const {
 }
 
 // "CollectBlueTokens", or its number.  All else means rockets.
-static std::optional<std::string> ColourToCollect(const std::string& objective) {
+std::optional<std::string> RewardTrackEvent::ColourToCollect() const {
+    const std::string objective = Name("ObjectiveTypeRel");
     static constexpr const char* colours[] = {"Blue", "Green", "Orange", "Purple", "Red", "Yellow"};
     for (std::size_t number = 0; number < std::size(colours); ++number)
         if (objective == fmt::format("Collect{}Tokens", colours[number]) || objective == std::to_string(number))
@@ -164,7 +165,7 @@ static std::optional<std::string> ColourToCollect(const std::string& objective) 
 
 std::vector<BoardObjective> RewardTrackEvent::ObjectivesOnBoard() const {
     if (!IsInState(EventStates::Participant)) return {};
-    const auto colour = ColourToCollect(Name("ObjectiveTypeRel"));
+    const auto colour = ColourToCollect();
     return {{.count = colour ? BoardCounts::TokensOf(::Name(*colour)) : BoardCounts::CreatedRockets(),
              .picture = GetCollectibleSprite(),
              .countsWholeLevel = true}};
@@ -252,7 +253,7 @@ void RewardTrackEvent::AddUserProperties(Json& properties) const {
 std::vector<std::string> RewardTrackEvent::Complaints() const {
     std::vector<std::string> complaints = SharedEvent::Complaints();
     const std::string objective = Name("ObjectiveTypeRel");
-    if (!ColourToCollect(objective) && objective != "CreateRocketSpecials")
+    if (!ColourToCollect() && objective != "CreateRocketSpecials")
         complaints.push_back(fmt::format("nobody can collect \"{}\"", objective));
     for (int tier = 1; tier <= tiers.MaxTier(); ++tier)
         if (tiers.Tier(tier).Credits.empty()) complaints.push_back(fmt::format("tier {} pays nothing", tier));

@@ -42,6 +42,7 @@ public:
     bool Entered() const { return Saved().Entered; }
 
     // ---- What is collected ----
+    std::optional<std::string> ColourToCollect() const;  // of cubes; none: it collects rockets
     std::vector<BoardObjective> ObjectivesOnBoard() const override;
     void SubmitObjectiveProgress(int count) override;
     bool CanAddCollectibles() const override;  // also after its end, for a level that began before
