@@ -29,6 +29,7 @@
 #include "game/framework/layout/GridLayoutFitter.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
+#include "game/framework/popups/Costly.h"
 #include "game/framework/popups/EscapeActions.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
@@ -106,6 +107,7 @@ void RegisterFramework(Types& types) {
     types.Add<SceneRefInjector<CollectionManager, &CurrentSceneRefs::CollectionManager>>(
         "Vantrel.Framework.CollectionManagerSceneRefInjector");
     types.Add<ContainableUIComponent>("Vantrel.Framework.ContainableUIComponent");
+    types.Add<Costly>("Vantrel.Framework.Costly");
     types.Add<CurrentSceneRefInjector>("Vantrel.Framework.CurrentSceneRefInjector");
     types.Add<CurtainsController>("Vantrel.Framework.CurtainsController");
     types.Add<SceneRefInjector<CurtainsController, &MainMenuRefs::CurtainsController>>(

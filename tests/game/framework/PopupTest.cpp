@@ -3,6 +3,7 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/AbstractTabPopupController.h"
+#include "game/framework/popups/Costly.h"
 #include "game/framework/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -80,18 +81,23 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
 }
 
 TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCame) {
-    SceneObject& popup = SceneObject::Create("popup", nullptr, false);
-    popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
-    manager->LaunchPopup(&popup.Add<Popup>());
-    for (int tap = 0; tap < 12; ++tap) {  // six a second
-        engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
-        engine.Step();
-        EXPECT_FALSE(popup.IsInteractable()) << tap;
-        engine.input.touches.clear();
-        Frames(0.15f);
+    for (const auto& [isCostly, secondsBetweenTaps] : {std::pair{false, 0.15f}, {true, 0.5f}}) {
+        SceneObject& popup = SceneObject::Create("popup", nullptr, false);
+        popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
+        if (isCostly) SceneObject::Create("buy", &popup).Add<Costly>();
+        Popup& controller = popup.Add<Popup>();
+        manager->LaunchPopup(&controller);
+        for (int tap = 0; tap < 12; ++tap) {
+            engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
+            engine.Step();
+            EXPECT_FALSE(popup.IsInteractable()) << tap;
+            engine.input.touches.clear();
+            Frames(secondsBetweenTaps);
+        }
+        Frames(0.25f);
+        EXPECT_TRUE(popup.IsInteractable());
+        controller.Close(true);
     }
-    Frames(0.2f);
-    EXPECT_TRUE(popup.IsInteractable());
 }
 
 TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {

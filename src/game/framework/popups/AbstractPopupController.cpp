@@ -1,5 +1,6 @@
 #include "AbstractPopupController.h"
 
+#include "Costly.h"
 #include "engine/Engine.h"
 #include "engine/Widgets.h"
 
@@ -45,10 +46,13 @@ void AbstractPopupController::FinishHiding() {
     if (self) OnHiddenFinished.Raise();
 }
 
-// Somebody who plays quickly taps six times a second.
+// Somebody who plays quickly taps six times a second.  Whoever thinks between his taps pauses for half a second, too:
+// all that such a tap may do is close something.
 bool AbstractPopupController::TakesPresses() const {
-    static constexpr float pause = 0.3f;
-    return takesEarlyPresses || (isAtRest && secondsWithoutTouch >= pause);
+    static constexpr float pause = 0.3f, pauseBeforeCosts = 0.7f;
+    if (takesEarlyPresses) return true;
+    if (!isAtRest || secondsWithoutTouch < pause) return false;
+    return secondsWithoutTouch >= pauseBeforeCosts || !Object().GetInChildren<Costly>();
 }
 
 Routine AbstractPopupController::WaitUntilItTakesPresses() {
