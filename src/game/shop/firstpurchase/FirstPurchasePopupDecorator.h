@@ -3,7 +3,8 @@
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
 
-// Reminds the player of the bonus on a popup that sells something.  Whoever sees it has been told: its time runs.
+// Reminds the player of the bonus on a popup that sells something.  Whoever sees it has been told: its time runs.  It
+// shows none, for the popup has a countdown of its own.
 class FirstPurchasePopupDecorator : public Component {
 public:
     void Created() override {
@@ -12,7 +13,6 @@ public:
         popupDecorator->SetActive(isShown);
         if (!isShown) return;
         bonus->Activate();
-        bonus->ShowTimeLeft(*timer, *timeLeft);
         IFirstPurchaseBonus::ShowPicture(assetImage, bonus->Config().offerAvatarImage);
         IFirstPurchaseBonus::ShowPicture(bannerBackgroundImage, bonus->Config().offerBannerImage);
     }
@@ -23,13 +23,10 @@ public:
         fields("popupDecorator", popupDecorator).Required();
         fields("assetImage", assetImage).Required();
         fields("bannerBackgroundImage", bannerBackgroundImage).Required();
-        fields("timer", timer).Required();
-        fields("timeLeft", timeLeft).Required();
     }
 
 private:
     Ref<FirstTimePurchaseController> bonus;
-    Ref<SceneObject> popupDecorator, timer;
-    Ref<AnimatedTimerLabel> timeLeft;
+    Ref<SceneObject> popupDecorator;
     Ref<Image> assetImage, bannerBackgroundImage;
 };
