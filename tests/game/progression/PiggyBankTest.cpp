@@ -172,6 +172,17 @@ TEST_F(PiggyBank, OffersOnePopupAfterAnotherAndALastChanceInTheEnd) {
     EXPECT_EQ(Running(), "Own") << "the popup was about the bank before";
 }
 
+TEST_F(PiggyBank, TheNextOneIsOfferedOnceItIsWorthBuying) {
+    ServeBank(Tier("coins_500", 100) + "," + Tier("coins_1600", 200, R"(, "MinCoinsToPurchase": 100)"));
+    Project().Player->Model<PiggyBankDataModel>()->CurrentTier = 0;  // the last tier fits, too
+    bank.OnPopupShown(eIntro);
+    Buy();
+    ASSERT_EQ(Present(), "10/200");
+    EXPECT_FALSE(bank.DuePopup());
+    bank.AddDebugCoins(90);
+    EXPECT_TRUE(bank.DuePopup() == eUpgrade);
+}
+
 TEST_F(PiggyBank, WearsOnlyPicturesOfItsOwnFolder) {
     TemporaryFolder folder;
     const UnencryptedFileSystem files(folder.path);

@@ -212,7 +212,9 @@ std::optional<PiggyBankPopupMode> PiggyBankEventController::DuePopup() const {
     if (!HasActivePiggyBankEvent()) return {};
     const PiggyBankDataModel& progress = Progress();
     if (progress.CanShowIntroPopup) return PiggyBankPopupMode::eIntro;
-    if (progress.CanShowUpgradePopup) return PiggyBankPopupMode::eUpgrade;
+    // Whoever has just bought one is left alone until the next is worth buying.
+    if (progress.CanShowUpgradePopup && GetCurrentCoins() >= GetMinCoinsToPurchase())
+        return PiggyBankPopupMode::eUpgrade;
     if (IsPiggyBankFull() && progress.FullRemindersShownAtTier < std::ssize(current->FullReminderCooldowns)
         && TimeUtils::GetUtcNow() >= progress.TimeCanQueueNextFullPopup)
         return PiggyBankPopupMode::eFull;
