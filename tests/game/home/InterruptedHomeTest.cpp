@@ -9,6 +9,8 @@
 #include "game/home/popups/CheckForUpdatesPopup.h"
 #include "game/home/rateus/RateUsPopup.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/mode/CustomizationOptionItem.h"
+#include "game/kitchen/mode/KitchenCustomizationModeController.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/level/popups/LevelSelectPopup.h"
 #include "game/menu/seasons/SeasonManager.h"
@@ -130,7 +132,12 @@ TEST_F(InterruptedHome, ASeasonsLookComesTogetherWithTheWordOfIt) {
     ReenterHome();
     busy.reset();
     ASSERT_TRUE(WaitFor(isUnlocked)) << home.attention.Holders();
-    EXPECT_TRUE(CurrentPopup().As<CustomizationNewSeasonalOptionsPopup>());
+    ASSERT_TRUE(CurrentPopup().As<CustomizationNewSeasonalOptionsPopup>());
+    Press("LetsGoButton");
+    EXPECT_TRUE(WaitFor([&] {
+        auto shown = MainMenu().KitchenCustomizationModeController->Object().GetAll<CustomizationOptionItem>();
+        return std::ranges::any_of(shown, [&](const auto& item) { return item->Option().OptionID == look; });
+    })) << "where is it?";
 }
 
 TEST_F(InterruptedHome, TheGiftMedallionFollowsAMerge) {

@@ -83,9 +83,8 @@ Task<> SeasonalKitchen::GiveSeasonalOptions(std::vector<std::string> optionIds) 
         popup->OnPopupClosingBegins.Add(popup.Get(), [&letsGo, popup] { letsGo = popup->HasPressedLetsGo(); });
         return popup;
     });
-    if (!letsGo || !kitchen.mode) co_return;
-    kitchen.mode->EnterExitCustomizationModeWithTaskReturn(IKitchenMode::CentreTab, "New Seasonal Options",
-                                                           /*returnToTasks=*/false);
+    if (!letsGo) co_return;
+    OpenKitchenAt(optionIds.front(), "New Seasonal Options");
     while (kitchen.mode && kitchen.mode->Mode() != CustomizationMode::eNone) co_await NextFrame();
     // The way out leads to the page of the kitchens, but home has more to show.
     if (auto home = HomeServices::Current().screen)
