@@ -50,11 +50,11 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
     newTag->SetActive(isNew);
     rewardsPanel->SetActive(look != DailyEventLook::Lost);
     ShowRewards();
-    timer->SetupTimer(
+    timer->SetupTimerVerbose(
         [shown = event] {
             return Duration(std::chrono::seconds(shown ? shown->GetTimeRemainingForCurrentEvent() : 0));
         },
-        TimeFormatType::LongVariable, "Info[Event_Ended]");
+        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
     event->MarkEventPopupSeen();
     OnPopupClosed.Add(this, &DailyEventPopup::Report);
 }
@@ -143,11 +143,11 @@ void DailyEventInactivePopup::Setup(DailyEventController& shown) {
     if (!tomorrow) return;
     title->text = tomorrow->titleLocKey;
     LoadScreen<DailyEventDish>(tomorrow->dailyDishPrefab, dishContainer.Get())->Setup(*tomorrow, 1);
-    timer->SetupTimer(
+    timer->SetupTimerVerbose(
         [shown = event] {
             return Duration(std::chrono::seconds(shown ? shown->GetTimeRemainingForCurrentEvent() : 0));
         },
-        TimeFormatType::LongVariable, "Info[Event_Ended]");
+        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_StartsIn_OneLine]");
 }
 
 void DailyEventInactivePopup::Update(float) {

@@ -30,8 +30,9 @@ void RecipeEventPopup::Setup(const std::string& openedFrom) {
     newTag->SetActive(event->HasDishChanged() && event->IsServedNow(dishId));
     if (event->IsServedNow(dishId)) event->MarkDishAsSeen();  // an earlier one stays until it is won or given up
     recipe = Project().RecipeController->GetRecipeForDishId(dishId);
-    timer->SetupTimer([] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
-                      TimeFormatType::LongVariable, "Info[Event_Ended]");
+    timer->SetupTimerVerbose(
+        [] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
+        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
     coinBalance.OnPressed.Add(this, &RecipeEventPopup::OpenShop);
     OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
     OnPopupClosed.Add(this, &RecipeEventPopup::Report);
