@@ -47,7 +47,7 @@ struct DebugBench : RunningGame {
     }
     void HoldCorner(const std::string& holdButton) {
         Hold(Find(holdButton)->Bounds().Center(), 0.8f);
-        Wait(0.3f);  // a popup takes no press before that
+        Wait(0.75f);  // a popup that sells something takes no press before that
     }
     void SendTouch(TouchPhase phase, Vec2 point) {
         game.engine.input.touches = {{.phase = phase, .position = point}};
