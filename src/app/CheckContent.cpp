@@ -202,18 +202,16 @@ static bool HasCubesOf(const std::string& colour, const RawLevelData& level) {
     return false;
 }
 
-// An event that collects cubes of one colour would stand still in a level without them.
+// An event that collects cubes of one colour would stand still in a level without them.  Whoever has won the last level
+// may meet any of them again.
 static void CheckColoursOfEvents(const Resources& resources, std::vector<std::string>& complaints) {
-    const LevelLibrary& levels = LevelServices::Current().levels.Library();
     for (const auto& event : Project().EventService->GetAllEvents()) {
         const auto track = event.As<RewardTrackEvent>();
         const auto colour = track ? track->ColourToCollect() : std::nullopt;
-        const int first = event->Components.Criterion("required-level").value_or(1);
-        for (int level = first; colour && level <= levels.GetLevelCount(); ++level) {
-            const std::string& file = levels.GetLevelDescription(level)->filename;
+        if (!colour) continue;
+        for (const auto& [id, file] : LevelServices::Current().levels.Library().GetLevelDescriptions())
             if (!HasCubesOf(*colour, ParseLevelData(resources.ReadText(file, ".json").value_or(""))))
-                complaints.push_back(fmt::format("event {}: {}.json has no {} cubes", event->Id(), file, *colour));
-        }
+                complaints.push_back(fmt::format("event {}: the level {} has no {} cubes", event->Id(), id, *colour));
     }
 }
 
