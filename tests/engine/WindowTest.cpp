@@ -127,8 +127,9 @@ TEST_F(WindowTest, ReadsTheLargestPicturesOnASmallScreenOnlyForWhatIsDrawnLarge)
 
 TEST_F(WindowTest, ReadsNoPictureThatLiesBelowAPlainCover) {
     for (int alpha : {255, 254}) {
-        const std::size_t before = window->TextureBytes();
         painter.Clear({0, 0, size, size});
+        Look({});  // drops the pictures of earlier frames
+        const std::size_t before = window->TextureBytes();
         painter.Draw(CutPicture("hidden", FourColors(64), {0, 0, 64, 64}), {0, 0, size, size});
         painter.Fill({0, 0, size, size}, {200, 0, 0, std::uint8_t(alpha)});
         painter.Fill({0, 0, 32, 32}, {0, 200, 0, 255});

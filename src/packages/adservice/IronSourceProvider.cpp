@@ -32,6 +32,7 @@ void IronSourceProvider::Initialise(const std::vector<std::string>&) {
 void IronSourceProvider::RequestAndShowAd(const std::string& adId) {
     isInterstitialLatest = false;
     showingProviderAdId = adId;
+    rewarded = false;  // here, as the news of its opening may come late
     library.ShowRewardedVideo(adId);
 }
 
@@ -41,11 +42,10 @@ void IronSourceProvider::ShowInterstitial(const std::string& adId) {
     library.ShowInterstitial(adId);
 }
 
-// Events of one frame may have arrived in any order: an ad opens first, and closes last.
-static int PriorityOf(const IronSourceProviderEvent& event) {
+// Events of one frame may have arrived in any order: an ad closes last.
+static bool IsLast(const IronSourceProviderEvent& event) {
     using enum IronSourceEventType;
-    if (event.eventType == RewardedAdOpened) return 0;
-    return event.eventType == RewardedAdClosed || event.eventType == InterstitialAdClosed ? 2 : 1;
+    return event.eventType == RewardedAdClosed || event.eventType == InterstitialAdClosed;
 }
 
 void IronSourceProvider::Update(float) {
@@ -54,14 +54,14 @@ void IronSourceProvider::Update(float) {
         std::lock_guard lock(events->mutex);
         arrived.swap(events->arrived);
     }
-    std::ranges::stable_sort(arrived, {}, PriorityOf);
+    std::ranges::stable_sort(arrived, {}, IsLast);
     for (const IronSourceProviderEvent& event : arrived) Guard("an event of the ad network", [&] { Handle(event); });
 }
 
 void IronSourceProvider::Handle(const IronSourceProviderEvent& event) {
     switch (event.eventType) {
         using enum IronSourceEventType;
-    case RewardedAdOpened: rewarded = false; break;
+    case RewardedAdOpened: break;
     case RewardedAdRewarded: rewarded = true; break;
     case RewardedAdClicked: onClick.Raise(event.placementName); break;
     case RewardedAdClosed: onCompletion.Raise(showingProviderAdId, rewarded); break;

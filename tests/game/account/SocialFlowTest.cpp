@@ -20,12 +20,12 @@ struct SaveConflict : testing::Test {
             Phone phone(first, server);
             firstId = Phone::Id();
             firstName = Name();
-            phone.Reach(9);
+            phone.Reach(7);
             phone.SignIn();
             phone.Touch("SignInSuccessButton");
             EXPECT_TRUE(SocialFlow::Current()->IsFacebookLinked());
             phone.Until("the server or the popup",
-                        [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":9"); });
+                        [&] { return StateOf(firstId).contains("\"CurrentLevelIndex\":7"); });
             EXPECT_EQ(phone.logged.Take(), "");
         }
         Phone phone(second, server);
@@ -98,7 +98,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
         EXPECT_EQ(Project().Player->Inventory.GetQuantity("Heart"), 5);
         EXPECT_LT(MainLoop::Current().time - confirmed, 5);
         EXPECT_EQ(phone.game.engine.scenes.ActiveName(), "MainMenuScene");
-        EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 9);
+        EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 7);
         EXPECT_EQ(phone.TextOf("playerName"), firstName);
         EXPECT_EQ(LocalSaveData::AnalyticsDeviceId.Get(), device);
         phone.Finish();
@@ -110,7 +110,7 @@ TEST_F(SaveConflict, ThePlayerTakesTheOtherSaveAndIsAtHomeInIt) {
     for (auto& copy : killed.copies) {
         auto [player, level] = StartFrom(copy->path);
         players.insert(player);
-        EXPECT_TRUE(player == firstId ? level.is_null() || level == 9 : player == secondId && level == 3)
+        EXPECT_TRUE(player == firstId ? level.is_null() || level == 7 : player == secondId && level == 3)
             << player << level;
     }
     EXPECT_EQ(players, (std::set{firstId, secondId}));
@@ -132,7 +132,7 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     EXPECT_EQ(Phone::Level(), 3);
     phone.Reach(4);
     phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });
-    EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":9"));
+    EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":7"));
 }
 
 TEST_F(SaveConflict, ASaveIsOfferedThoughItsPlayerHasNoProfile) {
@@ -141,7 +141,7 @@ TEST_F(SaveConflict, ASaveIsOfferedThoughItsPlayerHasNoProfile) {
     phone.SignIn();
     phone.Confirm("TakeSaveButton");
     phone.Finish();
-    EXPECT_EQ(Phone::Level(), 9);
+    EXPECT_EQ(Phone::Level(), 7);
 }
 
 TEST_F(SaveConflict, WhoeverKeepsHisOwnGetsTheAccountThoughTheLastCallFails) {
@@ -217,7 +217,7 @@ TEST_F(SaveConflict, WhoeverSignsOutInTheSettingsKeepsHisSaveAndFreesTheAccount)
     phone.Until("the end of the link", [] { return !SocialFlow::Current()->IsFacebookLinked(); });
     EXPECT_EQ(LinkedPlayer(), "");
     EXPECT_EQ(Phone::Id(), firstId);
-    EXPECT_EQ(Phone::Level(), 9);
+    EXPECT_EQ(Phone::Level(), 7);
     phone.Touch("SocialConnectButton");
     phone.Touch("TestSignInButton");
 }

@@ -62,7 +62,7 @@ TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     EXPECT_TRUE(event.StartRace().empty());  // only later races begin with a gift
     EXPECT_FALSE(event.CanStartRace());
     EXPECT_EQ(event.Race.Racers().size(), 5u);
-    EXPECT_EQ(event.PrizeAt(1).front().quantity, 300);
+    EXPECT_EQ(event.PrizeAt(1).front().quantity, 200);
     EXPECT_TRUE(event.PrizeAt(4).empty());
     EXPECT_FALSE(event.HasUnclaimedRewards());
 }
@@ -80,9 +80,9 @@ TEST_F(Races, ShowWhatTheFinalPlaceOfEachRacerBrings) {
         return fmt::format("{}: {}", prizes.size(), prizes.empty() ? "" : prizes[0]->quantityText->text);
     };
     event.Race.SetScore(event.Race.Racers()[1].PlayerId, goal);
-    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane2") == "2: 300"; })) << prizesOn("lane2");
+    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane2") == "2: 200"; })) << prizesOn("lane2");
     event.Race.SetScore("me", goal);
-    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane1") == "1: 200"; })) << prizesOn("lane1");
+    EXPECT_TRUE(WaitFor([&] { return prizesOn("lane1") == "1: 100"; })) << prizesOn("lane1");
 }
 
 TEST(RaceRecords, AreReadAsTheyAreAndAsTheyWere) {

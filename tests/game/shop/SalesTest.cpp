@@ -270,6 +270,7 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     TestServer server("", content.path);
     OnlineSession session(device.path, server.settings);
     session.Connect();
+    const auto busy = HomeServices::Current().attention.Take("a test");  // home opens nothing by itself
     Project().Player->SetLevelToPlay(12);
     Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
     session.StepUntil([&] { return sales->GetSaleItem("StarterBasket") != nullptr; });
