@@ -80,21 +80,26 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
     EXPECT_TRUE(object.IsInteractable()) << "though its clip never calls OnIntroAnimationFinished";
 }
 
-TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCame) {
-    for (const auto& [isCostly, secondsBetweenTaps] : {std::pair{false, 0.15f}, {true, 0.5f}}) {
+TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCameUnlessHeGoesOnTappingForLong) {
+    for (const auto& [isCostly, secondsBetweenTaps, pauses] :
+         {std::tuple{false, 0.15f, true}, {true, 0.5f, true}, {false, 0.15f, false}, {true, 0.5f, false}}) {
         SceneObject& popup = SceneObject::Create("popup", nullptr, false);
         popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
         if (isCostly) SceneObject::Create("buy", &popup).Add<Costly>();
         Popup& controller = popup.Add<Popup>();
         manager->LaunchPopup(&controller);
-        for (int tap = 0; tap < 12; ++tap) {
+        auto tap = [&] {
             engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
             engine.Step();
-            EXPECT_FALSE(popup.IsInteractable()) << tap;
             engine.input.touches.clear();
             Frames(secondsBetweenTaps);
+        };
+        for (float time = 0; time < 2.5f; time += secondsBetweenTaps) {
+            tap();
+            EXPECT_FALSE(popup.IsInteractable()) << time;
         }
-        Frames(0.25f);
+        if (pauses) Frames(0.25f);
+        for (float time = 0; !pauses && time < 2; time += secondsBetweenTaps) tap();
         EXPECT_TRUE(popup.IsInteractable());
         controller.Close(true);
     }

@@ -56,10 +56,13 @@ bool AbstractPopupController::TakesPresses() const {
 }
 
 Routine AbstractPopupController::WaitUntilItTakesPresses() {
-    while (!TakesPresses()) {
+    static constexpr float longestWait = 3;  // whoever still taps then means the popup
+    for (float secondsAtRest = 0; !TakesPresses();) {
         co_await NextFrame();
-        const bool isTouched = !Engine::Current().input.touches.empty();
-        secondsWithoutTouch = isTouched ? 0 : secondsWithoutTouch + Engine::Current().delta;
+        const float seconds = Engine::Current().delta;
+        if (isAtRest) secondsAtRest += seconds;
+        const bool isTapping = !Engine::Current().input.touches.empty() && secondsAtRest < longestWait;
+        secondsWithoutTouch = isTapping ? 0 : secondsWithoutTouch + seconds;
         Object().isInteractable = TakesPresses();
     }
 }
