@@ -46,8 +46,8 @@ void AbstractPopupController::FinishHiding() {
     if (self) OnHiddenFinished.Raise();
 }
 
-// Somebody who plays quickly taps six times a second.  Whoever thinks between his taps pauses for half a second, too:
-// all that such a tap may do is close something.
+// Somebody who plays quickly taps six times a second, and whoever thinks between his taps, every half second.  A late
+// tap of the second may close a popup, but must not cost him anything: so a costly popup waits for a longer pause.
 bool AbstractPopupController::TakesPresses() const {
     static constexpr float pause = 0.3f, pauseBeforeCosts = 0.7f;
     if (takesEarlyPresses) return true;
