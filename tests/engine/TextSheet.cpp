@@ -1,4 +1,5 @@
-// Draws sample texts into a PNG, to look at, and prints how long texts take:  text-sheet FILE [SCALE]
+// TextSheet OUT.png [SCALE]
+// Draws sample texts, and prints how long texts take.
 #include "HiddenWindow.h"
 #include "engine/Pictures.h"
 #include "engine/Text.h"
@@ -20,7 +21,7 @@ static Picture Coin() {
 }
 
 int main(int count, char** arguments) {
-    const std::string path = count > 1 ? arguments[1] : "text.png";
+    if (count < 2) return fmt::print(stderr, "TextSheet OUT.png [SCALE]\n"), 1;
     const float scale = count > 2 ? std::stof(arguments[2]) : 1;
     Picture coin = Coin();
     std::optional<TextShaper> shaper;
@@ -91,7 +92,7 @@ int main(int count, char** arguments) {
                 painter.Fill({corner.x + rect.x, corner.y + rect.y, rect.width, rect.height}, {58, 172, 249, 60});
         TextShaper::Draw(painter, *text, corner, sample.style);
     }
-    SavePicture(*OpenHidden(int(1080 * scale), int(1920 * scale))->Photograph(painter), path);
+    SavePicture(*OpenHidden(int(1080 * scale), int(1920 * scale))->Photograph(painter), arguments[1]);
 
     for (const auto& [text, time] : times) fmt::print("{:7.3f} ms  first time  {}\n", time, text.substr(0, 40));
     auto measure = [](const char* what, int times, const std::function<void(int i)>& function) {

@@ -5,6 +5,7 @@
 #include "game/social/chat/ClanChatSample.h"
 
 #include <benchmark/benchmark.h>
+#include <gtest/gtest.h>
 
 namespace {
 constexpr int lines = 150;
@@ -12,7 +13,7 @@ constexpr int lines = 150;
 struct ChatPage : Bot {
     ChatPage() : Bot({}) {
         game.Start();
-        ComesTo("MainMenuScene");
+        EXPECT_TRUE(ComesTo("MainMenuScene"));
         sample = LoadScreen<ClanChatSample>("Prefabs/Debug/Samples/ClanChatSample");
         Step();
         list = sample->Object().GetInChildren<ClanChatListView>();

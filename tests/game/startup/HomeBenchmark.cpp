@@ -1,14 +1,13 @@
 // How long the player waits for the home screen, in seconds of the game, and what it costs at rest and while paging.
 #include "../../engine/HiddenWindow.h"
 #include "ProcessMemory.h"
-#include "game/Bot.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/SceneSettings.h"
-#include "game/home/HomeScreen.h"
+#include "game/home/IdleHome.h"
 #include "game/save/Player.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
+#include <gtest/gtest.h>
 
 static double MillisecondsOf(clockid_t clock) {
     timespec time;
@@ -16,18 +15,16 @@ static double MillisecondsOf(clockid_t clock) {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
 }
 
-static bool IsHomeIdle() { return HomeScreen::Current() && HomeScreen::Current()->BootFlowCompleted(); }
-
 static void ComingHome(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.StartLevel("1");
-    bot.WaitFor([&] { return bot.IsSettled(); });
+    EXPECT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
     for (auto _ : state) {  // its time is the game's own work on the way
         float left = bot.time;
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
-        bot.ComesTo("MainMenuScene");
+        EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
         float revealed = bot.time;
-        bot.WaitFor([] { return IsHomeIdle() && HomeScreen::Current()->PlayButton().Button().interactable; });
+        EXPECT_TRUE(ComesToIdleHome(bot));
         state.counters["level to boot flow, s"] = revealed - left;
         state.counters["reveal to Play, s"] = bot.time - revealed;
     }
@@ -46,11 +43,7 @@ struct TimedHome {
             HomeServices::Current().medallions.push_back(
                 {"Prefabs/UI/MainMenuSceneButtons/DebugMockMedallion", HudColumnPosition(i % 2), i});
         bot.game.Start();
-        bot.WaitFor([] {
-            Ref<PopupManager> popups = CurrentScene().PopupManager;
-            if (auto popup = popups ? popups->CurrentPopup() : nullptr) popup->Escape();  // an offer
-            return IsHomeIdle();
-        });
+        EXPECT_TRUE(ComesToIdleHome(bot));
     }
 
     void Frame() {

@@ -2,15 +2,17 @@
 #include "game/RunningGame.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/retention/playon/PlayOnMessagePopup.h"
+#include "game/settings/KavonRemoteConfigController.h"
 
 #include <benchmark/benchmark.h>
 
 namespace {
 struct LastOffer : RunningGame {
     LastOffer() {
+        Made<KavonRemoteConfigController>().TryApply(R"({"ContextualPlayOnMessages_enabled": true})");
         Project().Player->SetLevelToPlay(20);
         auto& streak = *Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
-        WaitFor([&] { return streak.IsActive(); });
+        EXPECT_TRUE(WaitFor([&] { return streak.IsActive(); }));
         streak.ForceState(2);
     }
     void TestBody() override {}
@@ -24,7 +26,8 @@ static void OpenTheLastOffer(benchmark::State& state) {
         bench.OpenLevel("17");
         bench.Scene().ForceLevelLose();
         Clock::duration slowest{};
-        while (!bench.CurrentPopup().As<PlayOnMessagePopup>()) {
+        for (const float end = bench.time + 60; !bench.CurrentPopup().As<PlayOnMessagePopup>();) {
+            EXPECT_LT(bench.time, end) << "the offer does not come";
             const auto begun = Clock::now();
             if (bench.CurrentPopup() && bench.CurrentPopup()->IsAtRest()) {
                 bench.CurrentPopup()->Escape();

@@ -14,6 +14,7 @@
 #include "packages/gamemanager/LeaderboardModels.h"
 
 #include <benchmark/benchmark.h>
+#include <gtest/gtest.h>
 
 static double MillisecondsByClock() {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -60,7 +61,7 @@ static void Fling(benchmark::State& state, Bot& bot, const LongList& list) {
 static void FillAndFling(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.Start();
-    bot.ComesTo("MainMenuScene");
+    EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
     bot.Wait(2);
     MainMenu().TabMenuScreen->AutoScrollToTab(TabIconType::Leaderboards, true, 1, false);
     bot.Wait(2);
@@ -92,7 +93,7 @@ BENCHMARK(FillAndFling)->Unit(benchmark::kMillisecond)->Iterations(1);
 static void OpenEventBoard(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.Start();
-    bot.ComesTo("MainMenuScene");
+    EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
     bot.Wait(2);
     for (auto _ : state) {
         const double start = MillisecondsByClock();

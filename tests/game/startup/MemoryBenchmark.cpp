@@ -5,22 +5,23 @@
 #include "game/home/HomeScreen.h"
 
 #include <benchmark/benchmark.h>
+#include <gtest/gtest.h>
 
 static void TwoHundredLevels(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art", .logLevel = LogLevel::Off});
     bot.game.Start();
-    bot.ComesTo("MainMenuScene");
+    EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
     for (auto _ : state)
         for (int visit = 1; visit <= 200; ++visit) {
             Project().Player->SetLevelToPlay(1 + (visit - 1) % 20);  // the same pictures again and again
             Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
-            bot.WaitFor([&] { return bot.IsSettled(); });
+            EXPECT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
             for (int move = 0; move < 3; ++move) {
                 bot.Tap();
-                bot.WaitFor([&] { return bot.IsSettled(); });
+                EXPECT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
             }
             Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
-            bot.ComesTo("MainMenuScene");
+            EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
             bot.Wait(1);
             if (visit == 20 || visit == 200) state.counters[fmt::format("after {}, MB", visit)] = MegabytesOfProcess();
         }

@@ -7,6 +7,7 @@
 #include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/levels/ObjectiveTrackers.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/home/IdleHome.h"
 #include "game/progression/dailyevent/DailyEventController.h"
 #include "game/progression/piggybank/PiggyBankEventController.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
@@ -47,17 +48,15 @@ BENCHMARK(HomeFrameOfProgression)->Unit(benchmark::kMicrosecond)->Arg(3)->Arg(30
 
 static void PlayAfterAWin(benchmark::State& state) {
     AllProgression bench(32);  // an ordinary level: a hard one pays more, which then takes longer to fly
-    bench.OpenIdleHome();
+    bench.OpenHome();
+    EXPECT_TRUE(ComesToIdleHome(bench));
     for (auto _ : state) {
         bench.OpenLevel("32");
         LevelCheats::Win();
         bench.Press("ContinueButton");
-        bench.ComesTo("MainMenuScene");
+        EXPECT_TRUE(bench.ComesTo("MainMenuScene"));
         const float revealed = bench.time;
-        bench.WaitFor([&] {
-            if (auto popup = bench.CurrentPopup()) popup->Escape();  // a tier of the track may be full
-            return bench.HomePage().BootFlowCompleted() && bench.HomePage().PlayButton().Button().interactable;
-        });
+        EXPECT_TRUE(ComesToIdleHome(bench));
         state.counters["reveal to Play, s"] = bench.time - revealed;
     }
 }

@@ -4,6 +4,7 @@
 #include "game/shop/screen/ShopPopup.h"
 
 #include <benchmark/benchmark.h>
+#include <gtest/gtest.h>
 
 static double MillisecondsNow() {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -12,8 +13,8 @@ static double MillisecondsNow() {
 static void OpenAndScroll(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.Start();
-    bot.ComesTo("MainMenuScene");
-    bot.WaitFor([] { return Project().IAPManager->IsReady(); });
+    EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
+    EXPECT_TRUE(bot.WaitFor([] { return Project().IAPManager->IsReady(); }));
     bot.Wait(2);
     ShopSamples samples;
     samples.FillEmptySlots(*Project().MetaGameHandler->TryGetFeature<Shop>());
