@@ -33,8 +33,6 @@ public:
     Task<std::expected<std::filesystem::path, std::string>> ShareFile(std::filesystem::path file) const;
     std::filesystem::path documents;
 
-    float keyboardHeight = 0;  // pixels of the screen that an on-screen keyboard covers; a desktop has none
-
 private:
     friend class Engine;
     void ResizeWindow(Vec2 pixels);

@@ -12,7 +12,6 @@ public:
     float GetFloat(const std::string& key, float otherwise = 0) const;
     std::string GetString(const std::string& key, const std::string& otherwise = "") const;
     void Set(const std::string& key, Json value);  // a number or a text
-    bool Has(const std::string& key) const { return values.contains(key); }
     void Delete(const std::string& key);
     void DeleteAll();
     bool Flush();  // false: the disk refused, and says why in the log

@@ -34,7 +34,6 @@ public:
 
     // The routine ends, at the latest, when this component is destroyed or stops being active.
     const Routine& StartRoutine(Routine routine);
-    void StopRoutine(const Routine& routine) { routine.Stop(); }
     void StopAllRoutines();
 
     bool Hold() override;

@@ -35,7 +35,7 @@ struct Fader : Component {
     Routine StopsItself() {
         Noted noted(log, "itself");
         co_await NextFrame();
-        StopRoutine(running);
+        running.Stop();
         log.push_back("still here");
         co_await NextFrame();
         log.push_back("never");
@@ -51,7 +51,7 @@ struct Fader : Component {
     Routine StopsTheOuter() {
         Noted noted(log, "inner");
         co_await NextFrame();
-        StopRoutine(running);
+        running.Stop();
         log.push_back("inner still here");
         co_await NextFrame();
         log.push_back("never");
@@ -116,8 +116,8 @@ TEST_F(RoutineTest, MayStopItselfAndTheOneThatWaitsForIt) {
     fader->running = fader->StartRoutine(fader->WaitsForOneThatStopsIt());
     Frames(3);
     EXPECT_EQ(log, (Lines{"inner still here", "~inner", "~outer"}));
-    fader->StopRoutine(fader->running);  // ended: harmless
-    fader->StopRoutine({});
+    fader->running.Stop();  // ended: harmless
+    Routine().Stop();
 }
 
 TEST_F(RoutineTest, WaitsForTimeConditionsAndTasks) {

@@ -49,7 +49,7 @@ struct Actor : Component {
         case 1:
             if (actor) routine = StartRoutine(actor->Run(3));
             break;  // owned by another than its `this`
-        case 2: StopRoutine(routine); break;
+        case 2: routine.Stop(); break;
         case 3:
             if (object) object->SetActive(Random(3) != 0);
             break;

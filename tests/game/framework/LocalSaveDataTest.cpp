@@ -13,5 +13,5 @@ TEST(LocalSaveData, ForgetsAllPreferencesOfTheDevice) {
     ClearLocalSaveData();
     EXPECT_EQ(CachedQualityLevel.Get(), -1);
     EXPECT_TRUE(IsHapticsMuted());
-    EXPECT_FALSE(engine.preferences.Has("of a package"));
+    EXPECT_EQ(engine.preferences.GetInt("of a package"), 0);
 }
