@@ -164,10 +164,13 @@ static bool HasLettersFromTheRight(const std::string& text) {
 }
 
 // Korean lines end between words.  Those in Chinese and Japanese may end anywhere but in a foreign word in katakana;
-// Japanese is easier to read when a noun also keeps its particle, and a verb the beginning of its ending.
+// Japanese is easier to read when a noun also keeps its particle, and a verb the beginning of its ending.  The last
+// word of a sentence stays whole, and other hiragana in twos and threes, or lines would begin or end with one letter.
 static void KeepWordsWhole(const std::string& text, bool isJapanese, PangoAttrList* attributes) {
     static const re2::RE2 common(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))"),
-        japanese(R"(((?:[\p{Katakana}ー]{2,}|\d*\p{Han}+)\p{Hiragana}{0,2}))");
+        japanese(
+            R"(((?:[\p{Katakana}ー]{2,}|お?\d*\p{Han}+)(?:\p{Hiragana}{1,6}[、。！？：]|[はをのに]|[ぁ-えぉ-ゖ]{0,2}))"
+            R"(|\p{Hiragana}{2,9}[、。！？：]|\p{Hiragana}{2,3}))");
     const re2::RE2& words = isJapanese ? japanese : common;
     re2::StringPiece rest = text, word;
     while (re2::RE2::FindAndConsume(&rest, words, &word)) {

@@ -212,6 +212,7 @@ TEST_F(TextTest, JapaneseWordsStayWhole) {
     EXPECT_EQ(Seen("店の新商品", plain, 170), "店の新商/品");
     shaper.SetLanguage("ja");
     EXPECT_EQ(Seen("店の新商品", plain, 170), "店の/新商品");
+    EXPECT_EQ(Seen("元には戻せません。", plain, 300), "元には/戻せません。");  // not only its last letters
 }
 
 TEST_F(TextTest, LinksAreHitOnEveryLineTheyStandOn) {
