@@ -87,6 +87,7 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     if (StyleOf(dialogue).zoomsIn && !Stage->IsZoomedIn()) Stage->StartZoomIn(StyleOf(dialogue).keepsButtons);
     if (auto& zorbel = MainMenu().MainMenuZorbelAnimationController; zorbel && playAnimations)
         zorbel->PlayDialogueAnimations(dialogue.IntroAnim, dialogue.LoopAnim);
+    FindRoom();
     speechLabel->text = text;
     speech->page = 0;
     speech->maxVisibleLetters = 0;
@@ -94,6 +95,16 @@ bool DialogueController::ShowDialogue(const DialogueData& dialogue, bool playAni
     if (home.screen && home.screen->TopUIin()) home.screen->PlayerHudAnimateOut();
     SpeechFadeIn();
     return true;
+}
+
+// The bubble covers no button that stays; its tail still points at the mascot.
+void DialogueController::FindRoom() {
+    const bool doButtonsStay = !Stage->IsZoomedIn() || StyleOf(currentDialogue).keepsButtons;
+    const Rect whole = Object().Bounds(), free = doButtonsStay ? Stage->BetweenButtons(whole) : whole;
+    const float scale = Object().ToScreen().Scale(), shift = (free.Center().x - whole.Center().x) / scale;
+    bubble->width = (free.width - whole.width) / scale;
+    tail->x += bubble->x - shift;
+    bubble->x = shift;
 }
 
 void DialogueController::StopLine() {
@@ -302,6 +313,7 @@ void DialogueController::Describe(Fields& fields) {
     fields("speech", speech).Required();
     fields("speechLabel", speechLabel).Required();
     fields("bubble", bubble).Required();
+    fields("tail", tail).Required();
     fields("TapAreaToAdvanceDialogue", TapAreaToAdvanceDialogue).Required();
     fields("nextPage", nextPage).Required();
     fields("fade", fade);

@@ -41,6 +41,7 @@ public:
 
 private:
     void StopLine();  // letters, timer, fade and voice
+    void FindRoom();
     Routine Fade(bool isIn);
     void Skip();
 
@@ -62,7 +63,7 @@ private:
 
     Ref<PagedText> speech;
     Ref<Label> speechLabel;
-    Ref<SceneObject> bubble, TapAreaToAdvanceDialogue, nextPage;
+    Ref<SceneObject> bubble, tail, TapAreaToAdvanceDialogue, nextPage;
     Curve fade, pop;  // of the bubble's opacity and size, over seconds
 
     // Seconds: for a letter, by DialogueSpeedEnum; then for a page to be read.

@@ -72,6 +72,18 @@ void DialogueStage::SlideTo(float part) {
     if (inPlaceOfButtons) inPlaceOfButtons->alpha = std::clamp(part, 0.0f, 1.0f);
 }
 
+Rect DialogueStage::BetweenButtons(Rect area) const {
+    constexpr float gap = 10;
+    float left = area.x, right = area.Max().x;
+    for (auto& column : buttonsToTheLeft)
+        for (SceneObject* button : column->Children())
+            if (button->IsActive()) left = std::max(left, button->Bounds().Max().x + gap);
+    for (auto& column : buttonsToTheRight)
+        for (SceneObject* button : column->Children())
+            if (button->IsActive()) right = std::min(right, button->Bounds().x - gap);
+    return Rect::Between({left, area.y}, {right, area.Max().y});
+}
+
 void DialogueStage::SetButtonsInteractable(bool isInteractable) const {
     for (auto& each : buttonsToHide)
         if (each.button) each.button->isInteractable = isInteractable;

@@ -13,6 +13,8 @@ public:
     void StartZoomIn(bool buttonsStay = false) { StartZoom(/*isIn=*/true, buttonsStay); }
     void StartZoomOut(bool buttonsStay = false) { StartZoom(/*isIn=*/false, buttonsStay); }
 
+    Rect BetweenButtons(Rect area) const;  // what those at the left and at the right leave of it; on the canvas
+
     void Created() override;
     void Describe(Fields& fields) override;
 

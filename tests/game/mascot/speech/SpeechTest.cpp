@@ -50,6 +50,20 @@ TEST_F(Speech, EveryFactThatALineNamesIsKnown) {
             EXPECT_FALSE(mascot.Texts.GetDialogueText(line.DialogueId).contains('{')) << line.DialogueId;
 }
 
+TEST_F(Speech, TheBubbleCoversNoMedallionAndIsWiderWhileTheyAreOutOfSight) {
+    for (int count = 0; count < 8; ++count) HomePage().AddMedallion({mockMedallion, HudColumnPosition::Left});
+    Step();
+    const SceneObject& bubble = *Find("speechBubble");
+    speech->ShowDialogue("Dialogue[Win_1]");
+    Wait(0.5f);
+    for (SceneObject* medallion : Find("topLeftColumn")->Children())
+        EXPECT_EQ(medallion->Bounds().Intersection(bubble.Bounds()).Area(), 0);
+    const float narrow = bubble.Bounds().width;
+    speech->ShowDialogue("Dialogue[LongAbsence_1]");
+    Wait(0.5f);
+    EXPECT_GT(bubble.Bounds().width, narrow + 50);
+}
+
 TEST_F(Speech, ATapOnTheBubbleCompletesAndEndsTheLineAndOneBesideItEndsItAtOnce) {
     speech->ShowDialogue("Dialogue[Win_1]");
     Wait(0.6f);
@@ -95,7 +109,7 @@ TEST_F(Speech, ALineWithoutWordsLeavesHomeAsItIs) {
 
 TEST_F(Speech, ALongTextHasPagesWhichTapsTurn) {
     speech->Object().height = 150;
-    speech->ShowDialogue("Dialogue[LongAbsence_2]");
+    speech->ShowDialogue("Dialogue[SideMapCutOff]");
     Wait(0.6f);
     auto& text = *Find("speechText")->Get<PagedText>();
     const int pages = int(text.Pages().size());
