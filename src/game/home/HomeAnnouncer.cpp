@@ -73,7 +73,7 @@ void HomeAnnouncer::RunAd(std::shared_ptr<Flow> ad) {
 
 void HomeAnnouncer::TellNews() {
     for (std::size_t i = 0; i < services.listeners.size(); ++i) {
-        if (!areStepsOver || !services.attention.IsFree()) return;
+        if (!areStepsOver || services.attention.IsAwaited() || !services.attention.IsFree()) return;
         if (Ref<IHomeListener> listener = services.listeners[i])
             Guard("a listener to the home screen", [&] { listener->OnHomeIdle(); });
     }

@@ -17,6 +17,12 @@ void PlayerAttention::TakeWhile(bool isBusy, Token& token, const char* what) {
     if (isBusy != bool(token)) token = isBusy ? Take(what) : nullptr;
 }
 
+PlayerAttention::Token PlayerAttention::Await() {
+    Token token = awaiting.lock();
+    if (!token) awaiting = token = std::make_shared<const std::string>("an announcement");
+    return token;
+}
+
 // What the rooms below this one do.
 static std::vector<std::string> BusyWithScene() {
     const CurrentSceneRefs& scene = CurrentScene();

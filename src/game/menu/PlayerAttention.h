@@ -13,8 +13,14 @@ public:
     void TakeWhile(bool isBusy, Token& token, const char* what);  // for what is looked at in each frame
 
     bool IsFree(const Token& own = nullptr) const;  // whoever holds a token himself does not wait for it
-    std::string Holders() const;                    // "a popup, a lesson", for a log
+
+    // What waits for a quiet moment and must come before the features' news holds this meanwhile.
+    [[nodiscard]] Token Await();
+    bool IsAwaited() const { return !awaiting.expired(); }
+
+    std::string Holders() const;  // "a popup, a lesson", for a log
 
 private:
     std::vector<std::weak_ptr<const std::string>> tokens;
+    std::weak_ptr<const std::string> awaiting;
 };

@@ -1,8 +1,10 @@
 #include "ShopBench.h"
+#include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/settings/TestSettings.h"
 #include "game/shop/firstpurchase/FirstPurchaseBonusPopups.h"
 #include "game/shop/firstpurchase/FirstTimePurchaseController.h"
+#include "game/shop/payouts/InAppPurchasePopup.h"
 
 namespace {
 struct OneLockedOption : IBonusKitchen {
@@ -51,6 +53,28 @@ TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
     Press("SeeKitchenGiftButton");
     EXPECT_FALSE(kitchen.isLocked);
     EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && kitchen.opened == "Mixer"; }));
+}
+
+TEST_F(FirstPurchase, ItsGiftComesBeforeTheNewsOfFeatures) {
+    struct News : IHomeListener {
+        void OnHomeIdle() override { isTold = true; }
+        bool isTold = false;
+    } news;
+    OpenHome();
+    HomeServices::Current().listeners.push_back(&news);
+    ASSERT_TRUE(WaitFor([&] { return news.isTold; }));
+    auto bought = LoadScreen<InAppPurchasePopup>(InAppPurchasePopup::PopupPath);
+    bought->InitWithSpoofData();
+    CurrentScene().PopupManager->LaunchPopup(bought);
+    ASSERT_TRUE(WaitFor([&] { return bought->IsAtRest(); }));
+    bonus.OnItemRedeemed();
+    bought->Close(false);
+    bonus.OnPurchaseShown();
+    news.isTold = false;
+    ASSERT_TRUE(WaitFor([&] { return !kitchen.isLocked; }));
+    EXPECT_FALSE(news.isTold);
+    Press("CloseButton");
+    EXPECT_TRUE(WaitFor([&] { return news.isTold; }));
 }
 
 TEST_F(FirstPurchase, ItsPromiseLeavesWhenTheTimeIsUp) {

@@ -29,6 +29,7 @@ Routine UntilPlayerIsFree() {
 }
 
 Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {
+    const auto beforeNews = HomeServices::Current().attention.Await();
     co_await UntilPlayerIsFree();
     co_await ShowUntilClosed(makePopup());
 }
