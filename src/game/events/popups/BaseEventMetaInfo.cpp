@@ -28,7 +28,6 @@ void BaseEventMetaInfo::Setup(const std::string& picture, const std::string& sig
 }
 
 void BaseEventMetaInfo::ShowQuantity(int count) {
-    quantityText->Object().SetActive(count > 1);
     quantityText->text = sign + LocalisationUtils::GetLocalisedDouble(count);
 }
 
