@@ -2,7 +2,7 @@
 // Coroutines.  Calling one runs it at once, up to its first unfinished wait; from there it goes on in the main loop.
 //   Task<T>  always ends, with a result or an exception.  Anybody may wait for it, late, often or never.
 //   Routine  is a Task<> that may be stopped at any wait: with the component that started it, with the coroutine that
-//            waits for it, or by StopRoutine.
+//            waits for it, or by its Stop().
 // Both may wait for Tasks, Routines and frames.  All of this belongs to the main thread, unless it says otherwise.
 #include "Ref.h"
 
