@@ -122,11 +122,14 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
         (void)Event()->Board.Refresh();
         return !Event()->HasRows();
     });
+    const DateTime end = std::exchange(Event()->EndTime, Event()->Now() - 1min);
+    EXPECT_FALSE(Event()->Board.IsFinal());  // though ranks have come in the same second
+    Event()->EndTime = end;
     server.With([](World& world) { world.troubles.clear(); });
     EXPECT_GT(Event()->Place(), 0);
 
     const Ref<FirstTryCompletionEvent> league = Event();
-    Await(calendar.EndNow("first-try"));
+    const auto ended = calendar.EndNow("first-try");
     UntilState(EventStates::Ending);
     ASSERT_EQ(Event()->ClaimablePrizes(), std::vector<std::string>{"R1"});
     const int coins = Project().Player->Inventory.GetQuantity("Coin");

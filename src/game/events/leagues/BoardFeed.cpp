@@ -52,14 +52,15 @@ Task<> BoardFeed::Fetch() {
     Ref<BoardFeed> self = this;
     const std::chrono::seconds interval(game.boardRefreshSeconds());
     lastRequest = event.Now();
+    hasAnswer = false;
     nextRefresh = lastRequest + interval;
     failures.TrackAttemptFailed("ranks", lastRequest);
     bool isDone = co_await Board().RequestRanksAsync() == TaskWrapperResult::Succeeded;
     if (self && alsoFetch) isDone = co_await alsoFetch() && isDone;
     if (!self) co_return;
     nextRefresh = event.Now() + interval;
+    hasAnswer = isDone;
     if (isDone) {
-        lastSuccess = event.Now();
         failures.TrackAttemptSuccessful("ranks");
         const int rank = rankToKeep ? rankToKeep() : OwnRank();
         if (rank > 0) event.GetSavedDataOfType<LeaderboardEventSaveData>().cachedRank = rank;
@@ -72,9 +73,7 @@ int BoardFeed::OwnRank() const {
     return own ? own->rank : 0;
 }
 
-bool BoardFeed::IsFinal() const {
-    return event.IsEventEnded() && lastRequest > event.EndTime && lastSuccess >= lastRequest;
-}
+bool BoardFeed::IsFinal() const { return event.IsEventEnded() && lastRequest > event.EndTime && hasAnswer; }
 
 std::vector<ScoreModel> BoardFeed::Scores() const {
     std::vector<ScoreModel> scores = Board().LeaderboardRanksData.scores;

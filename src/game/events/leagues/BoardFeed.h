@@ -50,6 +50,7 @@ private:
     const EventSurroundings& game;
     LeagueRegistrationStatus registration = LeagueRegistrationStatus::Success;
     Task<> registering, refreshing;
-    DateTime nextRegistration, nextRefresh, lastRequest, lastSuccess;
+    DateTime nextRegistration, nextRefresh, lastRequest;
+    bool hasAnswer = false;  // to the last request, with ranks
     BackOffTracker<std::string> failures = BackOffTracker<std::string>::CreateBackOffTrackerFullJitter(2, 60);
 };
