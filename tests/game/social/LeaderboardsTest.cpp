@@ -96,7 +96,10 @@ TEST_F(Boards, FillThemselvesWhenTheServerIsBack) {
     Project().GameTime.provider = &clock;
     OpenPage();
     UntilState(ListView::State::Failed);
-    phone->Wait(1);
+    auto& boards = Get<PlayerLeaderboardService>();
+    boards.EndPause();  // that of the attempt at the start, which may end at any time
+    phone->Until("a new attempt", [&] { return boards.UpdatingLeaderboards(); });
+    phone->Until("its end", [&] { return !boards.UpdatingLeaderboards(); });
     server.TakeCalls();
     phone->Wait(3);
     for (const Call& call : server.TakeCalls()) EXPECT_FALSE(call.Url.contains("player-scores")) << call.Url;
