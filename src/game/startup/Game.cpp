@@ -30,6 +30,7 @@
 #include "game/progression/RegisterProgression.h"
 #include "game/retention/RegisterRetention.h"
 #include "game/save/RegisterSave.h"
+#include "game/save/models/economy/MetaProgressModel.h"
 #include "game/settings/SettingsModels.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
@@ -177,7 +178,11 @@ void Game::StartLevel(const std::string& level) {
         throw DataError(fmt::format("there is no level {}: the last is {}", level, services.levels.GetLevelCount()));
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
     if (!isThere) throw DataError("there is no level " + level);
-    if (number > 0) services.player->SetLevelToPlay(number);
+    if (number > 0) {
+        services.player->SetLevelToPlay(number);
+        services.player->Model<MetaProgressModel>()->LevelRewardProgression =
+            number;  // or home would count to the first gift
+    }
     initialization->startup.starterScene = Project().SceneSettings->matchGameScene;
     Start();
 }
