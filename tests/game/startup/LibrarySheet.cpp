@@ -1,5 +1,6 @@
 // LibrarySheet OUT.jpg
 // Shows how every level of the library begins, ten in a row, each with its number and its name.
+#include "PictureSheet.h"
 #include "engine/Screen.h"
 #include "engine/Widgets.h"
 #include "engine/Window.h"
@@ -8,9 +9,8 @@
 #include "game/startup/Game.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
-static constexpr int width = 216, height = 384, shownHeight = 344, columns = 10;
+static constexpr int width = 216, height = 384;
 static constexpr std::int64_t seed = 5'000'015;  // a small one would draw only two colours
 
 // On a dark band, in the place of the boosts.
@@ -53,16 +53,8 @@ int main(int count, char** words) {
     LevelLibrary library;
     library.Load(*game.engine.resources.ReadText(LevelLibrary::file, ""));
 
-    int rows = (library.GetLevelCount() + columns - 1) / columns, index = 0;
-    auto* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * columns, shownHeight * rows, 32, SDL_PIXELFORMAT_ARGB8888);
-    for (const LevelDescription& level : library.GetLevelDescriptions()) {
-        auto picture = Photograph(level, index + 1, game.engine, *window);
-        auto* from = SDL_CreateRGBSurfaceWithFormatFrom(picture->pixels.data(), width, shownHeight, 32, width * 4,
-                                                        SDL_PIXELFORMAT_RGB888);
-        SDL_Rect place{index % columns * width, index / columns * shownHeight, 0, 0};
-        SDL_BlitSurface(from, nullptr, sheet, &place);
-        SDL_FreeSurface(from);
-        ++index;
-    }
-    return IMG_SaveJPG(sheet, words[1], 60) != 0;
+    PictureSheet sheet{.columns = 10, .rows = 344};
+    for (const LevelDescription& level : library.GetLevelDescriptions())
+        sheet.pictures.push_back(Photograph(level, int(sheet.pictures.size()) + 1, game.engine, *window));
+    return sheet.Save(words[1], 60);
 }

@@ -3,15 +3,15 @@
 // letters as in PlayedLevel.h with "/" after each row; a move is a cell, or a tool and a cell:
 // "InGameBoostDamageRow@4,6".  Each waits for the board, but "4,6+20" comes 20 frames after the one before.
 #include "../playback/PlayedLevel.h"
+#include "PictureSheet.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/startup/Game.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
-static constexpr int width = 540, height = 960, bottom = 790, columns = 6;
+static constexpr int width = 540, height = 960, bottom = 790;
 static constexpr int patience = 60 * 60;         // frames
 static constexpr std::int64_t seed = 5'000'015;  // a small one would draw only two colours
 
@@ -19,7 +19,7 @@ int main(int count, char** words) {
     if (count < 4)
         return fmt::print(stderr, "MoveSheet OUT.png LEVEL MOVE[:MOVE...] [EVERY [FRAMES [TOP [FROM]]]]\n"), 1;
     int every = count > 4 ? std::atoi(words[4]) : 4, frames = count > 5 ? std::atoi(words[5]) : 24;
-    const int top = count > 6 ? std::atoi(words[6]) : 190, rows = bottom - top;
+    const int top = count > 6 ? std::atoi(words[6]) : 190;
     const int from = count > 7 ? std::atoi(words[7]) : 0;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody reads the events that they would become
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 0);
@@ -59,17 +59,12 @@ int main(int count, char** words) {
         while (scene->Controller().IsResolving()) scene->Controller().Update();
     }
     step(from);
-    int lines = (frames + columns - 1) / columns;
-    SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * columns, rows * lines, 32, SDL_PIXELFORMAT_ARGB8888);
+    PictureSheet sheet{.firstRow = top, .rows = bottom - top};
     for (int i = 0; i < frames; ++i) {
         Painter painter;
         engine.Draw(painter);
-        auto frame = window->Photograph(painter);
-        for (int y = 0; y < rows; ++y)
-            std::copy_n(frame->pixels.data() + (top + y) * width, width,
-                        (std::uint32_t*)((char*)sheet->pixels + (i / columns * rows + y) * sheet->pitch)
-                            + i % columns * width);
+        sheet.pictures.push_back(window->Photograph(painter));
         step(every);
     }
-    return IMG_SavePNG(sheet, words[1]);
+    return sheet.Save(words[1]);
 }

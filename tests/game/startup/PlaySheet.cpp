@@ -5,15 +5,15 @@
 //   tap     a good move; play goes on with them until the level ends  win, lose   end the level
 //   hand    taps where the hand of a tutorial points, once it does
 //   any other word is the name of a button to press, once it is there
+#include "PictureSheet.h"
 #include "engine/Window.h"
 #include "game/Bot.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
-static constexpr int width = 540, height = 960, columns = 6;
+static constexpr int width = 540, height = 960;
 
 static void FollowHand(Bot& bot) {
     TutorialPointerController& hand = *Made<TutorialController>().Canvas().pointer;
@@ -62,22 +62,14 @@ int main(int count, char** words) {
     else
         bot.game.StartLevel(words[2]);
     auto window = Window::Open("sheet", width, height);
-    std::vector<std::shared_ptr<Texture>> pictures;
+    PictureSheet sheet;
     auto shoot = [&] {
         Painter painter;
         bot.game.engine.Draw(painter);
-        pictures.push_back(window->Photograph(painter));
+        sheet.pictures.push_back(window->Photograph(painter));
     };
     for (int i = 3; i < count; ++i) try {
             Do(bot, words[i], shoot);
         } catch (const std::exception& error) { fmt::print(stderr, "{}: {}\n", words[i], error.what()); }
-    int rows = (int(pictures.size()) + columns - 1) / columns;
-    SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, width * std::min(columns, int(pictures.size())),
-                                                        height * rows, 32, SDL_PIXELFORMAT_ARGB8888);
-    for (std::size_t i = 0; sheet && i < pictures.size(); ++i)
-        for (int y = 0; y < height; ++y)
-            std::copy_n(pictures[i]->pixels.data() + y * width, width,
-                        (std::uint32_t*)((char*)sheet->pixels + (int(i) / columns * height + y) * sheet->pitch)
-                            + int(i) % columns * width);
-    return sheet ? IMG_SavePNG(sheet, words[1]) : 1;
+    return sheet.Save(words[1]);
 }

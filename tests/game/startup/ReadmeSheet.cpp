@@ -1,5 +1,6 @@
 // ReadmeSheet OUT.jpg
 // Draws the picture of the project's README: a furnished home, an opened gift and two of the later levels.
+#include "PictureSheet.h"
 #include "engine/Screen.h"
 #include "game/content/QJContentSystem.h"
 #include "game/debug/cheats/KitchenJumps.h"
@@ -7,10 +8,7 @@
 #include "game/economy/hampers/LevelRewardHamperPopup.h"
 #include "game/home/IdleHome.h"
 
-#include <SDL.h>
-#include <SDL_image.h>
-
-static constexpr int width = 324, height = 576, gap = 8;
+static constexpr int width = 324, height = 576;
 
 static void OpenHome(Bot& bot) {
     TestUtils::SetLevelNumber(31);
@@ -19,7 +17,7 @@ static void OpenHome(Bot& bot) {
     kitchen.UnlockTheme("Diner");
     kitchen.ApplyTheme("Diner");
     bot.game.Start();
-    ComesToIdleHome(bot);
+    if (!ComesToIdleHome(bot)) throw std::runtime_error("home has never come to rest");
 }
 
 static void OpenGift(Bot& bot) {
@@ -32,17 +30,10 @@ static void OpenGift(Bot& bot) {
 
 int main(int count, char** words) {
     if (count != 2) return fmt::print(stderr, "ReadmeSheet OUT.jpg\n"), 1;
-    auto* sheet = SDL_CreateRGBSurfaceWithFormat(0, (width + gap) * 4, height, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_FillRect(sheet, nullptr, 0xffffffff);
-    SDL_Rect place{gap / 2, 0, 0, 0};
+    PictureSheet sheet{.gap = 8};
     auto photograph = [&](Bot& bot) {
         bot.Wait(3);
-        auto picture = bot.game.engine.Screenshot();
-        auto* from = SDL_CreateRGBSurfaceWithFormatFrom(picture->pixels.data(), width, height, 32, width * 4,
-                                                        SDL_PIXELFORMAT_RGB888);
-        SDL_BlitSurface(from, nullptr, sheet, &place);
-        SDL_FreeSurface(from);
-        place.x += width + gap;
+        sheet.pictures.push_back(bot.game.engine.Screenshot());
     };
     {
         Bot bot({.art = "build/play/art"});
@@ -59,5 +50,5 @@ int main(int count, char** words) {
         bot.WaitFor([&] { return bot.IsSettled(); });
         photograph(bot);
     }
-    return IMG_SaveJPG(sheet, words[1], 90) != 0;
+    return sheet.Save(words[1]);
 }
