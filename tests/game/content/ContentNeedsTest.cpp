@@ -117,8 +117,8 @@ TEST_F(ContentNeeds, GiveTheSlotOfAFailedPackToTheNextAndTryItAgainWhenAsked) {
     EXPECT_EQ(downloader.TryGetRemainingDownloadSize(), 600);
 
     processor.ClearErrorsOnContentDependency(need);
-    EXPECT_TRUE(WaitUntil([&] { return StateOf(need) == AvailabilityState::Progressing; }));
-    EXPECT_TRUE(WaitUntil([&] { return Released().size() == 4; }));
+    EXPECT_EQ(StateOf(need), AvailabilityState::GatheringInformation);  // a frame later the first may have failed again
+    EXPECT_EQ(Released().size(), 4u);
     EXPECT_TRUE(WaitUntil(haveAllFailed));
 }
 
