@@ -7,6 +7,8 @@
 #include "packages/FileManagement/CopyAsKilled.h"
 #include "packages/gamemanager/GameManagerService.h"
 
+#include <cstring>
+#include <fcntl.h>
 #include <fstream>
 
 namespace {
@@ -30,18 +32,23 @@ struct Saving : RunningGame {
     int saves = 0;
 };
 
-// While it lives, nothing can be written into the folder of a player's data stores.
+// While it lives, a file lies in place of the folder of a player's data stores, so that nothing can be written there.
+// They change places in one step: the game may be saving just then, and would make a missing folder anew.
 struct BrokenDisk {
-    explicit BrokenDisk(const std::string& player) : stores(player + "/Datastores") {
+    explicit BrokenDisk(const std::string& player) : stores(player + "/Datastores"), other(stores + ".away") {
         std::filesystem::create_directories(stores);
-        std::filesystem::rename(stores, stores + ".away");
-        std::ofstream{stores};
+        std::ofstream{other};
+        Exchange();
     }
     ~BrokenDisk() {
-        std::filesystem::remove(stores);
-        std::filesystem::rename(stores + ".away", stores);
+        Exchange();
+        std::filesystem::remove(other);
     }
-    const std::string stores;
+    void Exchange() const {
+        if (renameat2(AT_FDCWD, stores.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) != 0)
+            ADD_FAILURE() << "can't exchange " << stores << " and " << other << ": " << strerror(errno);
+    }
+    const std::string stores, other;
 };
 
 int LevelAtStartOn(const std::string& folder) {

@@ -94,14 +94,13 @@ TEST_F(CrashLogging, TheSavesGoWithAReportOnlyWhereAllowedAndWanted) {
 }
 
 TEST_F(CrashLogging, SavesThatCannotBeReadCostOnlyTheirAttachment) {
-    std::filesystem::path player = game.Initialization().startup.setup.player;
-    std::filesystem::rename(player, player.string() + ".away");  // packs may still be unpacked into it
-    ASSERT_TRUE(UnencryptedFileSystem(player.parent_path()).SaveFile("player", "a file in place of the folder"));
+    TemporaryFolder device;
+    ASSERT_TRUE(UnencryptedFileSystem(device.path).SaveFile("player", "a file in place of the folder"));
+    integrator.Integrate(nullptr, EncryptedFileSystem(device.path + "/player", "key"));
     integrator.ForceSendSaveGameInAttachment = true;
     integrator.Service().TrackError("no price");
     EXPECT_TRUE(InNewestReport("CrashLogAttachment").contains("Error trying to zip save game"));
     EXPECT_TRUE(logged.Take().contains("Error trying to zip save game"));
-    std::filesystem::remove(player);
 }
 
 TEST(CrashLogAttachment, KeepsTheNewestLines) {
