@@ -110,6 +110,7 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
     std::vector<Piece> down =
         picture.repeatsDown ? Repeated(where.y, where.height, picture.size.y)
                             : Stretched(where.y, where.height, picture.bottom, picture.top, picture.size.y, scale);
+    const std::size_t first = shapes.size();
     for (const Piece& row : down)
         for (const Piece& column : across) {
             float left = uv.x + uv.width * column.uvFrom, right = uv.x + uv.width * column.uvTo;
@@ -121,6 +122,20 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
             if (isSliced && picture.isHollow && &row == &down[1] && &column == &across[1]) continue;
             if (column.from < column.to && row.from < row.to) Draw(picture.texture, corners, square, blend);
         }
+    Join(first);
+}
+
+// So that a picture counts as one shape, and as large as its corner says: its stretched middle tells nothing.
+void Painter::Join(std::size_t first) {
+    if (first == shapes.size()) return;
+    Shape& whole = shapes[first];
+    for (const Shape& shape : std::span(shapes).subspan(first + 1)) {
+        whole.bounds = whole.bounds.Union(shape.bounds);
+        whole.vertexCount += shape.vertexCount;
+        whole.indexCount += shape.indexCount;
+    }
+    shapes.resize(first + 1);
+    commands.back().end = shapes.size();
 }
 
 void Painter::DrawSector(const Picture& picture, const Rect& where, float from, float to, Color color) {

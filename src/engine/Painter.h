@@ -98,6 +98,7 @@ public:
 
 private:
     void Add(Command command);
+    void Join(std::size_t first);  // and all later shapes
 
     std::vector<Rect> clips = {{0, 0, 1080, 1920}};
 };

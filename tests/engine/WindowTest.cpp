@@ -118,10 +118,12 @@ TEST_F(WindowTest, ReadsTheLargestPicturesOnASmallScreenOnlyForWhatIsDrawnLarge)
     auto texture = std::make_shared<Texture>(Texture{.width = 64, .height = 64, .levels = 2});
     texture->pixels.assign(64 * 64, ~0u);
     texture->pixels.insert(texture->pixels.end(), 32 * 32, 0xFF00FF00);
-    for (float side : {64.0f, 256.0f, 64.0f}) {
+    for (auto [side, margin] : {std::pair{64.0f, 0.0f}, {256.0f, 16.0f}, {256.0f, 0.0f}, {64.0f, 0.0f}}) {
         painter.Clear({0, 0, 2 * size, 2 * size});
-        painter.Draw(CutPicture("any", texture, {0, 0, 64, 64}), {0, 0, side, side});
-        EXPECT_EQ(Look({{16, 16}}), side > 64 ? "ffffff " : "00ff00 ");
+        Picture picture = CutPicture("any", texture, {0, 0, 64, 64});
+        picture.left = picture.top = picture.right = picture.bottom = margin;  // only its middle is drawn larger
+        painter.Draw(picture, {0, 0, side, side});
+        EXPECT_EQ(Look({{28, 28}, {4, 4}}), side > 64 && margin == 0 ? "ffffff ffffff " : "00ff00 00ff00 ") << side;
     }
 }
 
