@@ -135,7 +135,6 @@ std::pair<int, int> Glyphs::Place(int width, int height) {
         int roomy = std::min((height + 7) / 8 * 8, pageSize);
         if (!page || top + roomy > pageSize) {
             page = std::make_shared<Texture>(pageSize, pageSize, std::vector<std::uint32_t>(pageSize * pageSize));
-            page->isSmall = true;
             shelves.clear();
             ++pages;
             top = 0;

@@ -173,6 +173,9 @@ void Graphics::DropUnseenCopies(const Painter& painter) {
 // Blue, green, red, alpha in memory: what software drivers draw fastest, too.  Phones swap two of them as they read.
 static GLenum PixelFormat() { return epoxy_is_desktop_gl() ? GL_BGRA : GL_RGBA; }
 
+// Drivers do so otherwise, before they can know of none.
+static void DontMakeRoomForSmallerVersions() { glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR); }
+
 static void Allocate(int level, int width, int height) {
     glTexImage2D(GL_TEXTURE_2D, level, epoxy_is_desktop_gl() ? GL_RGBA : GL_RGBA8, width, height, 0, PixelFormat(),
                  GL_UNSIGNED_BYTE, nullptr);
@@ -207,14 +210,15 @@ int Graphics::Bind(const std::shared_ptr<Texture>& texture, int level) {
     if (copy.id == 0) glGenTextures(1, &copy.id);
     glBindTexture(GL_TEXTURE_2D, copy.id);
     int first = texture->levels > 1 && (!isHD || (isSmallScreen && level > 0)) ? 1 : 0;
-    bool isCopied = copy.texture.lock() == texture && copy.version == texture->version;
-    if (isCopied && copy.firstLevel <= first) return copy.firstLevel;
+    const bool isKnown = copy.texture.lock() == texture;
+    if (isKnown && copy.version == texture->version && copy.firstLevel <= first) return copy.firstLevel;
+    const bool hasRoom = isKnown && copy.firstLevel == first;  // as for a page of letters that has got another one
     copy.texture = texture;
     copy.version = texture->version;
     copy.firstLevel = first;
 
-    bool needsSmaller = texture->levels == 1 && !texture->isSmall;
-    if (!needsSmaller) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1 - first);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, texture->levels - 1 - first);
+    if (texture->levels == 1) DontMakeRoomForSmallerVersions();
     if (PixelFormat() == GL_RGBA) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
@@ -225,14 +229,10 @@ int Graphics::Bind(const std::shared_ptr<Texture>& texture, int level) {
         int width = std::max(texture->width >> each, 1), height = std::max(texture->height >> each, 1);
         std::size_t start = std::exchange(used, used + std::size_t(width) * std::size_t(height));
         if (each < first) continue;
-        Allocate(each - first, width, height);
+        if (!hasRoom) Allocate(each - first, width, height);
         copy.bytes += (used - start) * sizeof(texture->pixels[0]);
         if (!Fill(each - first, width, height, *texture, start))
             LogOnce(LogLevel::Error, "a texture has too few pixels: " + texture->file);
-    }
-    if (needsSmaller) {
-        glGenerateMipmap(GL_TEXTURE_2D);
-        copy.bytes += copy.bytes / 3;  // each is a quarter of the one before
     }
     return first;
 }
@@ -265,7 +265,7 @@ Graphics::Target Graphics::Take(int width, int height, const Rect& area) {
     }
     glGenTextures(1, &taken.texture);
     glBindTexture(GL_TEXTURE_2D, taken.texture);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);  // or drivers make room for smaller versions
+    DontMakeRoomForSmallerVersions();
     Allocate(0, width, height);
     glGenFramebuffers(1, &taken.frame);
     glBindFramebuffer(GL_FRAMEBUFFER, taken.frame);
@@ -331,7 +331,7 @@ void Graphics::Show(const Target& picture) {
 
 // Which version of a texture shows a shape well: 0 is the largest, and 2 stands for all that are smaller still.
 static int LevelOf(const Painter& painter, const Painter::Shape& shape, const Texture* texture, float scale) {
-    if (!texture || texture->isSmall || shape.indexCount < 3) return 0;
+    if (!texture || texture->levels == 1 || shape.indexCount < 3) return 0;
     auto corner = [&](std::size_t i) { return painter.vertices[painter.indices[shape.firstIndex + i]]; };
     auto area = [&](Vec2 Vertex::* place) {
         Vec2 a = corner(1).*place - corner(0).*place, b = corner(2).*place - corner(0).*place;

@@ -13,10 +13,9 @@
 struct Texture {
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
-    int version = 1;       // one more after each change of the pixels
-    bool isSmall = false;  // never drawn smaller than it is: needs no mipmaps
-    int levels = 1;        // how many versions the pixels hold, each half as large as the one before
-    std::string file;      // holds the pixels instead: read only when they are drawn
+    int version = 1;   // one more after each change of the pixels
+    int levels = 1;    // how many versions the pixels hold, each half as large as the one before, for what is shrunk
+    std::string file;  // holds the pixels instead: read only when they are drawn
 };
 
 // A part of a texture.  The margins of a stretchable picture keep their size.

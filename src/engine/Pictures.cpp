@@ -127,6 +127,29 @@ int Pictures::CountTextures() const {
     return int(textures.size());
 }
 
+// A driver could make them, too, but a software one needs 60 ms to learn it.
+static void AddSmallerVersions(Texture& picture) {
+    int width = picture.width, height = picture.height;
+    for (std::size_t start = 0; picture.levels < 4 && std::min(width, height) > 1; ++picture.levels) {
+        const std::size_t row = std::size_t(width), next = picture.pixels.size();
+        width /= 2, height /= 2;
+        picture.pixels.resize(next + std::size_t(width) * std::size_t(height));
+        std::uint32_t* smaller = &picture.pixels[next];
+        for (std::size_t y = 0; y < std::size_t(height); ++y)
+            for (std::size_t x = 0; x < std::size_t(width); ++x) {
+                const std::uint32_t* from = &picture.pixels[start + 2 * y * row + 2 * x];
+                auto mean = [&](int shift) {  // of two colours at once, which leave each other room
+                    std::uint32_t sum = 0x00020002;
+                    for (std::uint32_t pixel : {from[0], from[1], from[row], from[row + 1]})
+                        sum += pixel >> shift & 0x00FF00FF;
+                    return (sum >> 2 & 0x00FF00FF) << shift;
+                };
+                *smaller++ = mean(0) | mean(8);
+            }
+        start = next;
+    }
+}
+
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
@@ -142,6 +165,7 @@ std::shared_ptr<Texture> DecodePicture(std::string_view file) {
             texture->pixels.push_back(alpha << 24 | scaled(16) | scaled(8) | scaled(0));
         }
     }
+    AddSmallerVersions(*texture);
     return texture;
 }
 

@@ -20,17 +20,21 @@ bool Resources::AddFolder(const fs::path& folder) {
 
 bool Resources::RemoveFolder(const fs::path& folder) { return std::erase(folders, Normalised(folder)) > 0; }
 
-// With all symbolic links followed.
-static bool IsFileInside(const fs::path& file, const fs::path& folder) {
+// With all symbolic links followed, if there is one on the way.
+static bool IsFileInside(const fs::path& folder, const fs::path& relative) {
     std::error_code error;
-    return fs::is_regular_file(file, error) && SafeRelativePath(fs::relative(file, folder, error));
+    const fs::path file = folder / relative;
+    if (!fs::is_regular_file(file, error)) return false;
+    fs::path way = folder;
+    auto isLink = [&](const fs::path& part) { return fs::is_symlink(way /= part, error); };
+    return std::ranges::none_of(relative, isLink) || SafeRelativePath(fs::relative(file, folder, error));
 }
 
 std::optional<fs::path> Resources::Find(const std::string& path, const char* extension) const {
     auto relative = SafeRelativePath(path + extension);
     if (!relative) return std::nullopt;
     for (const fs::path& folder : std::views::reverse(folders))
-        if (fs::path file = folder / *relative; IsFileInside(file, folder)) return file;
+        if (IsFileInside(folder, *relative)) return folder / *relative;
     return std::nullopt;
 }
 
@@ -51,8 +55,10 @@ std::vector<std::string> Resources::List(const std::string& below, const char* e
         std::error_code error;
         for (fs::recursive_directory_iterator entry(folder / *relative, error), end; entry != end;
              entry.increment(error))
-            if (const fs::path& file = entry->path(); file.extension() == extension && IsFileInside(file, folder))
-                found.insert(file.lexically_relative(folder).replace_extension().generic_string());
+            if (entry->path().extension() == extension) {
+                fs::path file = entry->path().lexically_relative(folder);
+                if (IsFileInside(folder, file)) found.insert(file.replace_extension().generic_string());
+            }
     }
     return {found.begin(), found.end()};
 }

@@ -55,14 +55,15 @@ TEST(Pictures, MissingOnesAreSaidOnce) {
 }
 
 TEST(Pictures, FilesFromOutside) {
-    Texture picture = {.width = 2, .height = 1, .pixels = {0xFF804020, 0x80FFFFFF}};
+    Texture picture = {.width = 2, .height = 2, .pixels = {0xFF804020, 0x80FFFFFF, 0xFF804020, 0x80FFFFFF}};
     std::string name = testing::TempDir() + "picture.png";
     ASSERT_TRUE(SavePicture(picture, name));
     std::ifstream stream(name, std::ios::binary);
     std::string file((std::istreambuf_iterator<char>(stream)), {});
     auto read = DecodePicture(file);
     ASSERT_TRUE(read);
-    EXPECT_EQ(read->pixels, (std::vector<std::uint32_t>{0xFF804020, 0x80808080})) << "multiplied by alpha";
+    EXPECT_EQ(read->pixels, (std::vector<std::uint32_t>{0xFF804020, 0x80808080, 0xFF804020, 0x80808080, 0xC0806050}))
+        << "multiplied by alpha, and once more at half the size";
     EXPECT_FALSE(DecodePicture(file.substr(0, 40)));
     EXPECT_FALSE(DecodePicture("not a picture"));
     EXPECT_FALSE(DecodePicture(""));

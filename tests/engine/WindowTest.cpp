@@ -410,10 +410,11 @@ TEST_F(WindowTest, AFileThatTheScreenNoLongerShowsLeavesMemoryAndComesBack) {
 }
 
 TEST(WindowWithoutScreen, IsNone) {
-    setenv("SDL_VIDEODRIVER", "dummy", 1);  // has no OpenGL
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);  // has no OpenGL
     std::string said;
     LogSink before = SetLogSink([&](LogLevel, const std::string& text) { said += text; });
     EXPECT_FALSE(Window::Open("test", size, size));
     SetLogSink(before);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     EXPECT_TRUE(said.starts_with("the game runs without a window: ")) << said;
 }

@@ -47,18 +47,19 @@ struct Bot {
             while (scene->Controller().IsResolving()) scene->Controller().Update();  // which takes no time of the game
     }
 
-    // Once it is there and nothing lies over it; throws when that does not come about.
+    // Null while it isn't there, is switched off, or lies below something else.
+    Ref<Button> ButtonInReach(const std::string& key) {
+        auto object = ObjectIdentifier::Find(key);
+        auto hit = object ? game.engine.HitAt(object->Position()) : nullptr;
+        auto button = object ? object->Get<Button>() : nullptr;
+        const bool canBeTouched =
+            button && button->interactable && object->IsInteractable() && hit && hit->GetInParents<Button>() == button;
+        return canBeTouched ? button : nullptr;
+    }
+    // As soon as it is in reach; throws when that does not come about.
     void Press(const std::string& key) {
-        Ref<Button> button;
-        auto canBeTouched = [&] {
-            auto object = ObjectIdentifier::Find(key);
-            auto hit = object ? game.engine.HitAt(object->Position()) : nullptr;
-            button = object ? object->Get<Button>() : nullptr;
-            return button && button->interactable && object->IsInteractable() && hit
-                   && hit->GetInParents<Button>() == button;
-        };
-        if (!WaitFor(canBeTouched)) throw std::runtime_error("nobody can press " + key);
-        button->Press();
+        if (!WaitFor([&] { return ButtonInReach(key); })) throw std::runtime_error("nobody can press " + key);
+        ButtonInReach(key)->Press();
         Step();
     }
 

@@ -5,8 +5,8 @@
 #include "game/audio/HapticFeedback.h"
 #include "game/audio/RegisterAudio.h"
 #include "game/audio/SonvexAudioService.h"
+#include "game/framework/FrameworkTypes.h"
 #include "game/framework/Refs.h"
-#include "game/framework/RegisterFramework.h"
 #include "game/framework/scenes/TransitionService.h"
 
 #include <gtest/gtest.h>
@@ -20,9 +20,8 @@ struct Motor : IHapticsPluginAdapter {
 
 struct Audio : testing::Test {
     static void SetUpTestSuite() {
-        RegisterEngineTypes(Types::All());
-        RegisterFramework(Types::All());
-        RegisterAudio(Types::All());
+        RegisterTypesOnce();
+        [[maybe_unused]] static const bool hasAudio = (RegisterAudio(Types::All()), true);
     }
     GameRefs refs;
     ServiceManager services;

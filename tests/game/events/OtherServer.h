@@ -141,9 +141,9 @@ struct OtherServer : testing::Test, Tracked {
             << medallion->Object().Find("timeLabel")->template Get<Label>()->Words();
     }
     void TapsMedallion() {
-        phone.Until("a quiet home", [&] {
+        phone.Until("the medallion", [&] {  // home may still have something else to say
             if (Popup()) Popup()->Escape();
-            return !Popup() && HomeServices::Current().TakesPresses();
+            return !Popup() && HomeServices::Current().TakesPresses() && phone.ButtonInReach("EventMedallion");
         });
         phone.Press("EventMedallion");
     }

@@ -7,3 +7,6 @@ inline void RegisterTypesOnce() {
     static const bool registered = (RegisterEngineTypes(Types::All()), RegisterFramework(Types::All()), true);
     (void)registered;
 }
+template<class T> void RegisterOnce(const char* name) {
+    [[maybe_unused]] static const bool isRegistered = (Types::All().Add<T>(name), true);
+}

@@ -116,7 +116,7 @@ TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {
             fields.Operation("TryDismiss", &BusyPopup::TryDismiss);
         }
     };
-    Types::All().Add<BusyPopup>("Test.BusyPopup");
+    RegisterOnce<BusyPopup>("Test.BusyPopup");
     engine.Mount("tests/game/framework/data");
     Ref<BusyPopup> popup = LoadScreen<BusyPopup>("BusyPopup");
     manager->LaunchPopup(popup);
@@ -230,8 +230,8 @@ TEST_F(Popups, ATabFitsBetweenTheBarsAndClearOfNotches) {
         void InitWithSpoofData() override {}
         void OnScreenShown() override { ++shown; }
     };
-    Types::All().Add<Tab>("Test.Tab");
-    Types::All().Add<TabPopup>("Test.TabPopup");
+    RegisterOnce<Tab>("Test.Tab");
+    RegisterOnce<TabPopup>("Test.TabPopup");
     engine.Mount("tests/game/framework/data");
     engine.input.safeArea = {0, 0.05f, 1, 0.85f};
     Ref<SceneObject> screen = LoadObject("TabPopup");

@@ -31,6 +31,7 @@ struct Downloads : NetworkTest {
         Restart();
     }
     void Restart(bool useFileChecksum = false) {
+        loop.Stop();  // as before the end of every game: files may be at work
         service.emplace(DLCService::Surroundings{.folder = device.path,
                                                  .requestProvider = &*provider,
                                                  .connectivityService = &connectivity,
@@ -101,7 +102,7 @@ TEST_F(Downloads, InstallFilesAndArchivesAndKeepThemOverARestart) {
     for (auto& file : {text, pack}) service->SetDLCFileDownloadPriority(file.sourceURL, 1);
     EXPECT_EQ(EndOf(text) + EndOf(pack), "InstalledInstalled");
     EXPECT_EQ(Read(text) + Read(pack, "levels/a.json") + Read(pack, "b.json"), "helloAB");
-    EXPECT_EQ(StateOf(unwanted), ReadyToDownload);
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(unwanted) == ReadyToDownload; }));
     EXPECT_EQ(states, Split("Initialise ReadyToDownload Downloading ReadyToInstall Installing Installed", " "));
     EXPECT_EQ(OnDisk(), (std::set<std::string>{"pack", "text.txt"}));
 
@@ -329,7 +330,7 @@ TEST_F(Downloads, UseTheCopyThatShipsUnlessItIsOfAnotherVersion) {
     ASSERT_TRUE(shippedFiles.SaveFile("newer.txt", "older"));
     Load({same, newer}, 0);
     EXPECT_EQ(EndOf(same) + Read(same, "b.json"), "InstalledB");
-    EXPECT_EQ(StateOf(newer), ReadyToDownload);
+    EXPECT_TRUE(WaitUntil([&] { return StateOf(newer) == ReadyToDownload; }));
 
     Restart();
     auto moved = Serve("moved/same.zip", levels);  // to another address, while the first one still has its name here

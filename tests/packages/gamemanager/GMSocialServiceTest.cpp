@@ -71,6 +71,7 @@ TEST_F(SocialAccounts, LookingAtAnotherPlayersChangesNothingHere) {
         EXPECT_EQ(owner.errorMessage, "");
         EXPECT_EQ(owner.remoteInventoryState.Inventory->items.at(0).quantity, 70);
         EXPECT_EQ(owner.remotePlayerState.data, ParseJson(R"({"Data":{}})"));
+        while (BackgroundWork::IsUnderWay()) BackgroundWork::AwaitNextEnd(1ms);  // files are written beside this thread
         EXPECT_TRUE(std::filesystem::exists(second.folder.path + "/OtherPlayer"));
     }
     EXPECT_FALSE(std::filesystem::exists(second.folder.path + "/OtherPlayer"));
