@@ -338,9 +338,10 @@ TEST_F(Clans, TellOfAPromotionAtTheNextStartIfTheGameEndsBefore) {
     Project().Player->RequestWriteProgressSaveDataToExternal("Test", {.immediate = true});
     phone.reset();
     phone.emplace(device, server);
-    // Home tells it as soon as nothing else is to be told, which depends on the day.
-    phone->Until("the news",
-                 [] { return Controller().LatestClanStateChangeToShowPlayer() == ClanStateChange::Promoted; });
+    phone->Until("the news", [] {  // on a day with an event, home tells of that first
+        return Controller().LatestClanStateChangeToShowPlayer() == ClanStateChange::Promoted
+               || CurrentPopup().As<ClanStateChangedInfoPopup>();
+    });
 }
 
 TEST_F(Clans, AnswerOnceWhateverHappens) {
