@@ -173,7 +173,7 @@ void Graphics::DropUnseenCopies(const Painter& painter) {
 // Blue, green, red, alpha in memory: what software drivers draw fastest, too.  Phones swap two of them as they read.
 static GLenum PixelFormat() { return epoxy_is_desktop_gl() ? GL_BGRA : GL_RGBA; }
 
-// Drivers do so otherwise, before they can know of none.
+// With its usual filter, a texture gets room for smaller versions of itself, even if there will be none.
 static void DontMakeRoomForSmallerVersions() { glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR); }
 
 static void Allocate(int level, int width, int height) {
@@ -212,7 +212,7 @@ int Graphics::Bind(const std::shared_ptr<Texture>& texture, int level) {
     int first = texture->levels > 1 && (!isHD || (isSmallScreen && level > 0)) ? 1 : 0;
     const bool isKnown = copy.texture.lock() == texture;
     if (isKnown && copy.version == texture->version && copy.firstLevel <= first) return copy.firstLevel;
-    const bool hasRoom = isKnown && copy.firstLevel == first;  // as for a page of letters that has got another one
+    const bool hasRoom = isKnown && copy.firstLevel == first;  // a page of letters has got a new one, say
     copy.texture = texture;
     copy.version = texture->version;
     copy.firstLevel = first;

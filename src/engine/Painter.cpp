@@ -125,7 +125,8 @@ void Painter::Draw(const Picture& picture, const Rect& where, Color color, Blend
     Join(first);
 }
 
-// So that a picture counts as one shape, and as large as its corner says: its stretched middle tells nothing.
+// Makes one shape of a picture's pieces.  The renderer sees by the first one how large the picture is drawn: that is a
+// corner, and not stretched.
 void Painter::Join(std::size_t first) {
     if (first == shapes.size()) return;
     Shape& whole = shapes[first];

@@ -13,7 +13,7 @@
 struct Texture {
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
-    int version = 1;   // one more after each change of the pixels
+    int version = 1;   // one more after each change of the pixels; the size stays
     int levels = 1;    // how many versions the pixels hold, each half as large as the one before, for what is shrunk
     std::string file;  // holds the pixels instead: read only when they are drawn
 };

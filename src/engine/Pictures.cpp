@@ -127,31 +127,30 @@ int Pictures::CountTextures() const {
     return int(textures.size());
 }
 
-// A driver could make them, too, but a software one needs 60 ms to learn it.
+using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+
+static Surface SurfaceOver(const std::uint32_t* pixels, int width, int height) {
+    return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels), width, height, 32, width * 4,
+                                               SDL_PIXELFORMAT_ARGB8888),
+            SDL_FreeSurface};
+}
+
+// A driver could make them, too, but a software one needs 60 ms for the first.
 static void AddSmallerVersions(Texture& picture) {
     int width = picture.width, height = picture.height;
-    for (std::size_t start = 0; picture.levels < 4 && std::min(width, height) > 1; ++picture.levels) {
-        const std::size_t row = std::size_t(width), next = picture.pixels.size();
+    for (std::size_t larger = 0; picture.levels < 4 && std::min(width, height) > 1; ++picture.levels) {
+        const std::size_t smaller = picture.pixels.size();
+        picture.pixels.resize(smaller + std::size_t(width / 2) * std::size_t(height / 2));
+        Surface from = SurfaceOver(&picture.pixels[larger], width, height);
         width /= 2, height /= 2;
-        picture.pixels.resize(next + std::size_t(width) * std::size_t(height));
-        std::uint32_t* smaller = &picture.pixels[next];
-        for (std::size_t y = 0; y < std::size_t(height); ++y)
-            for (std::size_t x = 0; x < std::size_t(width); ++x) {
-                const std::uint32_t* from = &picture.pixels[start + 2 * y * row + 2 * x];
-                auto mean = [&](int shift) {  // of two colours at once, which leave each other room
-                    std::uint32_t sum = 0x00020002;
-                    for (std::uint32_t pixel : {from[0], from[1], from[row], from[row + 1]})
-                        sum += pixel >> shift & 0x00FF00FF;
-                    return (sum >> 2 & 0x00FF00FF) << shift;
-                };
-                *smaller++ = mean(0) | mean(8);
-            }
-        start = next;
+        Surface to = SurfaceOver(&picture.pixels[smaller], width, height);
+        const SDL_Rect evenPart{0, 0, width * 2, height * 2};
+        SDL_SoftStretchLinear(from.get(), &evenPart, to.get(), nullptr);
+        larger = smaller;
     }
 }
 
 std::shared_ptr<Texture> DecodePicture(std::string_view file) {
-    using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
     Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
                     SDL_FreeSurface);
@@ -181,11 +180,8 @@ static std::optional<std::string> EncodePng(const Texture& picture) {
         static_cast<std::string*>(self->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
         return count;
     };
-    auto* pixels = const_cast<std::uint32_t*>(picture.pixels.data());
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, picture.width, picture.height, 32,
-                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    bool isEncoded = surface && IMG_SavePNG_RW(surface, &memory, 0) == 0;
-    SDL_FreeSurface(surface);
+    Surface surface = SurfaceOver(picture.pixels.data(), picture.width, picture.height);
+    bool isEncoded = surface && IMG_SavePNG_RW(surface.get(), &memory, 0) == 0;
     return isEncoded ? std::optional(std::move(bytes)) : std::nullopt;
 }
 

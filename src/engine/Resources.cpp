@@ -25,9 +25,10 @@ static bool IsFileInside(const fs::path& folder, const fs::path& relative) {
     std::error_code error;
     const fs::path file = folder / relative;
     if (!fs::is_regular_file(file, error)) return false;
+    bool hasLink = false;
     fs::path way = folder;
-    auto isLink = [&](const fs::path& part) { return fs::is_symlink(way /= part, error); };
-    return std::ranges::none_of(relative, isLink) || SafeRelativePath(fs::relative(file, folder, error));
+    for (const fs::path& part : relative) hasLink |= fs::is_symlink(way /= part, error);
+    return !hasLink || SafeRelativePath(fs::relative(file, folder, error));
 }
 
 std::optional<fs::path> Resources::Find(const std::string& path, const char* extension) const {

@@ -62,7 +62,7 @@ TEST(Pictures, FilesFromOutside) {
     std::string file((std::istreambuf_iterator<char>(stream)), {});
     auto read = DecodePicture(file);
     ASSERT_TRUE(read);
-    EXPECT_EQ(read->pixels, (std::vector<std::uint32_t>{0xFF804020, 0x80808080, 0xFF804020, 0x80808080, 0xC0806050}))
+    EXPECT_EQ(read->pixels, (std::vector<std::uint32_t>{0xFF804020, 0x80808080, 0xFF804020, 0x80808080, 0xBF806050}))
         << "multiplied by alpha, and once more at half the size";
     EXPECT_FALSE(DecodePicture(file.substr(0, 40)));
     EXPECT_FALSE(DecodePicture("not a picture"));

@@ -58,8 +58,10 @@ struct Bot {
     }
     // As soon as it is in reach; throws when that does not come about.
     void Press(const std::string& key) {
-        if (!WaitFor([&] { return ButtonInReach(key); })) throw std::runtime_error("nobody can press " + key);
-        ButtonInReach(key)->Press();
+        Ref<Button> button;
+        if (!WaitFor([&] { return bool(button = ButtonInReach(key)); }))
+            throw std::runtime_error("nobody can press " + key);
+        button->Press();
         Step();
     }
 

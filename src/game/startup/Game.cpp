@@ -180,8 +180,8 @@ void Game::StartLevel(const std::string& level) {
     if (!isThere) throw DataError("there is no level " + level);
     if (number > 0) {
         services.player->SetLevelToPlay(number);
-        services.player->Model<MetaProgressModel>()->LevelRewardProgression =
-            number;  // or home would count to the first gift
+        // Or home would count to the first gift.
+        services.player->Model<MetaProgressModel>()->LevelRewardProgression = number;
     }
     initialization->startup.starterScene = Project().SceneSettings->matchGameScene;
     Start();
