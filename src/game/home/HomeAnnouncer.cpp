@@ -10,6 +10,7 @@
 
 void HomeAnnouncer::End() {
     sequence.reset();
+    lateNews.RemoveUpdate();
     services.runningSteps.reset();
 }
 
@@ -71,10 +72,18 @@ void HomeAnnouncer::RunAd(std::shared_ptr<Flow> ad) {
 
 // ---- News ----
 
+bool HomeAnnouncer::MaySpeak() const {
+    return areStepsOver && !services.attention.IsAwaited() && services.attention.IsFree();
+}
+
 void HomeAnnouncer::TellNews() {
     for (std::size_t i = 0; i < services.listeners.size(); ++i) {
-        if (!areStepsOver || services.attention.IsAwaited() || !services.attention.IsFree()) return;
+        if (!MaySpeak()) return;
         if (Ref<IHomeListener> listener = services.listeners[i])
             Guard("a listener to the home screen", [&] { listener->OnHomeIdle(); });
     }
+    const auto late = MaySpeak() ? services.steps.StepWithLateNews() : std::nullopt;
+    if (!late) return;
+    services.steps.AddTo(lateNews, *late, page);
+    lateNews.Start();
 }

@@ -26,9 +26,11 @@ public:
 private:
     FlowSequence& NewSequence();
     void OnStepsEnded();
+    bool MaySpeak() const;
 
     HomeServices& services;
     IHomeScreenContext& page;
     std::unique_ptr<FlowSequence> sequence;
+    FlowSequence lateNews;
     bool areStepsReady = false, areStepsOver = false;
 };

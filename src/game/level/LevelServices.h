@@ -47,6 +47,8 @@ struct LevelServices : MenuServices {
     Ref<ISocial> social;
     Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
+    // The icon that pops up over a new special that the daily event collects; empty for any other one.
+    std::function<Ref<SceneObject>(const std::string& special, SceneObject& parent)> createCollectedIcon;
 
     Ref<IOfferPanels> offerPanels;
     Ref<IPlayOnMessages> playOnMessages;

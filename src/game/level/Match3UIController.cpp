@@ -115,8 +115,8 @@ void Match3UIController::ShowDarkenLayer(bool isShown) {
 }
 
 Ref<SceneObject> Match3UIController::TryCreateInGameCollectedIcon(Name newEntity) {
-    Ref<ILiveEvents> events = LevelServices::Current().events;
-    return events ? events->TryCreateInGameCollectedIcon(newEntity.ToText(), Object()) : nullptr;
+    const auto& create = LevelServices::Current().createCollectedIcon;
+    return create ? create(newEntity.ToText(), Object()) : nullptr;
 }
 
 Ref<SceneObject> Match3UIController::TryCreateBonusTimeIcon() {

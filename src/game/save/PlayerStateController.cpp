@@ -1,7 +1,10 @@
 #include "PlayerStateController.h"
 
 #include "ProgressLossCheck.h"
+#include "engine/Engine.h"
+#include "game/framework/application/AppLifecycle.h"
 #include "game/framework/application/LaunchCodeHandler.h"
+#include "game/framework/application/UpdateController.h"
 #include "game/save/document/SerializationService.h"
 #include "game/save/models/player/SaveGameDataModel.h"
 
@@ -172,6 +175,16 @@ void PlayerStateController::SetSuspended(bool isNowSuspended) {
     RunParkedSaveIfDue();
     client.WaitForDisk();
 }
+
+void PlayerStateController::FollowApplication(UpdateController& updates) {
+    updates.RegisterCallback(this, &PlayerStateController::OnFrame);
+    AppLifecycle& app = AppLifecycle::GetInstance();
+    app.OnApplicationPaused.Add(this, [this] { SetSuspended(true); });
+    app.OnApplicationWillQuit.Add(this, [this] { SetSuspended(true); });
+    app.OnApplicationResumed.Add(this, [this] { SetSuspended(false); });
+}
+
+void PlayerStateController::OnFrame() { Update(Engine::Current().delta); }
 
 void PlayerStateController::Update(float seconds) {
     if (IsAvailable()) cooldown = std::max(cooldown - seconds, 0.0f);

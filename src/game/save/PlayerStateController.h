@@ -6,6 +6,7 @@
 #include "packages/gamemanager/GMPlayerStateService.h"
 
 class LaunchCodeHandler;
+class UpdateController;
 
 ENUM(BusyState, Uninitialised, Available, Loading, Saving, SocialLinking);
 
@@ -21,8 +22,9 @@ public:
     // Puts the stored progress into the registry.  Unless it skips that, it also merges the server's copy.
     Task<> Load(bool skipRemoteLoadingIfDataAlreadyAvailable);
 
-    void RequestSave(SaveOptions options);  // one that cannot run now is parked until the player changes
-    void OnEndSessionSaved();               // the next save is uploaded, whatever its requests say
+    void RequestSave(SaveOptions options);              // one that cannot run now is parked until the player changes
+    void OnEndSessionSaved();                           // the next save is uploaded, whatever its requests say
+    void FollowApplication(UpdateController& updates);  // its frames, its pauses and its end
     void Update(float seconds);
 
     // While the game is paused or quitting, no frame may come: a parked save, and each new one, is written at once.
@@ -55,6 +57,7 @@ private:
     PlayerStatePtr Snapshot();
     void RepeatFailedSave();
     void RunParkedSaveIfDue();
+    void OnFrame();
     Task<> Save();
 
     GMPlayerStateService& client;

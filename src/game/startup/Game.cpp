@@ -36,7 +36,7 @@
 #include "game/social/RegisterSocial.h"
 #include "game/startup/launcher/LandingLoadingAnimation.h"
 #include "game/startup/launcher/LauncherSceneController.h"
-#include "game/startup/steps/LocalisationSteps.h"
+#include "game/startup/steps/foundation/LocalisationSteps.h"
 #include "game/tools/bot/RegisterAutobot.h"
 #include "game/tools/editor/RegisterLevelEditor.h"
 #include "game/tutorial/RegisterTutorial.h"

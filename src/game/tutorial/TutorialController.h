@@ -3,6 +3,7 @@
 #include "engine/Scene.h"
 #include "game/level/services/ITutorials.h"
 #include "game/menu/PlayerAttention.h"
+#include "game/menu/services/IHomeListener.h"
 
 class Player;
 class TutorialCanvas;
@@ -28,7 +29,7 @@ struct TutorialQuestions {
 //
 // At home a tutorial is recorded when its last action has ended.  In a level only the win records it: until then it
 // stays current, so that one plays at most, and after a loss it teaches again.
-class TutorialController : public ITutorials {
+class TutorialController : public ITutorials, public IHomeListener {
 public:
     // Without a player nobody learns anything, and each lesson can be played again: for the editor's test runs.
     TutorialController(UpdateController& updates, Ref<Player> player);
@@ -39,6 +40,7 @@ public:
     // ---- The chapter.  A new one ends what plays and takes it off the screen, without a completion. ----
     void Install(TutorialLibrary library);
     void LoadMainMenuTutorialLibrary();  // disabled until EnableTutorials
+    void OnMenuStarted() override { LoadMainMenuTutorialLibrary(); }
     std::vector<GridIndex> LoadLevelTutorials(const LevelSource& level) override;
     void LeaveScene() { Install({}); }
     void Reset();  // the same, but the chapter stays

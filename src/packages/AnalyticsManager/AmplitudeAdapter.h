@@ -4,6 +4,11 @@
 // What the service may find out about the device by itself.
 ENUM(AmplitudeTracking, Nothing, OfChild, Everything);
 
+struct AmplitudeConfig {  // data/VantrelPlugins/AmplitudeConfig.json
+    std::uint64_t mostBytes = 0;
+    void Describe(Fields& fields) { fields("mostBytes", mostBytes).Required(); }
+};
+
 // What the game uses of the service's library.
 class IAmplitudePlatformProvider {
 public:

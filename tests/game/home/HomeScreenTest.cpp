@@ -48,7 +48,7 @@ TEST_F(BootFlow, LeavesNothingBehindWhenTheSceneIsLeftInAStep) {
 }
 
 TEST_F(BootFlow, SetsThePagesUpThoughAFeatureFails) {
-    struct Kitchen : IHomeListener {
+    struct Kitchen : Tracked, IHomeListener {
         void OnPagesSetUp() override { throw std::runtime_error("no pictures"); }
         void OnBootFlowComplete() override { ++completed; }
         int completed = 0;
@@ -89,7 +89,7 @@ struct NewsAtHome : HomeBench {
         NewsAtHome& home;
         const std::string what;
     };
-    struct Feature : IHomeListener {
+    struct Feature : Tracked, IHomeListener {
         Feature(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
         void OnHomeIdle() override {
             if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->LaunchPopup(popup);

@@ -56,7 +56,7 @@ TEST_F(FirstPurchase, InTimeBringsThePieceOfKitchenHoweverLateItIsClaimed) {
 }
 
 TEST_F(FirstPurchase, ItsGiftComesBeforeTheNewsOfFeatures) {
-    struct News : IHomeListener {
+    struct News : Tracked, IHomeListener {
         void OnHomeIdle() override { isTold = true; }
         bool isTold = false;
     } news;

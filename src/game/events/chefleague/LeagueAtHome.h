@@ -10,7 +10,7 @@ class VIPLeagueHUD;
 
 // The home screen in the time of the Chef League.  It has the league's theme, which gives way when the league ends or
 // the player furnishes his kitchen.  A curtain hides each change.
-class LeagueAtHome : public IHomeListener, public IHomeLeague {
+class LeagueAtHome : public Tracked, public IHomeListener, public IHomeLeague {
 public:
     LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level);
     void TakeUpPlayer();  // between two scenes, when the events were made anew

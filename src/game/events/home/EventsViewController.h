@@ -4,7 +4,7 @@
 #include "packages/EventService/EventService.h"
 
 // Drives the events while the main menu runs: here alone they advance.  It makes and removes their medallions.
-class EventsViewController : public IHomeListener {
+class EventsViewController : public Tracked, public IHomeListener {
 public:
     explicit EventsViewController(EventService& service) : service(service) {}
     void UpdateInMenu() override;

@@ -58,7 +58,7 @@ private:
 };
 
 // Keeps the side map up to date while the main menu runs.
-class SideMapInMenu : public IHomeListener {
+class SideMapInMenu : public Tracked, public IHomeListener {
 public:
     explicit SideMapInMenu(SideMapEventController& mode) : mode(mode) {}
     void OnPagesSetUp() override { mode.OnPagesSetUp(); }

@@ -18,3 +18,8 @@ struct ApplicationSettings {
         fields("AmazonStoreLink", AmazonStoreLink);
     }
 };
+
+struct ProjectSettings {  // data/Settings/ProjectSettings.json
+    ApplicationSettings applicationSettings;
+    void Describe(Fields& fields) { fields("applicationSettings", applicationSettings); }
+};

@@ -2,6 +2,7 @@
 
 #include "RateUsSettingsModel.h"
 #include "engine/Screen.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
@@ -16,6 +17,11 @@ bool RateUsFlow::IsAFixedLevelToShow() const {
 }
 
 void RateUsFlow::SetShouldShowRating() { player.Model<PlayerBehaviour>()->ShouldShowRating = true; }
+
+// The login may end in a popup of its own, or replace the player's state.
+void RateUsFlow::OnHomeIdle() {
+    if (!IsLoginUnderWay()) TryShowFlow();
+}
 
 void RateUsFlow::TryShowFlow() {
     PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();

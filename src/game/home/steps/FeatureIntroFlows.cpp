@@ -6,10 +6,19 @@
 #include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 
+static ClanStateChange LatestChange(const HomeServices& home) {
+    return home.clanNotices ? home.clanNotices->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;
+}
+
+bool ClanStateChangeFlow::HasNews(const HomeServices& home) {
+    const ClanStateChange change = LatestChange(home);
+    return change != ClanStateChange::None && change != ClanStateChange::Kicked;  // the latter stays untold
+}
+
 Routine ClanStateChangeFlow::Run() {
+    if (!HasNews(home)) co_return;
     Ref<IClanNotices> clans = home.clanNotices;
-    ClanStateChange change = clans ? clans->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;
-    if (change == ClanStateChange::None || change == ClanStateChange::Kicked) co_return;  // the latter stays untold
+    ClanStateChange change = LatestChange(home);
     co_await Announce([&] {
         if (change == ClanStateChange::JoinRequestAccepted) clans->ClearPendingRequest();
         if (change == ClanStateChange::DemotedAndKicked) change = ClanStateChange::Demoted;

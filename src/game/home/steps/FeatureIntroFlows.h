@@ -14,6 +14,7 @@ struct FeatureIntroFlow : Flow {
 struct ClanStateChangeFlow : FeatureIntroFlow {  // the clan has taken the player in, or given them another rank
     using FeatureIntroFlow::FeatureIntroFlow;
     std::string GetFlowName() const override { return "ClanStateChangeFlow"; }
+    static bool HasNews(const HomeServices& home);
     Routine Run() override;
 };
 

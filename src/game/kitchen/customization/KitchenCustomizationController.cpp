@@ -5,6 +5,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -225,6 +226,11 @@ std::optional<int> KitchenCustomizationController::RewardDueForTaskGroupCompleti
 
 bool KitchenCustomizationController::CanShowNewSetCeremony() const {
     return Kitchen().CanShowNewSetCeremony && GetCurrentTasksGroup();
+}
+
+// A new set that no step of the home screen has shown, as when the last one was completed at home.
+void KitchenCustomizationController::OnHomeIdle() {
+    if (CanShowNewSetCeremony()) CustomizationTasksPopup::Open("NewSetRevealing");
 }
 
 void KitchenCustomizationController::MarkNewSetCeremonyShown() {

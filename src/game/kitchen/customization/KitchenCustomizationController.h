@@ -4,6 +4,7 @@
 #include "KitchenSceneElements.h"
 #include "game/hub/IMetaGameFeature.h"
 #include "game/menu/IKitchenCash.h"
+#include "game/menu/services/IHomeListener.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 
 class GlobalRemoteSettingsProvider;
@@ -20,6 +21,7 @@ class RewardManager;
 class KitchenCustomizationController : public IMetaGameFeature,
                                        public ILevelResultListener,
                                        public IWinLoseItemsProvider,
+                                       public IHomeListener,
                                        public IKitchenCash {
 public:
     static constexpr int CashPerLevel = 1, MaxCash = 9'999'999;
@@ -88,6 +90,7 @@ public:
     std::optional<int> RewardDueForTaskGroupCompletion() const;  // in the depot; opening its hamper ends that
     std::string RewardCustomizationTasksSetId;  // the set that was just completed; whoever shows it clears this
     bool CanShowNewSetCeremony() const;
+    void OnHomeIdle() override;
     void MarkNewSetCeremonyShown();
     bool ShouldShowUnlockAnimationForSet(const std::string& setId) const;
     void MarkSetUnlockCeremonyAsShown(const std::string& setId);

@@ -24,11 +24,6 @@ public:
 
     virtual void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType, int /*quantity*/) {}
 
-    // The icon that pops up over a new special that the daily event collects; empty for any other entity.
-    virtual Ref<SceneObject> TryCreateInGameCollectedIcon(const std::string& /*templateID*/, SceneObject& /*parent*/) {
-        return {};
-    }
-
     // The events' widgets, each in the place that a popup reserves for it.
     virtual bool IsFirstTryCompletionRunning() const { return false; }
     virtual void ShowAttemptPanel(SceneObject& /*place*/) {}

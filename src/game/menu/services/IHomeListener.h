@@ -2,8 +2,9 @@
 #include "base/Base.h"
 
 // A feature that follows the main menu through a visit.  The calls are listed in the order in which they come.
-class IHomeListener : public Tracked {
+class IHomeListener {
 public:
+    virtual ~IHomeListener() = default;
     virtual void OnMenuStarted() {}  // the scene's first frame, behind the loading screen
     virtual void OnPagesSetUp() {}
     virtual void OnShowingScene() {}  // the loading screen begins to open; not on the way from the launcher

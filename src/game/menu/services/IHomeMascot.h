@@ -2,7 +2,7 @@
 #include "IHomeListener.h"
 
 // The mascot on the home page, with his dialogues.
-class IHomeMascot : public IHomeListener {
+class IHomeMascot : public Tracked, public IHomeListener {
 public:
     virtual bool IsShowingDialogue() const = 0;
     // In time: the seconds for the letters of a page, 0 for the line's own pace.  False: no line shows.

@@ -1,5 +1,16 @@
 #include "HomeSteps.h"
 
+void HomeSteps::Add(HomeFlowTypes type, Maker make, std::function<bool()> hasLateNews) {
+    makers[type] = std::move(make);
+    if (hasLateNews) lateNews.emplace_back(type, std::move(hasLateNews));
+}
+
+std::optional<HomeFlowTypes> HomeSteps::StepWithLateNews() const {
+    for (const auto& [type, hasNews] : lateNews)
+        if (hasNews()) return type;
+    return std::nullopt;
+}
+
 void HomeSteps::AddTo(FlowSequence& sequence, HomeFlowTypes type, IHomeScreenContext& home) const {
     auto maker = makers.find(type);
     if (maker != makers.end()) sequence.AddFlow([&] { return maker->second(home); });

@@ -28,6 +28,10 @@ Routine DailyEventCeremony::RunByItself(std::string context) {
     co_await Run(std::move(context));
 }
 
+void DailyEventCeremony::OnHomeIdle() {
+    if (IsDue()) CurrentScene().PopupManager->StartRoutine(RunByItself());
+}
+
 Routine DailyEventCeremony::Run(std::string context) {
     if (!IsDue()) co_return;
     const auto busy = HomeServices::Current().attention.Take("the end of the day's dish");

@@ -4,7 +4,7 @@
 
 // The end of a day's event, on the home page: its popup, the serving to the mascot, and the reward.  However it ends, a
 // finished dish is paid for once; a ceremony that is cut off before that comes again.
-class DailyEventCeremony : public IDailyDish {
+class DailyEventCeremony : public IDailyDish, public IHomeListener {
 public:
     DailyEventCeremony(DailyEventController& event, const HomeServices& home, RewardPayoutCollectionHelper& payouts)
         : event(event),
@@ -16,6 +16,7 @@ public:
     bool TryBeginCeremony(const std::string& context) override;
     Routine Run(std::string context);               // at once
     Routine RunByItself(std::string context = "");  // when nothing keeps him busy
+    void OnHomeIdle() override;
 
     bool IsEventEndCeremonyInProgress() const override { return isInProgress; }
     std::string GetJudgementDialogueIdToPlay() const override { return event.GetJudgementDialogueIdToPlay(); }

@@ -1,6 +1,8 @@
 #include "DailyEventController.h"
 
 #include "base/RandomNumberProvider.h"
+#include "engine/Screen.h"
+#include "engine/Widgets.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/utilities/ListUtils.h"
@@ -88,6 +90,14 @@ bool DailyEventController::DoesSpecialIdMatchType(DailyEventCollectibleType type
 bool DailyEventController::IsCollected(const std::string& specialId) const {
     const DailyEventSettings* today = GetCurrentEventSettings();
     return today && isCounting && !DidCompleteObjective() && DoesSpecialIdMatchType(today->collectibleType, specialId);
+}
+
+Ref<SceneObject> DailyEventController::TryCreateInGameCollectedIcon(const std::string& specialId,
+                                                                    SceneObject& parent) const {
+    if (!IsCollected(specialId)) return {};
+    auto icon = LoadObject("Prefabs/UI/DailyEvent/DailyEvent_InGame_Collected", &parent);
+    icon->Find("icon")->Get<Image>()->picture = GetCurrentEventSettings()->collectibleSprite;
+    return icon;
 }
 
 void DailyEventController::LevelEntered(GameProgressionMode) {

@@ -45,6 +45,7 @@ public:
     int GetCollectedQuantityPreviousLevel() const { return earnedInPreviousLevel; }  // also what was too much
     void ResetCollectedQuantityPreviousLevel() { earnedInPreviousLevel = usedOfPreviousLevel = 0; }
     bool IsCollected(const std::string& specialId) const;  // by the dish of today, which isn't done yet
+    Ref<SceneObject> TryCreateInGameCollectedIcon(const std::string& specialId, SceneObject& parent) const;
     static bool DoesSpecialIdMatchType(DailyEventCollectibleType type, const std::string& specialId);
 
     void LevelEntered(GameProgressionMode mode) override;

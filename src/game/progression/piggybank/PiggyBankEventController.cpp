@@ -1,5 +1,6 @@
 #include "PiggyBankEventController.h"
 
+#include "PiggyBankHUD.h"
 #include "PiggyBankMetaInfo.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/Refs.h"
@@ -219,6 +220,13 @@ std::optional<PiggyBankPopupMode> PiggyBankEventController::DuePopup() const {
         && TimeUtils::GetUtcNow() >= progress.TimeCanQueueNextFullPopup)
         return PiggyBankPopupMode::eFull;
     return IsEnding() ? std::optional(PiggyBankPopupMode::eLastChance) : std::nullopt;
+}
+
+void PiggyBankEventController::OnHomeIdle() {
+    using enum PiggyBankPopupMode;
+    static const std::map<PiggyBankPopupMode, const char*> contexts = {
+        {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
+    if (auto due = DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
 }
 
 void PiggyBankEventController::OnPopupShown(PiggyBankPopupMode mode) {

@@ -3,6 +3,7 @@
 #include "PiggyBankSettingsModel.h"
 #include "PiggyBankSkin.h"
 #include "game/content/OTAFolders.h"
+#include "game/menu/services/IHomeListener.h"
 #include "game/progression/EventController.h"
 #include "game/shop/catalogue/IPiggyBank.h"
 
@@ -11,7 +12,7 @@ class IAPManager;
 // The piggy bank: won levels drop coins into it until it is full, and whoever buys it gets them all and a larger one.
 // One bank runs at a time.  It ends when its last tier was bought, or when its time is over and the player has seen its
 // last chance; then it never comes back.
-class PiggyBankEventController : public EventController, public IPiggyBank {
+class PiggyBankEventController : public EventController, public IPiggyBank, public IHomeListener {
 public:
     struct Neighbours {
         IAPManager& purchases;
@@ -50,6 +51,7 @@ public:
 
     // ---- Its popup ----
     std::optional<PiggyBankPopupMode> DuePopup() const;  // that should open by itself
+    void OnHomeIdle() override;
     void OnPopupShown(PiggyBankPopupMode mode) override;
     void OnLastChancePopupClosed() override;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "MiniGamesSettingsModel.h"
 #include "game/level/services/IMiniGames.h"
+#include "game/menu/services/IHomeListener.h"
 #include "game/menu/services/IMiniGameRewards.h"
 #include "game/save/Player.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
@@ -8,7 +9,7 @@
 
 // Timed levels beside the main ones.  Each is offered when the player comes to the level that it stands before, until
 // it is won or skipped.
-class MiniGamesController : public IMiniGames {
+class MiniGamesController : public IMiniGames, public IHomeListener {
 public:
     using ReadLevel = std::function<std::optional<std::string>(const MiniGameData&)>;  // the text of its file
     MiniGamesController(Player& player, GlobalRemoteSettingsProvider& remoteSettings, ReadLevel readLevel);
@@ -27,7 +28,8 @@ public:
     void TryStartMiniGame(const MiniGameData& miniGame) override;  // one that can't be started leads home
     void CompleteMiniGame(const std::string& levelId, MinigameResult result) override;
     void SkipMiniGame(const std::string& levelId) override;
-    void OnMenuStarted();  // a level may have been left without a result, and the file of another may have come
+    // A level may have been left without a result, and the file of another may have come.
+    void OnMenuStarted() override;
 
     Ref<AbstractPopupController> CreateCompletePopup(const Prize& prize, std::function<void()> onClaim) override;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
 struct EmojiSettingsModel : GameSettingsDataModel {
@@ -7,4 +8,11 @@ struct EmojiSettingsModel : GameSettingsDataModel {
 
     bool IsEmojiAllowed(const std::string& name) const { return std::ranges::count(blockedEmojis, ToLower(name)) == 0; }
     void Describe(Fields& fields) override { fields("blockedEmojis", blockedEmojis); }
+};
+
+// Keeps the blocked ones out of all texts.
+struct EmojiFilter {
+    void OnRemoteSettingsUpdated(const EmojiSettingsModel& model) {
+        Engine::Current().texts.SetEmojiFilter([model](const std::string& name) { return model.IsEmojiAllowed(name); });
+    }
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "FirstPurchaseBonusSettingsModel.h"
 #include "IBonusKitchen.h"
+#include "game/menu/services/IHomeListener.h"
 #include "game/shop/catalogue/IFirstPurchaseBonus.h"
 
 class AbstractPopupController;
@@ -10,7 +11,7 @@ struct FirstPurchaseBonusDataModel;
 
 // Promises a piece of kitchen for the first purchase, for some days from when the player first reads of it.  What
 // counts is when he taps the price; the piece is handed out when he is next at home.
-class FirstTimePurchaseController : public IFirstPurchaseBonus {
+class FirstTimePurchaseController : public IFirstPurchaseBonus, public IHomeListener {
 public:
     FirstTimePurchaseController(Player& player, GlobalRemoteSettingsProvider& settings)
         : player(player),
@@ -33,6 +34,7 @@ public:
     void OnItemRedeemed();
     void OnPurchaseShown();
     void ClaimBonusItem();  // at home, whenever it may be due: it comes when nothing keeps the player busy
+    void OnBootFlowComplete() override { ClaimBonusItem(); }
     void DebugReset(bool setTo20sRemaining);
 
 private:

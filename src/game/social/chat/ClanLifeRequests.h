@@ -1,4 +1,5 @@
 #pragma once
+#include "game/menu/services/IHomeListener.h"
 #include "game/social/clans/ClanController.h"
 #include "packages/Datastores/DataStoreManager.h"
 
@@ -29,7 +30,7 @@ struct PendingHelpsDataStore : DataStoreBase {
 
 // Members of a clan ask each other for lives.  Who helps gets a coin, once for each request, and gives one life.  What
 // the game was killed in, or what had no answer, is finished later.
-class ClanLifeRequests : public IService {
+class ClanLifeRequests : public IService, public IHomeListener {
 public:
     struct Surroundings {
         ClanController& clans;
@@ -47,6 +48,7 @@ public:
     const std::vector<ClanGiftRequestModel>& Requests() const { return requests; }  // oldest first
     Task<> GetListOfGiftRequest();  // and takes the lives that wait on the server into the inbox
     void DoClanGiftRequest();       // each frame while the menu shows: fetches them now and then
+    void UpdateInMenu() override { DoClanGiftRequest(); }
     Event<> UpdateChatRequestCompleteEvent;
     Event<> OnLifeGiven;  // to a member of the clan
 

@@ -3,6 +3,7 @@
 #include "ClanOutcome.h"
 #include "ClanSettingsModel.h"
 #include "game/menu/services/IClanNotices.h"
+#include "game/menu/services/IHomeListener.h"
 #include "packages/Datastores/DataStoreManager.h"
 #include "packages/gamemanager/GMClanService.h"
 #include "packages/services/ServiceManager.h"
@@ -40,7 +41,7 @@ struct LeavingDataStore : DataStoreBase {
 // Owns what is known of the player's clan, and does all that he can do with clans.  While the menu shows, the server is
 // asked again now and then, and each answer is compared with what was known before: he may have been let in, given
 // another rank, or removed.  A fetch that an action of his has overtaken is repeated after it.
-class ClanController : public IService {
+class ClanController : public IService, public IHomeListener {
 public:
     struct Surroundings {
         GMClanService& server;
@@ -59,6 +60,7 @@ public:
 
     Task<> Initialise();   // after the login, and after a change of player
     void DoClanUpdates();  // each frame while the menu shows
+    void UpdateInMenu() override { DoClanUpdates(); }
     void HandleUpdate(float elapsedSeconds) override;
     Task<> RefreshCurrentClan();  // ends with a fetch that began after this call, or with its failure
 

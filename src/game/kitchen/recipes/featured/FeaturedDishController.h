@@ -4,7 +4,7 @@
 #include "game/menu/services/IHomeListener.h"
 
 // Knows the dish that the kitchen serves now, and follows the clock while the main menu is open.
-class FeaturedDishController : public IHomeListener {
+class FeaturedDishController : public Tracked, public IHomeListener {
 public:
     FeaturedDishController(FeaturedDishConfig config, RecipeController& recipes, Player& player);
 

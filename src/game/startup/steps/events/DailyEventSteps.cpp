@@ -2,23 +2,12 @@
 #include "EventControllerSteps.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardServices.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/progression/dailyevent/DailyEventUserProperties.h"
 #include "game/progression/dailyevent/ProcessDailyEventCollectionFlow.h"
-
-namespace {
-struct CeremonyWhenHomeIsIdle : IHomeListener {
-    explicit CeremonyWhenHomeIsIdle(DailyEventCeremony& ceremony) : ceremony(ceremony) {}
-    void OnHomeIdle() override {
-        if (ceremony.IsDue()) CurrentScene().PopupManager->StartRoutine(ceremony.RunByItself());
-    }
-    DailyEventCeremony& ceremony;
-};
-}
 
 static void TellMascot(DialogueConditionsController& mascot, DailyEventController& event) {
     mascot.AddNumber("Event_Active", [&event] { return event.IsEventPlayable(); });
@@ -50,6 +39,8 @@ STARTUP_STEP(AddDailyEventController) {
                                                   .payouts = payouts,
                                                   .recipes = *Project().RecipeController,
                                                   .dishes = dishes});
+    LevelServices::Current().createCollectedIcon =
+        std::bind_front(&DailyEventController::TryCreateInGameCollectedIcon, &event);
     TellMascot(Project().DialogueProvider->Texts, event);
     TellMascot(*Project().DialogueConditionsController, event);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<DailyEventUserProperties>(event));
@@ -57,7 +48,7 @@ STARTUP_STEP(AddDailyEventController) {
     HomeServices& home = HomeServices::Current();
     auto& ceremony = startup.Make<DailyEventCeremony>(event, home, payouts);
     home.dailyDish = &ceremony;
-    home.listeners.push_back(&startup.Make<CeremonyWhenHomeIsIdle>(ceremony));
+    home.listeners.push_back(&ceremony);
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/DailyEventHUD", HudColumnPosition::Left, 10});
     home.steps.Add(HomeFlowTypes::eProcessDailyEventCollectibles, [&](IHomeScreenContext& page) {
         return std::make_shared<ProcessDailyEventCollectionFlow>(event, ceremony, page.Find<DailyEventHUD>(),

@@ -19,7 +19,6 @@
 #include "game/menu/services/IHomeWidgets.h"
 #include "game/menu/steps/GeneralFlows.h"
 #include "game/menu/topmenu/CoinView.h"
-#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/RateUs/RateUsService.h"
 
@@ -75,7 +74,9 @@ template<class Step> static void AddIntro(HomeServices& home, HomeFlowTypes type
 // They end at once until their features fill the slots of HomeServices.
 static void AddIntrosOfFeatures(HomeServices& home, Player& player) {
     using enum HomeFlowTypes;
-    AddIntro<ClanStateChangeFlow>(home, eClanStateChange);
+    home.steps.Add(
+        eClanStateChange, [&home](IHomeScreenContext&) { return std::make_shared<ClanStateChangeFlow>(home); },
+        [&home] { return ClanStateChangeFlow::HasNews(home); });
     AddIntro<CollectShopIntroFlow>(home, eCollectShopEvent);
     AddIntro<CollectShopDoubleCurrencyWithAdFlow>(home, eCollectShopDoubleCurrencyWithAd);
     AddIntro<CrossPromoFlow>(home, eCrossPromoFlow);
@@ -97,17 +98,6 @@ STARTUP_STEP(AddHomeRewards) {
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/CrossPromoHUD", HudColumnPosition::Right, 90});
 }
 
-namespace {
-struct AskWhenHomeIsIdle : IHomeListener {
-    explicit AskWhenHomeIsIdle(RateUsFlow& rateUs) : rateUs(rateUs) {}
-    void OnHomeIdle() override {
-        // The login may end in a popup of its own, or replace the player's state.
-        if (!IsLoginUnderWay()) rateUs.TryShowFlow();
-    }
-    RateUsFlow& rateUs;
-};
-}
-
 STARTUP_STEP(CreateRateUsService) {
     auto& rateUs = startup.Make<RateUsFlow>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
     rateUs.openStorePage = [] { Project().ReviewService->OpenStorePage(); };
@@ -116,5 +106,5 @@ STARTUP_STEP(CreateRateUsService) {
     };
     rateUs.isFurnishing = [] { return HomeServices::Current().IsFurnishing(); };
     LevelServices::Current().rateUs = &rateUs;
-    HomeServices::Current().listeners.push_back(&startup.Make<AskWhenHomeIsIdle>(rateUs));
+    HomeServices::Current().listeners.push_back(&rateUs);
 }

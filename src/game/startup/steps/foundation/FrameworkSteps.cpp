@@ -4,6 +4,7 @@
 #include "game/framework/application/AppVersion.h"
 #include "game/framework/application/ApplicationSettings.h"
 #include "game/framework/application/EventNotifier.h"
+#include "game/framework/application/ServiceTicker.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/input/GestureService.h"
 #include "game/framework/quality/FPSUtils.h"
@@ -17,17 +18,6 @@
 #include "game/framework/widgets/RewardSpriteConfig.h"
 #include "game/startup/DeclareSignals.h"
 #include "game/startup/routine/Startup.h"
-
-namespace {
-struct ProjectSettings {
-    ApplicationSettings applicationSettings;
-    void Describe(Fields& fields) { fields("applicationSettings", applicationSettings); }
-};
-
-struct ServiceTicker {
-    void Tick() { ServiceManager::Update(Engine::Current().delta); }
-};
-}
 
 STARTUP_STEP(FixThrenfoldIssue) {}  // on Android a first call through the Java bridge; there is none here
 

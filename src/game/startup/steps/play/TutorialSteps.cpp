@@ -38,19 +38,11 @@ STARTUP_STEP(GetStarterScene) {
 
 // ---- The tutorials ----
 
-namespace {
-struct HomeTutorials : IHomeListener {
-    explicit HomeTutorials(TutorialController& tutorials) : tutorials(tutorials) {}
-    void OnMenuStarted() override { tutorials.LoadMainMenuTutorialLibrary(); }
-    TutorialController& tutorials;
-};
-}
-
 STARTUP_STEP(CreateTutorialController) {
     auto& tutorials = startup.Make<TutorialController>(*Project().UpdateController, Project().Player);
     LevelServices::Current().tutorials = &tutorials;
     Project().TransitionService->OutSceneHiddenEvent.Add(&tutorials, &TutorialController::LeaveScene);
-    HomeServices::Current().listeners.push_back(&startup.Make<HomeTutorials>(tutorials));
+    HomeServices::Current().listeners.push_back(&tutorials);
     EscapeSystem::Instance().playingTutorial = [&tutorials] { return tutorials.PlayingTutorial(); };
 }
 

@@ -29,14 +29,6 @@ STARTUP_STEP(CreateOffersProvider) {
         &startup.Make<OfferPanels>(startup.Get<OffersController>(), *Project().IAPManager, *Project().AssetManager);
 }
 
-namespace {
-struct ClaimAtHome : IHomeListener {
-    explicit ClaimAtHome(FirstTimePurchaseController& bonus) : bonus(bonus) {}
-    void OnBootFlowComplete() override { bonus.ClaimBonusItem(); }
-    FirstTimePurchaseController& bonus;
-};
-}
-
 STARTUP_STEP(AddFirstTimePurchaseController) {
     auto& bonus = startup.Make<FirstTimePurchaseController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
     Project().MetaGameHandler->Add(bonus);
@@ -47,7 +39,7 @@ STARTUP_STEP(AddFirstTimePurchaseController) {
     Project().IAPManager->PurchasePresentationComplete().Add(&bonus, &FirstTimePurchaseController::OnPurchaseShown);
 
     HomeServices& home = HomeServices::Current();
-    home.listeners.push_back(&startup.Make<ClaimAtHome>(bonus));
+    home.listeners.push_back(&bonus);
     home.steps.Add(HomeFlowTypes::eFirstPurchaseBonus,
                    [&bonus](IHomeScreenContext&) { return std::make_shared<FirstPurchaseBonusIntroFlow>(bonus); });
 }

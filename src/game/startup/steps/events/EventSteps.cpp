@@ -86,7 +86,7 @@ static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventServi
 STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     auto& service = startup.Get<EventService>();
     LevelServices& level = LevelServices::Current();
-    auto& inLevels = startup.Make<LiveEvents>(service, *level.metaGame);
+    auto& inLevels = startup.Make<EventsInLevels>(service);
     level.events = &inLevels;
     level.earnings = &startup.Make<LevelEarnings>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
@@ -117,7 +117,7 @@ STARTUP_STEP(FillEventSurroundings) {
     LevelServices& level = LevelServices::Current();
     game.levelDifficulty = [&level] { return level.levels.GetLevelSelectionUI(); };
     game.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
-    game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &startup.Get<LiveEvents>());
+    game.countedOnBoard = std::bind_front(&EventsInLevels::CountedFor, &startup.Get<EventsInLevels>());
 }
 
 // The server ranks players in events by the scores that their profiles send.

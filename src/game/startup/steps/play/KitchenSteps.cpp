@@ -17,17 +17,6 @@
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 
-namespace {
-// A new set that no step of the home screen has shown, as when the last one was completed at home.
-struct RevealOfNewSet : IHomeListener {
-    explicit RevealOfNewSet(const KitchenCustomizationController& kitchen) : kitchen(kitchen) {}
-    void OnHomeIdle() override {
-        if (kitchen.CanShowNewSetCeremony()) CustomizationTasksPopup::Open("NewSetRevealing");
-    }
-    const KitchenCustomizationController& kitchen;
-};
-}
-
 STARTUP_STEP(AddKitchenCustomizationController) {
     LevelServices& level = LevelServices::Current();
     auto& data = startup.Make<KitchenCustomizationSO>(
@@ -55,7 +44,7 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     home.pages.Set(TabIconType::Kitchen, {.screen = "Prefabs/UI/Pages/KitchenPage", .makeButton = [&kitchen] {
                                               return std::make_unique<KitchenTabBarIconPresenter>(kitchen);
                                           }});
-    home.listeners.push_back(&startup.Make<RevealOfNewSet>(kitchen));
+    home.listeners.push_back(&kitchen);
     home.seasonalKitchen = &startup.Make<SeasonalKitchen>(kitchen);
     home.steps.Add(HomeFlowTypes::eProcessKitchenCustomizationCollectibles, [&kitchen](IHomeScreenContext& page) {
         return std::make_shared<ProcessKitchenCustomizationCollectionFlow>(kitchen, *Project().Player,

@@ -1,5 +1,4 @@
 // The reward depot, the paying of rewards, and the player's experience.
-#include "base/RandomNumberProvider.h"
 #include "game/account/AccountServices.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/rewards/RewardManager.h"
@@ -8,15 +7,9 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/level/LevelServices.h"
+#include "game/records/KavonRandomService.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/startup/routine/Startup.h"
-
-namespace {
-struct RewardDice : IRandomService {
-    int Range(int minInclusive, int maxExclusive) override { return numbers.Next(minInclusive, maxExclusive); }
-    RandomNumberProvider numbers;
-};
-}
 
 // Without an inventory every item passes, so that the whole grant is refused and its reward kept.
 static bool IsItemInCatalogue(const std::string& item) {
@@ -32,7 +25,7 @@ STARTUP_STEP(CreateRewardManager) {
     services.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     Project().RewardServices = &services;
 
-    auto& rewards = startup.Make<RewardManager>(services, level.remoteSettings, startup.Make<RewardDice>());
+    auto& rewards = startup.Make<RewardManager>(services, level.remoteSettings, startup.Make<KavonRandomService>());
     level.rewards = Project().RewardManager = &rewards;
     Project().SignalBus->Subscribe<AppLaunchedSignal>(&rewards, &RewardManager::OnAppLaunched);
 }

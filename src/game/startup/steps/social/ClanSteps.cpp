@@ -1,10 +1,8 @@
 // Clans, and what other features know of them and of other players.
 #include "game/account/AccountServices.h"
 #include "game/economy/rewards/XPManager.h"
-#include "game/framework/signals/SignalBus.h"
-#include "game/framework/signals/SocialSignals.h"
 #include "game/hub/MetaGameHandler.h"
-#include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/mascot/dialogue/ClanMemories.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/social/OwnClan.h"
@@ -12,8 +10,7 @@
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/page/SocialTab.h"
 #include "game/social/clans/page/SocialTabPresenter.h"
-#include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
-#include "game/social/clans/popups/ClanTexts.h"
+#include "game/social/clans/popups/ClanNotices.h"
 #include "game/social/leaderboards/BoardRows.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
@@ -65,44 +62,6 @@ STARTUP_TASK(ClanInitialiser) { return startup.Get<ClanController>().Initialise(
 
 // ---- What others know of clans ----
 
-namespace {
-struct ClanNoticesAtHome : IClanNotices {
-    explicit ClanNoticesAtHome(ClanController& clans) : clans(clans) {}
-    ClanStateChange LatestClanStateChangeToShowPlayer() const override {
-        return clans.LatestClanStateChangeToShowPlayer();
-    }
-    void MarkLatestClanStateChangeAsShown() override { clans.MarkLatestClanStateChangeAsShown(); }
-    void ClearPendingRequest() override { clans.ClearPendingRequest(); }
-    Ref<AbstractPopupController> CreatePopup(ClanStateChange change) override {
-        const ClanNews news = change == ClanStateChange::Promoted  ? ClanNews::Promoted
-                              : change == ClanStateChange::Demoted ? ClanNews::Demoted
-                                                                   : ClanNews::JoinRequestAccepted;
-        const ClanMember* leader = clans.CurrentClanLeader();
-        auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
-        popup->Setup(news, clans.CurrentClan(), leader ? ShownName(leader->Profile) : "");
-        return popup;
-    }
-    ClanController& clans;
-};
-
-struct ClansInMenu : IHomeListener {
-    explicit ClansInMenu(ClanController& clans) : clans(clans) {}
-    void OnMenuStarted() override { TellMascot(false, false); }
-    void UpdateInMenu() override { clans.DoClanUpdates(); }
-
-    void OnJoined(const ClanJoinedSignal& signal) {
-        const bool isCreated = signal.Context == "Created";
-        TellMascot(!isCreated, isCreated);
-    }
-    void OnLeft(const ClanLeftSignal&) { TellMascot(false, false); }
-    static void TellMascot(bool hasJoined, bool hasCreated) {
-        Project().DialogueConditionsController->Set("Player_Joined_Team", hasJoined);
-        Project().DialogueConditionsController->Set("Player_Created_Team", hasCreated);
-    }
-    ClanController& clans;
-};
-}
-
 static void ConnectWordFilter(TypedText& texts, const ProfanityFilterService& words) {
     texts.isRude = [&words](const std::string& text, TypedText::Kind kind) {
         const FilterMode mode = kind == TypedText::Kind::Message ? FilterMode::Chat : FilterMode::Regular;
@@ -129,11 +88,10 @@ STARTUP_STEP(AddClansPage) {
     ConnectBoards(startup.Get<BoardPeople>(), social);
     ConnectWordFilter(social.texts, startup.Get<ProfanityFilterService>());
 
-    auto& menu = startup.Make<ClansInMenu>(*social.clans);
-    home.listeners.push_back(&menu);
-    Project().SignalBus->Subscribe<ClanJoinedSignal>(&menu, &ClansInMenu::OnJoined);
-    Project().SignalBus->Subscribe<ClanLeftSignal>(&menu, &ClansInMenu::OnLeft);
-    home.clanNotices = &startup.Make<ClanNoticesAtHome>(*social.clans);
+    home.listeners.push_back(&startup.Get<ClanController>());
+    home.listeners.push_back(
+        &startup.Make<ClanMemories>(*Project().DialogueConditionsController, *Project().SignalBus));
+    home.clanNotices = &startup.Make<ClanNotices>(*social.clans);
     home.createProfilePopup = PlayerProfilePopup::CreateOwn;
     startup.Get<FTUEController>().CreateNamePopup = PlayerProfileMiniPopup::Create;
     home.pages.Set(TabIconType::Social,

@@ -3,35 +3,17 @@
 #include "game/analytics/AnalyticsService.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 #include "game/progression/dailyevent/DailyEventController.h"
+#include "game/progression/recipechallenge/RecipeEventNews.h"
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
 #include "game/progression/recipechallenge/RecipeEventUserProperties.h"
 #include "game/progression/recipechallenge/StarsOfLevels.h"
 #include "game/save/PlayerInventory.h"
 #include "game/tutorial/TutorialController.h"
 
-namespace {
-// A dish that is ready, or that has taken the place of another one.  When all is over that follows, an ad may come.
-struct PopupOfRecipeEvent : IHomeListener {
-    explicit PopupOfRecipeEvent(RecipeEventController& event) : event(event) {}
-    void OnHomeIdle() override {
-        if (!event.IsActive()) return;
-        isAdDue |= IsDue();
-        if (!isAdDue) return;
-        TutorialController& tutorials = *LevelServices::Current().tutorials.As<TutorialController>();
-        tutorials.Update();  // the lesson about a won recipe comes before the next dish
-        if (tutorials.IsAnyTutorialActive()) return;
-        if (IsDue()) return RecipeEventPopup::Open("AutoOpenOnDishChanged");
-        isAdDue = false;
-        HomeServices::Current().screen->OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
-    }
-    bool IsDue() const {
-        return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
-    }
-    RecipeEventController& event;
-    bool isAdDue = false;
-};
+static bool IsTutorialDue(TutorialController& tutorials) {
+    tutorials.Update();  // else it would begin only in the next frame
+    return tutorials.IsAnyTutorialActive();
 }
 
 static void TellMascot(DialogueConditionsController& mascot, const RecipeEventController& event,
@@ -84,6 +66,7 @@ STARTUP_STEP(AddRecipeEventController) {
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<RecipeEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();
-    home.listeners.push_back(&startup.Make<PopupOfRecipeEvent>(event));
+    home.listeners.push_back(&startup.Make<RecipeEventNews>(
+        event, [&tutorials = startup.Get<TutorialController>()] { return IsTutorialDue(tutorials); }));
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/RecipeEventHUD", HudColumnPosition::Right, 10});
 }

@@ -55,13 +55,6 @@ static std::map<std::string, std::string> FactsForAnalytics() {
             {"IPAddress", "$remote"}};
 }
 
-namespace {
-struct AmplitudeConfig {
-    std::uint64_t mostBytes = 0;
-    void Describe(Fields& fields) { fields("mostBytes", mostBytes).Required(); }
-};
-}
-
 STARTUP_STEP(IntegratePlugins) {
     auto& services = startup.Make<DesktopAnalytics>(
         DesktopAnalytics::Surroundings{.deviceId = DeviceIdForAnalytics, .facts = FactsForAnalytics()});

@@ -9,19 +9,6 @@
 #include "game/shop/purchases/IAPManager.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 
-namespace {
-struct PopupsOfPiggyBank : IHomeListener {
-    explicit PopupsOfPiggyBank(PiggyBankEventController& bank) : bank(bank) {}
-    void OnHomeIdle() override {
-        using enum PiggyBankPopupMode;
-        static const std::map<PiggyBankPopupMode, const char*> contexts = {
-            {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
-        if (auto due = bank.DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(bank, *due, contexts.at(*due));
-    }
-    PiggyBankEventController& bank;
-};
-}
-
 STARTUP_STEP(AddPiggyBankEventController) {
     auto& connectivity = startup.Get<ConnectivityService>();
     auto& bank = AddEventController<PiggyBankEventController>(
@@ -34,7 +21,7 @@ STARTUP_STEP(AddPiggyBankEventController) {
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<PiggyBankUserProperties>(bank));
 
     HomeServices& home = HomeServices::Current();
-    home.listeners.push_back(&startup.Make<PopupsOfPiggyBank>(bank));
+    home.listeners.push_back(&bank);
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/PiggyBankHUD", HudColumnPosition::Right, 15});
     home.steps.Add(HomeFlowTypes::eProcessPiggyBankCollection, [&bank](IHomeScreenContext& page) {
         return std::make_shared<ProcessPiggyBankCollectionFlow>(bank, page.Find<PiggyBankHUD>(),

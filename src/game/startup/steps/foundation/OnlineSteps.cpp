@@ -4,11 +4,10 @@
 #include "game/framework/application/AppVersion.h"
 #include "game/platform/notifications/NotificationPreference.h"
 #include "game/startup/StartupOrder.h"
-#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
+#include "game/startup/routine/Relogin.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
-#include "packages/ConnectivityService/Retry.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/Localisation/LocalisationManager.h"
@@ -89,28 +88,6 @@ STARTUP_STEP(ForgetPreferencesOfFormerPlayer) {
 }
 
 // ---- The login, after the first scene has loaded ----
-
-namespace {
-// Logs in again when the network or the server were the reason that a login has failed.
-struct Relogin : Tracked {
-    Relogin(DeferredConnector& connector, GameManagerService& game, ConnectivityService& connectivity)
-        : connector(connector),
-          game(game),
-          login(&connectivity, [this] { ConnectUnlessUnderWay(); }) {
-        game.OnConnectResult.Add(this, &Relogin::OnLoginEnded);  // a change of account logs in without the connector
-        connector.OnDeferredConnectionCompleted.Add(this, &Relogin::OnLoginEnded);
-    }
-    void ConnectUnlessUnderWay() {
-        if (!connector.IsConnectionInProgress()) connector.ConnectAndReport();
-    }
-    void OnLoginEnded() {
-        if (!connector.IsConnectionInProgress()) login.EndedWith(!game.MayConnectLater());
-    }
-    DeferredConnector& connector;
-    GameManagerService& game;
-    Retry login;
-};
-}
 
 STARTUP_STEP(CreateDeferredConnector) {
     Ref<InitializationController> controller = Project().InitializationController;

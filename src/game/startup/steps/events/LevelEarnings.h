@@ -1,9 +1,7 @@
 #pragma once
-#include "engine/Screen.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/LevelServices.h"
-#include "game/progression/dailyevent/DailyEventController.h"
 #include "game/progression/piggybank/PiggyBankEventController.h"
 
 // What a level's account says of the features around it.  Each of them has an answer here.
@@ -20,23 +18,6 @@ public:
     std::optional<int> PiggyCoinsEarnedInPreviousLevel() const override {
         auto bank = hub.TryGetFeature<PiggyBankEventController>();
         return bank && bank->IsActive() ? std::optional(bank->GetLastAddedCoinAmount()) : std::nullopt;
-    }
-
-private:
-    const MetaGameHandler& hub;
-};
-
-// The running events as levels see them.  The daily event shows what it takes of a new special.
-class LiveEvents : public EventsInLevels {
-public:
-    LiveEvents(const EventService& service, const MetaGameHandler& hub) : EventsInLevels(service), hub(hub) {}
-
-    Ref<SceneObject> TryCreateInGameCollectedIcon(const std::string& special, SceneObject& parent) override {
-        auto today = hub.TryGetFeature<DailyEventController>();
-        if (!today || !today->IsCollected(special)) return {};
-        auto icon = LoadObject("Prefabs/UI/DailyEvent/DailyEvent_InGame_Collected", &parent);
-        icon->Find("icon")->Get<Image>()->picture = today->GetCurrentEventSettings()->collectibleSprite;
-        return icon;
     }
 
 private:

@@ -28,21 +28,13 @@ static std::optional<std::string> ReadMiniGame(const MiniGameData& miniGame) {
     return Project().ContentSystem->CAS.LoadAllText(miniGame.Filename + ".json");
 }
 
-namespace {
-struct ForgetMiniGameAtHome : IHomeListener {
-    explicit ForgetMiniGameAtHome(MiniGamesController& miniGames) : miniGames(miniGames) {}
-    void OnMenuStarted() override { miniGames.OnMenuStarted(); }
-    MiniGamesController& miniGames;
-};
-}
-
 STARTUP_STEP(AddMiniGamesController) {
     Player& player = *Project().Player;
     auto& miniGames = startup.Make<MiniGamesController>(player, *Project().GlobalRemoteSettingsProvider, ReadMiniGame);
     LevelServices::Current().miniGames = &miniGames;
     HomeServices& home = HomeServices::Current();
     home.miniGames = &startup.Make<MiniGameRewards>(miniGames, player);
-    home.listeners.push_back(&startup.Make<ForgetMiniGameAtHome>(miniGames));
+    home.listeners.push_back(&miniGames);
 }
 
 // ---- Gifts after some days ----

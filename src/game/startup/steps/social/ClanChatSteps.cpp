@@ -51,32 +51,6 @@ STARTUP_STEP(CreateChatService) {
             [] { return Project().GlobalRemoteSettingsProvider->GetDataModelCopy<ChatSettingsDataModel>().Data; }});
 }
 
-namespace {
-struct LifeRequestsInMenu : IHomeListener {
-    explicit LifeRequestsInMenu(ClanLifeRequests& lives) : lives(lives) {}
-    void UpdateInMenu() override { lives.DoClanGiftRequest(); }
-    ClanLifeRequests& lives;
-};
-
-// Takes a step of the home screen once more when its news have come after it, as with a slow login.
-struct LateNews : IHomeListener {
-    void OnHomeIdle() override {
-        auto due = std::ranges::find_if(news, [](auto& each) { return each.second(); });
-        if (due == news.end()) return;
-        HomeServices& home = HomeServices::Current();
-        home.steps.AddTo(telling, due->first, *home.screen);
-        telling.Start();
-    }
-    std::vector<std::pair<HomeFlowTypes, std::function<bool()>>> news;
-    FlowSequence telling;
-};
-}
-
-static bool HasNewsOfMembership() {
-    const ClanStateChange change = HomeServices::Current().clanNotices->LatestClanStateChangeToShowPlayer();
-    return change != ClanStateChange::None && change != ClanStateChange::Kicked;
-}
-
 static void GoToClanChat() {
     IMenuPager& pager = HomeServices::Current().screen->Pager();
     pager.AutoScrollToTab(TabIconType::Social, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
@@ -120,7 +94,7 @@ STARTUP_STEP(CreateChatController) {
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});
     lives.OnLifeGiven.Add(&lives, [] { Project().DialogueConditionsController->Set("Player_Sent_Teammate_Life", 1); });
     social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
-    home.listeners.push_back(&startup.Make<LifeRequestsInMenu>(lives));
+    home.listeners.push_back(&lives);
     auto& chat = startup.Make<ChatController>(
         ChatController::Surroundings{.chat = startup.Get<ChatService>(),
                                      .clans = *social.clans,
@@ -134,13 +108,9 @@ STARTUP_STEP(CreateChatController) {
     AccountServices::Current().settingsSwitches["chat"] = {.isOn = [&chat] { return chat.IsSwitchedOn(); },
                                                            .set = [&chat](bool isOn) { chat.SwitchOn(isOn); },
                                                            .isShown = [&social] { return social.clans->MayWrite(); }};
-    auto& late = startup.Make<LateNews>();
-    home.listeners.push_back(&late);
-    late.news.emplace_back(HomeFlowTypes::eClanStateChange, HasNewsOfMembership);
     for (auto [type, whose] : {std::pair(HomeFlowTypes::eNameChanged, ChangedName::Player),
-                               {HomeFlowTypes::eClanNameChanged, ChangedName::Clan}}) {
+                               {HomeFlowTypes::eClanNameChanged, ChangedName::Clan}})
         home.steps.Add(
-            type, [&player, whose](IHomeScreenContext&) { return std::make_shared<NameChangedFlow>(player, whose); });
-        late.news.emplace_back(type, [&player, whose] { return NameChangedFlow(player, whose).IsDue(); });
-    }
+            type, [&player, whose](IHomeScreenContext&) { return std::make_shared<NameChangedFlow>(player, whose); },
+            [&player, whose] { return NameChangedFlow(player, whose).IsDue(); });
 }

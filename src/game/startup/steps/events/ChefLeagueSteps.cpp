@@ -1,12 +1,13 @@
 // What comes after the last level, and who else asks for it.
-#include "LevelEarnings.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/events/chefleague/ChefLeagueUserProperties.h"
 #include "game/events/chefleague/EndVIPLeagueFlow.h"
 #include "game/events/chefleague/LeagueAtHome.h"
 #include "game/events/chefleague/QJEventService.h"
+#include "game/events/levels/EventsInLevels.h"
 #include "game/framework/application/UpdateController.h"
+#include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
@@ -53,7 +54,7 @@ STARTUP_STEP(AddQJEventService) {
     Project().UpdateController->RegisterCallback(&events, &QJEventService::OnFrame);
     Project().Player->endOfContent = &events;
     startup.Get<EventSurroundings>().settingsEvents = &events;
-    startup.Get<LiveEvents>().settingsEvents = &events;
+    startup.Get<EventsInLevels>().settingsEvents = &events;
     startup.Get<IPlayerFacts>().endOfContentBarrier = [&events] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         return event ? std::optional(event->GetBarrier()) : std::nullopt;

@@ -4,16 +4,13 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/settings/KavonRemoteConfigController.h"
+#include "game/settings/QualityOfThisDevice.h"
 #include "game/settings/SettingsModels.h"
 #include "game/settings/models/EmojiSettingsModel.h"
-#include "game/settings/models/QualitySettingsModel.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/gamemanager/GmBaseUrl.h"
-
-#include <SDL.h>
-#include <epoxy/gl.h>
 
 STARTUP_STEP(IntegrateRemoteSettingsService) {
     // The level editor has no catalogue.
@@ -29,34 +26,6 @@ STARTUP_STEP(CreateGlobalRemoteSettingsProvider) {
 STARTUP_STEP(UpdateRemoteSettings) { startup.Get<RemoteSettingsService>().CompleteInitialisation(); }
 
 // ---- Quality and emoji ----
-
-static DeviceFacts FactsOfThisDevice() {
-    GLint maxTextureSize = 4096;  // where nothing is drawn: what every device has
-    if (SDL_GL_GetCurrentContext()) glGetIntegerv(GL_MAX_TEXTURE_SIZE, &maxTextureSize);
-    return {Device::Model(), Build::Data().StoreVendor, SDL_GetSystemRAM(), maxTextureSize};
-}
-
-namespace {
-class QualityOfThisDevice : public IQualitySettingsProvider {
-public:
-    explicit QualityOfThisDevice(GlobalRemoteSettingsProvider& settings) : settings(settings) {
-        settings.OnRemoteSettingsUpdated.Add(this, [this] { OnRemoteSettingsUpdated.Raise(); });
-    }
-    std::optional<QualitySettings> FindForThisDevice() const override {
-        return settings.GetDataModelCopy<QualitySettingsModel>().FindFor(device);
-    }
-
-private:
-    const GlobalRemoteSettingsProvider& settings;
-    const DeviceFacts device = FactsOfThisDevice();
-};
-
-struct EmojiFilter {
-    void OnRemoteSettingsUpdated(EmojiSettingsModel model) {
-        Engine::Current().texts.SetEmojiFilter([model](const std::string& name) { return model.IsEmojiAllowed(name); });
-    }
-};
-}
 
 STARTUP_STEP(SetRemoteSettingsService) {
     Project().QualityController->SetRemoteSettingsService(

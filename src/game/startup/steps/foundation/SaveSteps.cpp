@@ -1,6 +1,5 @@
 // The player, and the save on the device and on the server.
 #include "game/content/QJContentSystem.h"
-#include "game/framework/application/AppLifecycle.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
 #include "game/save/EndSessionStore.h"
@@ -17,19 +16,6 @@
 #include "packages/gamemanager/GameManagerService.h"
 
 namespace {
-// Tells the controller of the application's frames, pauses and end.
-struct SaveLifecycle : Tracked {
-    explicit SaveLifecycle(PlayerStateController& controller) : controller(controller) {
-        Project().UpdateController->RegisterCallback(this, &SaveLifecycle::Update);
-        AppLifecycle& app = AppLifecycle::GetInstance();
-        app.OnApplicationPaused.Add(&controller, [&controller] { controller.SetSuspended(true); });
-        app.OnApplicationWillQuit.Add(&controller, [&controller] { controller.SetSuspended(true); });
-        app.OnApplicationResumed.Add(&controller, [&controller] { controller.SetSuspended(false); });
-    }
-    void Update() { controller.Update(Engine::Current().delta); }
-    PlayerStateController& controller;
-};
-
 // The other player's kitchen may need packs that this device lacks.
 bool GoThroughContentRoot(SceneTransition transition) {
     QJContentSystem& content = *Project().ContentSystem;
@@ -63,7 +49,7 @@ STARTUP_STEP(CreatePlayerStateController) {
     auto& controller = startup.Make<PlayerStateController>(startup.Get<GameManagerService>().PlayerStateService, models,
                                                            *Project().CurrentAppVersion);
     controller.isConnecting = IsLoginUnderWay;
-    startup.Make<SaveLifecycle>(controller);
+    controller.FollowApplication(*Project().UpdateController);
 
     auto& reload = startup.Make<ReloadProgressFlow>(
         [] { return Project().InitializationController->RunGuarded(&StartupOrder::Get().reload); },

@@ -12,6 +12,7 @@
 #include "game/startup/routine/Startup.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
+#include "packages/Localisation/LocalisationManager.h"
 #include "packages/gamemanager/GmBaseUrl.h"
 
 STARTUP_STEP(CreateGameIAPService) {
