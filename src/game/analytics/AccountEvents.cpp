@@ -75,27 +75,14 @@ static void AddResult(Json& properties, const LevelAccountData& level) {
         properties[name] = value;
 }
 
-// An event that does not run has no value, which is not the same as none collected.
+// A feature or event that does not run has no value, which is not the same as none collected.
 static void AddEarnings(Json& properties, const LevelAccountData& level) {
-    static const ILevelEarnings nothing;
-    const ILevelEarnings& events = level.earnings ? *level.earnings : nothing;
-    auto add = [&](const char* name, bool isRunning, int value) {
-        properties[name] = isRunning ? Json(value) : Json();
-    };
-    auto team = level.CollectableTokens.find(GMCEventType::CompetitiveTeamEvent);
-    properties["clan_comp_event_trophies_collected"] = team == level.CollectableTokens.end() ? 0 : team->second;
-    properties["cash_collected"] = level.CashCollected;
-    add("piggy_coins_added", events.PiggyCoinsEarnedInPreviousLevel().has_value(), level.PiggyCoinsAdded);
-    if (events.IsCollectShopRunning()) {
-        properties["collect_shop_tokens_spawned"] = level.CollectEventTokensSpawnedInLevel;
-        properties["collect_shop_tokens_collected"] = level.CollectEventTokensCollectedInLevel;
-    }
-    add("bingo_tokens_earned", events.BingoCurrencyPerLevel().has_value(), level.BingoTokensEarned);
-    add("first_try_event_trophies", events.FirstTryTrophiesToWin().has_value(), level.FirstTryEventTrophies);
-    add("comp_race_event_trophies", events.RaceProgressPerLevelWin().has_value(), level.CompRaceEventTrophies);
-    const bool hasStreak = events.CurrentHotStreak().has_value();
-    add("win_streak_comp_event_trophies", hasStreak, level.HotStreakEventTrophies);
-    add("win_streak_comp_event_level", hasStreak, level.HotStreakEventTier);
+    properties["clan_comp_event_trophies_collected"] = properties["cash_collected"] = 0;
+    for (const char* name :
+         {"piggy_coins_added", "bingo_tokens_earned", "first_try_event_trophies", "comp_race_event_trophies",
+          "win_streak_comp_event_trophies", "win_streak_comp_event_level"})
+        properties[name] = nullptr;
+    for (const auto& [name, value] : level.Earned) properties[name] = value;
 }
 
 Json LevelAccountProperties(const LevelAccountSignal& signal, const AnalyticsSources& sources) {

@@ -4,6 +4,7 @@
 #include "EventSender.h"
 #include "base/RandomNumberProvider.h"
 #include "game/framework/signals/AppSignals.h"
+#include "game/records/GMCEventType.h"
 #include "game/save/GameDataModelProvider.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 

@@ -3,7 +3,7 @@
 #include "EventKeys.h"
 #include "engine/Screen.h"
 #include "game/hub/IHubEvents.h"
-#include "game/match/GMCEventType.h"
+#include "game/records/GMCEventType.h"
 #include "game/records/GmcEventCollectibleType.h"
 #include "packages/EventService/EventService.h"
 

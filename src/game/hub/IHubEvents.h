@@ -14,9 +14,10 @@ class IHubEvents : public Tracked {
 public:
     virtual std::vector<Ref<ILevelResultListener>> ActiveEvents() const = 0;
 
-    // These two ask the events that are announced, active or ending.
+    // These ask the events that are announced, active or ending.
     virtual bool HasCollectablesToLose() const = 0;
     virtual void GetPotentialEventCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const = 0;
+    virtual void AddToLevelReport(LevelReport&) const {}
 
     virtual std::vector<Ref<IMultiplierEvent>> GetAllActiveMultiplierEvents() const = 0;
 };

@@ -13,6 +13,15 @@ public:
     virtual void PostInit() {}  // when all are
 };
 
+struct LevelAccountData;
+
+// What analytics learn of an attempt at a level that is over.
+struct LevelReport {
+    const LevelAccountData& level;
+    std::map<std::string, int>& earned;
+    void Add(const std::string& name, int value) { earned.emplace(name, value); }  // the first answer to a name counts
+};
+
 class ILevelResultListener {
 public:
     virtual ~ILevelResultListener() = default;
@@ -21,6 +30,8 @@ public:
     // After that, when the last moves can bring no more stars.  Then the game is saved.
     virtual void StarsWon(GameProgressionMode) {}
     virtual void LevelLost(GameProgressionMode) {}
+
+    virtual void AddToLevelReport(LevelReport&) const {}  // report.Add("piggy_coins_added", 20)
 };
 
 // A feature that is not always running.  While it is not, it hears of no level and has nothing to lose.

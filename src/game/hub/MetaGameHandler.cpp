@@ -65,6 +65,14 @@ void MetaGameHandler::StarsWon(GameProgressionMode mode) { Route(&ILevelResultLi
 
 void MetaGameHandler::LevelLost(GameProgressionMode mode) { Route(&ILevelResultListener::LevelLost, mode); }
 
+void MetaGameHandler::AddToLevelReport(LevelReport& report) const {
+    for (const auto& feature : features)
+        GuardCallOf(feature.As<ILevelResultListener>(), [&](const ILevelResultListener& listener) {
+            if (!IsResting(feature)) listener.AddToLevelReport(report);
+        });
+    GuardCallOf(events, [&](const IHubEvents& all) { all.AddToLevelReport(report); });
+}
+
 // ---- What is at stake ----
 
 bool MetaGameHandler::HasItemsToLose() const {

@@ -25,13 +25,14 @@ static void SetMainMode(LevelAccountData& account) {
     auto league = LevelServices::Current().events ? LevelServices::Current().events->EndOfContentEvent() : std::nullopt;
     account.Mode = league ? "eoc_league" : "main_progression";
     if (league && league->cachedLevelDifficulty) account.LevelDifficulty = ToJson(*league->cachedLevelDifficulty);
-    account.SetTournamentTokens(league ? league->scorePerAction : 0);
+    if (league)
+        account.TournamentTokensCollected =
+            LevelServices::Current().events->MultiplyEventCurrencyIfNeeded(league->scorePerAction);
 }
 
 void OpenLevelAccount(Level& level, WayOfPlaying way) {
     LevelServices& services = LevelServices::Current();
     LevelAccountData& account = level.account;
-    account.earnings = services.earnings;
     account.LevelId =
         way == WayOfPlaying::SideMap ? services.sideMap->CurrentLevelIndex() + 1 : services.levels.LevelIndex();
     account.MovesStarting = level.lossCondition.MovesRemaining().value_or(0);
@@ -45,18 +46,15 @@ void OpenLevelAccount(Level& level, WayOfPlaying way) {
         SetMainMode(account);
 }
 
-void CloseLevelAccount(Level& level, WayOfPlaying way) {
+void CloseLevelAccount(Level& level) {
+    const LevelServices& services = LevelServices::Current();
     LevelAccountData& account = level.account;
     account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
     level.SetResultsInAccount();
     if (account.Outcome != LevelOutcome::Won)  // after a win the moves that were left have gone off as specials
         account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
-    account.SetEventCollectibles();
-    account.SetKitchenCash();
-    account.SetPiggyCoins();
-    account.SetBingoTokensEarned();
-    if (way == WayOfPlaying::SideMap) return;
-    account.SetFirstTryEventTrophies();
-    account.SetCompRaceEventTrophies();
-    account.SetHotStreakEventProperties();
+    if (account.Outcome == LevelOutcome::Won && services.events) services.events->CompleteCollectibleCurrencyLevel();
+    account.Earned.clear();
+    LevelReport report = {account, account.Earned};
+    if (services.metaGame) services.metaGame->AddToLevelReport(report);
 }

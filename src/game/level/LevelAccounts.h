@@ -4,5 +4,5 @@
 
 MinigameLevelAccountData MinigameAccountWithGoals(const std::string& miniGameId, const RawLevelData& data);
 
-void OpenLevelAccount(Level& level, WayOfPlaying way);   // a mini-game gets one of its own kind as well
-void CloseLevelAccount(Level& level, WayOfPlaying way);  // its time, its result, and what it earned in events
+void OpenLevelAccount(Level& level, WayOfPlaying way);  // a mini-game gets one of its own kind as well
+void CloseLevelAccount(Level& level);                   // its time, its result, and what it has earned elsewhere

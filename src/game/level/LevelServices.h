@@ -20,7 +20,6 @@
 #include "game/records/GameProgressionMode.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
-struct ILevelEarnings;
 struct LevelContent;
 struct MatchContent;
 class OtaLevelFileOverrideProvider;
@@ -38,7 +37,6 @@ struct LevelServices : MenuServices {
 
     Ref<MetaGameHandler> metaGame;
     Ref<ILiveEvents> events;
-    Ref<ILevelEarnings> earnings;
     Ref<IRecipeEvent> recipeEvent;
     Ref<ISideMapEvent> sideMap;
     Ref<IMiniGames> miniGames;

@@ -48,7 +48,7 @@ void Level::SetResultsInAccount() {
     account.SetObjectivePercentage(stage, *content);
     account.SetObjectiveGoalAndProgress(stage, *content);
     if (setup.collectibleCurrency)
-        account.SetCollectEventTokensSpawnedInLevel(setup.collectibleCurrency->TotalTokensSpawned);
+        account.CollectEventTokensSpawnedInLevel = setup.collectibleCurrency->TotalTokensSpawned;
 }
 
 void Level::OnSuccessfulMove() {

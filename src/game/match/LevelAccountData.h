@@ -1,5 +1,4 @@
 #pragma once
-#include "ILevelEarnings.h"
 #include "LevelOutcome.h"
 
 #include "game/board/model/GridEntityModel.h"
@@ -9,10 +8,11 @@ class ScoreController;
 struct BoardContent;
 
 // The summary of one attempt at a level.  The rules count what happens on the board, on the thread that resolves it;
-// whoever knows the rest fills it in before the record is sent.
+// whoever knows the rest fills it in before the record is sent.  Features and events add what it has earned there.
 struct LevelAccountData {
     int LevelId = 0, Attempts = 0;
     std::string Mode;  // "main_progression", "eoc_league" or "side_map"
+    bool IsOnSideMap() const { return Mode == "side_map"; }
     LevelOutcome Outcome{};
     std::string LevelDifficulty, InterstitialSegmentId;
     float LoadTime = 0;
@@ -36,10 +36,8 @@ struct LevelAccountData {
     std::map<std::string, int> LevelObjectiveGoal, LevelObjectiveProgress;
     int ScorePreHero = 0, ScorePostHero = 0, StarsEarned = 0;
 
-    std::map<GMCEventType, int> CollectableTokens;
-    int TournamentTokensCollected = 0, CashCollected = 0, PiggyCoinsAdded = 0, CollectEventTokensSpawnedInLevel = 0,
-        CollectEventTokensCollectedInLevel = 0, FirstTryEventTrophies = 0, BingoTokensEarned = 0,
-        CompRaceEventTrophies = 0, HotStreakEventTrophies = 0, HotStreakEventTier = 0;
+    int TournamentTokensCollected = 0, CollectEventTokensSpawnedInLevel = 0, CollectEventTokensCollectedInLevel = 0;
+    std::map<std::string, int> Earned;  // in features and events, by the names for analytics: "piggy_coins_added"
 
     // ---- By the game's clock ----
     void setLevelStartTime(DateTime now) { levelStartTime = now.ToEpochSeconds(); }
@@ -57,23 +55,6 @@ struct LevelAccountData {
     void SetObjectivePercentage(const GridResolutionStage& stage, const BoardContent& content);
     void SetObjectiveGoalAndProgress(const GridResolutionStage& stage, const BoardContent& content);
 
-    // ---- What it earned elsewhere: what is not there leaves its fields as they are ----
-    Ref<ILevelEarnings> earnings;  // may be empty
-    void SetEventCollectibles();
-    void SetKitchenCash();
-    void SetPiggyCoins();
-    void SetBingoTokensEarned();
-    void SetFirstTryEventTrophies();
-    void SetCompRaceEventTrophies();
-    void SetHotStreakEventProperties();
-    void SetTournamentTokens(int tokens);
-    void SetCollectEventTokensSpawnedInLevel(int count) { CollectEventTokensSpawnedInLevel = count; }
-    void SetCollectEventTokensCollectedInLevel(int count);
-    // By the first double reward for that type of event, or for any if none is named.
-    int MultiplyEventCurrencyIfNeeded(std::optional<GMCEventType> type, int value) const;
-
 private:
-    const ILevelEarnings& Earnings() const;
-
     std::int64_t levelStartTime = 0, levelEndTime = 0;
 };

@@ -6,6 +6,7 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
+#include "game/records/GMCEventType.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/save/models/player/SessionDataModel.h"
 

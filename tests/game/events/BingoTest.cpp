@@ -54,7 +54,7 @@ TEST_F(Bingo, PaysForWonLevelsOnceThePlayerKnowsWhatFor) {
     const int earned = bingo.GetCurrencyOnLevelWon();
     EXPECT_GT(earned, 0);
     EXPECT_EQ(bingo.Collected(), 1 + earned);
-    EXPECT_EQ(LevelServices::Current().earnings->BingoCurrencyPerLevel(), earned);
+    EXPECT_EQ(EarnedInLevel().at("bingo_tokens_earned"), earned);
 }
 
 // What a save holds at any moment is a whole game: the batch is paid for, and each number of it is called once.

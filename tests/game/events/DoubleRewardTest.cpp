@@ -1,4 +1,5 @@
 #include "EventBench.h"
+#include "game/events/bingo/BingoEvent.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/popups/EventPopup.h"
@@ -34,6 +35,21 @@ TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
     ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
     ClosePopup();
     EXPECT_TRUE(WaitFor([&] { return doubling.IsInState(EventStates::Terminated); }));
+}
+
+TEST_F(DoubleRewards, CountInWhatAnalyticsLearnOfALevel) {
+    auto& bingo = Offer<BingoEvent>("bingo");
+    bingo.GetSavedDataOfType<BingoEventSaveData>().AlreadyShowedEventStartedPopup = true;
+    OfferDouble("BingoEvent");
+    events.UpdateEvents();
+    const int tickets = bingo.GetCurrencyOnLevelWon();
+    EXPECT_EQ(EarnedInLevel().at("bingo_tokens_earned"), tickets) << "it is only announced";
+    clock.skipped += 1h;
+    events.UpdateEvents();
+    EXPECT_EQ(EarnedInLevel().at("bingo_tokens_earned"), 2 * tickets);
+    EXPECT_EQ(LevelServices::Current().events->MultiplyEventCurrencyIfNeeded(10), 20)
+        << "any double reward is for the league's trophies";
+    EXPECT_FALSE(EarnedInLevel().contains("comp_race_event_trophies")) << "there is no race";
 }
 
 TEST_F(DoubleRewards, SpeakTheLanguageThatTheServerSendsLater) {

@@ -25,6 +25,15 @@ struct EventBench : HomeBench, IAdsFlow {
             }
         return *events.GetEventById(id).As<T>();
     }
+    // What analytics would be told of a level that has ended now, and that brought one star.
+    static std::map<std::string, int> EarnedInLevel(const std::string& mode = "main_progression") {
+        LevelAccountData level;
+        level.Mode = mode;
+        level.StarsEarned = 1;
+        LevelReport report = {level, level.Earned};
+        Project().MetaGameHandler->AddToLevelReport(report);
+        return level.Earned;
+    }
     int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }
     Ref<EventMedallion> Medallion() { return game.engine.Root().GetInChildren<EventMedallion>(); }
     bool OpensByItself(const std::string& popup) {

@@ -44,7 +44,8 @@ TEST_F(HotStreaks, BringMoreForEachWinInARowUntilALevelIsLost) {
     streak.LevelLost(EndOfContent);
     EXPECT_EQ(streak.TierLastSeen(), 4);
     EXPECT_EQ(Win(2), "5 10 ");
-    EXPECT_EQ(LevelServices::Current().earnings->CurrentHotStreak()->tier, 2);
+    EXPECT_EQ(EarnedInLevel().at("win_streak_comp_event_level"), 2);
+    EXPECT_EQ(EarnedInLevel("side_map").at("win_streak_comp_event_level"), 0);
 
     streak.EndTime = streak.Now() - 1s;
     EXPECT_EQ(Win(1), "0 ");

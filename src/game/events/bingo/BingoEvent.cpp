@@ -3,6 +3,7 @@
 #include "BingoAdMark.h"
 #include "BingoEventPopup.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/popups/BaseEventPopups.h"
@@ -16,6 +17,7 @@
 #include "game/framework/utilities/ListUtils.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
+#include "game/match/LevelAccountData.h"
 #include "game/save/Player.h"
 
 static constexpr auto tickets = GmcEventCollectibleType::BingoEventCurrency;
@@ -539,6 +541,11 @@ EventPurchase BingoEvent::Buy(const IEventShop::Offer& offer) {
 
 void BingoEvent::Save(const char* reason) {
     game.player->RequestWriteProgressSaveDataToExternal(reason, {.immediate = true, .forceOfflineSave = true});
+}
+
+void BingoEvent::AddToLevelReport(LevelReport& report) const {
+    if (IsEarning())
+        report.Add("bingo_tokens_earned", MultiplyEventCurrencyIfNeeded(service, EventType(), GetCurrencyOnLevelWon()));
 }
 
 void BingoEvent::AddUserProperties(Json& properties) const {

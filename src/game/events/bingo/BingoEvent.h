@@ -24,6 +24,7 @@ public:
     bool IsVisible() const override { return HasReachedVisibilityLevel(); }
     Reached ReachedForAnalytics() const override { return {BingoCard::Size, GetBoardProgress()}; }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     std::vector<std::string> Complaints() const override;
 
     // ---- The player's rules; for one who fits no segmentation every number in them is 0 ----

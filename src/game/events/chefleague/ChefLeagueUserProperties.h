@@ -2,6 +2,7 @@
 #include "QJEventService.h"
 #include "game/framework/signals/IUserPropertyProvider.h"
 #include "game/match/LevelLibrary.h"
+#include "game/records/GMCEventType.h"
 
 // What analytics know of the league after the last level.
 struct ChefLeagueUserProperties : IUserPropertyProvider {

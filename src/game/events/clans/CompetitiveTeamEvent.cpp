@@ -2,9 +2,11 @@
 
 #include "CompetitiveTeamEventPopups.h"
 #include "TeamEventMessagingForNonTeamMembersPopup.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
+#include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanFlow.h"
@@ -173,6 +175,19 @@ void CompetitiveTeamEvent::GetPotentialCollectables(WinLoseItems& items, const A
 }
 
 // ---- What is told of it ----
+
+void CompetitiveTeamEvent::AddToLevelReport(LevelReport& report) const {
+    if (Category() != EventStateCategory::Active) return;
+    int trophies = 0;
+    for (const EventCollectible& collectible : Collectibles()) {
+        const int quantity = collectible.Type == GmcEventCollectibleType::LevelWon ? 1
+                             : collectible.Type == GmcEventCollectibleType::Stars  ? report.level.StarsEarned
+                                                                                   : 0;
+        trophies +=
+            MultiplyEventCurrencyIfNeeded(service, EventType(), CalculateQuantityToCollect(collectible.Type, quantity));
+    }
+    report.Add("clan_comp_event_trophies_collected", trophies);
+}
 
 void CompetitiveTeamEvent::AddUserProperties(Json& properties) const {
     properties["clan_comp_event_active"] = true;

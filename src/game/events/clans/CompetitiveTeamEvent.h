@@ -27,6 +27,7 @@ public:
         return {GMCEventType::CollaborativeTeamEvent};
     }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     std::vector<std::string> Complaints() const override;
 
     // ---- The clans ----

@@ -13,6 +13,7 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/match/LevelAccountData.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 
@@ -180,6 +181,12 @@ bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item)
     Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->ReachedLevel(), item.ItemId});
     OnShopItemPurchased.Raise();
     return true;
+}
+
+void CollectShopEvent::AddToLevelReport(LevelReport& report) const {
+    if (!CanTrackObjectives()) return;
+    report.Add("collect_shop_tokens_spawned", report.level.CollectEventTokensSpawnedInLevel);
+    report.Add("collect_shop_tokens_collected", report.level.CollectEventTokensCollectedInLevel);
 }
 
 void CollectShopEvent::AddUserProperties(Json& properties) const {

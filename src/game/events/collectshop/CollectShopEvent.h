@@ -16,6 +16,7 @@ public:
     std::vector<MedallionFace> Medallion() override;
     bool IsVisible() const override { return HasReachedVisibilityLevel() && !Saved().EventCompletedByPlayer; }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     Reached ReachedForAnalytics() const override;
     std::vector<std::string> Complaints() const override;
 

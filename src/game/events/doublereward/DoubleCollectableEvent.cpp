@@ -111,6 +111,13 @@ Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEven
     return {};
 }
 
+int MultiplyEventCurrencyIfNeeded(const EventService& service, std::optional<GMCEventType> type, int value) {
+    using namespace QJEventServiceHelper;
+    for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
+        if (!type || event->GetTargetEvent() == *type) return event->GetMultipliedRewardValue(value);
+    return value;
+}
+
 void DoubleCollectableEvent::AddUserProperties(Json& properties) const {
     properties["bonus_event_currency_active"] = true;
     properties["bonus_event_currency_event"] = fmt::format("{}", GetTargetEvent());

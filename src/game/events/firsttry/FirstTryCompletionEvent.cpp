@@ -1,12 +1,14 @@
 #include "FirstTryCompletionEvent.h"
 
 #include "FirstTryCompletionEventMainPopup.h"
+#include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 
 EventKeys FirstTryCompletionEvent::Keys() const {
@@ -207,6 +209,12 @@ void FirstTryCompletionEvent::GetPotentialCollectables(WinLoseItems& items, cons
 }
 
 // ---- What is told of it ----
+
+void FirstTryCompletionEvent::AddToLevelReport(LevelReport& report) const {
+    if (Category() != EventStateCategory::Active || !CountsNow()) return;
+    const int points = report.level.IsOnSideMap() ? 0 : PointsOfThisLevel();
+    report.Add("first_try_event_trophies", MultiplyEventCurrencyIfNeeded(service, EventType(), points));
+}
 
 void FirstTryCompletionEvent::AddUserProperties(Json& properties) const {
     properties["first_try_event_active"] = Category() == EventStateCategory::Active;

@@ -31,6 +31,7 @@ public:
     std::vector<EventCollectible> Collectibles() const override;
     bool IsVisible() const override { return HasReachedVisibilityLevel(); }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     std::vector<std::string> Complaints() const override;
     bool IsFinished() const override { return Saved().EventTerminated; }
     void Finish() override;

@@ -7,6 +7,7 @@
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 #include "game/save/Player.h"
 
@@ -229,6 +230,11 @@ Routine HotStreakEvent::ShowCollected(Ref<EventMedallion>) {
     GetSavedDataOfType<QJBaseEventSaveData>().UnprocessedCollectibles.clear();
     tierOnMedallion.reset();
     co_return;
+}
+
+void HotStreakEvent::AddToLevelReport(LevelReport& report) const {
+    report.Add("win_streak_comp_event_trophies", report.level.IsOnSideMap() ? 0 : Collected());
+    report.Add("win_streak_comp_event_level", report.level.IsOnSideMap() ? 0 : Tier());
 }
 
 void HotStreakEvent::AddUserProperties(Json& properties) const {

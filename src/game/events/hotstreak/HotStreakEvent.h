@@ -29,6 +29,7 @@ public:
     std::vector<EventCollectible> Collectibles() const override;
     bool IsVisible() const override { return HasReachedVisibilityLevel(/*withoutOne=*/true); }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
 
     // ---- The streak ----
     const std::vector<int>& Multipliers() const { return multipliers; }  // the points of a win, by tier

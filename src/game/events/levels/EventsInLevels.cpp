@@ -1,13 +1,10 @@
 #include "EventsInLevels.h"
 
 #include "game/events/QJEventServiceHelper.h"
-#include "game/events/bingo/BingoEvent.h"
 #include "game/events/collectshop/CollectShopEvent.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/firsttry/FirstTryCompletionEventMainPopup.h"
 #include "game/events/giveaway/GiveawayProgressionEventProgressBarView.h"
-#include "game/events/hotstreak/HotStreakEvent.h"
-#include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/framework/Refs.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/SignalBus.h"
@@ -39,9 +36,14 @@ void EventsInLevels::AddToLevel(LevelSetup& setup) {
 
 void EventsInLevels::CompleteCollectibleCurrencyLevel() {
     Ref<MatchGameSceneController> scene = LevelServices::Current().matchGame.MatchGameSceneController;
+    constexpr auto type = GMCEventType::CollectShopEvent;
     if (scene && scene->IsPlaying())
-        scene->Controller().level.account.SetCollectEventTokensCollectedInLevel(
-            GetEventOfTypeProgress(GMCEventType::CollectShopEvent));
+        scene->Controller().level.account.CollectEventTokensCollectedInLevel =
+            ::MultiplyEventCurrencyIfNeeded(service, type, GetEventOfTypeProgress(type));
+}
+
+int EventsInLevels::MultiplyEventCurrencyIfNeeded(int tokens) const {
+    return ::MultiplyEventCurrencyIfNeeded(service, /*type=*/{}, tokens);
 }
 
 void EventsInLevels::SubmitProgressToEvent() {
@@ -106,61 +108,6 @@ void EventsInLevels::ShowGiveawayProgressBar(SceneObject& place, bool isAnimated
         ->Setup(EnteredGiveaway(service), isAnimated);
 }
 
-// ---- For its account ----
-
-std::optional<int> EarningsOfEvents::FirstTryTrophiesToWin() const {
-    Ref<FirstTryCompletionEvent> event = RunningFirstTry(service);
-    return event ? std::optional(event->PointsOfThisLevel()) : std::nullopt;
-}
-
-bool EarningsOfEvents::IsCollectShopRunning() const {
-    return std::ranges::any_of(Of<CollectShopEvent>(GetActiveEvents(service)),
-                               [](const auto& shop) { return shop->CanTrackObjectives(); });
-}
-
-std::optional<int> EarningsOfEvents::RaceProgressPerLevelWin() const {
-    for (const auto& race : Of<CompetitiveRaceEvent>(GetActiveEvents(service)))
-        if (race->HasCollectablesToLose()) return CompetitiveRaceEvent::ProgressPerLevelWin;
-    return std::nullopt;
-}
-
-std::optional<int> EarningsOfEvents::BingoCurrencyPerLevel() const {
-    for (const auto& bingo : Of<BingoEvent>(GetActiveEvents(service)))
-        if (bingo->IsEarning()) return bingo->GetCurrencyOnLevelWon();
-    return std::nullopt;
-}
-
-std::vector<ILevelEarnings::DoubleReward> EarningsOfEvents::ActiveDoubleRewards() const {
-    std::vector<DoubleReward> rewards;
-    for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
-        rewards.push_back({event->GetTargetEvent(),
-                           [event](int value) { return event ? event->GetMultipliedRewardValue(value) : value; }});
-    return rewards;
-}
-
-std::optional<ILevelEarnings::HotStreak> EarningsOfEvents::CurrentHotStreak() const {
-    for (const auto& event : Of<HotStreakEvent>(GetAvailableEvents(service)))
-        return HotStreak{.collected = event->Collected(), .tier = event->Tier()};
-    return std::nullopt;
-}
-
-std::vector<int> EarningsOfEvents::CurrentlyObtainableTokens(GMCEventType type) const {
-    std::vector<int> amounts;
-    for (const Ref<SharedEvent>& event : GetActiveEvents(service))
-        if (event->EventType() == type)
-            for (const EventCollectible& collectible : event->Collectibles())
-                amounts.push_back(
-                    event->CalculateQuantityToCollect(collectible.Type, QuantityInLevel(collectible.Type)));
-    return amounts;
-}
-
-int EarningsOfEvents::QuantityInLevel(GmcEventCollectibleType type) const {
-    if (type == GmcEventCollectibleType::LevelWon) return 1;
-    Ref<MatchGameSceneController> scene = level.matchGame.MatchGameSceneController;
-    const bool countsStars = type == GmcEventCollectibleType::Stars && scene && scene->IsPlaying();
-    return countsStars ? scene->Controller().level.scoreController.GetNumberOfStars() : 0;
-}
-
 // ---- For the hub ----
 
 std::vector<Ref<ILevelResultListener>> EventsOfHub::ActiveEvents() const {
@@ -174,6 +121,10 @@ bool EventsOfHub::HasCollectablesToLose() const {
 
 void EventsOfHub::GetPotentialEventCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const {
     for (const Ref<SharedEvent>& event : GetAvailableEvents(service)) event->GetPotentialCollectables(items, accepted);
+}
+
+void EventsOfHub::AddToLevelReport(LevelReport& report) const {
+    for (const Ref<SharedEvent>& event : GetAvailableEvents(service)) event->AddToLevelReport(report);
 }
 
 std::vector<Ref<IMultiplierEvent>> EventsOfHub::GetAllActiveMultiplierEvents() const {

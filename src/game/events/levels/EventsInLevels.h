@@ -2,9 +2,7 @@
 #include "ObjectiveTrackers.h"
 #include "game/events/SharedEvent.h"
 #include "game/level/services/ILiveEvents.h"
-#include "game/match/ILevelEarnings.h"
 
-struct LevelServices;
 class QJEventService;
 
 // The running events, as levels see them.
@@ -20,6 +18,7 @@ public:
     void SubmitProgressToEvent() override;
     void ResetTrackers() override;
     void CompleteCollectibleCurrencyLevel() override;
+    int MultiplyEventCurrencyIfNeeded(int tokens) const override;
     int GetEventOfTypeProgress(GMCEventType type) const;  // on the board of this level
     int CountedFor(const SharedEvent& event) const;
     void ChangeCount(const SharedEvent& event, int change);  // for testers
@@ -36,24 +35,6 @@ private:
     RocketsCreationAnalyticsObjectiveTracker rockets;
 };
 
-// What a level earns in events, for its account.
-class EarningsOfEvents : public ILevelEarnings {
-public:
-    EarningsOfEvents(const EventService& service, const LevelServices& level) : service(service), level(level) {}
-    std::vector<DoubleReward> ActiveDoubleRewards() const override;
-    std::optional<HotStreak> CurrentHotStreak() const override;
-    std::vector<int> CurrentlyObtainableTokens(GMCEventType type) const override;
-    std::optional<int> FirstTryTrophiesToWin() const override;
-    bool IsCollectShopRunning() const override;
-    std::optional<int> RaceProgressPerLevelWin() const override;
-    std::optional<int> BingoCurrencyPerLevel() const override;
-
-private:
-    int QuantityInLevel(GmcEventCollectibleType type) const;
-    const EventService& service;
-    const LevelServices& level;
-};
-
 // The events as the hub sees them, which tells them of each level's result.
 class EventsOfHub : public IHubEvents {
 public:
@@ -61,6 +42,7 @@ public:
     std::vector<Ref<ILevelResultListener>> ActiveEvents() const override;
     bool HasCollectablesToLose() const override;
     void GetPotentialEventCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     std::vector<Ref<IMultiplierEvent>> GetAllActiveMultiplierEvents() const override;
 
 private:

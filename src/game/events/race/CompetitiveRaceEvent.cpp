@@ -11,6 +11,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 #include "game/save/Player.h"
 #include "game/social/leaderboards/BoardRows.h"
@@ -398,6 +399,11 @@ void CompetitiveRaceEvent::GetPotentialCollectables(WinLoseItems& items, const A
 }
 
 // ---- What is told of it ----
+
+void CompetitiveRaceEvent::AddToLevelReport(LevelReport& report) const {
+    if (Category() == EventStateCategory::Active && HasCollectablesToLose())
+        report.Add("comp_race_event_trophies", report.level.IsOnSideMap() ? 0 : ProgressPerLevelWin);
+}
 
 void CompetitiveRaceEvent::AddUserProperties(Json& properties) const {
     properties["comp_race_event_open"] = Category() == EventStateCategory::Active;

@@ -29,6 +29,7 @@ public:
     bool IsVisible() const override;
     Reached ReachedForAnalytics() const override { return {1, Race.LocalRank()}; }
     void AddUserProperties(Json& properties) const override;
+    void AddToLevelReport(LevelReport& report) const override;
     std::vector<std::string> Complaints() const override;
     Task<> Refresh() override { return Board.Refresh(); }
     bool HasCompleted() const override;

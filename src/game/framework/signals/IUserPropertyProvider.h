@@ -1,5 +1,7 @@
 #pragma once
-#include "game/match/GMCEventType.h"
+#include "base/Base.h"
+
+enum class GMCEventType;
 
 // What one room knows of the player, for analytics.  It is asked before every event, also during the start-up and while
 // the player changes, so it answers quickly and from what is there.  Of two answers to one name the later counts.

@@ -70,6 +70,10 @@ Ref<AbstractPopupController> KitchenCustomizationController::CreateEarnCurrencyP
 }
 
 // The save that follows the win writes the cash together with the next level.
+void KitchenCustomizationController::AddToLevelReport(LevelReport& report) const {
+    report.Add("cash_collected", CanEarnCash());
+}
+
 void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     quantityEarnedFromLevel = 0;
     if (progression != GameProgressionMode::Standard || isPlayingMiniGame()) return;

@@ -60,6 +60,7 @@ public:
 
     void LevelEntered(GameProgressionMode) override { quantityEarnedFromLevel = 0; }
     void LevelWon(GameProgressionMode progression) override;
+    void AddToLevelReport(LevelReport& report) const override;
     void LevelLost(GameProgressionMode) override { quantityEarnedFromLevel = 0; }
     bool HasItemsToLose() const override { return CanEarnCash(); }
     void GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const override;

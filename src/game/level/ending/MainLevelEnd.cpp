@@ -28,7 +28,7 @@ void MainLevelEnd::CountWin() {
 
 void MainLevelEnd::OnLevelComplete(bool isSkipped) {
     scene.ShowingLevelCompletePopup = true;
-    CloseLevelAccount(match.level, scene.Way());
+    CloseLevelAccount(match.level);
     int stars = services.levels.LastPlayedLevelNumStarsWon = NumberOfStars();
     if (services.metaGame) services.metaGame->StarsWon(scene.CurrentProgression);
     GiveToEvents(stars);
@@ -44,7 +44,6 @@ void MainLevelEnd::OnLevelComplete(bool isSkipped) {
 void MainLevelEnd::GiveToEvents(int stars) {
     Ref<ILiveEvents> events = services.events;
     if (!events) return;
-    events->CompleteCollectibleCurrencyLevel();
     events->SubmitProgressToEvent();
     if (int more = stars - numberOfStarsAfterLevelWon; more > 0)
         events->AddCollectedItemsToAllRelevantEvents(Stars, more);

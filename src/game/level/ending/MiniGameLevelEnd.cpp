@@ -30,7 +30,6 @@ void MiniGameLevelEnd::Celebrate() {
 }
 
 void MiniGameLevelEnd::OnLevelComplete(bool) {
-    if (services.events) services.events->CompleteCollectibleCurrencyLevel();
     SendAccount();
     if (services.social) services.social->SyncProfile();
     Music(&MusicTriggers::TriggerLevelWonPostHeroModeCelebrationStart);

@@ -14,9 +14,8 @@ void CountOneMore(int& counter) { counter += counter < std::numeric_limits<int>:
 // level, so they are looked up each time.
 class MatchTwoProgressListener : public IMatchTwoProgressListener {
 public:
-    MatchTwoProgressListener(Level& level, WayOfPlaying way, LevelServices& services)
+    MatchTwoProgressListener(Level& level, LevelServices& services)
         : IMatchTwoProgressListener(level, services),
-          way(way),
           levelIndex(services.levels.IsDebugLevel() ? 0 : services.levels.LevelIndex()) {
         if (auto* entry = Entry()) CountOneMore(entry->numAttempts);
         CountOneMore(Progress().TotalLevelAttempts);
@@ -30,7 +29,7 @@ private:
         services.levels.LastPlayedLevelIndex = level.account.LevelId;
         services.levels.LastPlayedLevelOutcome = outcome;
         level.account.Outcome = outcome;
-        if (outcome != LevelOutcome::Won) CloseLevelAccount(level, way);
+        if (outcome != LevelOutcome::Won) CloseLevelAccount(level);
         if (auto* entry = Entry()) Count(outcome, *entry);
         if (outcome != LevelOutcome::Won && services.social) services.social->SyncProfile();
     }
@@ -56,7 +55,6 @@ private:
         Progress().GetOrCreate(services.levels.Library(), levelIndex + 1);
     }
 
-    const WayOfPlaying way;
     const int levelIndex;  // 0: a level from outside the library, which does not move the player on
 };
 
@@ -92,7 +90,7 @@ public:
 private:
     void Record(LevelOutcome outcome) override {
         level.account.Outcome = outcome;
-        if (outcome != LevelOutcome::Won) CloseLevelAccount(level, WayOfPlaying::SideMap);
+        if (outcome != LevelOutcome::Won) CloseLevelAccount(level);
     }
 };
 }
@@ -101,5 +99,5 @@ std::unique_ptr<IMatchTwoProgressListener> IMatchTwoProgressListener::Create(Lev
                                                                              LevelServices& services) {
     if (way == WayOfPlaying::MiniGame) return std::make_unique<MinigameMatchTwoProgressListener>(level, services);
     if (way == WayOfPlaying::SideMap) return std::make_unique<SideMapMatchTwoProgressListener>(level, services);
-    return std::make_unique<MatchTwoProgressListener>(level, way, services);
+    return std::make_unique<MatchTwoProgressListener>(level, services);
 }

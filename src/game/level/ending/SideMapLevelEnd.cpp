@@ -4,11 +4,9 @@
 #include "game/level/LevelAccounts.h"
 
 void SideMapLevelEnd::OnLevelComplete(bool) {
-    CloseLevelAccount(match.level, scene.Way());
-    if (services.events) {
-        services.events->CompleteCollectibleCurrencyLevel();
+    CloseLevelAccount(match.level);
+    if (services.events)
         services.events->AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType::SideMapCompletedLevels, 1);
-    }
     SendAccount();
     if (services.sideMap) services.sideMap->UpdateLevelConfigurationData();
     if (services.social) services.social->SyncProfile();

@@ -15,12 +15,13 @@ public:
     };
     virtual std::optional<EndOfContent> EndOfContentEvent() const { return {}; }
     virtual std::optional<int> GetLevelNumber(bool /*withWinOffset*/) const { return {}; }  // its stage
+    virtual int MultiplyEventCurrencyIfNeeded(int tokens) const { return tokens; }  // by any double reward that runs
 
     // What the events count on the board: their trackers, and the currency to collect.
     virtual void AddToLevel(LevelSetup&) {}
     virtual void SubmitProgressToEvent() {}
     virtual void ResetTrackers() {}
-    virtual void CompleteCollectibleCurrencyLevel() {}  // it was won
+    virtual void CompleteCollectibleCurrencyLevel() {}  // it was won: its account is told what was collected
 
     virtual void AddCollectedItemsToAllRelevantEvents(GmcEventCollectibleType, int /*quantity*/) {}
 

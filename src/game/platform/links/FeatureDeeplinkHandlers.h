@@ -1,7 +1,7 @@
 #pragma once
 #include "DeepLinkingUtils.h"
 #include "IDeeplinkHandler.h"
-#include "game/match/GMCEventType.h"
+#include "game/records/GMCEventType.h"
 
 class Player;
 class ProductPlacementManager;

@@ -146,6 +146,10 @@ bool PiggyBankEventController::IsEnding() const { return GetTimeRemainingInEvent
 
 // ---- What levels bring ----
 
+void PiggyBankEventController::AddToLevelReport(LevelReport& report) const {
+    report.Add("piggy_coins_added", GetLastAddedCoinAmount());
+}
+
 void PiggyBankEventController::LevelWon(GameProgressionMode mode) {
     const PiggyBankTierData* tier = GetCurrentPiggyBankTier();
     if (!tier || mode == GameProgressionMode::SideMap || game.isPlayingMiniGame()) return;

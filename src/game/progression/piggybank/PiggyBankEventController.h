@@ -38,6 +38,7 @@ public:
     void LevelEntered(GameProgressionMode) override { ResetCollectedQuantityPreviousLevel(); }
     void LevelWon(GameProgressionMode mode) override;
     void LevelLost(GameProgressionMode) override { ResetCollectedQuantityPreviousLevel(); }
+    void AddToLevelReport(LevelReport& report) const override;
     int GetLastAddedCoinAmount() const { return earnedInPreviousLevel; }  // also what did not fit in
     int CoinsNotSeenYet() const { return keptOfPreviousLevel; }           // they are in it, but home hasn't flown them
     void ResetCollectedQuantityPreviousLevel() { earnedInPreviousLevel = keptOfPreviousLevel = 0; }

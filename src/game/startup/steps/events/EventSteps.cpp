@@ -1,5 +1,4 @@
 // The timed events, and what levels, the hub and the home screen know of them.
-#include "LevelEarnings.h"
 #include "game/debug/EventCalendar.h"
 #include "game/debug/cheats/TestUtils.h"
 #include "game/economy/rewards/RewardServices.h"
@@ -12,6 +11,7 @@
 #include "game/events/collectshop/ProcessCollectShopCurrencyCollectionFlow.h"
 #include "game/events/giveaway/DailyGiveawayReminder.h"
 #include "game/events/home/ProcessEventCollectionFlow.h"
+#include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
@@ -80,6 +80,12 @@ static std::optional<IPlayerFacts::RewardTrackTier> TierAtStake(const EventServi
                                          .pending = levels.CountedFor(*track)};
 }
 
+static std::optional<int> TierOfHotStreak(const EventService& service) {
+    using namespace QJEventServiceHelper;
+    const auto streaks = Of<HotStreakEvent>(GetAvailableEvents(service));
+    return streaks.empty() ? std::nullopt : std::optional(streaks.front()->Tier());
+}
+
 // ---- What levels and the hub know of the events ----
 
 // The events hear of levels after the features that come before this row.
@@ -88,14 +94,11 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     LevelServices& level = LevelServices::Current();
     auto& inLevels = startup.Make<EventsInLevels>(service);
     level.events = &inLevels;
-    level.earnings = &startup.Make<LevelEarnings>(service, level);
     Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
 
     auto& facts = startup.Get<IPlayerFacts>();
     facts.rewardTrackTier = [&] { return TierAtStake(service, inLevels); };
-    facts.hotStreakTier = [&level] {
-        return level.earnings->CurrentHotStreak().transform([](auto streak) { return streak.tier; });
-    };
+    facts.hotStreakTier = [&service] { return TierOfHotStreak(service); };
 }
 
 // ---- What the events know of the game ----
