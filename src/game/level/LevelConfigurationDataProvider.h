@@ -1,6 +1,6 @@
 #pragma once
+#include "LastLevel.h"
 #include "game/match/LevelLibrary.h"
-#include "game/match/LevelOutcome.h"
 #include "game/settings/GameSettingsDataModelProvider.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
@@ -42,8 +42,9 @@ public:
     ::PreGameBoostsContext PreGameBoostsContext{};
     void ClearPreGameBoosts();
 
-    int LastPlayedLevelIndex = -1, LastPlayedLevelNumStarsWon = 0;
-    LevelOutcome LastPlayedLevelOutcome{};
+    // Mini-games are in neither.  Levels of the side map do not replace the last one of the main progression.
+    LastLevel LastPlayedLevel, LastMainLevel;
+    int LastPlayedLevelNumStarsWon = 0;  // which home has yet to show
 
 private:
     struct Level {

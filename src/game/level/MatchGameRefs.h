@@ -26,8 +26,7 @@ public:
     ::MatchGameControllerProvider MatchGameControllerProvider;
     ::MatchGameController* MatchGameController() const { return MatchGameControllerProvider.Current(); }
 
-    // These outlast their scene.  The first two are of the last level that was no mini-game, the third of the last one.
-    LevelOutcome LastOutcome{};
+    // These outlast their scene.  The first is of the last level that was no mini-game, the second of the last one.
     const ::LevelAccountData* LevelAccountData() const;
     std::optional<::MinigameLevelAccountData> MinigameLevelAccountData;
 

@@ -14,8 +14,6 @@ class ToastViewController;
 std::string ReadLevelText(const std::string& path);
 RawLevelData ReadLevelFile(const std::string& path);
 
-ENUM(WayOfPlaying, MainProgression, EndOfContent, SideMap, MiniGame);
-
 // One visit to the scene in which a level is played: it finds out which level that is, brings its rules, board and
 // interface together, and shows the goals.  A LevelEnd handles winning, losing and leaving.
 class MatchGameSceneController : public Component {

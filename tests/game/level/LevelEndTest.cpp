@@ -332,7 +332,7 @@ TEST_F(LevelEnds, TheBackKeyLeadsHomeForALife) {
     Press("QuitLevelButton");
     EXPECT_TRUE(ComesHome());
     EXPECT_EQ(lives.count, 2);
-    EXPECT_EQ(services.levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    EXPECT_EQ(services.levels.LastMainLevel.Outcome, LevelOutcome::Quit);
 }
 
 TEST_F(LevelEnds, AreAnnouncedFiveMovesAheadUnlessTheLevelIsWon) {

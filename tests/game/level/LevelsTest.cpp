@@ -29,7 +29,7 @@ TEST_F(Levels, AreWonOrPlayedOnOneAfterAnother) {
         }
         Match().ForceLevelWin(0);
         Press("ContinueButton");
-        EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelOutcome, LevelOutcome::Won);
+        EXPECT_EQ(LevelServices::Current().levels.LastMainLevel.Outcome, LevelOutcome::Won);
     }
     Press("PlayButton");
     EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 4);
@@ -80,7 +80,7 @@ TEST_F(Levels, CostALifeWhenTheyAreLeftAndNothingWhenNothingWasPaid) {
     Press("QuitLevelButton");  // also now that one knows what goes with the level
     Press("RetryButton");
     EXPECT_EQ(inventory.GetQuantity("Heart"), 4);
-    EXPECT_EQ(LevelServices::Current().levels.LastPlayedLevelOutcome, LevelOutcome::Quit);
+    EXPECT_EQ(LevelServices::Current().levels.LastMainLevel.Outcome, LevelOutcome::Quit);
     Press("ObjectiveInfo");
     ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), moves);

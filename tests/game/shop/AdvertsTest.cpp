@@ -242,7 +242,7 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     auto visitHome = [&](LevelOutcome outcome) {
         const int before = network.shown;
         OpenLevel("Match/Data/Levels/Kitchen");
-        LevelServices::Current().matchGame.LastOutcome = outcome;
+        LevelServices::Current().levels.LastPlayedLevel.Outcome = outcome;
         Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
         EXPECT_TRUE(ComesTo("MainMenuScene"));
         EXPECT_TRUE(BootFlowEnds());

@@ -32,7 +32,8 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
       services(LevelServices::Current()),
       progress(IMatchTwoProgressListener::Create(match.level, scene.Way(), services)),
       offers(scene) {
-    if (scene.Way() != WayOfPlaying::MiniGame) services.matchGame.LastOutcome = LevelOutcome::None;
+    if (scene.Way() != WayOfPlaying::MiniGame)
+        services.levels.LastPlayedLevel = {.Way = scene.Way(), .Index = match.level.account.LevelId};
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
@@ -138,7 +139,10 @@ void LevelEnd::OnLevelWon() {
 }
 
 void LevelEnd::Record(LevelOutcome outcome) {
-    if (scene.Way() != WayOfPlaying::MiniGame) services.matchGame.LastOutcome = outcome;
+    LastLevel& last = services.levels.LastPlayedLevel;
+    const WayOfPlaying way = scene.Way();
+    if (way != WayOfPlaying::MiniGame) last.Outcome = outcome;
+    if (way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent) services.levels.LastMainLevel = last;
     progress->Record(outcome);
 }
 

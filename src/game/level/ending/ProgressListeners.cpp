@@ -26,8 +26,6 @@ private:
     MatchTwoLevelProgressModel* Entry() { return Progress().GetOrCreate(services.levels.Library(), levelIndex); }
 
     void Record(LevelOutcome outcome) override {
-        services.levels.LastPlayedLevelIndex = level.account.LevelId;
-        services.levels.LastPlayedLevelOutcome = outcome;
         level.account.Outcome = outcome;
         if (outcome != LevelOutcome::Won) CloseLevelAccount(level);
         if (auto* entry = Entry()) Count(outcome, *entry);

@@ -31,13 +31,14 @@ static std::int64_t TotalBoosts(const IPlayerInventory& inventory) {
 static int AttemptsAtLastLevel(const LevelServices& level) {
     const MatchTwoLevelProgressModel* attempts =
         level.player->Model<MatchTwoLevelsProgressModel>()->GetLevelProgressModelForLevelIndex(
-            level.levels.Library(), level.levels.LastPlayedLevelIndex);
+            level.levels.Library(), level.levels.LastMainLevel.Index);
     return attempts ? attempts->numAttempts : 0;
 }
 
 static std::string OutcomeOfLastLevel(const LevelConfigurationDataProvider& levels) {
-    if (levels.LastPlayedLevelIndex < 1 || levels.LastPlayedLevelOutcome == LevelOutcome::None) return "";
-    return levels.LastPlayedLevelOutcome == LevelOutcome::Won ? "Pass" : "Fail";
+    const LastLevel& last = levels.LastMainLevel;
+    if (last.Index < 1 || last.Outcome == LevelOutcome::None) return "";
+    return last.Outcome == LevelOutcome::Won ? "Pass" : "Fail";
 }
 
 // Only when the player comes back, not after each level.

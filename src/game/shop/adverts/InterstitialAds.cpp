@@ -25,7 +25,7 @@ bool InterstitialAds::IsInGroupA() const {
     return level.remoteSettings.GetDataModelCopy<InterstitialABTestModel>().isInGroupA;
 }
 
-bool InterstitialAds::IsLevelWon() const { return level.matchGame.LastOutcome == LevelOutcome::Won; }
+bool InterstitialAds::IsLevelWon() const { return level.levels.LastPlayedLevel.Outcome == LevelOutcome::Won; }
 
 bool InterstitialAds::IsInGracePeriod() const {
     const InterstitialsSegmentModel* segment = placements.GetConfigurationForInterstitial();

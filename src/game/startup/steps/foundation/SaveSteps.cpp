@@ -105,6 +105,6 @@ STARTUP_TASK(ReloadProgress) {
 }
 
 STARTUP_STEP(ForgetLastLevel) {
-    LevelServices::Current().levels.LastPlayedLevelOutcome = LevelOutcome::None;
+    LevelServices::Current().levels.LastMainLevel = {};
     LevelServices::Current().levels.LastPlayedLevelNumStarsWon = 0;
 }
