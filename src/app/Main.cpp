@@ -128,7 +128,7 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocke
     engine.addressOpened.Add(&window, [&window, &setup](const std::string& address) {
         window.OpenAddress(setup.network.ForBrowser(address));
     });
-    window.addressNotOpened.Add(&engine, [](const std::string& address) { WebAddressPopup::Show(address); });
+    window.addressNotOpened.Add(&engine, [](const std::string& address) { WebAddressPopup::Open(address); });
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
     Begin(game, options);
     RunFrames(engine, window, links);

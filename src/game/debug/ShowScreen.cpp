@@ -34,9 +34,9 @@ std::vector<std::string> AllPopups(const Resources& resources) {
     return paths;
 }
 
-Ref<AbstractPopupController> ShowSamplePopup(const std::string& path) {
+Ref<AbstractPopupController> OpenSamplePopup(const std::string& path) {
     auto popup = LoadObject(path)->Get<AbstractPopupController>();
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     popup->InitWithSpoofData();
     return popup;
 }
@@ -63,7 +63,7 @@ Ref<SceneObject> ShowScreen(Engine& engine, const std::string& name) {
     bool showsPopups = isPopup || *found == DebugPopupViewerUI::prefab;
     if (showsPopups || found->contains("/Effects/") || found->contains("/Gating/")) LoadObject("Prefabs/Scenes/Home");
     if (showsPopups) LoadObject("Prefabs/Scenes/Popups");
-    if (isPopup) return &ShowSamplePopup(*found)->Object();
+    if (isPopup) return &OpenSamplePopup(*found)->Object();
     Ref<SceneObject> shown = LoadObject(*found);
     if (auto gate = shown->Get<QJContentGateUI>()) gate->PlaySample();
     shown->SetActive(true);  // a medallion hides where its feature has nothing to show

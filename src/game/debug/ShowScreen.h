@@ -8,7 +8,7 @@ std::vector<std::string> AllScreens(const Resources& resources);
 std::vector<std::string> AllPopups(const Resources& resources);  // those whose root is a popup
 
 // Launches the popup with its sample data.  The scene must have a popup manager.
-Ref<AbstractPopupController> ShowSamplePopup(const std::string& path);
+Ref<AbstractPopupController> OpenSamplePopup(const std::string& path);
 
 // One screen or popup by the name of its file, with sample data, or a debug page by its class or id.  Throws when there
 // is none.

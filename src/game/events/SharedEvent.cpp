@@ -180,9 +180,9 @@ std::string SharedEvent::Colour() const {
     return std::ranges::find(colours, colour) == std::end(colours) ? "berry" : colour;
 }
 
-void SharedEvent::Launch(Ref<AbstractPopupController> popup) {
+void SharedEvent::Open(Ref<AbstractPopupController> popup) {
     openPopup = popup;
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 // ---- Where it stands ----

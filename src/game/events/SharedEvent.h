@@ -156,7 +156,7 @@ public:
     template<class T> Ref<T> OpenPopup(const std::string& context, const char* path = T::PopupPath) {
         auto popup = LoadScreen<T>(path);
         popup->Setup(this, context);
-        Launch(popup);
+        Open(popup);
         return popup;
     }
     bool HasOpenPopup() const { return bool(openPopup); }
@@ -180,6 +180,6 @@ protected:
 private:
     const Json& Member(std::string_view key, EventKey::Kind kind) const;
     std::optional<ContentDependency> PacksOfBundles() const;  // nothing until the catalogue is ready
-    void Launch(Ref<AbstractPopupController> popup);
+    void Open(Ref<AbstractPopupController> popup);
     Ref<AbstractPopupController> openPopup;
 };

@@ -97,7 +97,7 @@ void HomeScreen::OnPlayButtonPressed() {
 void HomeScreen::OnEditProfilePressed() {
     if (!TabMenu() || !TabMenu()->TakesPresses() || !services->createProfilePopup) return;
     if (services->IsShowingDialogue() && !Owner->FTUEActive) return;
-    CurrentScene().PopupManager->LaunchPopup(services->createProfilePopup());
+    CurrentScene().PopupManager->Open(services->createProfilePopup());
 }
 
 void HomeScreen::OpenRecipe(const std::string& dishId, std::string dialogueId) {

@@ -70,9 +70,7 @@ void MainMenuSceneController::OnMatch3ButtonClicked() {
     switch (ChooseWhatToPlay(services, HomeServices::Current())) {
     case PlayChoice::Nothing: return;
     case PlayChoice::SideMapLevelPopup: return void(LaunchSideMapLevelSelectPopup());
-    case PlayChoice::ComingSoonPopup:
-        return CurrentScene().PopupManager->LaunchPopup(
-            LoadScreen<CheckForUpdatesPopup>(CheckForUpdatesPopup::PopupPath));
+    case PlayChoice::ComingSoonPopup: return void(CurrentScene().PopupManager->Open<CheckForUpdatesPopup>());
     case PlayChoice::MiniGamePopup: return OfferMiniGame(*services.miniGames->AvailableMiniGame());
     case PlayChoice::LevelPopup: return void(LaunchLevelSelectPopup());
     case PlayChoice::Level: return TryStartLevel();
@@ -83,7 +81,7 @@ Ref<LevelSelectPopup> MainMenuSceneController::LaunchLevelSelectPopup(bool getLo
     auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
     popup->Setup({.getLocalisedName = getLocalisedName});
     popup->OnPlayAction.Add(this, &MainMenuSceneController::TryStartLevel);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 
@@ -102,7 +100,7 @@ void MainMenuSceneController::LaunchOutOfLivesPopup() {
     popup->OnPopupClosed.Add(this, [this] {
         if (MenuServices::Current().lives->GetLivesState() != PlayerLivesMode::Empty) LaunchLevelSelectPopup();
     });
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void MainMenuSceneController::StartLevel(std::function<void()> onLoaded) {
@@ -117,7 +115,7 @@ Ref<LevelSelectPopup> MainMenuSceneController::LaunchSideMapLevelSelectPopup() {
     auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::SideMapPopupPath);
     popup->Setup({});
     popup->OnPlayAction.Add(this, &MainMenuSceneController::TryStartSideMapLevel);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 
@@ -136,7 +134,7 @@ void MainMenuSceneController::LaunchSideMapOutOfLivesPopup() {
         auto state = tickets ? tickets->GetSideMapLivesState() : SideMapLivesState::Unknown;
         if (state != SideMapLivesState::Empty && state != SideMapLivesState::Unknown) LaunchSideMapLevelSelectPopup();
     });
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 // ---- Mini-games ----
@@ -161,9 +159,7 @@ void MainMenuSceneController::LaunchTimeAttackStartPopup() {
         popup.Close(false);
         self->AskToSkipMiniGame();
     };
-    auto popup = LoadScreen<TimeAttackStartPopup>(TimeAttackStartPopup::PopupPath);
-    popup->Setup(offeredMiniGame, miniGames->LevelData(), start, skip);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<TimeAttackStartPopup>(offeredMiniGame, miniGames->LevelData(), start, skip);
 }
 
 void MainMenuSceneController::AskToSkipMiniGame() {
@@ -174,7 +170,7 @@ void MainMenuSceneController::AskToSkipMiniGame() {
         popup->Close(false);
     });
     popup->OnPopupCloseButtonPressed.Add(this, &MainMenuSceneController::LaunchTimeAttackStartPopup);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void MainMenuSceneController::SkipMiniGame() {

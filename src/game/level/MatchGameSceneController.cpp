@@ -250,7 +250,7 @@ Routine MatchGameSceneController::ShowIntro() {
     if (popups && (isTimeAttack || LevelServices::Current().autobot == AutobotMode::Off)) {
         co_await Until([this] { return !controller->IsResolving(); });  // the goals are read from the board
         auto intro = CreateIntroPopup(controller->level);
-        popups->LaunchPopup(intro);
+        popups->Open(intro);
         co_await intro->WhenClosed();
     }
     if (!isTimeAttack && LevelServices::Current().tutorials) LevelServices::Current().tutorials->EnableTutorials();

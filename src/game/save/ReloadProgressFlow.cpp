@@ -30,6 +30,6 @@ Routine ReloadProgressFlow::TellPlayer() {
     co_await Until([this] { return IsSceneAtRest() && CurrentScene().PopupManager && !isTutorialPlaying(); });
     auto popup = LoadScreen<ReloadProgressPopup>(ReloadProgressPopup::PopupPath);
     popup->Dismissed.Add(this, [this] { isDismissed = true; });
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     co_await Until([this, popup] { return isDismissed || !popup; });
 }

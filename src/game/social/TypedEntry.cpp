@@ -24,7 +24,7 @@ bool TypedEntry::Take() {
     if (!wasEmptiedBefore && !wasEmptied) return true;
     wasEmptied = false;
     checked.Raise(true);
-    (void)ProfanityDetectedPopup::ShowUntilClosed(kind, /*isEmpty=*/true);
+    (void)ProfanityDetectedPopup::OpenAndWait(kind, /*isEmpty=*/true);
     return false;
 }
 
@@ -48,7 +48,7 @@ void TypedEntry::OnSelected() {
     wasEmptied = false;
     if (!FindBan(EBanInfoType::eCustomName)) return;
     entry->SetFocus(false);
-    BanInfoPopup::Launch(EBanInfoType::eCustomName);
+    BanInfoPopup::Open(EBanInfoType::eCustomName);
 }
 
 // Whoever turns from a refused name to the dice is not told again.
@@ -60,7 +60,7 @@ Task<> TypedEntry::TellRefusal() {
     const Ref<TypedEntry> self = this;
     isTellingRefusal = true;
     refused = entry->text;
-    co_await ProfanityDetectedPopup::ShowUntilClosed(kind);
+    co_await ProfanityDetectedPopup::OpenAndWait(kind);
     if (!self) co_return;
     isTellingRefusal = false;
     entry->SetFocus(true);

@@ -62,13 +62,13 @@ TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {
     } connector;
     int done = 0;
     auto act = [&] { ++done; };
-    AwaitingConnectionPopup::ShowUntilConnected(connector, act);
+    AwaitingConnectionPopup::OpenUntilConnected(connector, act);
     Wait(1);
     connector.OnDeferredConnectionCompleted.Raise(ResponseType::Offline);
     EXPECT_EQ(done, 1);
     EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
 
-    AwaitingConnectionPopup::ShowUntilConnected(connector, act);
+    AwaitingConnectionPopup::OpenUntilConnected(connector, act);
     Press("CloseButton");
     connector.OnDeferredConnectionCompleted.Raise(ResponseType::Success);
     Wait(1);

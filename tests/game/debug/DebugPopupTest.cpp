@@ -8,7 +8,7 @@ struct DebugPopups : DebugBench {
     DebugPopups() {
         OpenHome();
         popup = DebugPopup::Create("Test", DebugPopup::PopupPathWithLogBox);
-        popup->Launch();
+        popup->Open();
     }
     Ref<DebugPopup> popup;
 };
@@ -67,7 +67,7 @@ TEST_F(DebugPopups, RowsReportChangesButNotTheirFirstValue) {
 TEST_F(DebugPopups, KeepTouchesFromTheGameUntilTheLastOneHasClosedAlsoWhileTimeStandsStill) {
     Step();
     game.engine.loop.timeScale = 0;
-    DebugPopup::Create("Upper")->LaunchOver();
+    DebugPopup::Create("Upper")->OpenInPlaceOfCurrent();
     Click("closeButton");
     EXPECT_EQ(CurrentPopup(), popup);
     EXPECT_FALSE(Project().InputService->IsListening());

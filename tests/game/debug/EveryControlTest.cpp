@@ -137,7 +137,7 @@ TEST_P(EveryControl, OfTheDebugPopupWorks) {
     WorkAll("the debug popup", [&] {
         auto popup = DebugPopup::Create("Cheats");
         PopulateDebugPopup(*popup, IsSettled() ? MatchDebugSections() : MainMenuDebugSections());
-        popup->Launch();
+        popup->Open();
     });
 }
 

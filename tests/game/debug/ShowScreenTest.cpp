@@ -13,7 +13,7 @@ TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
     ASSERT_GT(paths.size(), 10u);
     for (const std::string& path : paths) {
         SCOPED_TRACE(path);
-        Ref<AbstractPopupController> popup = ShowSamplePopup(path);
+        Ref<AbstractPopupController> popup = OpenSamplePopup(path);
         Wait(0.7f);
         EXPECT_EQ(CurrentPopup(), popup);
         if (popup) popup->Close(false);

@@ -44,7 +44,7 @@ struct TappingBot : DebugBench, testing::WithParamInterface<int> {  // the level
         const std::vector<std::string> popups = AllPopups(game.engine.resources);
         for (std::size_t i = half * popups.size() / 2; i < (half + 1) * popups.size() / 2; ++i) {
             ReturnHome();
-            TapAllOf(ShowSamplePopup(popups[i])->Object(), popups[i]);
+            TapAllOf(OpenSamplePopup(popups[i])->Object(), popups[i]);
         }
     }
 

@@ -20,7 +20,7 @@ namespace {
 template<class Popup = LevelRewardHamperPopup> Ref<Popup> LaunchHamper(int rewardId) {
     auto popup = LoadScreen<Popup>(Popup::PopupPath);
     popup->SetupReward(rewardId);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 
@@ -154,8 +154,7 @@ TEST_F(Hampers, GoOnAfterAnotherPopupHasHiddenThem) {
     auto popup = LaunchHamper(Deposit({{"Coin", 100}}));
     popup->Escape();
     Wait(0.5f);
-    auto notice = LoadScreen<LevelRewardPopup>(LevelRewardPopup::PopupPath);
-    CurrentScene().PopupManager->LaunchPopup(notice, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<LevelRewardPopup>();
     Wait(1);
     EXPECT_EQ(TextOf("unlockText"), "Win level 7 to get Zorbel's next gift!");
     Press("OkButton");
@@ -169,7 +168,7 @@ TEST_F(Hampers, CloseAndPayOnceWheneverAnotherPopupHidesThem) {
     for (float seconds : {0.0f, 0.3f, 1.6f, 1.85f, 2.1f, 2.9f}) {
         auto popup = LaunchHamper(Deposit({{"Coin", 100}}));
         WaitFor([&] { return popup->Escape(), false; }, seconds);
-        CurrentScene().PopupManager->LaunchPopup(LoadScreen<LevelRewardPopup>(LevelRewardPopup::PopupPath), true, true);
+        CurrentScene().PopupManager->OpenInPlaceOfCurrent<LevelRewardPopup>();
         Wait(3);
         Press("OkButton");
         Wait(0.5f);
@@ -225,7 +224,7 @@ TEST_F(Hampers, TheLeagueReportsItsRankAndTheKitchenUsesUpItsLook) {
     });
     auto league = LoadScreen<VIPRewardHamperPopup>(VIPRewardHamperPopup::PopupPath);
     league->SetupReward(Deposit({{"Coin", 300}}), 2, 41);
-    CurrentScene().PopupManager->LaunchPopup(league);
+    CurrentScene().PopupManager->Open(league);
     EXPECT_TRUE(TapUntilClosed(*this, league));
 
     int& look = Project().Player->Model<KitchenCustomizationModel>()->RewardHamperVisualId = 7;

@@ -12,7 +12,7 @@ namespace {
 struct ShopForLives : IShop {
     void OpenWithContext(const std::string& context, const std::string& prefix) override {
         opened += context + " " + prefix;
-        CurrentScene().PopupManager->LaunchPopup(Made<GiftController>().CreateLivesInboxPopup(), true);
+        CurrentScene().PopupManager->OpenAbove(Made<GiftController>().CreateLivesInboxPopup());
     }
     std::string opened;
 };
@@ -34,13 +34,13 @@ struct LivesPopups : DebugBench {
         lives.DeductLives(5);
         auto popup = LivesPopup::Create();
         popup->OnLivesBecomeNotEmptyAction.Add(this, [this] { ++announced; });
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
         Wait(0.5f);
         return popup;
     }
     void OpenInbox() {
         OpenHome();
-        CurrentScene().PopupManager->LaunchPopup(gifts.CreateLivesInboxPopup());
+        CurrentScene().PopupManager->Open(gifts.CreateLivesInboxPopup());
         Wait(0.5f);
     }
     void GiveLives(int count) { gifts.GiveGiftsWithUniqueId("Info[Inbox_Shop]", {"Heart", count}, RewardType::eAny); }
@@ -131,7 +131,7 @@ TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
     EXPECT_TRUE(WaitFor([&] { return !popup; }));
     EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(1, 1));
 
-    CurrentScene().PopupManager->LaunchPopup(lives.CreateLivesPopup());
+    CurrentScene().PopupManager->Open(lives.CreateLivesPopup());
     Press("ExtraLifeAdButton");
     CurrentPopup()->Close(true);
     EXPECT_TRUE(WaitFor([&] { return lives.Lives() == 2; }));
@@ -143,7 +143,7 @@ TEST_F(LivesPopups, CloseAfterAnAdDuringWhichAnotherPopupHasHiddenThem) {
     MenuServices::Current().ads = &ads;
     auto popup = OpenWithoutLives();
     Press("ExtraLifeAdButton");
-    CurrentScene().PopupManager->LaunchPopup(gifts.CreateLivesInboxPopup(), true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(gifts.CreateLivesInboxPopup());
     Wait(2);
     CurrentPopup()->Escape();
     EXPECT_TRUE(WaitFor([&] { return !popup; }));
@@ -156,7 +156,7 @@ TEST_F(LivesPopups, PromoteAnotherGameOnlyToWhoeverLeavesWithoutALife) {
     auto popup = OpenWithoutLives();
     popup->Escape();
     ASSERT_TRUE(WaitFor([&] { return !popup; }));
-    CurrentScene().PopupManager->LaunchPopup(lives.CreateLivesPopup());
+    CurrentScene().PopupManager->Open(lives.CreateLivesPopup());
     Press("RefillLivesButton");
     EXPECT_EQ(std::pair(promotions, announced), std::pair(1, 0));
 }
@@ -181,7 +181,7 @@ TEST_F(LivesPopups, AllOfAGiftIsShownHoweverItsFlightEnds) {
     for (const auto& end : endings) {
         lives.DeductLives(lives.Lives());
         gifts.GiveGiftsWithUniqueId({{.GiftID = "G", .giftedItemID = "Heart", .giftedItemValue = 12}});
-        CurrentScene().PopupManager->LaunchPopup(gifts.CreateLivesInboxPopup(), true);
+        CurrentScene().PopupManager->OpenAbove(gifts.CreateLivesInboxPopup());
         Wait(1);
         TapRow(0);
         EXPECT_EQ(lives.Lives(), 0);

@@ -44,7 +44,7 @@ TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
 TEST_F(EventRewards, OpenBeforeOtherNewsOnceThePlayerHasClaimedThem) {
     Earn();
     auto popup = [] { return LoadScreen<AbstractPopupController>("Prefabs/UI/Popups/QuitLevelPopup"); };
-    CurrentScene().PopupManager->LaunchPopup(popup());
+    CurrentScene().PopupManager->Open(popup());
     const Routine news = Announce(popup), claimed = Present(/*isAsked=*/true);
     ASSERT_TRUE(OpensByItself("QuitLevelPopup"));
     CurrentPopup()->Close(false);

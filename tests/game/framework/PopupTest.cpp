@@ -71,7 +71,7 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
 
     SceneObject& object = SceneObject::Create("queued", nullptr, false);
     object.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.5f, .starts = true});
-    manager->LaunchPopup(&object.Add<Popup>());
+    manager->Open(&object.Add<Popup>());
     Frames(1);
     first->Close(true);
     Frames(0.4f);
@@ -87,7 +87,7 @@ TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCameUnlessHeGoesOnTap
         popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
         if (isCostly) SceneObject::Create("buy", &popup).Add<Costly>();
         Popup& controller = popup.Add<Popup>();
-        manager->LaunchPopup(&controller);
+        manager->Open(&controller);
         auto tap = [&] {
             engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
             engine.Step();
@@ -119,7 +119,7 @@ TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {
     RegisterOnce<BusyPopup>("Test.BusyPopup");
     engine.Mount("tests/game/framework/data");
     Ref<BusyPopup> popup = LoadScreen<BusyPopup>("BusyPopup");
-    manager->LaunchPopup(popup);
+    manager->Open(popup);
     popup->Escape();
     EXPECT_FALSE(popup->IsClosing());
     popup->isBusy = false;

@@ -92,7 +92,7 @@ struct NewsAtHome : HomeBench {
     struct Feature : Tracked, IHomeListener {
         Feature(NewsAtHome& home, std::string what) : home(home), what(std::move(what)) {}
         void OnHomeIdle() override {
-            if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->LaunchPopup(popup);
+            if (auto popup = home.PopupFor(what)) CurrentScene().PopupManager->Open(popup);
         }
         NewsAtHome& home;
         const std::string what;

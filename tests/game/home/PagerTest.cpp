@@ -42,7 +42,7 @@ TEST_F(MenuPager, ComesToRestWhenTheWindowChangesOrAPopupOpensDuringADrag) {
     EXPECT_EQ(PageAtRest(), 3);
 
     Drag({1200, 500}, {-900, 0});
-    CurrentScene().PopupManager->LaunchPopup(LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath));
+    CurrentScene().PopupManager->Open<AreYouSureQuitPopup>();
     Finger(TouchPhase::Moved, {200, 500});
     Finger(TouchPhase::Ended, {200, 500});
     EXPECT_EQ(PageAtRest(), 3);
@@ -60,7 +60,7 @@ TEST_F(MenuPager, OpensOneThingForTwoFingersInOneFrame) {
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     popups->OnPopupLaunchedEvent.Add(popups.Get(), [&opened] { ++opened; });
     Ref<Button> medallion = Find("DebugMockMedallion")->GetInChildren<Button>();
-    medallion->click.Add(medallion.Get(), [=] { popups->LaunchPopup(createPopup()); });
+    medallion->click.Add(medallion.Get(), [=] { popups->Open(createPopup()); });
 
     Vec2 play = PlaceOfButton("PlayButton");
     for (Vec2 other :

@@ -19,7 +19,7 @@ struct Shop : IShop {
     std::string opened;
     void OpenWithContext(const std::string& context, const std::string& prefix) override {
         opened += context + " " + prefix + ";";
-        CurrentScene().PopupManager->LaunchPopup(AnyPopup(), true);
+        CurrentScene().PopupManager->OpenAbove(AnyPopup());
     }
 };
 
@@ -38,7 +38,7 @@ struct LevelInterface : RunningGame {
                                           const char* path = LevelSelectPopup::PopupPath) {
         auto popup = LoadScreen<LevelSelectPopup>(path);
         popup->Setup(options);
-        CurrentScene().PopupManager->LaunchPopup(popup, true);
+        CurrentScene().PopupManager->OpenAbove(popup);
         return popup;
     }
 
@@ -278,7 +278,7 @@ TEST_F(LevelInterface, InvitesToAMiniGameWithItsBestPrize) {
              .StartPopupHeraldPrefab = "Prefabs/UI/MiniGame_TimeAttack/BurgerHerald"},
             {.objectives = {{.type = each.goal}}}, [&](auto&, auto& game) { heard = "start " + game.LevelId; },
             [&](auto&, auto& game) { heard = "skip " + game.LevelId; });
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
         Press(each.button);
         EXPECT_EQ(heard, each.heard);
         EXPECT_EQ(TextOf("rewardLabelText"), each.label);

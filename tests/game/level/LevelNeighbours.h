@@ -212,7 +212,7 @@ struct FakePlayOnMessages : IPlayOnMessages {
                 accepted(*LevelServices::Current().playOns.TryGetPlayOnEntry(), "ContextualPlayOnPopup");
             });
             popup->QuitPressed.Add(this, [this] { rejected(); });
-            CurrentScene().PopupManager->LaunchPopup(popup);
+            CurrentScene().PopupManager->Open(popup);
             return popup;
         }
         Ref<SceneObject> OfferPanelRoot() const override { return nullptr; }

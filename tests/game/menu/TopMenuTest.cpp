@@ -17,7 +17,7 @@ struct Shop : IShop {
     std::string opened;
     void OpenWithContext(const std::string& context, const std::string& prefix) override {
         opened += context + " " + prefix + ";";
-        CurrentScene().PopupManager->LaunchPopup(AnyPopup(), true);
+        CurrentScene().PopupManager->OpenAbove(AnyPopup());
     }
 };
 

@@ -239,7 +239,7 @@ TEST_F(PiggyBankAtHome, LeadsToTheHomePageWhenItsCoinsHaveLanded) {
     ASSERT_EQ(PageAtRest(), 4);
     auto popup = LoadScreen<PiggyBankBreakPopup>(PiggyBankBreakPopup::PopupPath);
     popup->Setup({.items = {{.name = "Coin", .quantity = 500}}});
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
     for (int tap = 0; tap < 2; ++tap, Wait(0.5f)) popup->Escape();
     EXPECT_TRUE(WaitFor([] { return Pager().CurrentTabType() == TabIconType::Home; }));

@@ -54,7 +54,7 @@ TEST_F(HardLevels, TheirPopupsBearATagThatSaysWhatTheyBring) {
     OpenHome();
     auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
     popup->Setup({});
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     ASSERT_TRUE(WaitFor([&] { return CurrentPopup().Get() == popup.Get() && popup->IsAtRest(); }));
     EXPECT_EQ(PopupText("coinCountText"), "+300");
     EXPECT_FALSE(Find("RewardMultiplierTagView tooltip")->IsActive());

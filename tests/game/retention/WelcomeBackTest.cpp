@@ -64,7 +64,7 @@ TEST_F(WelcomeBack, AnEmptyGiftOrALeftHomeHoldsNothingBack) {
                       .TitleLocalisationKey = "",
                       .DescriptionLocalisationKey = "",
                       .ValidationCriteria = {}});
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
         return popup;
     };
     auto empty = show({});

@@ -208,7 +208,7 @@ TEST_F(Adverts, TakeTheBackKeyFromThePopupThatTheyPayFor) {
     OpenIdleHome();
     Made<PlayerLivesController>().DeductLives(5);
     const Ref<AbstractPopupController> popup = Made<PlayerLivesController>().CreateLivesPopup();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     Press("ExtraLifeAdButton");
     ASSERT_TRUE(PageOpens());
     PressBack();
@@ -220,7 +220,7 @@ TEST_F(Adverts, TakeTheBackKeyFromThePopupThatTheyPayFor) {
 TEST_F(Adverts, BringALifeToThoseWhoHaveNone) {
     OpenIdleHome();
     Made<PlayerLivesController>().DeductLives(5);
-    CurrentScene().PopupManager->LaunchPopup(Made<PlayerLivesController>().CreateLivesPopup());
+    CurrentScene().PopupManager->Open(Made<PlayerLivesController>().CreateLivesPopup());
     Press("ExtraLifeAdButton");
     ASSERT_TRUE(PageOpens());
     EXPECT_TRUE(WaitFor([] { return Made<PlayerLivesController>().Lives() == 1; }));

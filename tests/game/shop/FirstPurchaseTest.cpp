@@ -65,7 +65,7 @@ TEST_F(FirstPurchase, ItsGiftComesBeforeTheNewsOfFeatures) {
     ASSERT_TRUE(WaitFor([&] { return news.isTold; }));
     auto bought = LoadScreen<InAppPurchasePopup>(InAppPurchasePopup::PopupPath);
     bought->InitWithSpoofData();
-    CurrentScene().PopupManager->LaunchPopup(bought);
+    CurrentScene().PopupManager->Open(bought);
     ASSERT_TRUE(WaitFor([&] { return bought->IsAtRest(); }));
     bonus.OnItemRedeemed();
     bought->Close(false);
@@ -80,9 +80,7 @@ TEST_F(FirstPurchase, ItsGiftComesBeforeTheNewsOfFeatures) {
 TEST_F(FirstPurchase, ItsPromiseLeavesWhenTheTimeIsUp) {
     OpenHome();
     bonus.Activate();
-    auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
-    popup->Setup(bonus, "Test");
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    auto popup = CurrentScene().PopupManager->Open<FirstPurchaseBonusStartPopup>(bonus, "Test");
     ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
     Skip(3602s);
     EXPECT_TRUE(WaitFor([&] { return !popup; }));

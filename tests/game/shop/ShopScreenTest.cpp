@@ -132,7 +132,7 @@ TEST_F(ShopScreen, ThePiggyBankIsSmashedWithTwoTapsAndItsCoinsArrive) {
     ShopSamples samples;
     samples.FillEmptySlots(shop);
     const int before = Owned("Coin");
-    CurrentScene().PopupManager->LaunchPopup(
+    CurrentScene().PopupManager->Open(
         PiggyBankPurchasePopup::Create(samples.PiggyBank(), PiggyBankPopupMode::eRegular, "Test"));
     Press("BuyPiggyBankButton");
     EXPECT_EQ(Owned("Coin"), before + 1800);

@@ -50,7 +50,7 @@ TEST_F(TypedTexts, OfALeaderCountOnceTheyAreAccepted) {
     OpenHome();
     auto popup = LoadScreen<ClanEditInfoPopup>(ClanEditInfoPopup::PopupPath);
     popup->Setup({.name = "Pancake Pals", .description = "We cook."});
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     Ref<ClanForm> form = popup->Object().GetInChildren<ClanForm>();
     auto type = [&](const char* entry, const std::string& text) {
         popup->Object().Find(entry)->Get<TextEntry>()->SetText(text);

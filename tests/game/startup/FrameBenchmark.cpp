@@ -62,7 +62,7 @@ struct TimedLevel {
 static void Popup(benchmark::State& state, int firstFrame, int frames) {
     TimedLevel level;
     auto popup = LoadObject("Prefabs/UI/Popups/LevelSelectPopup")->Get<AbstractPopupController>();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     popup->InitWithSpoofData();
     for (int i = 0; i < firstFrame; ++i) level.Frame();
     level.times.clear();

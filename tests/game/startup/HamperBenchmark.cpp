@@ -13,7 +13,7 @@ static void ThirtyPiecesOverAHamper(benchmark::State& state) {
     LoadObject("Assets/Scenes/MainMenuScene");
     auto popup = LoadScreen<LevelRewardHamperPopup>(LevelRewardHamperPopup::PopupPath);
     popup->InitWithSpoofData();
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove(popup);
     popup->Escape();
     for (int frame = 0; frame < 120; ++frame) game.engine.Step();
 

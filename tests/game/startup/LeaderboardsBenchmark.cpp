@@ -99,7 +99,7 @@ static void OpenEventBoard(benchmark::State& state) {
         const double start = MillisecondsByClock();
         auto popup = LoadScreen<FirstTryCompletionEventMainPopup>(FirstTryCompletionEventMainPopup::PopupPath);
         popup->InitWithSpoofData();
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
         bot.game.engine.Step();
         state.counters["opening, ms"] = MillisecondsByClock() - start;
         bot.Wait(1);

@@ -23,7 +23,7 @@ static void OpenHome(Bot& bot) {
 static void OpenGift(Bot& bot) {
     auto popup = LoadScreen<LevelRewardHamperPopup>(LevelRewardHamperPopup::PopupPath);
     popup->InitWithSpoofData();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     bot.Wait(2);
     bot.TouchAt({width / 2, height / 2});
 }

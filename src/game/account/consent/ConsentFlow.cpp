@@ -29,16 +29,15 @@ Task<> ConsentFlow::Run() {
 }
 
 Task<> ConsentFlow::AskForTerms() {
-    auto popup = LoadScreen<TermsOfServicePopup>(TermsOfServicePopup::PopupPath);
-    popup->Setup(&surroundings.gdpr, surroundings.downloadSize());
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    auto popup =
+        CurrentScene().PopupManager->Open<TermsOfServicePopup>(&surroundings.gdpr, surroundings.downloadSize());
     co_await popup->WhenClosed();
 }
 
 Task<> ConsentFlow::AskForAge() {
     auto popup = LoadScreen<AgeGatePopupView>(AgeGatePopupView::k_popupPath);
     popup->AgeGiven.Add(&surroundings.ages, &AgeGateService::SetAge);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     co_await popup->WhenClosed();
 }
 

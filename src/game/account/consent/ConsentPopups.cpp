@@ -13,7 +13,7 @@ void ConsentNoticePopup::OnManagePressed() {
     preferences->OnPopupClosed.Add(this, [this] {
         if (!partners->ShouldConsentBeCollected()) OnCloseButtonPressed();
     });
-    CurrentScene().PopupManager->LaunchPopup(preferences, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(preferences);
 }
 
 void ConsentNoticePopup::Describe(Fields& fields) {
@@ -56,15 +56,11 @@ void ConsentPreferencesPopup::Describe(Fields& fields) {
 // ---- The screens ----
 
 Task<> ConsentScreens::ShowNotice() {
-    auto popup = LoadScreen<ConsentNoticePopup>(ConsentNoticePopup::PopupPath);
-    popup->Setup(&partners);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    auto popup = CurrentScene().PopupManager->Open<ConsentNoticePopup>(&partners);
     co_await popup->WhenClosed();
 }
 
 Task<> ConsentScreens::ShowPreferences() {
-    auto popup = LoadScreen<ConsentPreferencesPopup>(ConsentPreferencesPopup::PopupPath);
-    popup->Setup(&partners);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    auto popup = CurrentScene().PopupManager->OpenInPlaceOfCurrent<ConsentPreferencesPopup>(&partners);
     co_await popup->WhenClosed();
 }

@@ -14,7 +14,7 @@ Task<bool> TailoredAdPermissionPopup::AskIfDue(std::string context) {
     auto popup = LoadScreen<TailoredAdPermissionPopup>(PopupPath);
     popup->Setup(context);
     const std::shared_ptr<bool> agreedToWatchAd = popup->agreedToWatchAd;
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove(popup);
     while (popup) co_await NextFrame();
     co_return *agreedToWatchAd;
 }

@@ -31,7 +31,7 @@ void ConfirmDeleteDataPopup::OnCloseButtonPressed() {
 void ConfirmDeleteDataPopup::OnPressedDelete() {
     if (IsClosing()) return;
     if (!ServiceManager::Get<ConnectivityService>()->ConnectionStatus())
-        return NoConnectionPopup::Show("Info[Generic_ConnectToContinue]");
+        return NoConnectionPopup::Open("Info[Generic_ConnectToContinue]");
     Project().TransitionService->StartTransition({.target = deletionScene});
 }
 
@@ -69,9 +69,7 @@ void ConfirmDeleteDataPopup::Describe(Fields& fields) {
         .Required();
 }
 
-Routine DeletePlayerDataSceneController::ShowPopup() {
+Routine DeletePlayerDataSceneController::OpenPopup() {
     co_await Until([] { return !Project().TransitionService->IsTransitioning(); });  // or nobody sees the progress
-    auto popup = LoadScreen<ConfirmDeleteDataPopup>(ConfirmDeleteDataPopup::PopupPath);
-    popup->Setup(/*isInDeletionScene=*/true);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove<ConfirmDeleteDataPopup>(/*isInDeletionScene=*/true);
 }

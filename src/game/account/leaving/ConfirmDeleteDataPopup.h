@@ -32,8 +32,8 @@ private:
 // The scene's controller.
 class DeletePlayerDataSceneController : public Component {
 public:
-    void Started() override { StartRoutine(ShowPopup()); }
+    void Started() override { StartRoutine(OpenPopup()); }
 
 private:
-    Routine ShowPopup();
+    Routine OpenPopup();
 };

@@ -75,9 +75,7 @@ void MetaSettingsPopupView::OnCopyIdPressed() {
 
 void MetaSettingsPopupView::OnPrivacyPressed() {
     if (IsClosing()) return;
-    auto popup = LoadScreen<PrivacyPopup>(PrivacyPopup::PopupPath);
-    popup->Setup();
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<PrivacyPopup>();
 }
 
 // Once there is a server, the player may turn out to be linked.

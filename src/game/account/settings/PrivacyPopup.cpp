@@ -22,9 +22,7 @@ void PrivacyPopup::OnManageConsentPressed() {
 
 void PrivacyPopup::OnDeletePressed() {
     if (IsClosing() || manager->CurrentPopup() != this) return;
-    auto popup = LoadScreen<ConfirmDeleteDataPopup>(ConfirmDeleteDataPopup::PopupPath);
-    popup->Setup(/*isInDeletionScene=*/false);
-    manager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    manager->OpenInPlaceOfCurrent<ConfirmDeleteDataPopup>(/*isInDeletionScene=*/false);
 }
 
 void PrivacyPopup::Describe(Fields& fields) {

@@ -65,7 +65,7 @@ private:
 // Shows a question and waits for its end.  Closed without an answer, it is left Unknown.
 template<class Popup> auto AnswerOf(Ref<Popup> popup) -> Task<std::remove_cvref_t<decltype(*popup->answer)>> {
     auto answer = popup->answer;
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     while (popup) co_await NextFrame();
     co_return *answer;
 }

@@ -4,9 +4,9 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 
-Ref<SignInPopup> SignInPopup::Launch(const char* path) {
+Ref<SignInPopup> SignInPopup::Open(const char* path) {
     auto popup = LoadScreen<SignInPopup>(path);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove(popup);
     return popup;
 }
 

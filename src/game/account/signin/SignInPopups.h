@@ -12,7 +12,7 @@ public:
     static constexpr auto UnfinishedPath = "Prefabs/UI/Popups/SignInUnfinishedPopup";
     static constexpr auto SignOutPath = "Prefabs/UI/Popups/SignOutConfirmPopup";
 
-    static Ref<SignInPopup> Launch(const char* path);  // above the current popup
+    static Ref<SignInPopup> Open(const char* path);  // above the current popup
     const std::shared_ptr<ConfirmResult> answer = std::make_shared<ConfirmResult>();
 
     void InitWithSpoofData() override {}

@@ -15,7 +15,7 @@ public:
     AccountBusy(SocialFlow& flow, const char* popup, SocialFlow::Completed completed)
         : flow(&flow),
           saves(&flow.surroundings.saves),
-          waiting(SignInPopup::Launch(popup)),
+          waiting(SignInPopup::Open(popup)),
           completed(std::move(completed)) {
         flow.isBusy = true;
     }
@@ -66,7 +66,7 @@ Task<bool> SocialFlow::LockSaving() {
 
 void SocialFlow::LinkToFacebook(const std::string& context, Completed completed) {
     if (isBusy) return;
-    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
+    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
     surroundings.facebook.Logout();  // it may be for another account than the last time
     (void)LinkWithProvider(context, std::move(completed));
 }
@@ -86,8 +86,8 @@ Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
             co_await surroundings.reloadAtHome();
         }
     }
-    if (outcome == Outcome::Linked) SignInPopup::Launch(SignInPopup::SuccessPath);
-    if (outcome == Outcome::Failed) SignInPopup::Launch(SignInPopup::ErrorPath);
+    if (outcome == Outcome::Linked) SignInPopup::Open(SignInPopup::SuccessPath);
+    if (outcome == Outcome::Failed) SignInPopup::Open(SignInPopup::ErrorPath);
     if (outcome != Outcome::Unfinished) co_return;
     const ConfirmResult answer = co_await AnswerOf(LoadScreen<SignInPopup>(SignInPopup::UnfinishedPath));
     if (answer == ConfirmResult::Confirmed && !isBusy) (void)LinkWithProvider(context, completed);  // with that login
@@ -143,7 +143,7 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
 
 void SocialFlow::UnlinkFromFacebook() {
     if (isBusy) return;
-    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Launch(SignInPopup::ErrorPath));
+    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
     (void)UnlinkProvider();
 }
 
@@ -157,7 +157,7 @@ Task<> SocialFlow::UnlinkProvider() {
             response = co_await surroundings.facebook.Unlink();
         } catch (...) { LogError(std::current_exception(), "unlinking an account"); }
     }
-    if (response != ResponseType::Success) SignInPopup::Launch(SignInPopup::ErrorPath);
+    if (response != ResponseType::Success) SignInPopup::Open(SignInPopup::ErrorPath);
 }
 
 // ---- Reconnecting ----
@@ -175,7 +175,7 @@ Task<> SocialFlow::Reconnect(Completed connected) {
         while (surroundings.isConnecting() && MainLoop::Current().realTime < end) co_await NextFrame();
     }
     if (!surroundings.gameManager.AuthenticatedAndOnline())
-        SignInPopup::Launch(SignInPopup::ErrorPath);
+        SignInPopup::Open(SignInPopup::ErrorPath);
     else if (connected)
         connected();
 }

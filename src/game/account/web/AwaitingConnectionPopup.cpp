@@ -4,13 +4,13 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 
-void AwaitingConnectionPopup::ShowUntilConnected(IDeferredConnector& connector, std::function<void()> action,
+void AwaitingConnectionPopup::OpenUntilConnected(IDeferredConnector& connector, std::function<void()> action,
                                                  const std::string& titleKey) {
     auto popup = LoadScreen<AwaitingConnectionPopup>(PopupPath);
     popup->title->text = titleKey;
     popup->action = std::move(action);
     connector.OnDeferredConnectionCompleted.Add(popup.Get(), &AwaitingConnectionPopup::OnConnected);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
 }
 
 void AwaitingConnectionPopup::OnConnected() {

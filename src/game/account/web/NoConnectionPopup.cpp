@@ -4,8 +4,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 
-void NoConnectionPopup::Show(const std::string& textKey) {
-    auto popup = LoadScreen<NoConnectionPopup>(PopupPath);
-    popup->Setup(textKey);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+void NoConnectionPopup::Open(const std::string& textKey) {
+    CurrentScene().PopupManager->OpenAbove<NoConnectionPopup>(textKey);
 }

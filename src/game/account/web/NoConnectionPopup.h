@@ -6,7 +6,7 @@
 class NoConnectionPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/AdNoConnectionPopup_DynamicTextVariant";
-    static void Show(const std::string& textKey);  // above the current popup
+    static void Open(const std::string& textKey);  // above the current popup
 
     void Setup(const std::string& text) { description->text = text; }
     void InitWithSpoofData() override { Setup("Info[Generic_ConnectToContinue]"); }

@@ -4,10 +4,10 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 
-void WebAddressPopup::Show(const std::string& address) {
+void WebAddressPopup::Open(const std::string& address) {
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     if (!popups) return;
     auto popup = LoadScreen<WebAddressPopup>(PopupPath);
     popup->webAddress->text = address;
-    popups->LaunchPopup(popup, /*launchInstantly=*/true);
+    popups->OpenAbove(popup);
 }

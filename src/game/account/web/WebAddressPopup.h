@@ -6,7 +6,7 @@
 class WebAddressPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/WebAddressPopup";
-    static void Show(const std::string& address);  // above the current popup
+    static void Open(const std::string& address);  // above the current popup
 
     void InitWithSpoofData() override { webAddress->text = "https://www.brevlin.test/terms"; }
     void Describe(Fields& fields) override {

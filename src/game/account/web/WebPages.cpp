@@ -5,7 +5,7 @@
 
 bool WebPages::Open(const std::string& address) const {
     if (!connectivity.ConnectionStatus()) {
-        NoConnectionPopup::Show("Info[GDPR_NoConnection_Description]");
+        NoConnectionPopup::Open("Info[GDPR_NoConnection_Description]");
         return false;
     }
     return Engine::Current().OpenAddress(address);

@@ -62,7 +62,7 @@ static Task<> ShowMembers(std::string clan) {
     for (const ScoreModel& score : ranks.scores)
         popup->AddLabel(
             fmt::format("{}  {} - {}", score.rank, BoardRows::ProfileOf(score).displayName, score.rankedScore));
-    popup->LaunchOver();
+    popup->OpenInPlaceOfCurrent();
 }
 
 static Task<> FetchAndShowClans(Ref<CompetitiveTeamEvent> event) {
@@ -73,7 +73,7 @@ static Task<> FetchAndShowClans(Ref<CompetitiveTeamEvent> event) {
     for (const ClanRankScoreModel& score : event->league.ClansLeaderboardRanksData.scores)
         popup->AddLink(fmt::format("{}  {} - {} // {}", score.rank, score.name, score.score, score.clan),
                        [clan = score.clan] { (void)ShowMembers(clan); });
-    popup->LaunchOver();
+    popup->OpenInPlaceOfCurrent();
 }
 
 void PrintLeaderboardInfo() {

@@ -37,9 +37,7 @@ class ClansDebugPage : public ClanActionsPage {
                               ClanNews::JoinRequestAccepted, ClanNews::Promoted, ClanNews::Demoted})
             AddButton(fmt::format("News: {}", news), [=, &clans] {
                 CloseDebugMenu();
-                auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
-                popup->Setup(news, clans.CurrentClan());
-                CurrentScene().PopupManager->LaunchPopup(popup);
+                CurrentScene().PopupManager->Open<ClanStateChangedInfoPopup>(news, clans.CurrentClan());
             });
     }
 };

@@ -14,8 +14,7 @@ class CrossPromosDebugPage : public DebugMenuPage {
         for (const IPromotedGames::Game& game : all)
             AddButton("Popup of " + game.id, [=] {
                 CloseDebugMenu();
-                if (auto popup = games->CreatePopup(game, "debugUI"))
-                    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+                if (auto popup = games->CreatePopup(game, "debugUI")) CurrentScene().PopupManager->OpenAbove(popup);
             });
         AddHeading("The page of one game");
         auto page = AddScreen<CrossPromoPopupPage>(CrossPromoPopupPage::path);

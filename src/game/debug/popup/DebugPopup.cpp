@@ -15,11 +15,11 @@ void DebugPopup::SetUp(const std::string& text) {
     SetUpRows(*content);
 }
 
-void DebugPopup::Launch() { CurrentScene().PopupManager->LaunchPopup(this); }
-void DebugPopup::LaunchOver() { CurrentScene().PopupManager->LaunchPopup(this, true, true); }
+void DebugPopup::Open() { CurrentScene().PopupManager->Open(this); }
+void DebugPopup::OpenInPlaceOfCurrent() { CurrentScene().PopupManager->OpenInPlaceOfCurrent(this); }
 
-void DebugPopup::LaunchAfter(DebugPopup& menu) {
-    Launch();
+void DebugPopup::OpenInPlaceOf(DebugPopup& menu) {
+    Open();
     menu.OnCloseButtonPressed();
 }
 
@@ -30,11 +30,11 @@ static Ref<DebugPopup> CreateFilled(const std::string& title, const DebugPopup::
 }
 
 void DebugPopup::AddPopupButton(const std::string& caption, Fill fill) {
-    AddButton(caption, [=] { CreateFilled(caption, fill)->LaunchOver(); });
+    AddButton(caption, [=] { CreateFilled(caption, fill)->OpenInPlaceOfCurrent(); });
 }
 
 void DebugPopup::AddNextPopupButton(const std::string& caption, Fill fill) {
-    AddButton(caption, [=, this] { CreateFilled(caption, fill)->LaunchAfter(*this); });
+    AddButton(caption, [=, this] { CreateFilled(caption, fill)->OpenInPlaceOf(*this); });
 }
 
 void DebugPopup::OnCloseButtonPressed() {

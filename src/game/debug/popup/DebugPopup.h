@@ -10,9 +10,9 @@ public:
     static constexpr auto PopupPathWithLogBox = "Prefabs/UI/Popups/Debug/DebugPopupWithLogBox";
     static Ref<DebugPopup> Create(const std::string& title, const char* path = PopupPath);
 
-    void Launch();                       // waits for the popups that are shown or queued
-    void LaunchOver();                   // at once; the current popup is hidden until this one closes
-    void LaunchAfter(DebugPopup& menu);  // in place of that popup, which closes
+    void Open();                           // waits for the popups that are shown or queued
+    void OpenInPlaceOfCurrent();           // at once; the current popup is hidden until this one closes
+    void OpenInPlaceOf(DebugPopup& menu);  // in place of that popup, which closes
 
     // A button that launches another debug popup, with the caption as its title: over this one, or in place of it.
     using Fill = std::function<void(DebugPopup&)>;

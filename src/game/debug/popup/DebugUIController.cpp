@@ -4,17 +4,17 @@
 #include "game/debug/cheats/LevelCheats.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
-static void LaunchDebugMenu(const char* title, const DebugSectionOrder& sections) {
+static void OpenDebugMenu(const char* title, const DebugSectionOrder& sections) {
     auto popup = DebugPopup::Create(title);
     PopulateDebugPopup(*popup, sections);
-    popup->Launch();
+    popup->Open();
 }
 
 void DebugUIController::Update(float) { holdButtons->SetActive(AreTestersToolsAllowed()); }
 
-void DebugUIController::OpenMainMenuDebugMenu() { LaunchDebugMenu("Cheats", MainMenuDebugSections()); }
+void DebugUIController::OpenMainMenuDebugMenu() { OpenDebugMenu("Cheats", MainMenuDebugSections()); }
 
-void DebugUIController::OpenMatchDebugMenu() { LaunchDebugMenu("Level cheats", MatchDebugSections()); }
+void DebugUIController::OpenMatchDebugMenu() { OpenDebugMenu("Level cheats", MatchDebugSections()); }
 
 void DebugUIController::DebugWin() { LevelCheats::Win(); }
 

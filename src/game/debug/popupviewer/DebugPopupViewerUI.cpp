@@ -52,7 +52,7 @@ void DebugPopupViewerUI::DisplayPopupByIndex(int index) {
     popupIndex = index;  // also of a broken popup, or stepping could never pass it
     popupNameLabel->text = PopupName(popups[index]);
     popupList->SetActive(false);
-    if (!Guard(popups[index].c_str(), [&] { ShowSamplePopup(popups[index]); }))
+    if (!Guard(popups[index].c_str(), [&] { OpenSamplePopup(popups[index]); }))
         Log(LogLevel::Error, "Failed to instantiate popup");
 }
 

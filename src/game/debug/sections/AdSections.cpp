@@ -32,7 +32,7 @@ static void OpenAdServicePopup() {
         });
         popup->AddButton("Show Ad " + placement, [=] { (void)ShowAdAndLog(placement, popup); });
     }
-    popup->LaunchOver();
+    popup->OpenInPlaceOfCurrent();
 }
 
 namespace {
@@ -68,7 +68,7 @@ static void OpenAdsFlowPopup() {
     AddAdSwitches(*popup);
     for (const std::string placement : AdPlacements::All)
         popup->AddButton("TryShowAd " + placement, [=, &ads] { (void)ads.TryShowAd(placement, "AdsFlowDebugPanel"); });
-    popup->LaunchOver();
+    popup->OpenInPlaceOfCurrent();
 }
 
 DEBUG_SECTION(Ads) {

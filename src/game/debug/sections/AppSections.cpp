@@ -23,7 +23,7 @@ DEBUG_SECTION(ChangeLanguage) {
     popup.AddButton("Change Language", [&popup] {
         auto chooser = DebugPopup::Create("Language");
         AddLanguageButtons(*chooser, [=] { chooser->OnCloseButtonPressed(); });
-        chooser->LaunchAfter(popup);
+        chooser->OpenInPlaceOf(popup);
     });
 }
 

@@ -32,6 +32,6 @@ DEBUG_SECTION(DebugLevelPopup) {
     popup.AddButton("Debug Level Popup", [&popup] {
         auto list = DebugPopup::Create("Levels");
         LevelCheats::AddLevelList(*list, [=] { list->OnCloseButtonPressed(); });
-        list->LaunchAfter(popup);
+        list->OpenInPlaceOf(popup);
     });
 }

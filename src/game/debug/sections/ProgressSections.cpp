@@ -29,7 +29,7 @@ static Task<> ShareAndTell() {
     if (!CurrentScene().PopupManager) co_return;
     auto popup = DebugPopup::Create("Share Save File");
     popup->AddLabel(result);
-    popup->LaunchOver();
+    popup->OpenInPlaceOfCurrent();
 }
 DEBUG_SECTION(ShareSaveFile) {
     popup.AddButton("Share Save File", [] { (void)ShareAndTell(); });

@@ -73,7 +73,7 @@ void LivesPopup::CloseWithLives() {
 void LivesPopup::OnCloseButtonPressed() {
     const auto& createPromo = Project().LivesServices->createCrossPromoPopup;
     const bool isGivingUp = IsInFront() && IsOnHomeScreen() && CurrentLivesState() == PlayerLivesMode::Empty;
-    if (auto promo = isGivingUp && createPromo ? createPromo("OutOfLivesPopup") : nullptr) manager->LaunchPopup(promo);
+    if (auto promo = isGivingUp && createPromo ? createPromo("OutOfLivesPopup") : nullptr) manager->Open(promo);
     AbstractPopupController::OnCloseButtonPressed();
 }
 
@@ -115,7 +115,7 @@ void LivesPopup::OpenLivesInbox() {
     coinBalance.Release();  // until this popup is shown again
     auto inbox = LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath);
     inbox->OnGoingToSocialTab.Add(this, [this] { manager->RemoveFromQueue(this, /*invokeCallbacks=*/true); });
-    manager->LaunchPopup(inbox, /*launchInstantly=*/true);
+    manager->OpenAbove(inbox);
 }
 
 // ---- For an ad ----

@@ -20,7 +20,7 @@ static Ref<EndOfContentEvent> ShownEvent() {
 Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
     auto popup = LoadScreen<EndOfContentStartPopup>(PopupPath);
     popup->Setup(ShownEvent());
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     if (auto event = ShownEvent()) event->OnWelcomed();
     return popup;
 }

@@ -15,7 +15,7 @@ Routine EndVIPLeagueFlow::Run() {
     auto popup = LoadScreen<SimulatedLeaguePopup>(SimulatedLeaguePopup::PopupPath);
     popup->SetupResult(*stored);
     const int place = popup->Place(), trophies = popup->Trophies();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     co_await popup->WhenClosed();
 
     const EventLeaderboard* result = player.Model<EventProgressModel>()->PeekLeaderboard();
@@ -29,6 +29,6 @@ Routine EndVIPLeagueFlow::Run() {
     if (!reward) co_return;
     auto hamper = LoadScreen<VIPRewardHamperPopup>(VIPRewardHamperPopup::PopupPath);
     hamper->SetupReward(*reward, place, trophies);
-    CurrentScene().PopupManager->LaunchPopup(hamper);
+    CurrentScene().PopupManager->Open(hamper);
     co_await hamper->WhenClosed();
 }

@@ -60,7 +60,7 @@ void VIPLeagueHUD::OnPressed() {
     auto goOn = [self = Ref(this)] {
         if (self) self->ShowConnectionStatePopup();
     };
-    AwaitingConnectionPopup::ShowUntilConnected(*connector, goOn, "Heading[EOCEvent_Title]");
+    AwaitingConnectionPopup::OpenUntilConnected(*connector, goOn, "Heading[EOCEvent_Title]");
 }
 
 static void ReportTapOfNewcomer(const std::string& context) {
@@ -78,15 +78,15 @@ void VIPLeagueHUD::ShowConnectionStatePopup() {
                                                           [] { ReportTapOfNewcomer("MedallionTappedWhileUnranked"); });
     } else if (event->GetProgress() == 0) {
         ReportTapOfNewcomer("MedallionTappedWhileNoConnection");
-        NoConnectionPopup::Show("Info[EOCEvent_NoInternetJoin]");
+        NoConnectionPopup::Open("Info[EOCEvent_NoInternetJoin]");
     } else if (event->IsSimulated()) {
         auto popup = LoadScreen<SimulatedLeaguePopup>(SimulatedLeaguePopup::PopupPath);
         popup->SetupRunning(event);
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
     } else if (league && isOnline) {
         league->OpenFor("MedallionTappedWhileRanked");
     } else {
-        NoConnectionPopup::Show("Info[EOCEvent_NoInternetAlreadyParticipating]");
+        NoConnectionPopup::Open("Info[EOCEvent_NoInternetAlreadyParticipating]");
     }
 }
 
@@ -94,7 +94,7 @@ void VIPLeagueHUD::OpenHamper(int rewardId) {
     auto popup = LoadScreen<EndOfContentRewardHamperPopup>(EndOfContentRewardHamperPopup::PopupPath);
     popup->SetupReward(rewardId);
     popup->OnRevealRewards.Add(this, &VIPLeagueHUD::Setup);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void VIPLeagueHUD::Describe(Fields& fields) {

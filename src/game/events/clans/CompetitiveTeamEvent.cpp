@@ -148,7 +148,7 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
     waiting.reset();
     if (!self) co_return;
     if (ranks.Result != TaskWrapperResult::Succeeded) co_return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
-    CompetitiveTeamEventContributorsPopup::Launch(self, clan.data.clan, MemberRows(clan.data.members, ranks.scores));
+    CompetitiveTeamEventContributorsPopup::Open(self, clan.data.clan, MemberRows(clan.data.members, ranks.scores));
 }
 
 // ---- Trophies ----

@@ -37,12 +37,12 @@ void CompetitiveTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
 
 // ---- The members of one ----
 
-void CompetitiveTeamEventContributorsPopup::Launch(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
-                                                   const std::vector<RankedRow>& members) {
+void CompetitiveTeamEventContributorsPopup::Open(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
+                                                 const std::vector<RankedRow>& members) {
     auto popup = LoadScreen<CompetitiveTeamEventContributorsPopup>(PopupPath);
     popup->Setup(event, "CompetitiveTeamEventLeaderboard");
     popup->Fill(clan, members);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove(popup);
 }
 
 void CompetitiveTeamEventContributorsPopup::InitWithSpoofData() {

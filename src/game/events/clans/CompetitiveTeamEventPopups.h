@@ -18,8 +18,7 @@ private:
 class CompetitiveTeamEventContributorsPopup : public PopupOf<CompetitiveTeamEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveTeamEventContributorsPopup";
-    static void Launch(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
-                       const std::vector<RankedRow>& members);
+    static void Open(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan, const std::vector<RankedRow>& members);
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 

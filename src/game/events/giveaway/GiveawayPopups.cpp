@@ -110,9 +110,7 @@ void GiveawayProgressionEventPopup::OnCarrouselButtonPressed() {
         Project().CachedAssetCleanupController->OnWillShellOutOfApp();
         return void(account.pages.Open(account.settings.socialPageLink));
     }
-    auto prizes = LoadScreen<GiveawayProgressionEventCarrouselPopup>(GiveawayProgressionEventCarrouselPopup::PopupPath);
-    prizes->Setup(event);
-    manager->LaunchPopup(prizes, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    manager->OpenInPlaceOfCurrent<GiveawayProgressionEventCarrouselPopup>(event);
 }
 
 void GiveawayProgressionEventPopup::OnTooltipButtonPressed() {
@@ -138,9 +136,7 @@ void GiveawayProgressionEventPopup::Describe(Fields& fields) {
 void GiveawayProgressionEventInfoPopup::Open(GiveawayProgressionEvent& event) {
     Ref<PopupManager> popups = CurrentScene().PopupManager;
     if (popups->CurrentPopup().As<GiveawayProgressionEventInfoPopup>()) return;
-    auto popup = LoadScreen<GiveawayProgressionEventInfoPopup>(PopupPath);
-    popup->Setup(&event, "");
-    popups->LaunchPopup(popup, /*launchInstantly=*/true);
+    popups->OpenAbove<GiveawayProgressionEventInfoPopup>(&event, "");
 }
 
 // ---- The prizes ----

@@ -89,14 +89,14 @@ void EventMedallion::OnPressed() {
         auto pressAgain = [self = Ref(this)] {
             if (self) self->OnPressed();
         };
-        AwaitingConnectionPopup::ShowUntilConnected(*connector, pressAgain);
+        AwaitingConnectionPopup::OpenUntilConnected(*connector, pressAgain);
     } else {
         OpenFace(*event, *face, face->TapContext);
     }
 }
 
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
-    if (face.NeedsServer && event.IsEventOffline()) return NoConnectionPopup::Show(face.OfflineText);
+    if (face.NeedsServer && event.IsEventOffline()) return NoConnectionPopup::Open(face.OfflineText);
     if (face.TakeNews) face.TakeNews();  // or it would open once more by itself
     face.Open(context);
 }

@@ -14,4 +14,4 @@ Routine EventRewardFlow::Run() {
     co_await Announce([this] { return MakePopup(); });
 }
 
-Routine EventRewardFlow::ShowNext() { co_await ShowUntilClosed(MakePopup()); }
+Routine EventRewardFlow::ShowNext() { co_await OpenAndWait(MakePopup()); }

@@ -60,7 +60,7 @@ void PopupManager::OnPopupClosed(Ref<AbstractPopupController> popup) {
 void PopupManager::LaunchNext(bool launchInstantly) {
     Ref<AbstractPopupController> next = popupQueue.front();
     popupQueue.erase(popupQueue.begin());
-    LaunchPopup(next, launchInstantly);
+    LaunchPopup(next, launchInstantly, /*replaceCurrent=*/false);
 }
 
 void PopupManager::ClosePopup() {

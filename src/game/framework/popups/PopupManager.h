@@ -1,5 +1,6 @@
 #pragma once
 #include "AbstractPopupController.h"
+#include "engine/Screen.h"
 
 // Manages the popups of a scene.  One is shown at a time; the others wait in a queue, including those that a more
 // urgent one has interrupted.  Behind the shown popup lie a dark overlay and a blocker that keeps touches from the
@@ -9,9 +10,24 @@ public:
     Event<> OnPopupLaunchedEvent, OnPopupShownEvent, OnPopupHiddenEvent, OnOverlayFinishHiding;
     Event<Ref<AbstractPopupController>> OnPopupClosedEvent;
 
-    // The popup is queued if another is showing.  Launched instantly, it opens above the current one, which comes back
-    // afterwards; `replaceCurrent` hides that one meanwhile.
-    void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly = false, bool replaceCurrent = false);
+    void Open(Ref<AbstractPopupController> popup) { LaunchPopup(popup, false, false); }      // once the others are gone
+    void OpenAbove(Ref<AbstractPopupController> popup) { LaunchPopup(popup, true, false); }  // at once
+    // At once, too, while the current one is hidden until this one has closed.
+    void OpenInPlaceOfCurrent(Ref<AbstractPopupController> popup) { LaunchPopup(popup, true, true); }
+
+    // The same for a new popup from its own screen, with what its `Setup` takes:  popups->Open<GiftPopup>(gift);
+    template<class T, class... Args> Ref<T> Open(Args&&... args) {
+        return Launch<T>(false, false, std::forward<Args>(args)...);
+    }
+    template<class T, class... Args> Ref<T> OpenAbove(Args&&... args) {
+        return Launch<T>(true, false, std::forward<Args>(args)...);
+    }
+    template<class T, class... Args> Ref<T> OpenInPlaceOfCurrent(Args&&... args) {
+        return Launch<T>(true, true, std::forward<Args>(args)...);
+    }
+
+    // For a caller that is told which of the three it is to do.
+    void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly, bool replaceCurrent);
     void ClosePopup();  // as if the close button were pressed
     Ref<AbstractPopupController> CurrentPopup() const { return currentPopup; }
     bool OverlayShown() const { return overlayShown; }
@@ -34,6 +50,12 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    template<class T, class... Args> Ref<T> Launch(bool launchInstantly, bool replaceCurrent, Args&&... args) {
+        auto popup = LoadScreen<T>(T::PopupPath);
+        if constexpr (sizeof...(Args) > 0 || requires { popup->Setup(); }) popup->Setup(std::forward<Args>(args)...);
+        LaunchPopup(popup, launchInstantly, replaceCurrent);
+        return popup;
+    }
     using Queue = std::vector<Ref<AbstractPopupController>>;
     void Listen(Ref<AbstractPopupController> popup);
     void LaunchNext(bool launchInstantly = false);

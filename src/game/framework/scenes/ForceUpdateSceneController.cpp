@@ -7,6 +7,6 @@
 
 void ForceUpdateSceneController::Started() {
     if (auto popup = LoadObject("Prefabs/UI/Popups/ForceUpdatePopup")->Get<AbstractPopupController>())
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
     if (!Engine::Current().hasWindow) Engine::Current().Quit(1);  // nobody could press anything
 }

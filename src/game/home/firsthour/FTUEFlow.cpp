@@ -58,7 +58,7 @@ Routine FTUEFlow::AskForName() {
     tutorials.BlockWithException(TutorialIdentifiers::NameAndPortrait);
     tutorials.EnableTutorials();
     tutorials.RequestTutorialToPlay(TutorialIdentifiers::NameAndPortrait);
-    co_await ShowUntilClosed(firstHour.CreateNamePopup());
+    co_await OpenAndWait(firstHour.CreateNamePopup());
     tutorials.Reset();  // the player may have been faster than the hand
     tutorials.UnblockTutorials();
     co_await Say(step + 1);

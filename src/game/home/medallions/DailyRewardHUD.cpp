@@ -28,7 +28,7 @@ void DailyRewardHUD::OnPressed() {
     HomeServices& home = HomeServices::Current();
     if (!home.TakesPresses() || !home.dailyReward || !watching.IsEnded()) return;
     if (cooldownState->IsActive())
-        CurrentScene().PopupManager->LaunchPopup(home.dailyReward->CreateInfoPopup());
+        CurrentScene().PopupManager->Open(home.dailyReward->CreateInfoPopup());
     else
         watching = WatchAd();
 }

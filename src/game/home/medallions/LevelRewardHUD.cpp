@@ -78,9 +78,9 @@ Ref<AbstractPopupController> LevelRewardHUD::CreateHamperPopup(int rewardId) {
 void LevelRewardHUD::OnClicked() {
     if (!HomeServices::Current().TakesPresses()) return;
     if (auto rewardId = Project().RewardManager->GetUnredeemedReward(RewardType::eLevelReward))
-        CurrentScene().PopupManager->LaunchPopup(CreateHamperPopup(*rewardId));
+        CurrentScene().PopupManager->Open(CreateHamperPopup(*rewardId));
     else
-        CurrentScene().PopupManager->LaunchPopup(LoadScreen<LevelRewardPopup>(LevelRewardPopup::PopupPath));
+        CurrentScene().PopupManager->Open<LevelRewardPopup>();
 }
 
 void LevelRewardHUD::Describe(Fields& fields) {

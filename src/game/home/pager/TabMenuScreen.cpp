@@ -314,7 +314,7 @@ void TabMenuScreen::OpenOptions() {
     if (!TakesPresses() || !services->createSettingsPopup) return;
     if (IsLessonPlaying() && !AllowSettingsButtonDuringTutorial) return;
     if (services->IsShowingDialogue() && !FTUEActive) return;
-    CurrentScene().PopupManager->LaunchPopup(services->createSettingsPopup());
+    CurrentScene().PopupManager->Open(services->createSettingsPopup());
 }
 
 void TabMenuScreen::SetUserInputInTabs(bool isOn) {

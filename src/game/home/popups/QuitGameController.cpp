@@ -16,5 +16,5 @@ bool QuitGameController::CanExecute() const {
 void QuitGameController::Execute() {
     auto popup = LoadScreen<AreYouSureQuitPopup>(AreYouSureQuitPopup::PopupPath);
     popup->OnAcceptButtonPressed.Add(this, [] { Engine::Current().Quit(); });  // which writes the save first
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove(popup);
 }

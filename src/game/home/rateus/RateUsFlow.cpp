@@ -35,7 +35,7 @@ void RateUsFlow::Show(RateUsPopupState state) {
     popup->Setup(shownState = state);
     popup->Answered.Add(this, &RateUsFlow::OnAnswered);
     Report("load");
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void RateUsFlow::OnAnswered(RateUsAnswer answer) {

@@ -236,12 +236,12 @@ void KitchenCustomizationModeController::OnDrawerClosed() {
 
 // ---- Popups ----
 
-void KitchenCustomizationModeController::Launch(Ref<AbstractPopupController> popup, bool launchInstantly) const {
-    if (popup) CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly);
+void KitchenCustomizationModeController::Open(Ref<AbstractPopupController> popup, bool launchInstantly) const {
+    if (popup) CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly, /*replaceCurrent=*/false);
 }
 
 void KitchenCustomizationModeController::OpenTasksPopup(const std::string& context, bool launchInstantly) {
-    if (kitchen->createTasksPopup) Launch(kitchen->createTasksPopup(context), launchInstantly);
+    if (kitchen->createTasksPopup) Open(kitchen->createTasksPopup(context), launchInstantly);
 }
 
 void KitchenCustomizationModeController::OnOpenTaskButtonPressed() {
@@ -259,7 +259,7 @@ bool KitchenCustomizationModeController::IsTaughtToBuy() const {
 void KitchenCustomizationModeController::KitchenSetsHubButtonPressed(const std::string& themeId) {
     if (mode != CustomizationMode::eCustomization || !kitchen->createSetsHubPopup || setHubPopup) return;
     setHubPopup = kitchen->createSetsHubPopup(themeId);
-    Launch(setHubPopup, /*launchInstantly=*/true);
+    Open(setHubPopup, /*launchInstantly=*/true);
 }
 
 void KitchenCustomizationModeController::TryCloseKitchenSetsHubPopup() {

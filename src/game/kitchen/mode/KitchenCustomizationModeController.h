@@ -75,7 +75,7 @@ private:
     void TryPlayTutorial();
     void OnTutorialComplete();
     bool IsTaughtToBuy() const;
-    void Launch(Ref<AbstractPopupController> popup, bool launchInstantly) const;
+    void Open(Ref<AbstractPopupController> popup, bool launchInstantly) const;
     IMenuPager& Pager() const;
 
     Ref<OptionDrawer> drawer;

@@ -14,10 +14,10 @@ Routine KitchenWayBack::Run() {
     co_await ShowDialogue();
     Ref<AbstractPopupController> popup;
     Guard("a task group's present", [&] { popup = CreateRewardPopup(); });
-    co_await ShowUntilClosed(popup, /*launchInstantly=*/true);
+    co_await OpenAndWait(popup, /*launchInstantly=*/true);
     popup = nullptr;
     Guard("a completed set of the kitchen", [&] { popup = CreateSetCompletePopup(); });
-    co_await ShowUntilClosed(popup);
+    co_await OpenAndWait(popup);
 }
 
 // A line that the mascot does not know shows nothing, and is over at once.

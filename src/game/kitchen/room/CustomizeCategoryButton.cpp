@@ -82,7 +82,7 @@ void CustomizeCategoryButton::OpenLockedSlotPopup() const {
             if (mode) mode->LockScrolling(false);
         });
     }
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void CustomizeCategoryButton::Describe(Fields& fields) {

@@ -20,10 +20,10 @@ static bool IsTutorialPlaying() {
 
 // Opened from the list of sets, the tasks and what follows them lie above that.  In the queue they would wait for its
 // end.
-static void LaunchAboveSets(Ref<AbstractPopupController> popup) {
+static void OpenAboveSets(Ref<AbstractPopupController> popup) {
     auto kitchen = KitchenCustomizationController::Find();
     const bool areSetsOpen = kitchen && kitchen->mode && kitchen->mode->SetHubPopupOpen();
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/areSetsOpen);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/areSetsOpen, /*replaceCurrent=*/false);
 }
 
 Ref<CustomizationTasksPopup> CustomizationTasksPopup::Create(const std::string& context) {
@@ -32,7 +32,7 @@ Ref<CustomizationTasksPopup> CustomizationTasksPopup::Create(const std::string& 
     return popup;
 }
 
-void CustomizationTasksPopup::Open(const std::string& context) { LaunchAboveSets(Create(context)); }
+void CustomizationTasksPopup::Open(const std::string& context) { OpenAboveSets(Create(context)); }
 
 // ---- What it shows ----
 
@@ -172,7 +172,7 @@ void CustomizationTasksPopup::UnlockTask() {
 void CustomizationTasksPopup::OpenNotEnoughCashPopup() {
     outcome = "Not Enough Cash";
     OnCloseButtonPressed();
-    LaunchAboveSets(LoadScreen<CustomizationNotEnoughCurrencyPopup>(CustomizationNotEnoughCurrencyPopup::PopupPath));
+    OpenAboveSets(LoadScreen<CustomizationNotEnoughCurrencyPopup>(CustomizationNotEnoughCurrencyPopup::PopupPath));
 }
 
 // ---- Leaving ----
@@ -183,7 +183,7 @@ void CustomizationTasksPopup::ShowCurrencyPopUp() {
     auto popup = LoadScreen<CustomizationEarnCurrencyPopup>(CustomizationEarnCurrencyPopup::PopupPath);
     popup->OnCurrencyPopupDismissed.Add(popup.Get(), [] { Open("ReturningFromEarnCurrencyPopup"); });
     OnCloseButtonPressed();
-    LaunchAboveSets(popup);
+    OpenAboveSets(popup);
 }
 
 void CustomizationTasksPopup::OnCustomCloseButtonPressed() {

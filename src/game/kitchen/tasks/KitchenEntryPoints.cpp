@@ -46,8 +46,7 @@ void OpenKitchenSetsHub(const std::string& themeId) {
     if (!kitchen->GetCompletedSetIds().empty()) {
         if (kitchen->mode && !home->Pager().ScrollActive()) kitchen->mode->KitchenSetsHubButtonPressed(themeId);
     } else if (!tutorials || !tutorials->IsPlaying())
-        CurrentScene().PopupManager->LaunchPopup(
-            LoadScreen<CustomizationLockedCategoryPopup>(CustomizationLockedCategoryPopup::PopupPath));
+        CurrentScene().PopupManager->Open<CustomizationLockedCategoryPopup>();
 }
 
 static bool IsKnownAndLocked(const KitchenCustomizationController& kitchen, const std::string& option) {

@@ -37,7 +37,7 @@ Ref<BuyBoostPopup> BoostButton::OfferMore(int amount, int cost, const std::strin
             popup->TryGoToShop();
     });
     popup->OnPopupClosed.Add(this, &BoostButton::OnPurchasePopupClosed);
-    CurrentScene().PopupManager->LaunchPopup(popup, true);
+    CurrentScene().PopupManager->OpenAbove(popup);
     return popup;
 }
 

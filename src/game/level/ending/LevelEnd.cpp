@@ -84,7 +84,7 @@ void LevelEnd::LaunchOptionsPopup() {
     popup->Setup(CostsLife());
     popup->onQuitButtonPressed.Add(this, &LevelEnd::OnQuitButtonPressed);
     popup->OnPopupCloseButtonPressed.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
-    Popups().LaunchPopup(popup);
+    Popups().Open(popup);
 }
 
 void LevelEnd::OnQuitButtonPressed() {
@@ -94,7 +94,7 @@ void LevelEnd::OnQuitButtonPressed() {
     popup->Setup({.account = &match.level.account}, CostsLife());
     popup->OnQuitLevelCallback.Add(this, &LevelEnd::OnQuitConfirmed);
     popup->OnNonPurchaseCallback.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
-    Popups().LaunchPopup(popup);
+    Popups().Open(popup);
 }
 
 void LevelEnd::OnQuitConfirmed() {
@@ -110,7 +110,7 @@ void LevelEnd::LaunchQuitPopup() {
     auto popup = LoadScreen<QuitLevelPopup>(QuitLevelPopup::PopupPath);
     popup->Setup(match.level, CostsLife());
     popup->SetQuitButtonAction([this] { Leave(); });
-    Popups().LaunchPopup(popup);
+    Popups().Open(popup);
 }
 
 // Straight home, and at the price that the popup has named.
@@ -220,14 +220,13 @@ void LevelEnd::TellOfLoss() {
 // Extra moves are of no use in a timed level, so none are offered.
 void LevelEnd::OnOutOfTime() {
     TellOfLoss();
-    auto popup = ShowTimeAttackLosePopup();
+    auto popup = OpenTimeAttackLosePopup();
     popup->RetryPressed.Add(this, [this] { RetryLevel(/*isChosen=*/true); });
     popup->QuitPressed.Add(this, &LevelEnd::GiveLevelUp);
 }
 
-Ref<TimeAttackLosePopup> LevelEnd::ShowTimeAttackLosePopup() {
-    auto popup = LoadScreen<TimeAttackLosePopup>(TimeAttackLosePopup::PopupPath);
-    Popups().LaunchPopup(popup);
+Ref<TimeAttackLosePopup> LevelEnd::OpenTimeAttackLosePopup() {
+    auto popup = Popups().Open<TimeAttackLosePopup>();
     return popup;
 }
 
@@ -254,10 +253,10 @@ void LevelEnd::ShowLevelLostPopup(bool showHeartBreakAnim) {
     });
     popup->AdPressed.Add(this, [this, popup] {
         if (!IsOutOfLives()) return void(RetryForAd(popup));
-        LaunchLivesPopup();  // he could not play after it
+        OpenLivesPopup();  // he could not play after it
         popup->OnCloseButtonPressed();
     });
-    Popups().LaunchPopup(popup);
+    Popups().Open(popup);
 }
 
 bool LevelEnd::IsOutOfLives() const {
@@ -272,7 +271,7 @@ void LevelEnd::SendAccount() { Fire(LevelAccountSignal{match.level.account}); }
 void LevelEnd::TryRestartLevel(bool isChosen) {
     TakeLife();
     if (IsOutOfLives())
-        LaunchLivesPopup();
+        OpenLivesPopup();
     else
         RetryLevel(isChosen);
 }
@@ -313,11 +312,11 @@ Task<> LevelEnd::RetryForAd(Ref<LevelLostPopup> popup) {
     if (popup && IsOutOfLives()) popup->OnCloseButtonPressed();
 }
 
-void LevelEnd::LaunchLivesPopup() {
+void LevelEnd::OpenLivesPopup() {
     auto popup = scene.LivesAtStake()->CreateLivesPopup();
     if (!popup) return GiveLevelUp();
     popup->OnPopupClosed.Add(this, [this] { ShowLevelLostPopup(/*showHeartBreakAnim=*/false); });
-    Popups().LaunchPopup(popup);
+    Popups().Open(popup);
 }
 
 static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType loadingScreen,

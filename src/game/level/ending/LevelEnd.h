@@ -33,7 +33,7 @@ protected:
     virtual bool IsLevelAutoPlayable() const { return false; }  // it leads straight to the next attempt
     virtual void SendAccount();                                 // of the attempt, once it is over
 
-    Ref<TimeAttackLosePopup> ShowTimeAttackLosePopup();
+    Ref<TimeAttackLosePopup> OpenTimeAttackLosePopup();
     void OnLevelCompletePopupComplete();
     void ReloadScene();
     void GiveLevelUp();
@@ -65,7 +65,7 @@ private:
 
     void TakeBoostsAway();
     void ShowLevelLostPopup(bool showHeartBreakAnim);
-    void LaunchLivesPopup();  // the level-lost popup returns when it closes
+    void OpenLivesPopup();  // the level-lost popup returns when it closes
     void RetryLevel(bool isChosen);
     Task<> RetryForAd(Ref<LevelLostPopup> popup);
     bool IsOutOfLives() const;

@@ -69,7 +69,7 @@ void MainLevelEnd::ShowLevelCompletePopup(bool isSkipped) {
     } else {
         popup->OnPopupClosed.Add(this, [this] { LoadHomeScene(); });
     }
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 // Level rewards are normally created on the home screen, which a new player skips between the first levels.

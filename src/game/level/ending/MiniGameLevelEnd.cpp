@@ -40,7 +40,7 @@ void MiniGameLevelEnd::OnLevelComplete(bool) {
         prize.payout = ItemQuantity{won.name, won.quantity};
     }
     if (auto popup = miniGames->CreateCompletePopup(prize, [this] { LoadMinigameHomeScene(); }))
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
     else
         LoadMinigameHomeScene();
 }
@@ -48,7 +48,7 @@ void MiniGameLevelEnd::OnLevelComplete(bool) {
 void MiniGameLevelEnd::OnOutOfTime() {
     SendAccount();
     miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult::Failed);
-    auto popup = ShowTimeAttackLosePopup();
+    auto popup = OpenTimeAttackLosePopup();
     popup->RetryPressed.Add(this, [this] { miniGames->TryStartMiniGame(miniGame); });
     popup->QuitPressed.Add(this, &MiniGameLevelEnd::LoadMinigameHomeScene);
 }

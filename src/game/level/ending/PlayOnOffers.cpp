@@ -111,7 +111,7 @@ void PlayOnOffers::Sell(PlayOnPopup& view, const Contexts& newContexts) {
     contexts = newContexts;
     offerPanelRoot = view.OfferPanelRoot();
     view.OnPurchaseCallback.Add(this, &PlayOnOffers::TryContinueGameWithMoves);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void PlayOnOffers::TryContinueGameWithMoves(const PlayOnEntry& entry) {

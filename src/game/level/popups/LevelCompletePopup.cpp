@@ -104,7 +104,7 @@ void LevelCompletePopup::PlayButtonPressed() {
     auto playAction = std::move(primaryAction);
     Ref<PopupManager> popups = manager;
     OnCloseButtonPressed();
-    if (playAction) popups->LaunchPopup(LevelServices::Current().firstTimeUser->getNextPopup(std::move(playAction)));
+    if (playAction) popups->Open(LevelServices::Current().firstTimeUser->getNextPopup(std::move(playAction)));
 }
 
 void LevelCompletePopup::InitWithSpoofData() {

@@ -31,12 +31,12 @@ Routine UntilPlayerIsFree() {
 Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {
     const auto beforeNews = HomeServices::Current().attention.Await();
     co_await UntilPlayerIsFree();
-    co_await ShowUntilClosed(makePopup());
+    co_await OpenAndWait(makePopup());
 }
 
-Routine ShowUntilClosed(Ref<AbstractPopupController> popup, bool launchInstantly) {
+Routine OpenAndWait(Ref<AbstractPopupController> popup, bool launchInstantly) {
     if (!popup) co_return;
     Task<> closed = popup->WhenClosed();
-    CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly);
+    CurrentScene().PopupManager->LaunchPopup(popup, launchInstantly, /*replaceCurrent=*/false);
     co_await closed;
 }

@@ -19,7 +19,7 @@ Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup);
 Routine UntilPlayerIsFree();  // and at home
 
 // What the player has tapped, or what a script has led to: opens at once, and ends when it has closed.
-Routine ShowUntilClosed(Ref<AbstractPopupController> popup, bool launchInstantly = false);
+Routine OpenAndWait(Ref<AbstractPopupController> popup, bool launchInstantly = false);
 
 // Calls `begin` with a callback, and ends when that has been called.
 Routine UntilCalledBack(std::function<void(std::function<void()>)> begin);

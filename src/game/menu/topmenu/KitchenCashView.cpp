@@ -32,7 +32,7 @@ void KitchenCashView::OnPlusPressed() {
     const MenuServices& services = MenuServices::Current();
     Ref<IHomeScreenContext> home = services.HomeScreen();
     if (home && home->TakesFreePresses())
-        CurrentScene().PopupManager->LaunchPopup(services.kitchenCash->CreateEarnCurrencyPopup());
+        CurrentScene().PopupManager->Open(services.kitchenCash->CreateEarnCurrencyPopup());
 }
 
 void KitchenCashView::Describe(Fields& fields) {

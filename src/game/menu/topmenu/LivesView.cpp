@@ -82,7 +82,7 @@ void LivesView::OnPlusPressed() {
     auto popup = AreGrowingBack(LivesState()) ? services.lives->CreateLivesPopup()
                  : services.gifts             ? services.gifts->CreateLivesInboxPopup()
                                               : nullptr;
-    if (popup) CurrentScene().PopupManager->LaunchPopup(popup);
+    if (popup) CurrentScene().PopupManager->Open(popup);
 }
 
 void LivesView::Describe(Fields& fields) {

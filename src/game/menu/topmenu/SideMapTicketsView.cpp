@@ -59,7 +59,7 @@ void SideMapTicketsView::OnPlusPressed() {
     auto* tickets = TicketsOfEvent();
     if (!services.HomeScreen() || popups->CurrentPopup() || !tickets) return;
     if (tickets->IsActive() && !tickets->SideMapUiLock() && !tickets->IsEventComplete())
-        popups->LaunchPopup(tickets->CreateShopPopup());
+        popups->Open(tickets->CreateShopPopup());
 }
 
 void SideMapTicketsView::Describe(Fields& fields) {

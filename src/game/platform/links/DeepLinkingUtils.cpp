@@ -11,7 +11,7 @@ Ref<GenericDeeplinkLandingPopup> DeepLinkingUtils::Open(const char* popupPath, c
                                                         const std::string& text) {
     auto popup = LoadScreen<GenericDeeplinkLandingPopup>(popupPath);
     popup->Setup(title, text);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 

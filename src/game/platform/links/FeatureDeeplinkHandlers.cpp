@@ -50,7 +50,7 @@ bool ProductPlacementDeeplinkHandler::Handle(const DeepLinkData& link, bool insi
     } else if (Ref<AbstractPopupController> popup = products.CreatePopup(chosen->id)) {
         Fire(GenericEventSignal{"product_placement_viewed",
                                 {{"context", "home screen"}, {"link_followed", chosen->link}}});
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        CurrentScene().PopupManager->Open(popup);
     } else {
         DeepLinkingUtils::OpenEventInactivePopup(placementPage);
     }

@@ -17,7 +17,7 @@ DesktopSupport::DesktopSupport(FaqContent content, DataStoreManager& stores, std
 
 void DesktopSupport::Open(Ref<AbstractPopupController> page) {
     pages.push_back(page);
-    CurrentScene().PopupManager->LaunchPopup(page, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(page);
 }
 
 void DesktopSupport::Update() {

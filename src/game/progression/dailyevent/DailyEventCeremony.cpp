@@ -46,7 +46,7 @@ Routine DailyEventCeremony::Run(std::string context) {
         popup->Setup(event, isWon ? DailyEventLook::Won : DailyEventLook::Lost, context);
         isServing = false;
         popup->OnContinue.Add(this, [this] { isServing = true; });
-        co_await ShowUntilClosed(popup);
+        co_await OpenAndWait(popup);
         if (isServing) co_await ServeDish();
     }
     AwardReward();

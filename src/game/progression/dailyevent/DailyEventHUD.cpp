@@ -54,13 +54,9 @@ void DailyEventHUD::OnPressed() {
         Ref<IDailyDish> dish = HomeServices::Current().dailyDish;
         if (dish && dish->TryBeginCeremony("MedallionTapped")) return;
         if (event->IsEventPlayable()) {
-            auto popup = LoadScreen<DailyEventPopup>(DailyEventPopup::PopupPath);
-            popup->Setup(*event, DailyEventLook::Running, "MedallionTapped");
-            CurrentScene().PopupManager->LaunchPopup(popup);
+            CurrentScene().PopupManager->Open<DailyEventPopup>(*event, DailyEventLook::Running, "MedallionTapped");
         } else {
-            auto popup = LoadScreen<DailyEventInactivePopup>(DailyEventInactivePopup::PopupPath);
-            popup->Setup(*event);
-            CurrentScene().PopupManager->LaunchPopup(popup);
+            CurrentScene().PopupManager->Open<DailyEventInactivePopup>(*event);
         }
     });
 }

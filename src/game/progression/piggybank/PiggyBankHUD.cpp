@@ -11,7 +11,7 @@
 
 void PiggyBankHUD::ShowPiggyBankPopup(PiggyBankEventController& bank, PiggyBankPopupMode mode,
                                       const std::string& context) {
-    CurrentScene().PopupManager->LaunchPopup(PiggyBankPurchasePopup::Create(bank, mode, context));
+    CurrentScene().PopupManager->Open(PiggyBankPurchasePopup::Create(bank, mode, context));
 }
 
 // It is switched off while there is no bank, so it hears of the next one by event.

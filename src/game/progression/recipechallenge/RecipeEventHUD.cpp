@@ -62,8 +62,7 @@ void RecipeEventHUD::ShowState() {
 void RecipeEventHUD::OnPressed() {
     if (!event || !HomeServices::Current().TakesPresses()) return;
     if (event->IsWon(dishId))
-        CurrentScene().PopupManager->LaunchPopup(
-            LoadScreen<RecipeEventInactivePopup>(RecipeEventInactivePopup::PopupPath));
+        CurrentScene().PopupManager->Open<RecipeEventInactivePopup>();
     else
         event->OpenContentGate([] { RecipeEventPopup::Open("MedallionTapped"); });
 }

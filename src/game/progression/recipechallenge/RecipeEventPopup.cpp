@@ -21,7 +21,7 @@ Ref<RecipeEventPopup> RecipeEventPopup::Create(const std::string& context) {
     return popup;
 }
 
-void RecipeEventPopup::Open(const std::string& context) { CurrentScene().PopupManager->LaunchPopup(Create(context)); }
+void RecipeEventPopup::Open(const std::string& context) { CurrentScene().PopupManager->Open(Create(context)); }
 
 void RecipeEventPopup::Setup(const std::string& openedFrom) {
     event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();

@@ -13,9 +13,7 @@
 #include "game/menu/IHomeScreenContext.h"
 
 void RecipeEventWinPopup::Open(const Recipe& recipe, bool isBought) {
-    auto popup = LoadScreen<RecipeEventWinPopup>(PopupPath);
-    popup->Setup(recipe, isBought);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<RecipeEventWinPopup>(recipe, isBought);
 }
 
 void RecipeEventWinPopup::Setup(const Recipe& won, bool wasBought) {

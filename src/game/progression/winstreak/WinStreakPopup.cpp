@@ -34,7 +34,7 @@ void WinStreakPopup::Open() {
     popup->OnIntroFinished.Add(popup.Get(), &WinStreakPopup::MoveToPresentState);
     if (auto firstTimeUser = LevelServices::Current().firstTimeUser)
         firstTimeUser->TryFireFTUEAnalytic("WinStreakPopup");
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void WinStreakPopup::Setup(const std::vector<SegmentedBoostData>& boosts, int streak) {

@@ -10,7 +10,7 @@ Ref<AbstractPopupController> PlayOnMessagePresenter::TryShowPopup(Accepted onAcc
     taken.reset();
     popup->OnPurchaseCallback.Add(this, &PlayOnMessagePresenter::Take);
     popup->OnPopupClosed.Add(this, &PlayOnMessagePresenter::OnPopupClosed);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 

@@ -36,17 +36,11 @@ Task<bool> AdsFlow::TryShowAd(std::string placement, std::string context) {
     co_return isWatched;
 }
 
-template<class Popup> static Ref<Popup> Launch() {
-    auto popup = LoadScreen<Popup>(Popup::PopupPath);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
-    return popup;
-}
-
 static void ExplainFailure(AdFailure failure) {
     if (failure == AdFailure::NoInternetConnection)
-        Launch<AdNoConnectionPopup>();
+        CurrentScene().PopupManager->OpenAbove<AdNoConnectionPopup>();
     else
-        Launch<AdErrorPopup>();
+        CurrentScene().PopupManager->OpenAbove<AdErrorPopup>();
 }
 
 Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
@@ -80,8 +74,7 @@ Task<bool> AdsFlow::WaitForAd(std::string placement, std::string context) {
     const auto settings = with.settings.GetDataModelCopy<AdvertsSettingsModel>();
     const double start = MainLoop::Current().time;
     auto secondsWaited = [=] { return MainLoop::Current().time - start; };
-    auto popup = Launch<AdCachePopup>();
-    popup->Setup(settings.AdLoadingCloseButtonDelay);
+    auto popup = CurrentScene().PopupManager->OpenAbove<AdCachePopup>(settings.AdLoadingCloseButtonDelay);
     RequestAd(placement, context);
 
     auto hasLeft = [&] { return !popup || popup->IsClosing(); };

@@ -38,7 +38,7 @@ void DailyReward::CreateRewardAndOpenPopup() {
     if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
     menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});
-    if (!menu.home->IsFurnishing()) CurrentScene().PopupManager->LaunchPopup(CreateRewardPopup(*id));
+    if (!menu.home->IsFurnishing()) CurrentScene().PopupManager->Open(CreateRewardPopup(*id));
 }
 
 Ref<AbstractPopupController> DailyReward::CreateRewardPopup(int rewardId) {

@@ -56,7 +56,7 @@ void CrossPromoHUD::UpdateMedallionIcon() {
 void CrossPromoHUD::OnPressed() {
     if (!games || !current || !HomeServices::Current().TakesPresses()) return;
     if (Ref<AbstractPopupController> popup = games->CreatePopup(*current, "CrossPromoHUD"))
-        CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+        CurrentScene().PopupManager->OpenAbove(popup);
 }
 
 void CrossPromoHUD::Describe(Fields& fields) {

@@ -58,7 +58,7 @@ void ProductPlacementHUD::OpenPopup() {
     if (!popup) return;
     Fire(GenericEventSignal{.EventName = "product_placement_viewed",
                             .Properties = {{"context", "home screen"}, {"link_followed", product.link}}});
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 void ProductPlacementHUD::Describe(Fields& fields) {

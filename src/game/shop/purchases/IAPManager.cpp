@@ -50,13 +50,13 @@ void IAPManager::OnPurchaseFailure(std::string purchaseId, PurchaseFailureReason
 
 void IAPManager::EndWith(const std::string& purchaseId, PurchaseFailureReason reason, PurchaseState state) {
     OnPurchaseFailureCallback.RaiseGuarded("a listener to purchases", purchaseId, reason);
-    ShopPurchaseInfoPopup::Launch(state);
+    ShopPurchaseInfoPopup::Open(state);
 }
 
 void IAPManager::OnPurchaseDeferred(std::string purchaseId) {
     CloseLoadingUI();
     OnPurchaseDeferredCallback.RaiseGuarded("a listener to purchases", purchaseId);
-    ShopPurchaseInfoPopup::Launch(PurchaseState::Deferred);
+    ShopPurchaseInfoPopup::Open(PurchaseState::Deferred);
 }
 
 void IAPManager::OnPurchaseComplete(const IapService::Completed& completed) {
@@ -223,15 +223,15 @@ void IAPManager::RestorePurchases() {
 Task<> IAPManager::ShowLoadingUI() {
     do {
         Ref<PopupManager> popups = CurrentScene().PopupManager;
-        if (popups && !loadingPopup) LaunchLoadingPopup(*popups);
+        if (popups && !loadingPopup) OpenLoadingPopup(*popups);
         co_await NextFrame();
     } while (store.IsPurchaseInProgress());
 }
 
-void IAPManager::LaunchLoadingPopup(PopupManager& popups) {
+void IAPManager::OpenLoadingPopup(PopupManager& popups) {
     loadingPopup = LoadScreen<ShopLoadingPopup>(ShopLoadingPopup::PopupPath);
     loadingPopup->OnGivenUp.Add(this, [this] { store.AbandonPurchase(); });
-    popups.LaunchPopup(loadingPopup, /*launchInstantly=*/true);
+    popups.OpenAbove(loadingPopup);
 }
 
 void IAPManager::CloseLoadingUI() {

@@ -55,7 +55,7 @@ private:
                        const std::map<std::string, int>& bonusItems) const;
 
     Task<> ShowLoadingUI();
-    void LaunchLoadingPopup(PopupManager& popups);
+    void OpenLoadingPopup(PopupManager& popups);
     void CloseLoadingUI();
 
     GameIapService& store;

@@ -16,7 +16,7 @@ void IapRedeemerManager::QueueProduct(GrantedPurchase purchase) {
 
 // Purchases that overlap share the thanks.  The box opens while those close, so that what lies below never shows.
 Task<> IapRedeemerManager::PresentAll() {
-    co_await UntilItCloses(ShopPurchaseInfoPopup::Launch(PurchaseState::Success));
+    co_await UntilItCloses(ShopPurchaseInfoPopup::Open(PurchaseState::Success));
     while (!productQueue.empty()) {
         PresentationBegins.RaiseGuarded("a listener to purchases", productQueue.front().purchaseId);
         co_await UntilItCloses(Present(productQueue.front()));
@@ -32,7 +32,7 @@ Ref<AbstractPopupController> IapRedeemerManager::Present(const GrantedPurchase& 
         Guard("the popup of a purchase",
               [&] { popup = purchase.createPopup ? purchase.createPopup() : createPayoutPopup(purchase); });
     if (popup)
-        manager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+        manager->OpenInPlaceOfCurrent(popup);
     else
         payouts.ReleasePayouts(purchase.heldBack.items);
     return popup;

@@ -26,12 +26,10 @@ static const PurchaseNotice& NoticeOf(PurchaseState state) {
     return notices.at(state);
 }
 
-Ref<ShopPurchaseInfoPopup> ShopPurchaseInfoPopup::Launch(PurchaseState state) {
+Ref<ShopPurchaseInfoPopup> ShopPurchaseInfoPopup::Open(PurchaseState state) {
     Ref<PopupManager> manager = CurrentScene().PopupManager;
     if (!manager) return {};
-    auto popup = LoadScreen<ShopPurchaseInfoPopup>(PopupPath);
-    popup->Setup(state);
-    manager->LaunchPopup(popup, /*launchInstantly=*/true);
+    auto popup = manager->OpenAbove<ShopPurchaseInfoPopup>(state);
     return popup;
 }
 

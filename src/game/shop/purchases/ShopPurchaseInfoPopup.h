@@ -8,7 +8,7 @@ ENUM(PurchaseState, Cancelled, Success, UnSuccess, ConnectionIssue, Deferred);
 class ShopPurchaseInfoPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ShopPurchaseInfoPopup";
-    static Ref<ShopPurchaseInfoPopup> Launch(PurchaseState state);  // none: there is no scene to show it in
+    static Ref<ShopPurchaseInfoPopup> Open(PurchaseState state);  // none: there is no scene to show it in
 
     void Setup(PurchaseState state);
     void InitWithSpoofData() override { Setup(PurchaseState::Success); }

@@ -243,7 +243,7 @@ Task<> SalesController::ShowSalePopup(SaleItem sale, std::string context) {
         if (!popups) co_return;
         auto popup = LoadScreen<SalePopupView>(SalePopupView::PathFor(sale.saleType));
         popup->Setup(*this, sale, context);
-        popups->LaunchPopup(popup);
+        popups->Open(popup);
         co_await UntilItIsGone(popup);
         showsAgain = std::exchange(bundleToAskFor, "") == sale.saleID && co_await AsksForBundleAgain(sale);
     }
@@ -256,7 +256,7 @@ Task<bool> SalesController::AsksForBundleAgain(SaleItem bundle) {
     wantsBundle.reset();
     popup->OnAcceptButtonPressed.Add(this, [this] { wantsBundle = true; });
     popup->OnRejectButtonPressed.Add(this, [this] { wantsBundle = false; });
-    popups->LaunchPopup(popup, /*launchInstantly=*/false, /*replaceCurrent=*/true);
+    popups->Open(popup);
     co_await UntilItIsGone(popup);
     if (wantsBundle == false) MarkOfferRejected(bundle);
     co_return wantsBundle == true;

@@ -18,9 +18,7 @@ void ShopOpener::OpenWithContext(const std::string& openingContext, const std::s
     behaviour->ShopStartTime = TimeUtils::GetUtcNow();
     behaviour->ShopContext =
         contextPrefix + (level.matchGame.MatchGameSceneController ? level.levels.LevelFileName() : "");
-    auto popup = LoadScreen<ShopPopup>(ShopPopup::PopupPath);
-    popup->Setup(openingContext);
-    manager->LaunchPopup(popup, /*launchInstantly=*/true);
+    manager->OpenAbove<ShopPopup>(openingContext);
 }
 
 void ShopPopup::Show() {

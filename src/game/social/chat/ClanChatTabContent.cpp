@@ -99,13 +99,13 @@ void ClanChatTabContent::OnChatButtonPressed() {
     if (!chat->IsSwitchedOn()) return buttonAlerts->Play("ChatMutedAlert");
     if (const BanModel* ban = FindBan(EBanInfoType::eChat)) {
         Fire(AntiSocialBehaviourSignal{.Context = "Chat", .IsPermanent = !ban->End()});
-        return BanInfoPopup::Launch(EBanInfoType::eChat);
+        return BanInfoPopup::Open(EBanInfoType::eChat);
     }
     auto input = LoadScreen<ChatPreview>(ChatPreview::PopupPath);
     input->Setup(previewChatText);
     input->TextEditFinishedEvent.Add(this, &ClanChatTabContent::SendText);
     input->TextKept.Add(this, &ClanChatTabContent::Keep);
-    CurrentScene().PopupManager->LaunchPopup(input);
+    CurrentScene().PopupManager->Open(input);
     input->ActivateInputField();
 }
 
@@ -120,17 +120,17 @@ void ClanChatTabContent::SendText(const std::string& text) {
     if (result == SentMessageResult::NotConnected) return ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);
     auto popup = LoadScreen<ClansErrorPopup>(ClansErrorPopup::PopupPath);
     popup->SetupTooManyMessages();
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
 Task<> ClanChatTabContent::RefuseText() {
     Fire(ClanChatMessageSentSignal{.BlockedByProfanityFilter = true});
     const Ref<ClanChatTabContent> self = this;
-    co_await ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind::Message);
+    co_await ProfanityDetectedPopup::OpenAndWait(TypedText::Kind::Message);
     if (self) self->OnChatButtonPressed();
 }
 
-void ClanChatTabContent::OnRequestButtonPressed() { (void)ClanJoinRequestPopup::LaunchForFirst(); }
+void ClanChatTabContent::OnRequestButtonPressed() { (void)ClanJoinRequestPopup::OpenForFirst(); }
 
 void ClanChatTabContent::Describe(Fields& fields) {
     fields("chatContent", chatContent).Required();

@@ -8,7 +8,7 @@
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
-Task<> ClanJoinRequestPopup::LaunchForFirst(std::string decided) {
+Task<> ClanJoinRequestPopup::OpenForFirst(std::string decided) {
     const SocialServices& social = SocialServices::Current();
     const std::vector<ClanRequestDataModel> open = social.clans->CacheClanJoinRequests();
     auto found = std::ranges::find_if(open, [&](const ClanRequestDataModel& each) { return each.id != decided; });
@@ -16,9 +16,7 @@ Task<> ClanJoinRequestPopup::LaunchForFirst(std::string decided) {
     const ClanRequestDataModel request = *found;
     const auto requester = co_await social.clanFlow->TryGetPlayerDetails(request.requester);
     if (!requester.IsDone()) co_return;
-    auto popup = LoadScreen<ClanJoinRequestPopup>(PopupPath);
-    popup->Setup(request, requester.data);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<ClanJoinRequestPopup>(request, requester.data);
 }
 
 void ClanJoinRequestPopup::Setup(const ClanRequestDataModel& request, const ServerPlayerProfile& profile) {
@@ -47,7 +45,7 @@ Task<> ClanJoinRequestPopup::ShowNextAfter(Ref<ClanJoinRequestPopup> self, Task<
     const ClanOutcome outcome = co_await decision;
     if (outcome == ClanOutcome::NotSent) co_return;
     if (self) self->Close(false);
-    if (outcome == ClanOutcome::Done) co_await LaunchForFirst(decided);
+    if (outcome == ClanOutcome::Done) co_await OpenForFirst(decided);
 }
 
 void ClanJoinRequestPopup::Describe(Fields& fields) {

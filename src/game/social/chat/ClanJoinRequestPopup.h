@@ -11,7 +11,7 @@ class ClanJoinRequestPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/Clan_JoinRequestPopup";
     // If anybody asks.  The request that was just decided may still be listed.
-    static Task<> LaunchForFirst(std::string decided = "");
+    static Task<> OpenForFirst(std::string decided = "");
 
     void Setup(const ClanRequestDataModel& request, const ServerPlayerProfile& profile);
     void InitWithSpoofData() override;

@@ -13,10 +13,6 @@
 
 static constexpr auto waitingPath = "Prefabs/UI/Popups/ClanWaitingPopup";
 
-static void LaunchInFront(Ref<AbstractPopupController> popup, bool replacesCurrent) {
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, replacesCurrent);
-}
-
 static ClanOutcome& OutcomeOf(ClanOutcome& outcome) { return outcome; }
 template<class T> static ClanOutcome& OutcomeOf(ClanReply<T>& reply) { return reply.outcome; }
 
@@ -25,15 +21,13 @@ template<class T> static ClanOutcome& OutcomeOf(ClanReply<T>& reply) { return re
 void ClanFlow::ChangeWaiting(int by) {
     waiting += by;
     if (waiting > 0 && !loadingOverlayPopup)
-        loadingOverlayPopup = SignInPopup::Launch(waitingPath);
+        loadingOverlayPopup = SignInPopup::Open(waitingPath);
     else if (waiting == 0 && loadingOverlayPopup)
         std::exchange(loadingOverlayPopup, nullptr)->Close(/*instant=*/true);
 }
 
 void ClanFlow::ThrowErrorPopup(ClanErrorType error) {
-    auto popup = LoadScreen<ClansErrorPopup>(ClansErrorPopup::PopupPath);
-    popup->Setup(error);
-    LaunchInFront(popup, /*replacesCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClansErrorPopup>(error);
 }
 
 template<class Result>
@@ -72,9 +66,7 @@ Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
     const ClanOutcome outcome = co_await Run(ClanErrorType::eCreate, [=, this] { return clans.CreateClan(clan); });
     if (outcome != ClanOutcome::Done || !clans.CurrentClan()) co_return outcome;
     Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = clans.Settings().clanCreationCost});
-    auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
-    popup->Setup(ClanNews::Created, *clans.CurrentClan());
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<ClanStateChangedInfoPopup>(ClanNews::Created, *clans.CurrentClan());
     co_return outcome;
 }
 
@@ -109,7 +101,7 @@ Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::
     auto popup = LoadScreen<ClanTeamInfoPopup>(ClanTeamInfoPopup::PopupPath);
     popup->Setup(details.data.clan, details.data.members, context);
     const auto joined = popup->joined;
-    LaunchInFront(popup, /*replacesCurrent=*/false);
+    CurrentScene().PopupManager->OpenAbove(popup);
     co_await popup->WhenClosed();
     co_return *joined;
 }
@@ -129,9 +121,8 @@ Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context)
     TellFailure(outcome, isMember && clans.CurrentClan() ? ClanErrorType::eLeave : ClanErrorType::eJoin);
     if (outcome != ClanOutcome::Done) co_return outcome;
     if (!clan.requireApproval) Fire(ClanJoinedSignal{.Context = context});
-    auto popup = LoadScreen<ClanStateChangedInfoPopup>(ClanStateChangedInfoPopup::PopupPath);
-    popup->Setup(clan.requireApproval ? ClanNews::JoinRequestSent : ClanNews::Joined, clan);
-    LaunchInFront(popup, /*replacesCurrent=*/true);
+    auto popup = CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanStateChangedInfoPopup>(
+        clan.requireApproval ? ClanNews::JoinRequestSent : ClanNews::Joined, clan);
     co_await popup->WhenClosed();
     co_return outcome;
 }
@@ -168,7 +159,7 @@ Task<bool> ClanFlow::ConfirmLeaving(std::optional<ClanMember> successor, std::op
     auto popup = LoadScreen<ClanLeaveConfirmationPopup>(ClanLeaveConfirmationPopup::PopupPath);
     popup->Setup(*clans.CurrentClan(), successor, next);
     const auto isConfirmed = popup->confirmedLeaving;
-    LaunchInFront(popup, /*replacesCurrent=*/!successor);
+    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/!successor);
     co_await popup->WhenClosed();
     co_return *isConfirmed;
 }

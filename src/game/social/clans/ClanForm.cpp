@@ -50,7 +50,7 @@ void ClanForm::OnRandomNameButtonPressed() { name.SetText(SocialServices::Curren
 
 void ClanForm::OnSelectBadgeButtonPressed() {
     Ref<ClanForm> form = this;
-    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eBadge, [form](const std::string& id) {
+    ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption::eBadge, [form](const std::string& id) {
         if (!form) return;
         form->clan.image = id;
         form->UpdateView();
@@ -59,7 +59,7 @@ void ClanForm::OnSelectBadgeButtonPressed() {
 
 void ClanForm::OnSelectRegionButtonPressed() {
     Ref<ClanForm> form = this;
-    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLocale, [form](const std::string& code) {
+    ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption::eLocale, [form](const std::string& code) {
         if (!form) return;
         form->clan.locale = code;
         form->UpdateView();
@@ -68,7 +68,7 @@ void ClanForm::OnSelectRegionButtonPressed() {
 
 void ClanForm::OnSelectLanguageButtonPressed() {
     Ref<ClanForm> form = this;
-    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLanguage, [form](const std::string& code) {
+    ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption::eLanguage, [form](const std::string& code) {
         if (!form) return;
         form->clan.language = code;
         form->UpdateView();

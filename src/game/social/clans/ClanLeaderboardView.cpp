@@ -18,7 +18,7 @@ static RankView::Entry EntryOf(const ClanMember& member, int rank) {
             .isOwn = member.IsLocalPlayer,
             .scoreText =
                 LocalisationUtils::GetLocalisedTextFromKey("Heading[LevelNumber]", {std::max(profile.levelsPlayed, 1)}),
-            .press = [member] { PlayerProfilePopup::LaunchFor(member.Profile); },
+            .press = [member] { PlayerProfilePopup::OpenFor(member.Profile); },
             .isLeader = member.IsClanOwner};
 }
 

@@ -5,11 +5,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 
-void BanInfoPopup::Launch(EBanInfoType type) {
-    auto popup = LoadScreen<BanInfoPopup>(PopupPath);
-    popup->Setup(type);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
-}
+void BanInfoPopup::Open(EBanInfoType type) { CurrentScene().PopupManager->OpenInPlaceOfCurrent<BanInfoPopup>(type); }
 
 void BanInfoPopup::Setup(EBanInfoType type) {
     static const std::map<EBanInfoType, std::string> names = {
@@ -33,10 +29,8 @@ void BanInfoPopup::Describe(Fields& fields) {
     fields("timeLeft", timeLeft).Required();
 }
 
-Task<> ProfanityDetectedPopup::ShowUntilClosed(TypedText::Kind kind, bool isEmpty) {
-    auto popup = LoadScreen<ProfanityDetectedPopup>(PopupPath);
-    popup->Setup(kind, isEmpty);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+Task<> ProfanityDetectedPopup::OpenAndWait(TypedText::Kind kind, bool isEmpty) {
+    auto popup = CurrentScene().PopupManager->OpenInPlaceOfCurrent<ProfanityDetectedPopup>(kind, isEmpty);
     co_await popup->WhenClosed();
 }
 

@@ -9,7 +9,7 @@
 class BanInfoPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BanInfoPopup";
-    static void Launch(EBanInfoType type);
+    static void Open(EBanInfoType type);
 
     void Setup(EBanInfoType type);
     void InitWithSpoofData() override { Setup(EBanInfoType::eCustomName); }
@@ -25,7 +25,7 @@ private:
 class ProfanityDetectedPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ProfanityDetectedPopup";
-    static Task<> ShowUntilClosed(TypedText::Kind kind, bool isEmpty = false);
+    static Task<> OpenAndWait(TypedText::Kind kind, bool isEmpty = false);
 
     void Setup(TypedText::Kind kind, bool isEmpty);
     void InitWithSpoofData() override { Setup(TypedText::Kind::Message, false); }

@@ -16,44 +16,41 @@ static AbuseReports::Text Filtered(FilterMode mode, const std::string& text) {
 
 static AbuseReports& Reports() { return *ServiceManager::Get<AbuseReports>(); }
 
-void ConfirmReportPopup::LaunchForPlayer(const ServerPlayerProfile& player) {
+void ConfirmReportPopup::OpenForPlayer(const ServerPlayerProfile& player) {
     const AbuseReports::Text name = Filtered(FilterMode::Regular, player.displayName);
     const std::string ticket = LocalisationUtils::GetLocalisedTextFromKey("Info[Report_PlayerTicket]", {name.filtered});
-    Launch({.question = "Info[Report_Player]",
-            .name = ShownName(player),
-            .errorText = "Info[Report_AgainPlayer]",
-            .send = [=] { return Reports().ReportPlayerNameAsync(player.gmId, name, ticket); }});
+    Open({.question = "Info[Report_Player]",
+          .name = ShownName(player),
+          .errorText = "Info[Report_AgainPlayer]",
+          .send = [=] { return Reports().ReportPlayerNameAsync(player.gmId, name, ticket); }});
 }
 
-void ConfirmReportPopup::LaunchForClan(const ClanDataModel& clan) {
+void ConfirmReportPopup::OpenForClan(const ClanDataModel& clan) {
     const AbuseReports::Text name = Filtered(FilterMode::Regular, clan.name),
                              description = Filtered(FilterMode::Regular, clan.description);
-    Launch(
-        {.question = "Info[Report_Clan]", .name = ShownName(clan), .errorText = "Info[Report_AgainClan]", .send = [=] {
-             return Reports().ReportClanNameOrDescriptionAsync(clan.id, name, description);
-         }});
+    Open({.question = "Info[Report_Clan]", .name = ShownName(clan), .errorText = "Info[Report_AgainClan]", .send = [=] {
+              return Reports().ReportClanNameOrDescriptionAsync(clan.id, name, description);
+          }});
 }
 
 // The message stays hidden for this player, even if the report has failed.
-void ConfirmReportPopup::LaunchForMessage(const ChatEntry& entry) {
+void ConfirmReportPopup::OpenForMessage(const ChatEntry& entry) {
     const ChatMessage message = entry.message;
     const std::string clan = SocialServices::Current().clans->CurrentClanId();
-    Launch({.question = "Info[Report_Message]",
-            .name = ShownName(entry.author),
-            .errorText = "Info[Report_AgainMessage]",
-            .send =
-                [=] {
-                    return Reports().ReportClanChatMessageAsync(message.MessageId, clan, message.PlayerId,
-                                                                {message.Message, message.FilteredMessage},
-                                                                message.Flagged);
-                },
-            .onSent = [id = message.MessageId] { Project().ChatController->ReportMessage(id); }});
+    Open({.question = "Info[Report_Message]",
+          .name = ShownName(entry.author),
+          .errorText = "Info[Report_AgainMessage]",
+          .send =
+              [=] {
+                  return Reports().ReportClanChatMessageAsync(message.MessageId, clan, message.PlayerId,
+                                                              {message.Message, message.FilteredMessage},
+                                                              message.Flagged);
+              },
+          .onSent = [id = message.MessageId] { Project().ChatController->ReportMessage(id); }});
 }
 
-void ConfirmReportPopup::Launch(Report report) {
-    auto popup = LoadScreen<ConfirmReportPopup>(PopupPath);
-    popup->Setup(std::move(report));
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+void ConfirmReportPopup::Open(Report report) {
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<ConfirmReportPopup>(std::move(report));
 }
 
 void ConfirmReportPopup::Setup(Report given) {
@@ -68,11 +65,9 @@ void ConfirmReportPopup::OnConfirmButtonPressed() {
 }
 
 static void ShowFailure(ReportResult result, const std::string& errorText) {
-    if (result == ReportResult::ErrorReportBanActive) return BanInfoPopup::Launch(EBanInfoType::eReport);
+    if (result == ReportResult::ErrorReportBanActive) return BanInfoPopup::Open(EBanInfoType::eReport);
     if (result != ReportResult::ErrorAlreadyReported) return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
-    auto popup = LoadScreen<ReportErrorPopup>(ReportErrorPopup::PopupPath);
-    popup->Setup(errorText);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove<ReportErrorPopup>(errorText);
 }
 
 Task<> ConfirmReportPopup::Send(Ref<ConfirmReportPopup> self, Report report) {

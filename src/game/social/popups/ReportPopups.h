@@ -12,9 +12,9 @@ struct ServerPlayerProfile;
 class ConfirmReportPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ConfirmReportPopup";
-    static void LaunchForPlayer(const ServerPlayerProfile& player);
-    static void LaunchForClan(const ClanDataModel& clan);
-    static void LaunchForMessage(const ChatEntry& entry);
+    static void OpenForPlayer(const ServerPlayerProfile& player);
+    static void OpenForClan(const ClanDataModel& clan);
+    static void OpenForMessage(const ChatEntry& entry);
 
     struct Report {
         std::string question, name;  // the key of the question, and whose name is in it
@@ -27,7 +27,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    static void Launch(Report report);
+    static void Open(Report report);
     void OnConfirmButtonPressed();
     static Task<> Send(Ref<ConfirmReportPopup> self, Report report);
 

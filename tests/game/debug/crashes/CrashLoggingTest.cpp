@@ -42,7 +42,7 @@ TEST_F(CrashLogging, ALoggedExceptionIsReportedWithThePlayerAndWhereTheyHaveBeen
     ServiceManager::Get<GameManagerService>()->OnIdChanged.Raise("p7");
     Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
     ASSERT_TRUE(ComesTo("MatchGameScene") && WaitFor([] { return bool(CurrentPopup()); }));
-    CurrentScene().PopupManager->LaunchPopup(
+    CurrentScene().PopupManager->Open(
         LoadScreen<AbstractPopupController>("Prefabs/UI/Popups/QuitLevelPopup"));  // only queued
     DebugManager::BreadcrumbLeft("Purchase coins success");
     for (int frame = 0; frame < 3; ++frame, Step()) Guard("the shop", [] { throw std::runtime_error("no price"); });

@@ -180,7 +180,7 @@ TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsA
     gift->ClaimBonusItem();
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     Ref<AbstractPopupController> waiting = kitchen->createSetCompletePopup("FTUE");
-    CurrentScene().PopupManager->LaunchPopup(waiting);
+    CurrentScene().PopupManager->Open(waiting);
     Press("SeeKitchenGiftButton");
     ASSERT_TRUE(WaitFor([&] { return mode->IsDrawerOpen(); }));
     EXPECT_FALSE(CurrentPopup());

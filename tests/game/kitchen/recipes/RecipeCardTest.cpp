@@ -81,9 +81,7 @@ TEST_F(RecipeCards, AreSharedAndThenDeleted) {
     for (bool canWrite : {true, false}) {
         game.engine.device.documents = canWrite ? documents.path : documents.path + "/missing/\1";
         if (!canWrite) std::ofstream(documents.path + "/missing") << "a file, not a folder";
-        auto popup = LoadScreen<RecipeSharingPopup>(RecipeSharingPopup::PopupPath);
-        popup->Setup(wellington, IngredientUnit::Metric);
-        CurrentScene().PopupManager->LaunchPopup(popup);
+        auto popup = CurrentScene().PopupManager->Open<RecipeSharingPopup>(wellington, IngredientUnit::Metric);
         Step();
         popup->Escape();
         EXPECT_FALSE(popup->IsClosing()) << "before its end is known";

@@ -56,7 +56,7 @@ TEST_F(Products, ASlideshowGoesOnByItselfUnlessItIsTouched) {
     OpenIdleHome();
     Ref<ProductPlacementManager> own = std::exchange(Project().ProductPlacementManager, &manager);
     Ref<AbstractPopupController> popup = manager.CreatePopup("c");
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     auto item = [&] { return TextOf("ProductPlacementPopup infoText"); };
     Step();
     EXPECT_EQ(item(), "C") << "it opens with the product of the medallion";

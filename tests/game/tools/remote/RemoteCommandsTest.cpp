@@ -82,7 +82,7 @@ TEST_F(RemoteCommands, SetWhatTheCountersShowAndLeadHomeHoweverManyComeAtOnce) {
 TEST_F(RemoteCommands, LeaveANewPlayerThePopupThatOnlyLeadsOn) {
     auto popup = LoadScreen<LevelSelectPopup>(LevelSelectPopup::PopupPath);
     popup->Setup({.showCloseButton = false});
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
     Project().autobotController = nullptr;  // as in a store build
     Send({{"Name", "RunCoreGameTasks"}, {"Config", {{"OrderedTasks", {{"1", "CloseAllPopups"}}}}}});
     session.StepUntil([&] { return session.Find("LastTaskStatusText") && session.TextOf("LastTaskStatusText") != ""; });

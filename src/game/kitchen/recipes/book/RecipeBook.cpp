@@ -171,9 +171,8 @@ Routine RecipeBook::ExplainLock(Ref<RecipePanelController> panel) {
     isOpeningPopup = true;
     try {
         co_await panel->ShakePadlock();
-        auto popup = LoadScreen<RecipeEventUnlockPopup>(RecipeEventUnlockPopup::PopupPath);
-        popup->Setup(*Recipes().GetDishByRecipeNumber(panel->RecipeNumber()));
-        CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+        CurrentScene().PopupManager->OpenAbove<RecipeEventUnlockPopup>(
+            *Recipes().GetDishByRecipeNumber(panel->RecipeNumber()));
     } catch (const std::exception&) { LogError(std::current_exception(), "the popup of a locked recipe"); }
     isOpeningPopup = false;
 }
@@ -182,13 +181,10 @@ void RecipeBook::OpenChallenge() {
     const auto& createPopup = Project().RecipeController->createChallengePopup;
     Ref<AbstractPopupController> popup = createPopup ? createPopup() : nullptr;
     if (!popup) popup = LoadScreen<RecipeEventInactivePopup>(RecipeEventInactivePopup::PopupPath);
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open(popup);
 }
 
-void RecipeBook::OpenRecipeInfoPopup() {
-    CurrentScene().PopupManager->LaunchPopup(LoadScreen<RecipeInfoPopup>(RecipeInfoPopup::PopupPath),
-                                             /*launchInstantly=*/true, /*replaceCurrent=*/true);
-}
+void RecipeBook::OpenRecipeInfoPopup() { CurrentScene().PopupManager->OpenInPlaceOfCurrent<RecipeInfoPopup>(); }
 
 // ---- The reveal of new medals ----
 

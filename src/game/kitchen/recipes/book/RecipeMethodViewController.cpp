@@ -119,9 +119,7 @@ void RecipeMethodViewController::ShowSharingButtons(bool isExclusive) {
 
 void RecipeMethodViewController::TryShareRecipe() {
     if (!recipe) return;
-    auto popup = LoadScreen<RecipeSharingPopup>(RecipeSharingPopup::PopupPath);
-    popup->Setup(*recipe, unit);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true);
+    CurrentScene().PopupManager->OpenAbove<RecipeSharingPopup>(*recipe, unit);
 }
 
 void RecipeMethodViewController::Describe(Fields& fields) {

@@ -37,9 +37,8 @@ void MyClanInfoPanel::UpdateInfo() {
 void MyClanInfoPanel::MoreButtonPressed() {
     const ClanController& clans = *SocialServices::Current().clans;
     if (!clans.CurrentClan()) return;
-    auto popup = LoadScreen<ClanTeamInfoPopup>(ClanTeamInfoPopup::PopupPath);
-    popup->Setup(*clans.CurrentClan(), clans.CurrentClanMembers(), "MyClanInfoPanel");
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<ClanTeamInfoPopup>(*clans.CurrentClan(), clans.CurrentClanMembers(),
+                                                         "MyClanInfoPanel");
 }
 
 void MyClanInfoPanel::Describe(Fields& fields) {

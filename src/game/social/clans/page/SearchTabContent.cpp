@@ -51,7 +51,7 @@ void SearchTabContent::UpdateFilters() {
 
 void SearchTabContent::OnSelectRegionButtonPressed() {
     Ref<SearchTabContent> search = this;
-    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLocale, [search](const std::string& code) {
+    ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption::eLocale, [search](const std::string& code) {
         if (!search) return;
         search->region = code;
         search->UpdateFilters();
@@ -60,7 +60,7 @@ void SearchTabContent::OnSelectRegionButtonPressed() {
 
 void SearchTabContent::OnSelectLanguageButtonPressed() {
     Ref<SearchTabContent> search = this;
-    ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption::eLanguage, [search](const std::string& code) {
+    ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption::eLanguage, [search](const std::string& code) {
         if (!search) return;
         search->language = code;
         search->UpdateFilters();

@@ -18,11 +18,9 @@ void ClanChoiceButton::Describe(Fields& fields) {
     fields.Operation("OnPressed", &ClanChoiceButton::OnPressed).Required();
 }
 
-void ClanLanguageAndBadgeSelectPopup::Launch(ClanSettingOption option,
-                                             std::function<void(const std::string& chosen)> choose) {
-    auto popup = LoadScreen<ClanLanguageAndBadgeSelectPopup>(PopupPath);
-    popup->Setup(option, std::move(choose));
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+void ClanLanguageAndBadgeSelectPopup::Open(ClanSettingOption option,
+                                           std::function<void(const std::string& chosen)> choose) {
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanLanguageAndBadgeSelectPopup>(option, std::move(choose));
 }
 
 void ClanLanguageAndBadgeSelectPopup::Setup(ClanSettingOption option,

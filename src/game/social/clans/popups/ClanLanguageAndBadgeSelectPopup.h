@@ -23,7 +23,7 @@ class ClanLanguageAndBadgeSelectPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ClanLanguageAndBadgeSelectPopup";
     // Calls back with a code, or with the id of a badge; not at all when the player chooses none.
-    static void Launch(ClanSettingOption option, std::function<void(const std::string& chosen)> choose);
+    static void Open(ClanSettingOption option, std::function<void(const std::string& chosen)> choose);
 
     void Setup(ClanSettingOption option, std::function<void(const std::string& chosen)> choose);
     void InitWithSpoofData() override {

@@ -75,9 +75,7 @@ void ClanTeamInfoPopup::OnJoinButtonPressed() {
     const ClanController& clans = *social.clans;
     if (IsClosing()) return;
     if (clan.playerBanned) {
-        auto notice = LoadScreen<ClanBannedNoticePopup>(ClanBannedNoticePopup::PopupPath);
-        notice->Setup(clan);
-        return CurrentScene().PopupManager->LaunchPopup(notice, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+        return void(CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanBannedNoticePopup>(clan));
     }
     if (clans.IsLevelLocked()) return Refuse("Info[Clans_MinLevelNotReachedAlert]", {clans.Settings().unlockLevel});
     if (clan.numMembers >= clans.MaxSizeOf(clan)) return Refuse("Info[Clans_TeamFullAlert]");
@@ -106,9 +104,7 @@ Task<> ClanTeamInfoPopup::Leave() {
 }
 
 void ClanTeamInfoPopup::OnEditButtonPressed() {
-    auto popup = LoadScreen<ClanEditInfoPopup>(ClanEditInfoPopup::PopupPath);
-    popup->Setup(clan);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanEditInfoPopup>(clan);
 }
 
 void ClanTeamInfoPopup::ToggleChat() {

@@ -6,15 +6,13 @@
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
-void PlayerInfoClanActionConfirmationPopup::Launch(ClanAction action, const std::string& playerId,
-                                                   Ref<AbstractPopupController> profile) {
+void PlayerInfoClanActionConfirmationPopup::Open(ClanAction action, const std::string& playerId,
+                                                 Ref<AbstractPopupController> profile) {
     const ClanMember* member = FindClanMember(SocialServices::Current().clans->CurrentClanMembers(), playerId);
     if (!member)  // he has left meanwhile
         return ClanFlow::ThrowErrorPopup(action == ClanAction::ePromote ? ClanErrorType::ePromote
                                                                         : ClanErrorType::eKick);
-    auto popup = LoadScreen<PlayerInfoClanActionConfirmationPopup>(PopupPath);
-    popup->Setup(action, *member, profile);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<PlayerInfoClanActionConfirmationPopup>(action, *member, profile);
 }
 
 void PlayerInfoClanActionConfirmationPopup::Setup(ClanAction action, const ClanMember& concerned,

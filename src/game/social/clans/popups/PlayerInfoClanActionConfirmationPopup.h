@@ -12,7 +12,7 @@ class PlayerInfoClanActionConfirmationPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerInfoClanActionConfirmationPopup";
     // The profile closes with it once the action is done.
-    static void Launch(ClanAction action, const std::string& playerId, Ref<AbstractPopupController> profile);
+    static void Open(ClanAction action, const std::string& playerId, Ref<AbstractPopupController> profile);
 
     void Setup(ClanAction action, const ClanMember& member, Ref<AbstractPopupController> profile);
     void InitWithSpoofData() override;

@@ -19,10 +19,8 @@ void AvatarIcon::Describe(Fields& fields) {
     fields.Operation("OnPressed", &AvatarIcon::OnPressed).Required();
 }
 
-void AvatarSelectionPopup::Launch(const std::string& icon, std::function<void(const std::string& icon)> choose) {
-    auto popup = LoadScreen<AvatarSelectionPopup>(PopupPath);
-    popup->Setup(icon, std::move(choose));
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+void AvatarSelectionPopup::Open(const std::string& icon, std::function<void(const std::string& icon)> choose) {
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent<AvatarSelectionPopup>(icon, std::move(choose));
 }
 
 void AvatarSelectionPopup::Setup(const std::string& icon, std::function<void(const std::string& icon)> choosing) {

@@ -24,7 +24,7 @@ private:
 class AvatarSelectionPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/AvatarSelectPopup";
-    static void Launch(const std::string& icon, std::function<void(const std::string& icon)> choose);
+    static void Open(const std::string& icon, std::function<void(const std::string& icon)> choose);
 
     void Setup(const std::string& icon, std::function<void(const std::string& icon)> choose);
     void InitWithSpoofData() override {

@@ -30,7 +30,7 @@ void BasePlayerProfilePopup::OnRandomiseName() { name.SetText(SocialServices::Cu
 
 void BasePlayerProfilePopup::OnEditImage() {
     Ref<BasePlayerProfilePopup> popup = this;
-    AvatarSelectionPopup::Launch(chosenIcon, [popup](const std::string& icon) {
+    AvatarSelectionPopup::Open(chosenIcon, [popup](const std::string& icon) {
         if (!popup) return;
         popup->chosenIcon = icon;
         popup->ShowFace();

@@ -17,11 +17,11 @@ Ref<PlayerProfilePopup> PlayerProfilePopup::CreateOwn() {
     return popup;
 }
 
-void PlayerProfilePopup::LaunchFor(const ServerPlayerProfile& profile) {
+void PlayerProfilePopup::OpenFor(const ServerPlayerProfile& profile) {
     const bool isOwn = profile.gmId == SocialServices::Current().profile->Profile().gmId;
     Ref<PlayerProfilePopup> popup = isOwn ? CreateOwn() : LoadScreen<PlayerProfilePopup>(PopupPath);
     if (!isOwn) popup->SetProfile(profile);
-    CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
 }
 
 void PlayerProfilePopup::InitWithSpoofData() { SetProfile(SampleMember()); }
@@ -87,11 +87,11 @@ void PlayerProfilePopup::OnReportPlayerPressed() {
 }
 
 void PlayerProfilePopup::OnPromoteButtonPressed() {
-    PlayerInfoClanActionConfirmationPopup::Launch(ClanAction::ePromote, shown.gmId, this);
+    PlayerInfoClanActionConfirmationPopup::Open(ClanAction::ePromote, shown.gmId, this);
 }
 
 void PlayerProfilePopup::OnKickButtonPressed() {
-    PlayerInfoClanActionConfirmationPopup::Launch(ClanAction::eKick, shown.gmId, this);
+    PlayerInfoClanActionConfirmationPopup::Open(ClanAction::eKick, shown.gmId, this);
 }
 
 void PlayerProfilePopup::Describe(Fields& fields) {

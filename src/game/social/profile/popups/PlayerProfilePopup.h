@@ -8,7 +8,7 @@ class PlayerProfilePopup : public BasePlayerProfilePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerProfilePopup";
     static Ref<PlayerProfilePopup> CreateOwn();
-    static void LaunchFor(const ServerPlayerProfile& profile);
+    static void OpenFor(const ServerPlayerProfile& profile);
 
     void SetProfile(const ServerPlayerProfile& profile);
     void InitWithSpoofData() override;

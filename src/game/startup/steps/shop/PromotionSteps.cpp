@@ -25,7 +25,6 @@ STARTUP_STEP(AddCrossPromoController) {
     AccountServices& account = AccountServices::Current();
     account.isSettingsButtonShown["otherGames"] = [&] { return games.IsAnyPromoAvailableForPopup(); };
     account.settingsButtons["otherGames"] = [&] {
-        if (auto popup = games.CreatePopup("SettingsPopup"))
-            CurrentScene().PopupManager->LaunchPopup(popup, /*launchInstantly=*/true, /*replaceCurrent=*/true);
+        if (auto popup = games.CreatePopup("SettingsPopup")) CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     };
 }

@@ -58,9 +58,7 @@ static void GoToClanChat() {
 }
 
 static void IntroduceClans() {
-    auto popup = LoadScreen<ClanIntroTutorialPopup>(ClanIntroTutorialPopup::PopupPath);
-    popup->Setup(SocialServices::Current().clans->MayWrite());
-    CurrentScene().PopupManager->LaunchPopup(popup);
+    CurrentScene().PopupManager->Open<ClanIntroTutorialPopup>(SocialServices::Current().clans->MayWrite());
 }
 
 STARTUP_STEP(CreateChatController) {
@@ -74,8 +72,8 @@ STARTUP_STEP(CreateChatController) {
                                                                  .provider = &startup.Get<DesktopSupport>(),
                                                                  .time = &startup.Get<TimeService>(),
                                                                  .playerId = [&game] { return game.Id(); }});
-    social.reportPlayer = ConfirmReportPopup::LaunchForPlayer;
-    social.reportClan = ConfirmReportPopup::LaunchForClan;
+    social.reportPlayer = ConfirmReportPopup::OpenForPlayer;
+    social.reportClan = ConfirmReportPopup::OpenForClan;
 
     GiftController& inbox = startup.Get<GiftController>();
     inbox.giftService = &startup.Get<GiftService>();

@@ -72,7 +72,7 @@ static void ConnectWordFilter(TypedText& texts, const ProfanityFilterService& wo
 static void ConnectBoards(BoardPeople& people, SocialServices& social) {
     people.isMuted = [&social](const std::string& player) { return social.mutes->IsPlayerMuted(player); };
     people.pictureOfBadge = [&social](const std::string& badge) { return social.badges->PictureOf(badge); };
-    people.showPlayer = PlayerProfilePopup::LaunchFor;
+    people.showPlayer = PlayerProfilePopup::OpenFor;
     people.showClan = [&social](const std::string& clan) {
         (void)social.clanFlow->TryShowRemoteClanInfoPopup(clan, "leaderboards");
     };
@@ -102,6 +102,6 @@ STARTUP_STEP(AddClansPage) {
                             dynamic_cast<SocialTab&>(tab).Setup([&game] { return game.AuthenticatedAndOnline(); });
                         }});
     AccountServices::Current().settingsButtons["playerInfo"] = [] {
-        CurrentScene().PopupManager->LaunchPopup(PlayerProfilePopup::CreateOwn(), true, true);
+        CurrentScene().PopupManager->OpenInPlaceOfCurrent(PlayerProfilePopup::CreateOwn());
     };
 }
