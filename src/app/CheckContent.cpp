@@ -8,8 +8,8 @@
 #include "game/debug/ShowScreen.h"
 #include "game/economy/rewards/RewardCheck.h"
 #include "game/economy/rewards/RewardPoolSettingsModel.h"
-#include "game/events/chefleague/ChefLeagueCheck.h"
-#include "game/events/chefleague/EndOfContentGMCEvent.h"
+#include "game/events/endofcontent/EndOfContentCheck.h"
+#include "game/events/endofcontent/EndOfContentGMCEvent.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/themes/ThemeConfig.h"
@@ -218,7 +218,7 @@ static void CheckColoursOfEvents(const Resources& resources, std::vector<std::st
 // The settings say when the Chef League takes place, and the calendar has the server's part of it.
 static void CheckLeagueAfterLastLevel(std::vector<std::string>& complaints) {
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<LegacyQJEventServiceSettingsModel>();
-    std::vector<EventCycle> leagues;
+    std::vector<EndOfContentCycle> leagues;
     const Ref<EventCalendar> calendar = ServiceManager::Get<EventCalendar>();
     EndOfContentEventData levels;
     for (const auto& event : Project().EventService->GetAllEvents())
@@ -230,7 +230,7 @@ static void CheckLeagueAfterLastLevel(std::vector<std::string>& complaints) {
             }
         }
     for (const std::string& complaint :
-         CheckChefLeague(settings, LevelServices::Current().levels.Library(), leagues, levels))
+         CheckEndOfContent(settings, LevelServices::Current().levels.Library(), leagues, levels))
         complaints.push_back("the Chef League: " + complaint);
 }
 

@@ -39,7 +39,7 @@ EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, 
     event->Update();  // it may be about to begin
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
-            if (face.State == event->CurrentState().Id) {
+            if (face.state == event->CurrentState().Id) {
                 OpenFace(*event, face, "Deeplink");
                 return {EventLinkAnswer::Opened, event};
             }

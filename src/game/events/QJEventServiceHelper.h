@@ -1,7 +1,8 @@
 #pragma once
 #include "SharedEvent.h"
 
-// The game's questions about its events.  Each answer is a list of its own.
+// The game's questions about the events that `EventService` runs; `QJEventService` is the league after the last level.
+// Each answer is a list of its own.
 namespace QJEventServiceHelper {
 using SharedEvents = std::vector<Ref<SharedEvent>>;
 

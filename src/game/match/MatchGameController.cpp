@@ -42,8 +42,8 @@ void MatchGameController::OnResolved(const ResolutionWorker::Move& move) {
     if (move) Guard("playback", [&] { playback.Show(*move); });  // it keeps what it still needs
     level.resolver->RenewCurrentStage();
     level.resolver->DiscardResolutionHistory();  // and their memory
-    if (level.resolver->CurrentSelectedInGameBoost.empty() && SelectedInGameBoost == std::exchange(boostOfMove, ""))
-        SelectedInGameBoost.clear();
+    if (level.resolver->CurrentSelectedInGameBoost.empty() && selectedInGameBoost == std::exchange(boostOfMove, ""))
+        selectedInGameBoost.clear();
     if (move) return;
     playback.OnResolutionFailed(move.error());
     GridEntityModel& model = level.resolver->CurrentResolutionStage().model;
@@ -118,7 +118,7 @@ bool MatchGameController::OnTapped(GridIndex cell) {
     if (level.IsTimeAttackMode() && playback.IsTimeAttackTargetMet()) return false;
 
     level.resolver->tapActionData = cell;
-    level.resolver->CurrentSelectedInGameBoost = boostOfMove = SelectedInGameBoost;
+    level.resolver->CurrentSelectedInGameBoost = boostOfMove = selectedInGameBoost;
     RequestResolution();
     return true;
 }

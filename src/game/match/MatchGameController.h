@@ -38,8 +38,8 @@ public:
 
     // ---- The player ----
     bool OnTapped(GridIndex cell);    // whether it was taken as a move
-    std::string SelectedInGameBoost;  // for the next tap; "" again when it was used
-    void DisableAnySelectedInGameBoost() { SelectedInGameBoost.clear(); }
+    std::string selectedInGameBoost;  // for the next tap; "" again when it was used
+    void DisableAnySelectedInGameBoost() { selectedInGameBoost.clear(); }
     bool InputEnabled = true;
     void OnIntroHeraldFinished();
     bool IsIntroFinished() const { return isIntroFinished; }

@@ -7,10 +7,10 @@
 #include "game/menu/services/ICollectShopEvent.h"
 #include "game/menu/services/IDailyDish.h"
 #include "game/menu/services/IDailyReward.h"
+#include "game/menu/services/IEndOfContentAtHome.h"
 #include "game/menu/services/IFTUEState.h"
 #include "game/menu/services/IFurnishingMode.h"
 #include "game/menu/services/IGiveawayReminder.h"
-#include "game/menu/services/IHomeLeague.h"
 #include "game/menu/services/IHomeListener.h"
 #include "game/menu/services/IHomeMascot.h"
 #include "game/menu/services/IHomeSales.h"
@@ -44,7 +44,7 @@ struct HomeServices : Tracked {
     Ref<IFTUEState> firstTimeUser;
     Ref<IHomeMascot> mascot;
     Ref<IFurnishingMode> furnishing;
-    Ref<IHomeLeague> league;
+    Ref<IEndOfContentAtHome> league;
     Ref<IDailyDish> dailyDish;
     Ref<IDailyReward> dailyReward;
     Ref<IHomeSales> sales;
@@ -69,7 +69,7 @@ struct HomeServices : Tracked {
     bool IsFurnishing() const { return furnishing && furnishing->Mode() != CustomizationMode::eNone; }
     bool IsShowingDialogue() const { return mascot && mascot->IsShowingDialogue(); }
     bool IsPerformingDailyEventCeremony() const { return dailyDish && dailyDish->IsEventEndCeremonyInProgress(); }
-    std::optional<IHomeLeague::State> League() const { return league ? league->LeagueState() : std::nullopt; }
+    std::optional<IEndOfContentAtHome::State> League() const { return league ? league->LeagueState() : std::nullopt; }
     bool IsLeagueShowing() const;
     bool TakesPresses() const;  // a medallion asks before it opens anything
     // For the "Play" of a popup.  The menu takes no presses before that is gone, nor while home has something to show.

@@ -43,7 +43,7 @@ TEST_F(Bingo, PaysForWonLevelsOnceThePlayerKnowsWhatFor) {
     EXPECT_EQ(bingo.Collected(), 0);
     OpenHome();
     GiveTickets(1);
-    bingo.Medallion()[0].Open("Test");
+    bingo.Medallion()[0].open("Test");
     ASSERT_TRUE(OpensByItself("BingoEventStartPopup"));
     Press("ContinueButton");
     ASSERT_TRUE(OpensByItself(card));

@@ -20,12 +20,12 @@ struct PicnicEvent : SharedEvent {
         return keys;
     }
     std::vector<MedallionFace> Medallion() override {
-        return {{.State = EventStates::Active,
-                 .Picture = "medallionRel",
-                 .Background = "medallionRel",
-                 .Progress = [this] { return float(CollectedAndShown()) / 10; },
-                 .Open = [this](auto&) { heard += "opened "; },
-                 .NeedsServer = true}};
+        return {{.state = EventStates::Active,
+                 .picture = "medallionRel",
+                 .background = "medallionRel",
+                 .progress = [this] { return float(CollectedAndShown()) / 10; },
+                 .open = [this](auto&) { heard += "opened "; },
+                 .needsServer = true}};
     }
     std::vector<EventCollectible> Collectibles() const override {
         return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};

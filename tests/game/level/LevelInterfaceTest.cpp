@@ -60,7 +60,7 @@ TEST_F(LevelInterface, DimsAllButTheChosenBoostAndComesBackHoweverFastItIsPresse
     auto order = Find("match3UI")->order;
     Press("InGameBoostHammer");
     Press("InGameBoostKnife");  // not while another one is chosen
-    EXPECT_EQ(Match().SelectedInGameBoost, "InGameBoostDamageCell");
+    EXPECT_EQ(Match().selectedInGameBoost, "InGameBoostDamageCell");
     EXPECT_LT(Find("match3UI")->order, Find("boostDarkenLayer")->order);
     EXPECT_GT(hammer->Object().order, Find("boostDarkenLayer")->order);
 
@@ -86,14 +86,14 @@ TEST_F(LevelInterface, TakesNoBoostBeforeTheGameHasStartedAndPutsOneAwayForTheBa
     auto hammer = ObjectIdentifier::Find("InGameBoostHammer")->Get<Button>();
     ASSERT_TRUE(WaitFor([&] { return Scene().IsPlaying(); }));
     hammer->Press();
-    EXPECT_EQ(Match().SelectedInGameBoost, "");
+    EXPECT_EQ(Match().selectedInGameBoost, "");
 
     Press("InGameBoostHammer");
     EXPECT_EQ(StateOf("boostHammer"), ButtonState::Selected);
     Scene().Interface().TryToQuitLevel();
     Press("ContinueLevelButton");
     EXPECT_EQ(StateOf("boostHammer"), ButtonState::Normal);
-    EXPECT_EQ(Match().SelectedInGameBoost, "");
+    EXPECT_EQ(Match().selectedInGameBoost, "");
 }
 
 TEST_F(LevelInterface, LetsRewardsFlyToTheBoostButtons) {
@@ -115,7 +115,7 @@ TEST_F(LevelInterface, GivesBoostsThatTheLevelHasWithoutLimit) {
     EXPECT_TRUE(Find("boostPeeler unlimitedImage")->IsActive());
     EXPECT_FALSE(Find("boostKnife unlimitedImage")->IsActive());
     Press("InGameBoostPeeler");
-    EXPECT_EQ(Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+    EXPECT_EQ(Match().selectedInGameBoost, "InGameBoostDamageColumn");
 }
 
 TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateButNotBehindAPopup) {

@@ -127,7 +127,7 @@ TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     Press("BuyBoostButton");
     EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageColumn"), 3);
     EXPECT_EQ(inventory.GetQuantity("Coin"), 2000 - 1200);
-    EXPECT_EQ(Match().SelectedInGameBoost, "InGameBoostDamageColumn");
+    EXPECT_EQ(Match().selectedInGameBoost, "InGameBoostDamageColumn");
 }
 
 TEST_F(Levels, ThatAreTimedAreWonFromTheBronzeMedalOn) {

@@ -57,7 +57,7 @@ private:
             controller.CheckLevelEnd();
             controller.RequestHeroMode();
         } else
-            controller.SelectedInGameBoost = "InGameBoost" + command.substr(6);
+            controller.selectedInGameBoost = "InGameBoost" + command.substr(6);
         game->Resolve();
     }
 

@@ -106,9 +106,9 @@ TEST(MatchGameController, PlacesAndChargesBoosts) {
     EXPECT_EQ(Game(setup).told, "");
 
     Game game({.data = DrawnLevel({"R G B", "G B R"}, 50), .seed = 5});
-    game.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    game.controller.selectedInGameBoost = "InGameBoostDamageCell";
     EXPECT_EQ(game.Tap({1, 1}), "InGameBoostDamageCell ");  // and no move
-    EXPECT_EQ(game.controller.SelectedInGameBoost, "");
+    EXPECT_EQ(game.controller.selectedInGameBoost, "");
 }
 
 TEST(MatchGameController, PlacesNoRocketWhereTheLevelAllowsNone) {
@@ -125,9 +125,9 @@ TEST(MatchGameController, PutsTheWhiskAwayWhereNothingCanBeShuffled) {
     Game game({.data = level, .seed = 5}, false,
               WithRules(R"({"id":"Tappable"},{"id":"Activatable"},{"id":"BlocksMove"})"));
     game.controller.level.events.OnMatchEnded.Add(&game, [&game] { game.told += "ended "; });
-    game.controller.SelectedInGameBoost = "InGameBoostShuffle";
+    game.controller.selectedInGameBoost = "InGameBoostShuffle";
     EXPECT_EQ(game.Tap({1, 0}), "ended ");
-    EXPECT_EQ(game.controller.SelectedInGameBoost, "");
+    EXPECT_EQ(game.controller.selectedInGameBoost, "");
 }
 
 TEST(MatchGameController, EndsTheLevelAlsoAfterALastMoveThatGoesWrong) {

@@ -75,13 +75,13 @@ TEST(Effects, ABombThatAGoalCountsExplodesAndFliesToIt) {
 
 TEST(Effects, ToolsReachTheirLineBeforeItGoes) {
     PlayedLevel level("goal RemoveEntities 9 X\nGBGBG\nRYRYR\nGBGBG");
-    level.controller.SelectedInGameBoost = "InGameBoostDamageRow";
+    level.controller.selectedInGameBoost = "InGameBoostDamageRow";
     EXPECT_EQ(Lines(level.Tap({2, 1}), "RemoveEntity"), "RemoveEntity 0,1 0.320 0.360\n"
                                                         "RemoveEntity 1,1 0.370 0.360\n"
                                                         "RemoveEntity 2,1 0.420 0.360\n"
                                                         "RemoveEntity 3,1 0.470 0.360\n"
                                                         "RemoveEntity 4,1 0.520 0.360\n");
-    level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    level.controller.selectedInGameBoost = "InGameBoostDamageCell";
     EXPECT_EQ(Lines(level.Tap({2, 0}), "RemoveEntity"), "RemoveEntity 2,0 0.280 0.180\n");
 }
 
@@ -112,7 +112,7 @@ TEST(Effects, AClipQueueCatchesUpWithALongFrame) {
 TEST(Effects, TheHammerSwingsFromTheSideThatHasRoom) {
     for (auto [x, isMirrored] : {std::pair(0, false), std::pair(5, false), std::pair(8, true)}) {
         PlayedLevel level("GBGBGBGBG\nRRYRYRYRY");
-        level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+        level.controller.selectedInGameBoost = "InGameBoostDamageCell";
         level.BeginTap({x, 0});
         level.Step();
         auto& flying = level.playback.View().Object().Find("Air")->Children();

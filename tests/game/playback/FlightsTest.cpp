@@ -146,7 +146,7 @@ TEST(Flights, TheWhiskShowsTheColoursOfTheBoardInTurns) {
         EXPECT_EQ(fmt::format("{}", fmt::join(shown, " ")), each.shown);
     }
     PlayedLevel level("GBGB\nBGBG\nGGBB");
-    level.controller.SelectedInGameBoost = "InGameBoostShuffle";
+    level.controller.selectedInGameBoost = "InGameBoostShuffle";
     EXPECT_EQ(Lines(level.Tap({0, 0}), "ShuffleCeremony").substr(0, 20), "ShuffleCeremony 0,0 ");
 }
 

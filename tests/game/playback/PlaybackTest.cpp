@@ -59,9 +59,9 @@ TEST(Playback, AFailedTapShakesTheToken) {
 
 TEST(Playback, AToolThatCannotHitItsTargetShakesItAndIsKept) {
     PlayedLevel level("S = TokenSpawner TokenSubObjective=MovingBlocker DisableInGameBoostTargetRule=true\nRSG\nGRB");
-    level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+    level.controller.selectedInGameBoost = "InGameBoostDamageCell";
     EXPECT_EQ(Lines(level.Tap({1, 1})), "FailedMove 1,1 0.000 0.320\n");
-    EXPECT_EQ(level.controller.SelectedInGameBoost, "InGameBoostDamageCell");
+    EXPECT_EQ(level.controller.selectedInGameBoost, "InGameBoostDamageCell");
 }
 
 // The columns fall as soon as the cubes have left; the goals count them when they arrive.
@@ -116,7 +116,7 @@ TEST(Playback, WhatIsShownIsWhatTheRulesSay) {
         RandomNumberProvider random(seed);
         for (int tap = 0; tap < 40; ++tap) {
             for (auto& boost : level.controller.level.resolver->content->inGameBoosts.boostData)
-                if (random.Next(20) == 0) level.controller.SelectedInGameBoost = boost.inGameBoostID;
+                if (random.Next(20) == 0) level.controller.selectedInGameBoost = boost.inGameBoostID;
             level.BeginTap({random.Next(7), random.Next(7)});
             for (int steps = random.Next(30); steps > 0; --steps) level.Step();
         }
@@ -145,7 +145,7 @@ TEST(Playback, CubesDoNotOvertakeEachOther) {
             for (std::size_t i = 1; i < heights.size(); ++i) closest = std::min(closest, heights[i] - heights[i - 1]);
         };
         for (GridIndex cell : taps) {
-            if (cell != taps[0]) level.controller.SelectedInGameBoost = "InGameBoostDamageCell";
+            if (cell != taps[0]) level.controller.selectedInGameBoost = "InGameBoostDamageCell";
             ASSERT_TRUE(level.BeginTap(cell));
             step();
         }
@@ -194,7 +194,7 @@ TEST(Playback, ASkippedHeroModeEndsEarlyAndWithoutComplaint) {
 TEST(Playback, TheWhiskShowsWhereTheTokensWent) {
     PlayedLevel level("RGBYR\nGBYRG\nBYRGB\nYRGBY");
     std::string before = level.Board();
-    level.controller.SelectedInGameBoost = "InGameBoostShuffle";
+    level.controller.selectedInGameBoost = "InGameBoostShuffle";
     level.Tap({2, 2});
     EXPECT_NE(Rules(level), before);
     EXPECT_EQ(Plain(level.Board()), Rules(level));

@@ -12,7 +12,7 @@ void PlayHastily(PlayedLevel& level, RandomNumberProvider& random) {
     auto& boosts = controller.level.resolver->content->inGameBoosts.boostData;
     for (int tap = 0; tap < 12 && !controller.IsOver(); ++tap) {
         if (random.Next(15) == 0)
-            controller.SelectedInGameBoost = boosts[random.Next((int)boosts.size())].inGameBoostID;
+            controller.selectedInGameBoost = boosts[random.Next((int)boosts.size())].inGameBoostID;
         if (random.Next(5) == 0)
             controller.OnTapped({random.Next(layout.Width), random.Next(layout.Height)});
         else

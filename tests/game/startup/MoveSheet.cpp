@@ -54,7 +54,7 @@ int main(int count, char** words) {
             step(std::stoi(text.substr(plus + 1)));
         else if (!settle())
             return fmt::print(stderr, "the level is over before the tap on {}\n", cell.ToString()), 1;
-        if (at != move.npos) scene->Controller().SelectedInGameBoost = move.substr(0, at);
+        if (at != move.npos) scene->Controller().selectedInGameBoost = move.substr(0, at);
         if (!scene->Controller().OnTapped(cell)) fmt::print("the tap on {} was not taken\n", cell.ToString());
         while (scene->Controller().IsResolving()) scene->Controller().Update();
     }

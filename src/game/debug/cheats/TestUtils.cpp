@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "game/account/AccountServices.h"
 #include "game/account/leaving/PlayerDeletion.h"
-#include "game/events/chefleague/QJEventService.h"
+#include "game/events/endofcontent/QJEventService.h"
 #include "game/framework/Refs.h"
 #include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/scenes/SceneSettings.h"

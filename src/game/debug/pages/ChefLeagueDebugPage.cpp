@@ -1,8 +1,8 @@
-#include "game/debug/cheats/ChefLeagueCheats.h"
+#include "game/debug/cheats/EndOfContentCheats.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 // What comes after the last level.  The page "Leagues" has the server's ranks.
 class ChefLeagueDebugPage : public DebugMenuPage {
-    void OnPageOpened() override { ChefLeagueCheats::AddControls(*this); }
+    void OnPageOpened() override { EndOfContentCheats::AddControls(*this); }
 };
 DEBUG_PAGE(ChefLeagueDebugPage);

@@ -1,5 +1,5 @@
 // Where the player stands in the game, and what he has stored.
-#include "game/debug/cheats/ChefLeagueCheats.h"
+#include "game/debug/cheats/EndOfContentCheats.h"
 #include "game/debug/cheats/ProgressCheats.h"
 #include "game/debug/cheats/RecipeCheats.h"
 #include "game/debug/cheats/ShareSaveGame.h"
@@ -24,7 +24,7 @@ class ProgressPage : public DebugMenuPage {
 
         AddHeading("Season");
         AddSeasonButtons(*this);
-        ChefLeagueCheats::AddControls(*this);
+        EndOfContentCheats::AddControls(*this);
         AddHeading("A new player");
         AddButton("Full player reset", [] { TestUtils::ResetSaveData(AfterWipe::Restart); })->MarkDangerous();
     }

@@ -205,22 +205,22 @@ void BingoEvent::EndLastChance() {
 // ---- Its medallion ----
 
 std::vector<MedallionFace> BingoEvent::Medallion() {
-    MedallionFace active = {.State = EventStates::Active,
-                            .Picture = "MedallionImageRel",
-                            .EndedText = Text("EventEndedLabelRel"),
-                            .Badge = [this] { return CanPurchaseBingoBall() ? "!" : ""; },
-                            .Extra = BingoAdMark::path,
-                            .TakeNews = [this] { return TakeStartNews(); },
-                            .Open = [this](auto& context) { OpenBingo(context); },
-                            .TapContext = "BingoEvent_MainMenuButton"};
+    MedallionFace active = {.state = EventStates::Active,
+                            .picture = "MedallionImageRel",
+                            .endedText = Text("EventEndedLabelRel"),
+                            .badge = [this] { return CanPurchaseBingoBall() ? "!" : ""; },
+                            .extra = BingoAdMark::path,
+                            .takeNews = [this] { return TakeStartNews(); },
+                            .open = [this](auto& context) { OpenBingo(context); },
+                            .tapContext = "BingoEvent_MainMenuButton"};
     MedallionFace ending = active, complete = active;
-    ending.State = EventStates::Ending;
-    ending.TakeNews = [this] { return IsLastChance() && !std::exchange(hasOpenedAtEnd, true); };
-    complete.State = EventStates::Complete;
-    complete.Words = [this] { return Text("EventEndedLabelRel"); };
-    complete.Badge = {};
-    complete.TakeNews = [this] { return !std::exchange(hasOpenedAtEnd, true); };
-    complete.Open = [this](auto&) { OpenEndPopup(); };
+    ending.state = EventStates::Ending;
+    ending.takeNews = [this] { return IsLastChance() && !std::exchange(hasOpenedAtEnd, true); };
+    complete.state = EventStates::Complete;
+    complete.words = [this] { return Text("EventEndedLabelRel"); };
+    complete.badge = {};
+    complete.takeNews = [this] { return !std::exchange(hasOpenedAtEnd, true); };
+    complete.open = [this](auto&) { OpenEndPopup(); };
     return {active, ending, complete};
 }
 

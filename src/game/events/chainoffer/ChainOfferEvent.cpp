@@ -77,20 +77,20 @@ std::vector<FSMState> ChainOfferEvent::States() {
 }
 
 std::vector<MedallionFace> ChainOfferEvent::Medallion() {
-    const MedallionFace face = {.Picture = "medallionActiveRel",
-                                .Background = "medallionBackgroundRel",
-                                .EndedText = "Heading[Shop_LastChance]",
-                                .Open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
-                                .TapContext = "MedallionTapped",
-                                .NewsContext = "HomeScreenAutoPopup"};
+    const MedallionFace face = {.picture = "medallionActiveRel",
+                                .background = "medallionBackgroundRel",
+                                .endedText = "Heading[Shop_LastChance]",
+                                .open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
+                                .tapContext = "MedallionTapped",
+                                .newsContext = "HomeScreenAutoPopup"};
     MedallionFace active = face, ending = face, complete = face;
-    active.State = EventStates::Active;
-    active.TakeNews = [this] { return TakeDailyReminder(); };
-    ending.State = EventStates::Ending;
-    ending.TakeNews = [this] { return HasLastChance(); };
-    complete.State = EventStates::Complete;
-    complete.TakeNews = [this] { return !HasCompleted(); };
-    complete.Open = [this](auto&) { OpenCompletedPopup(); };
+    active.state = EventStates::Active;
+    active.takeNews = [this] { return TakeDailyReminder(); };
+    ending.state = EventStates::Ending;
+    ending.takeNews = [this] { return HasLastChance(); };
+    complete.state = EventStates::Complete;
+    complete.takeNews = [this] { return !HasCompleted(); };
+    complete.open = [this](auto&) { OpenCompletedPopup(); };
     return {active, ending, complete};
 }
 

@@ -100,12 +100,12 @@ bool ClanEvent::IsPromotable() const {
 
 MedallionFace ClanEvent::Invitation(const RankedEventLook& look, const std::string& words,
                                     std::function<void(const std::string&)> open) const {
-    return {.State = EventStates::Promote,
-            .Picture = look.medallion,
-            .Background = look.background,
-            .Words = [words] { return words; },
-            .Open = std::move(open),
-            .NeedsServer = true};
+    return {.state = EventStates::Promote,
+            .picture = look.medallion,
+            .background = look.background,
+            .words = [words] { return words; },
+            .open = std::move(open),
+            .needsServer = true};
 }
 
 void ClanEvent::ShowClans() {

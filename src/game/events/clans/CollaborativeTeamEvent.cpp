@@ -108,20 +108,20 @@ std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
         .registering = {"eventMainPopupTitleLabelRel", "eventStillRegisteringPopupDescriptionLabelRel"}};
     auto faces = FacesOf(look, [this](auto& context) { OpenPopup<CollaborativeTeamEventMainPopup>(context); });
     auto faceOf = [&](const char* state) -> MedallionFace& {
-        return *std::ranges::find(faces, state, &MedallionFace::State);
+        return *std::ranges::find(faces, state, &MedallionFace::state);
     };
-    faceOf(EventStates::Active).Open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
-    faceOf(EventStates::Participant).Badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
-    faceOf(EventStates::Participant).Progress = [this] { return ProgressOfNextChest(); };
-    faceOf(EventStates::Ending).Words = [this] {
+    faceOf(EventStates::Active).open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
+    faceOf(EventStates::Participant).badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
+    faceOf(EventStates::Participant).progress = [this] { return ProgressOfNextChest(); };
+    faceOf(EventStates::Ending).words = [this] {
         return ClaimablePrizes().empty() ? Text("eventEndedLabelRel") : "Prompt[OpenGift]";
     };
     MedallionFace complete = faceOf(EventStates::Ending);
-    complete.State = EventStates::Complete;
+    complete.state = EventStates::Complete;
     MedallionFace invitation = Invitation(
         look, "Prompt[Clans_Join]", [this](auto& context) { OpenPopup<CollaborativeTeamEventJoinPopup>(context); });
-    invitation.TakeNews = [this] { return TakeStartNews(); };
-    invitation.OfflineText = complete.OfflineText;
+    invitation.takeNews = [this] { return TakeStartNews(); };
+    invitation.offlineText = complete.offlineText;
     faces.insert(faces.end(), {complete, invitation});
     return faces;
 }

@@ -98,7 +98,7 @@ std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
     faces.push_back(Invitation(look, Text("teamEventMessagingMedallionLabelRel"), [this](auto& context) {
         OpenPopup<TeamEventMessagingForNonTeamMembersPopup>(context);
     }));
-    faces.back().OfflineText = faces.front().OfflineText;
+    faces.back().offlineText = faces.front().offlineText;
     return faces;
 }
 

@@ -99,22 +99,22 @@ bool CollectShopEvent::IsFarewellSeen() const {
 }
 
 std::vector<MedallionFace> CollectShopEvent::Medallion() {
-    MedallionFace face = {.State = EventStates::Active,
-                          .Picture = "MedallionImageRel",
-                          .Background = "ButtonRoundImageRel",
-                          .Progress = [this] { return GetNormalisedProgress(); },
-                          .Badge =
+    MedallionFace face = {.state = EventStates::Active,
+                          .picture = "MedallionImageRel",
+                          .background = "ButtonRoundImageRel",
+                          .progress = [this] { return GetNormalisedProgress(); },
+                          .badge =
                               [this] {
                                   const int count = NumberOfItemsPlayerCanPurchase();
                                   return count > 0 ? std::to_string(count) : "";
                               },
-                          .TakeNews = [this] { return HasNews(Saved().AlreadyShowedEventStartedPopup); },
-                          .Open = [this](auto& context) { OpenShop(context); },
-                          .TapContext = "CollectEvent_MainMenuButton"};
+                          .takeNews = [this] { return HasNews(Saved().AlreadyShowedEventStartedPopup); },
+                          .open = [this](auto& context) { OpenShop(context); },
+                          .tapContext = "CollectEvent_MainMenuButton"};
     std::vector<MedallionFace> faces = {face};
-    face.State = EventStates::Complete;
-    face.Badge = {};
-    face.TakeNews = [this] { return HasNews(Saved().AlreadyShowedEventEndedPopup); };
+    face.state = EventStates::Complete;
+    face.badge = {};
+    face.takeNews = [this] { return HasNews(Saved().AlreadyShowedEventEndedPopup); };
     faces.push_back(face);
     return faces;
 }

@@ -54,22 +54,22 @@ std::vector<FSMState> DoubleCollectableEvent::States() {
 std::vector<MedallionFace> DoubleCollectableEvent::Medallion() {
     static constexpr auto background = "medallionBackgroundImageRel", active = "medallionActiveImageRel";
     return {
-        {.State = EventStates::Announcement,
-         .Picture = "medallionInactiveImageRel",
-         .Background = background,
-         .CountsTo = [this] { return GetAnnouncementTimeEnd(); },
-         .TimeText = "Info[Event_StartsIn]",
-         .Open = [this](auto&) { OpenPopup<DoubleCollectableEventAnnouncingPopup>("Medallion"); }},
-        {.State = EventStates::Active,
-         .Picture = active,
-         .Background = background,
-         .TakeNews = [this] { return TakeStartNews(); },
-         .Open = [this](auto&) { OpenPopup<DoubleCollectableEventMainPopup>("Medallion"); }},
-        {.State = EventStates::Ending,
-         .Picture = active,
-         .Background = background,
-         .TakeNews = [this] { return TakeEndNews(); },
-         .Open = [this](auto&) { OpenEndPopup(); }},
+        {.state = EventStates::Announcement,
+         .picture = "medallionInactiveImageRel",
+         .background = background,
+         .countsTo = [this] { return GetAnnouncementTimeEnd(); },
+         .timeText = "Info[Event_StartsIn]",
+         .open = [this](auto&) { OpenPopup<DoubleCollectableEventAnnouncingPopup>("Medallion"); }},
+        {.state = EventStates::Active,
+         .picture = active,
+         .background = background,
+         .takeNews = [this] { return TakeStartNews(); },
+         .open = [this](auto&) { OpenPopup<DoubleCollectableEventMainPopup>("Medallion"); }},
+        {.state = EventStates::Ending,
+         .picture = active,
+         .background = background,
+         .takeNews = [this] { return TakeEndNews(); },
+         .open = [this](auto&) { OpenEndPopup(); }},
     };
 }
 

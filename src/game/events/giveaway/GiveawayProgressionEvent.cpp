@@ -360,24 +360,24 @@ void GiveawayProgressionEvent::SetNextReminderTime() {
 std::vector<MedallionFace> GiveawayProgressionEvent::Medallion() {
     using enum GiveawayNotice;
     const std::string folder = Name("AssetsFolderNameRel");
-    const MedallionFace face = {.Picture = "EventPopupTicketImageRel",
-                                .Extra = folder.empty() ? "" : fmt::format(GiveawayMedallion::pathFormat, folder),
-                                .NeedsServer = true,
-                                .OfflineText = "Info[Giveaway_NoConnection]"};
+    const MedallionFace face = {.picture = "EventPopupTicketImageRel",
+                                .extra = folder.empty() ? "" : fmt::format(GiveawayMedallion::pathFormat, folder),
+                                .needsServer = true,
+                                .offlineText = "Info[Giveaway_NoConnection]"};
     MedallionFace promote = face, active = face, participant = face, complete = face, ending = face;
     auto opens = [this](GiveawayNotice notice) {
         return [=, this](const std::string&) { GiveawayProgressionEventPopup::Open(*this, notice); };
     };
-    promote.State = EventStates::Promote, promote.Open = opens(Announcement);
-    promote.Words = [this] { return TextWithLevel("MedallionIneligibleLabelRel"); };
-    active.State = EventStates::Active, active.Open = opens(Start);
-    active.TakeNews = [this] { return TakeStartNews(); };
-    participant.State = EventStates::Participant, participant.Open = opens(Main);
-    complete.State = EventStates::Complete, complete.Open = opens(Completed);
-    complete.TakeNews = [this] { return TakeNews(Notification::GoalComplete); };
-    ending.State = EventStates::Ending, ending.Open = opens(Ended);
-    ending.Words = [this] { return Text("MedallionEventEndedLabelRel"); };
-    ending.TakeNews = [this] { return !HasOpenPopup(); };
+    promote.state = EventStates::Promote, promote.open = opens(Announcement);
+    promote.words = [this] { return TextWithLevel("MedallionIneligibleLabelRel"); };
+    active.state = EventStates::Active, active.open = opens(Start);
+    active.takeNews = [this] { return TakeStartNews(); };
+    participant.state = EventStates::Participant, participant.open = opens(Main);
+    complete.state = EventStates::Complete, complete.open = opens(Completed);
+    complete.takeNews = [this] { return TakeNews(Notification::GoalComplete); };
+    ending.state = EventStates::Ending, ending.open = opens(Ended);
+    ending.words = [this] { return Text("MedallionEventEndedLabelRel"); };
+    ending.takeNews = [this] { return !HasOpenPopup(); };
     return {promote, active, participant, complete, ending};
 }
 

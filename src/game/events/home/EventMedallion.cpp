@@ -28,52 +28,52 @@ void EventMedallion::Leave() {
 void EventMedallion::Update(float) {
     if (!event) return;
     if (wordsVersion != Engine::Current().words.version) TakeFaces();
-    auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::State);
+    auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::state);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
-    if (face->Words) words->text = face->Words();
-    badge->text = face->Badge ? face->Badge() : "";
+    if (face->words) words->text = face->words();
+    badge->text = face->badge ? face->badge() : "";
     badge->Object().Parent()->SetActive(!badge->text.empty());
 }
 
 bool EventMedallion::OpenForNews() {
-    if (!event || !face || face->State != event->CurrentState().Id || !face->TakeNews || !face->TakeNews())
+    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews || !face->takeNews())
         return false;
-    face->Open(face->NewsContext ? face->NewsContext : face->TapContext);
+    face->open(face->newsContext ? face->newsContext : face->tapContext);
     return true;
 }
 
 const char* EventMedallion::Idle() const {
     const EventStateCategory category = event->Category();
-    if (face->LeadsToPrize || category == EventStateCategory::Ending) return "PrizeWaits";
+    if (face->leadsToPrize || category == EventStateCategory::Ending) return "PrizeWaits";
     return category == EventStateCategory::Active ? "Runs" : "Rests";
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {
     face = &next;
-    if (std::exchange(extraPath, face->Extra) != face->Extra) {
+    if (std::exchange(extraPath, face->extra) != face->extra) {
         if (extra) extra->Destroy();
-        extra = face->Extra.empty() ? nullptr : LoadObject(face->Extra, &Object());
+        extra = face->extra.empty() ? nullptr : LoadObject(face->extra, &Object());
         if (extra) EventSkin::Dress(*extra, *event);
     }
-    icon->picture = event->Picture(face->ChoosePicture ? face->ChoosePicture() : face->Picture);
-    background->picture = face->Background.empty() ? "" : event->Picture(face->Background);
+    icon->picture = event->Picture(face->choosePicture ? face->choosePicture() : face->picture);
+    background->picture = face->background.empty() ? "" : event->Picture(face->background);
     background->Object().SetActive(!background->picture.empty());
-    badgePicture->picture = face->BadgePicture.empty() ? "badge" : event->Picture(face->BadgePicture);
-    newTag->SetActive(face->IsNew);
+    badgePicture->picture = face->badgePicture.empty() ? "badge" : event->Picture(face->badgePicture);
+    newTag->SetActive(face->isNew);
     idle->Play(Idle());
-    ring->Object().SetActive(bool(face->Progress));
-    if (face->Progress) ring->SetFillAmount(face->Progress());
-    auto timeLeft = [event = event, countsTo = face->CountsTo] {
+    ring->Object().SetActive(bool(face->progress));
+    if (face->progress) ring->SetFillAmount(face->progress());
+    auto timeLeft = [event = event, countsTo = face->countsTo] {
         if (!event) return Duration();
         return (countsTo ? countsTo() : event->EndTime) - event->Now();
     };
-    timeLabel->SetEnabled(!face->Words);
-    timeLabel->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, face->EndedText, face->TimeText);
+    timeLabel->SetEnabled(!face->words);
+    timeLabel->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, face->endedText, face->timeText);
 }
 
 Routine EventMedallion::MoveToProgress() {
-    if (face && face->Progress) co_await MoveTo(face->Progress());
+    if (face && face->progress) co_await MoveTo(face->progress());
 }
 
 Routine EventMedallion::MoveTo(float progress) {
@@ -83,22 +83,22 @@ Routine EventMedallion::MoveTo(float progress) {
 }
 
 void EventMedallion::OnPressed() {
-    if (!event || !face || !face->Open || !HomeServices::Current().TakesPresses()) return;
+    if (!event || !face || !face->open || !HomeServices::Current().TakesPresses()) return;
     Ref<IDeferredConnector> connector = Project().DeferredConnector;
-    if (face->NeedsServer && connector && connector->IsConnectionInProgress()) {
+    if (face->needsServer && connector && connector->IsConnectionInProgress()) {
         auto pressAgain = [self = Ref(this)] {
             if (self) self->OnPressed();
         };
         AwaitingConnectionPopup::OpenUntilConnected(*connector, pressAgain);
     } else {
-        OpenFace(*event, *face, face->TapContext);
+        OpenFace(*event, *face, face->tapContext);
     }
 }
 
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
-    if (face.NeedsServer && event.IsEventOffline()) return NoConnectionPopup::Open(face.OfflineText);
-    if (face.TakeNews) face.TakeNews();  // or it would open once more by itself
-    face.Open(context);
+    if (face.needsServer && event.IsEventOffline()) return NoConnectionPopup::Open(face.offlineText);
+    if (face.takeNews) face.takeNews();  // or it would open once more by itself
+    face.open(context);
 }
 
 void EventMedallion::Describe(Fields& fields) {

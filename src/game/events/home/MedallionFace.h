@@ -4,26 +4,26 @@
 // What an event's medallion shows and does while the event is in one of its states.  The medallion of a type is a table
 // of these; in a state without a row there is none.
 struct MedallionFace {
-    std::string State;
-    std::string Picture;                              // keys of the event
-    std::function<std::string()> ChoosePicture = {};  // in place of it, when the face comes up
-    std::string Background = "";                      // none: the picture has its own
-    std::function<DateTime()> CountsTo = {};          // none: the event's end
-    std::string TimeText = "";                        // "Starts in {0}"; empty: the time alone
-    std::string EndedText = "Info[Event_Ended]";      // when that time is over
-    std::function<std::string()> Words = {};  // in place of the time: a rank, or that the event is still loading
-    std::function<float()> Progress = {};     // fills the ring, from 0 to 1; none: there is no ring
-    std::function<std::string()> Badge = {};  // "!", or a number; no badge while it is empty
-    std::string BadgePicture = "";            // a key of the event; none: the usual badge
-    bool IsNew = false;                       // it says so: the player has yet to join
-    std::string Extra = "";                   // the path of a screen that lies over the medallion
+    std::string state;
+    std::string picture;                              // keys of the event
+    std::function<std::string()> choosePicture = {};  // in place of it, when the face comes up
+    std::string background = "";                      // none: the picture has its own
+    std::function<DateTime()> countsTo = {};          // none: the event's end
+    std::string timeText = "";                        // "Starts in {0}"; empty: the time alone
+    std::string endedText = "Info[Event_Ended]";      // when that time is over
+    std::function<std::string()> words = {};  // in place of the time: a rank, or that the event is still loading
+    std::function<float()> progress = {};     // fills the ring, from 0 to 1; none: there is no ring
+    std::function<std::string()> badge = {};  // "!", or a number; no badge while it is empty
+    std::string badgePicture = "";            // a key of the event; none: the usual badge
+    bool isNew = false;                       // it says so: the player has yet to join
+    std::string extra = "";                   // the path of a screen that lies over the medallion
 
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
-    std::function<bool()> TakeNews = {};
-    std::function<void(const std::string& context)> Open = {};
-    bool LeadsToPrize = false;  // it draws the eye
-    bool NeedsServer = false;   // a tap waits for the login of the start, and without a connection says so:
-    std::string OfflineText = "Info[Generic_ConnectToContinue]";
-    const char* TapContext = "Medallion";  // what analytics call a tap
-    const char* NewsContext = nullptr;     // and a popup that opens by itself; none: the same
+    std::function<bool()> takeNews = {};
+    std::function<void(const std::string& context)> open = {};
+    bool leadsToPrize = false;  // it draws the eye
+    bool needsServer = false;   // a tap waits for the login of the start, and without a connection says so:
+    std::string offlineText = "Info[Generic_ConnectToContinue]";
+    const char* tapContext = "Medallion";  // what analytics call a tap
+    const char* newsContext = nullptr;     // and a popup that opens by itself; none: the same
 };

@@ -119,26 +119,26 @@ bool HotStreakEvent::CanBegin() const {
 // ---- What it shows ----
 
 std::vector<MedallionFace> HotStreakEvent::Medallion() {
-    MedallionFace face = {.State = EventStates::Active,
-                          .Picture = "medallionActiveRel",
-                          .EndedText = Text("endedLabelRel"),
-                          .Extra = HotStreakPips::path,
-                          .TakeNews = [this] { return Board.IsReachable() && TakeStartNews(); },
-                          .Open = [this](auto& context) { OpenPopup<HotStreakEventStartPopup>(context); },
-                          .NeedsServer = true,
-                          .OfflineText = Text("offlineMessageLabelRel")};
+    MedallionFace face = {.state = EventStates::Active,
+                          .picture = "medallionActiveRel",
+                          .endedText = Text("endedLabelRel"),
+                          .extra = HotStreakPips::path,
+                          .takeNews = [this] { return Board.IsReachable() && TakeStartNews(); },
+                          .open = [this](auto& context) { OpenPopup<HotStreakEventStartPopup>(context); },
+                          .needsServer = true,
+                          .offlineText = Text("offlineMessageLabelRel")};
     std::vector<MedallionFace> faces = {face};
-    face.State = EventStates::Participant;
-    face.Open = [this](auto& context) { OpenPopup<HotStreakEventPopup>(context); };
+    face.state = EventStates::Participant;
+    face.open = [this](auto& context) { OpenPopup<HotStreakEventPopup>(context); };
     faces.push_back(face);
-    face.State = EventStates::Ending;
-    face.TakeNews = [this] { return HasResultToShow(); };
-    face.LeadsToPrize = true;
+    face.state = EventStates::Ending;
+    face.takeNews = [this] { return HasResultToShow(); };
+    face.leadsToPrize = true;
     faces.push_back(face);
-    face.LeadsToPrize = false;
-    face.State = Registering;
-    face.TakeNews = {};
-    face.Open = [this](auto&) { OpenStillRegisteringPopup("StillRegisteringPopup: " + CurrentState().Id); };
+    face.leadsToPrize = false;
+    face.state = Registering;
+    face.takeNews = {};
+    face.open = [this](auto&) { OpenStillRegisteringPopup("StillRegisteringPopup: " + CurrentState().Id); };
     faces.push_back(face);
     return faces;
 }

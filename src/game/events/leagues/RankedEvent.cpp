@@ -61,38 +61,38 @@ OpensNotice(Ref<RankedEvent> event, const RankedEventLook& look, RankedEventLook
 std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
                                                 std::function<void(const std::string&)> openBoard) {
     MedallionFace face = {
-        .Picture = look.medallion, .Background = look.background, .EndedText = Text(look.ended), .NeedsServer = true};
+        .picture = look.medallion, .background = look.background, .endedText = Text(look.ended), .needsServer = true};
     if (look.offline)
-        face.OfflineText =
+        face.offlineText =
             LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(Text(look.offline), Text(look.offlineName));
     std::vector<MedallionFace> faces;
     if (look.startsIn) {
         MedallionFace& announced = faces.emplace_back(face);
-        announced.State = EventStates::Announcement;
-        announced.CountsTo = [this] { return StartTime; };
-        announced.TimeText = Text(look.startsIn);
-        announced.Open = OpensNotice<BaseEventAnnouncingPopup>(this, look, look.announced);
+        announced.state = EventStates::Announcement;
+        announced.countsTo = [this] { return StartTime; };
+        announced.timeText = Text(look.startsIn);
+        announced.open = OpensNotice<BaseEventAnnouncingPopup>(this, look, look.announced);
     }
     MedallionFace registering = face, started = face, running = face, ended = face;
-    registering.State = Registering;
-    registering.Words = [] { return "Info[Generic_Loading]"; };
-    registering.Open = OpensNotice<BaseEventStillRegisteringPopup>(this, look, look.registering);
-    started.State = EventStates::Active;
-    started.IsNew = true;
-    started.TakeNews = [this] { return TakeStartNews(); };
-    started.Open = OpensNotice<BaseEventStartPopup>(this, look, look.started);
+    registering.state = Registering;
+    registering.words = [] { return "Info[Generic_Loading]"; };
+    registering.open = OpensNotice<BaseEventStillRegisteringPopup>(this, look, look.registering);
+    started.state = EventStates::Active;
+    started.isNew = true;
+    started.takeNews = [this] { return TakeStartNews(); };
+    started.open = OpensNotice<BaseEventStartPopup>(this, look, look.started);
 
-    running.State = EventStates::Participant;
-    running.Badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
-    running.TakeNews = [this] { return Board.IsReachable() && HasRows() && TakeStartNews(); };
-    running.Open = openBoard;
-    ended.State = EventStates::Ending;
-    ended.Picture = look.medallionAtEnd;
-    ended.Words = [this, look] { return Text(ClaimablePrizes().empty() ? look.ended : look.open); };
-    ended.Badge = running.Badge;
-    ended.TakeNews = [this] { return HasResultToShow(); };
-    ended.LeadsToPrize = true;
-    ended.Open = openBoard;
+    running.state = EventStates::Participant;
+    running.badge = [this] { return Place() > 0 ? fmt::format("#{}", Place()) : ""; };
+    running.takeNews = [this] { return Board.IsReachable() && HasRows() && TakeStartNews(); };
+    running.open = openBoard;
+    ended.state = EventStates::Ending;
+    ended.picture = look.medallionAtEnd;
+    ended.words = [this, look] { return Text(ClaimablePrizes().empty() ? look.ended : look.open); };
+    ended.badge = running.badge;
+    ended.takeNews = [this] { return HasResultToShow(); };
+    ended.leadsToPrize = true;
+    ended.open = openBoard;
     for (const MedallionFace& other : {registering, started, running, ended}) faces.push_back(other);
     return faces;
 }

@@ -1,5 +1,5 @@
 #include "EventsInLevels.h"
-#include "game/events/chefleague/QJEventService.h"
+#include "game/events/endofcontent/QJEventService.h"
 
 static Ref<EndOfContentEvent> RunningLeague(const Ref<const QJEventService>& events) {
     return events && events->IsInEndOfContent() ? events->ActiveEndOfContent() : nullptr;

@@ -18,5 +18,5 @@ std::vector<FSMState> PlinkoEvent::States() {
 }
 
 std::vector<MedallionFace> PlinkoEvent::Medallion() {
-    return {{.State = EventStates::Active, .Open = [this](auto& context) { OpenPopup<PlinkoEventPopup>(context); }}};
+    return {{.state = EventStates::Active, .open = [this](auto& context) { OpenPopup<PlinkoEventPopup>(context); }}};
 }

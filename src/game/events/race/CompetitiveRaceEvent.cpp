@@ -304,51 +304,51 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
 // ---- Its medallion and popups ----
 
 std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
-    const MedallionFace face = {.Picture = "MedallionActiveImageRel",
-                                .Background = "MedallionBackgroundImageRel",
-                                .EndedText = Text("endedLabelRel"),
-                                .NeedsServer = true};
+    const MedallionFace face = {.picture = "MedallionActiveImageRel",
+                                .background = "MedallionBackgroundImageRel",
+                                .endedText = Text("endedLabelRel"),
+                                .needsServer = true};
     MedallionFace connecting = face, registering = face, waiting = face, racing = face, result = face, complete = face;
-    connecting.State = RaceStates::Connecting;
-    registering.State = RaceStates::Registering;
+    connecting.state = RaceStates::Connecting;
+    registering.state = RaceStates::Registering;
     for (MedallionFace* busy : {&connecting, &registering}) {
-        busy->Picture = "MedallionInactiveImageRel";
-        busy->Words = [] { return "Info[Generic_Loading]"; };
-        busy->Open = [this](auto& context) { OpenStartPopup(context); };
+        busy->picture = "MedallionInactiveImageRel";
+        busy->words = [] { return "Info[Generic_Loading]"; };
+        busy->open = [this](auto& context) { OpenStartPopup(context); };
     }
-    waiting.State = EventStates::Active;
-    waiting.TakeNews = [this] { return CanStartRace() && TakeStartNews(); };
-    waiting.Open = [this](auto& context) { OpenStartPopup(context); };
-    racing.State = RaceStates::Racing;
-    racing.Picture = "MedallionRaceActiveImageRel";
-    racing.BadgePicture = "MedallionPositionBgImageRel";
-    racing.Badge = [this] { return Race.LocalRank() > 0 ? fmt::format("#{}", Race.LocalRank()) : ""; };
-    racing.Open = [this](auto& context) { OpenMainPopup(context); };
-    racing.TapContext = "MedallionTapped";
-    result.State = RaceStates::RewardToClaim;
-    result.ChoosePicture = [this]() -> std::string {
+    waiting.state = EventStates::Active;
+    waiting.takeNews = [this] { return CanStartRace() && TakeStartNews(); };
+    waiting.open = [this](auto& context) { OpenStartPopup(context); };
+    racing.state = RaceStates::Racing;
+    racing.picture = "MedallionRaceActiveImageRel";
+    racing.badgePicture = "MedallionPositionBgImageRel";
+    racing.badge = [this] { return Race.LocalRank() > 0 ? fmt::format("#{}", Race.LocalRank()) : ""; };
+    racing.open = [this](auto& context) { OpenMainPopup(context); };
+    racing.tapContext = "MedallionTapped";
+    result.state = RaceStates::RewardToClaim;
+    result.choosePicture = [this]() -> std::string {
         static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
                                                  "MedallionChestBronzeImageRel"};
         const int place = Race.Record() ? Race.Record()->RankWhenRaceWon : 0;
         return place >= 1 && place <= 3 ? chests[place - 1] : "MedallionActiveImageRel";
     };
-    result.TakeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
-    result.LeadsToPrize = true;
-    result.Open = [this](auto&) {
+    result.takeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
+    result.leadsToPrize = true;
+    result.open = [this](auto&) {
         if (Saved().HasShownRaceCompletedPopup)
             (void)PresentPrize();
         else
             OpenMainPopup("RaceComplete");
     };
-    complete.State = EventStates::Complete;
-    complete.Picture = "MedallionCompleteImageRel";
-    complete.Words = [this] { return Text("endedLabelRel"); };  // perhaps before the event's own end
-    complete.TakeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
-    complete.Open = [this](auto&) { OpenEndPopup("EventComplete"); };
+    complete.state = EventStates::Complete;
+    complete.picture = "MedallionCompleteImageRel";
+    complete.words = [this] { return Text("endedLabelRel"); };  // perhaps before the event's own end
+    complete.takeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
+    complete.open = [this](auto&) { OpenEndPopup("EventComplete"); };
     std::vector<MedallionFace> faces = {connecting, registering, waiting, racing, result, complete};
     for (MedallionFace& each : faces)
-        each.OfflineText = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
-            Text(each.State == RaceStates::Racing ? "offlineDescParticipatingLabelRel" : "offlineDescLabelRel"),
+        each.offlineText = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
+            Text(each.state == RaceStates::Racing ? "offlineDescParticipatingLabelRel" : "offlineDescLabelRel"),
             Text("eventTitleLabelRel"));
     return faces;
 }

@@ -89,27 +89,27 @@ bool RewardTrackEvent::IsAnyJoined() const {
 }
 
 std::vector<MedallionFace> RewardTrackEvent::Medallion() {
-    MedallionFace face = {.Picture = "MedallionImageRel",
-                          .Background = "ProgressBarObjectiveBackgroundImageRel",
-                          .Progress =
+    MedallionFace face = {.picture = "MedallionImageRel",
+                          .background = "ProgressBarObjectiveBackgroundImageRel",
+                          .progress =
                               [this] {
                                   const TierFill fill = ShownFill();
                                   return float(fill.from) / float(fill.objective);
                               },
-                          .Extra = RewardTrackPips::path,
-                          .Open = [this](auto& context) { OpenMainPopup(context); }};
+                          .extra = RewardTrackPips::path,
+                          .open = [this](auto& context) { OpenMainPopup(context); }};
     std::vector<MedallionFace> faces;
     for (const char* state : {EventStates::Promote, EventStates::Participant, EventStates::Ending}) {
-        face.State = state;
+        face.state = state;
         faces.push_back(face);
     }
-    face.State = EventStates::Active;
-    face.TakeNews = [this] { return !Entered(); };
-    face.NewsContext = "EventStartedAutoPopup";
+    face.state = EventStates::Active;
+    face.takeNews = [this] { return !Entered(); };
+    face.newsContext = "EventStartedAutoPopup";
     faces.push_back(face);
-    face.State = EventStates::Complete;
-    face.TakeNews = [this] { return !HasUnclaimedRewards() && !Saved().IsTerminated; };
-    face.NewsContext = "EventCompletedAutoPopup";
+    face.state = EventStates::Complete;
+    face.takeNews = [this] { return !HasUnclaimedRewards() && !Saved().IsTerminated; };
+    face.newsContext = "EventCompletedAutoPopup";
     faces.push_back(face);
     return faces;
 }

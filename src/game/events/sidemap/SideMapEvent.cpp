@@ -394,12 +394,12 @@ std::string SideMapEvent::TakeDialogue(bool cameFromHome) {
 // ---- Its medallion ----
 
 std::vector<MedallionFace> SideMapEvent::Medallion() {
-    MedallionFace announced = {.State = EventStates::Announcement,
-                               .Picture = "MedallionImageInactiveRel",
-                               .Background = "GlobeInactiveImageRel",
-                               .CountsTo = [this] { return StartTime; },
-                               .TimeText = "Info[Event_StartsIn]",
-                               .Open =
+    MedallionFace announced = {.state = EventStates::Announcement,
+                               .picture = "MedallionImageInactiveRel",
+                               .background = "GlobeInactiveImageRel",
+                               .countsTo = [this] { return StartTime; },
+                               .timeText = "Info[Event_StartsIn]",
+                               .open =
                                    [this](auto& context) {
                                        OpenPopup<BaseEventAnnouncingPopup>(context)->Fill(
                                            {.banner = Picture("EventStartHeraldImageRel"),
@@ -407,21 +407,21 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
                                             .description = Text("EventAnnouncingPopupDescriptionLabelRel"),
                                             .started = Text("EventStartedLabelRel")});
                                    }};
-    MedallionFace active = {.State = EventStates::Active,
-                            .Picture = "MedallionImageActiveRel",
-                            .Background = "GlobeActiveImageRel",
-                            .Open = [this](auto& context) { EnterMap(context); },
-                            .TapContext = "home_screen_medallion"};
+    MedallionFace active = {.state = EventStates::Active,
+                            .picture = "MedallionImageActiveRel",
+                            .background = "GlobeActiveImageRel",
+                            .open = [this](auto& context) { EnterMap(context); },
+                            .tapContext = "home_screen_medallion"};
     MedallionFace participant = active;
-    participant.State = EventStates::Participant;
-    MedallionFace ended = {.State = EventStates::Ending,
-                           .Picture = "MedallionImageCompleteRel",
-                           .Background = "GlobeActiveImageRel",
-                           .Words = [this] { return Text("EventEndedLabelRel"); },
-                           .TakeNews = [this] { return TakeEndNews(); },
-                           .Open = [this](auto& context) { OpenEndPopup(context); }};
+    participant.state = EventStates::Participant;
+    MedallionFace ended = {.state = EventStates::Ending,
+                           .picture = "MedallionImageCompleteRel",
+                           .background = "GlobeActiveImageRel",
+                           .words = [this] { return Text("EventEndedLabelRel"); },
+                           .takeNews = [this] { return TakeEndNews(); },
+                           .open = [this](auto& context) { OpenEndPopup(context); }};
     MedallionFace complete = ended;
-    complete.State = EventStates::Complete;
+    complete.state = EventStates::Complete;
     return {announced, active, participant, ended, complete};
 }
 

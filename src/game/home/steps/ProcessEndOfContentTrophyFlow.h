@@ -1,5 +1,5 @@
 #pragma once
-#include "game/events/chefleague/VIPLeagueHUD.h"
+#include "game/events/endofcontent/VIPLeagueHUD.h"
 #include "game/framework/Flow.h"
 
 // Flies the trophies of a league stage to the league's medallion.

@@ -48,7 +48,7 @@ void InGameBoostButton::OnPressed() {
         Deselect();
         return sounds.Play(audioEventDeselected);
     }
-    if (!match->SelectedInGameBoost.empty()) return;
+    if (!match->selectedInGameBoost.empty()) return;
     if (!CanBeUsed()) {
         OfferMore(boostData->purchaseQuantity, boostData->purchaseCost, boostData->name,
                   boostData->purchaseDescription);
@@ -63,7 +63,7 @@ void InGameBoostButton::OnPressed() {
 
 void InGameBoostButton::Select() {
     if (state != ButtonState::Normal || Object().order) return;
-    match->SelectedInGameBoost = currencyID;
+    match->selectedInGameBoost = currencyID;
     state = ButtonState::Selected;
     AnimateSelection(true);
     descriptionPanel->ShowPanel(*boostData, boostImage->picture);
@@ -74,7 +74,7 @@ void InGameBoostButton::Select() {
 
 void InGameBoostButton::Deselect() {
     if (state != ButtonState::Selected) return;
-    if (match->SelectedInGameBoost == currencyID) match->SelectedInGameBoost.clear();
+    if (match->selectedInGameBoost == currencyID) match->selectedInGameBoost.clear();
     StopSelectedSound();
     state = ButtonState::Normal;
     AnimateSelection(false);
@@ -89,7 +89,7 @@ void InGameBoostButton::StopSelectedSound() {
 
 // The board lets go of a boost once it was used.
 void InGameBoostButton::Update(float) {
-    if (state == ButtonState::Selected && match->SelectedInGameBoost != currencyID) Deselect();
+    if (state == ButtonState::Selected && match->selectedInGameBoost != currencyID) Deselect();
 }
 
 void InGameBoostButton::Describe(Fields& fields) {

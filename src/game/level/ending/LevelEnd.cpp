@@ -53,7 +53,7 @@ void LevelEnd::Update() {
 
 void LevelEnd::TakeBoostsAway() {
     scene.Interface().SetInGameBoostButtonsEnabled(false);
-    match.SelectedInGameBoost.clear();
+    match.selectedInGameBoost.clear();
 }
 
 void LevelEnd::Music(void (MusicTriggers::*trigger)()) {
@@ -79,7 +79,7 @@ void LevelEnd::LaunchOptionsPopup() {
     bool isInTutorial = services.tutorials && services.tutorials->IsPlaying();
     if (!canOpenOptionsMenu || isLeft || Popups().HasPopupQueued() || isInTutorial) return;
     scene.OnQuitOptionLaunched.Raise();
-    match.SelectedInGameBoost.clear();
+    match.selectedInGameBoost.clear();
     auto popup = LoadScreen<InGameOptionsPopup>(InGameOptionsPopup::PopupPath);
     popup->Setup(CostsLife());
     popup->onQuitButtonPressed.Add(this, &LevelEnd::OnQuitButtonPressed);

@@ -1,5 +1,5 @@
 #pragma once
-#include "EventCycle.h"
+#include "EndOfContentCycle.h"
 #include "ReplayLevels.h"
 #include "game/events/leagues/RankedEvent.h"
 
@@ -31,7 +31,7 @@ public:
     bool IsFinished() const override { return Saved().EventTerminated; }
     void Finish() override;
 
-    bool LiesWithin(const EventCycle& cycle) const;
+    bool LiesWithin(const EndOfContentCycle& cycle) const;
     void AddProgress(int trophies);         // of a win; a double reward may multiply them
     void AddMissingTrophies(int trophies);  // that the player has won before this league was found
     const EndOfContentEventData& EventData() const { return levels; }

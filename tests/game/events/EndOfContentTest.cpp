@@ -2,8 +2,8 @@
 #include "EventPhone.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardDepotModel.h"
-#include "game/events/chefleague/EndOfContentGMCEvent.h"
-#include "game/events/chefleague/QJEventService.h"
+#include "game/events/endofcontent/EndOfContentGMCEvent.h"
+#include "game/events/endofcontent/QJEventService.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/LevelServices.h"
@@ -18,8 +18,8 @@ TEST(EventCycles, FollowEachOther) {
     const QJEventDefinition event = {.cycleStart = 100, .start = 100, .end = 170, .repeatCount = -1, .repeatTime = 100};
     const std::pair<int, int> cases[] = {{50, 100}, {100, 100}, {170, 100}, {171, 200}, {200, 200}, {1234, 1200}};
     for (auto [now, start] : cases) {
-        EXPECT_EQ(EventCycle::At(event, now).start, start) << now;
-        EXPECT_EQ(EventCycle::At(event, now).end, start + 70) << now;
+        EXPECT_EQ(EndOfContentCycle::At(event, now).start, start) << now;
+        EXPECT_EQ(EndOfContentCycle::At(event, now).end, start + 70) << now;
     }
 }
 
@@ -53,7 +53,7 @@ TEST(ReplayedLevels, ComeInTheSameOrderForEverybody) {
 // ---- At home ----
 
 namespace {
-struct ChefLeague : EventBench {
+struct EndOfContentLeague : EventBench {
     QJEventService& events = *Project().MetaGameHandler->TryGetFeature<QJEventService>();
     EndOfContentEvent& league = *events.EndOfContent();
     Player& player = *Project().Player;
@@ -75,7 +75,7 @@ struct ChefLeague : EventBench {
 };
 }
 
-TEST_F(ChefLeague, BringsEarlierLevelsBackAfterTheLastOne) {
+TEST_F(EndOfContentLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     player.SetLevelToPlay(99);
     Step();
     WinLevel();
@@ -101,7 +101,7 @@ TEST_F(ChefLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     EXPECT_EQ(league.TryGetWonTrophies(), 5);
 }
 
-TEST_F(ChefLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
+TEST_F(EndOfContentLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
     WinLastLevel();
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return league.IsVisible() && !league.NeedsIntro(); }));
@@ -110,7 +110,7 @@ TEST_F(ChefLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
     EXPECT_FALSE(league.NeedsWelcome());
 }
 
-TEST_F(ChefLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
+TEST_F(EndOfContentLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
     EnterLeague();
     ClosePopup();
     for (int i = 0; i < 3; ++i) WinLevel();
@@ -129,7 +129,7 @@ TEST_F(ChefLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
     EXPECT_EQ(steps, "35 60 100 140 180 ");
 }
 
-TEST_F(ChefLeague, EndsWithItsWeekAndBeginsAnew) {
+TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EnterLeague();
     ClosePopup();
     WinLevel();
@@ -143,7 +143,7 @@ TEST_F(ChefLeague, EndsWithItsWeekAndBeginsAnew) {
     EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
 }
 
-TEST_F(ChefLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
+TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
     EnterLeague();
     ClosePopup();
     league.End();
@@ -156,7 +156,7 @@ TEST_F(ChefLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
 // ---- With a server ----
 
 namespace {
-struct ChefLeagueWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
+struct EndOfContentWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
     Player& player = *Project().Player;
     static Ref<EndOfContentEvent> League() {
         return Project().MetaGameHandler->TryGetFeature<QJEventService>()->EndOfContent();
@@ -188,7 +188,7 @@ struct ChefLeagueWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
 };
 }
 
-TEST_F(ChefLeagueWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
+TEST_F(EndOfContentWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
     RunningGame::HaveGifts();
     player.Model<MetaProgressModel>()->LevelRewardProgression = 101;
     phone.Reach(100);
@@ -229,7 +229,7 @@ TEST_F(ChefLeagueWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
 
 // ---- A cycle that began before the server had leagues ----
 
-TEST_F(ChefLeague, GoesOnWithTheNeighboursOfAnOldSave) {
+TEST_F(EndOfContentLeague, GoesOnWithTheNeighboursOfAnOldSave) {
     player.SetLevelToPlay(101);
     player.Model<MetaProgressModel>()->LevelRewardProgression = 101;
     FromJson(ParseJson(fmt::format(R"({{"Progress": {{"EndOfContent": 2000}}, "Overrides": {{"EndOfContent":

@@ -2,9 +2,9 @@
 #include "base/Base.h"
 
 // The end-of-content event: the league for players who have won all levels.
-class IHomeLeague {
+class IEndOfContentAtHome {
 public:
-    virtual ~IHomeLeague() = default;
+    virtual ~IEndOfContentAtHome() = default;
     struct State {
         bool isActive = false, isVisible = false;
         bool needsIntro = false, willEnterEoc = false, showUnlockSoon = false;

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/menu/IHomeScreenContext.h"
-#include "game/menu/services/IHomeLeague.h"
+#include "game/menu/services/IEndOfContentAtHome.h"
 #include "game/menu/services/IHomeListener.h"
 
 class EventService;
@@ -10,9 +10,9 @@ class VIPLeagueHUD;
 
 // The home screen in the time of the Chef League.  It has the league's theme, which gives way when the league ends or
 // the player furnishes his kitchen.  A curtain hides each change.
-class LeagueAtHome : public Tracked, public IHomeListener, public IHomeLeague {
+class EndOfContentAtHome : public Tracked, public IHomeListener, public IEndOfContentAtHome {
 public:
-    LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level);
+    EndOfContentAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level);
     void TakeUpPlayer();  // between two scenes, when the events were made anew
 
     std::optional<State> LeagueState() const override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "EndOfContentAdRewardSettingsModel.h"
+#include "EndOfContentCycle.h"
 #include "EventBots.h"
-#include "EventCycle.h"
 #include "ReplayLevels.h"
 #include "game/save/models/events/EventProgressModel.h"
 
@@ -36,10 +36,10 @@ public:
     void SetNeedsIntro(bool needsIntro) { Store(Keys::NeedsIntro, needsIntro); }
     bool NeedsWelcome() const { return Stored<bool>(Keys::NeedsWelcome); }
     void OnWelcomed() { Store(Keys::NeedsWelcome, false); }
-    EventCycle Cycle() const;       // the present or next one
-    std::int64_t EndTime() const;   // its league may end earlier
-    Duration TimeToFinish() const;  // never negative
-    bool ShowUnlockSoon() const;    // new levels come with the next cycle
+    EndOfContentCycle Cycle() const;  // the present or next one
+    std::int64_t EndTime() const;     // its league may end earlier
+    Duration TimeToFinish() const;    // never negative
+    bool ShowUnlockSoon() const;      // new levels come with the next cycle
     Ref<EndOfContentGMCEvent> League() const { return league; }
     // By neighbours that the device makes up: only a cycle that began before the server had leagues.
     bool IsSimulated() const { return IsActive() && Stored<bool>(Keys::IsSimulated, true); }
@@ -97,7 +97,7 @@ private:
     }
 
     const char* ChooseDefinition();  // null, or why there is none
-    EventCycle Scheduled() const;
+    EndOfContentCycle Scheduled() const;
     bool CanActivate() const;
     bool IsForThisPlayer() const;
     void Activate();

@@ -1,4 +1,4 @@
-#include "LeagueAtHome.h"
+#include "EndOfContentAtHome.h"
 
 #include "EndOfContentPopups.h"
 #include "QJEventService.h"
@@ -11,16 +11,16 @@
 
 using enum HomeScreenEnvironmentEnum;
 
-LeagueAtHome::LeagueAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level)
+EndOfContentAtHome::EndOfContentAtHome(const QJEventService& events, const EventService& leagues, LevelServices& level)
     : events(events),
       leagues(leagues),
       level(level) {
-    Project().ThemeManager->OnThemeChanged.Add(this, &LeagueAtHome::OnThemeChanged);
+    Project().ThemeManager->OnThemeChanged.Add(this, &EndOfContentAtHome::OnThemeChanged);
 }
 
 // ---- For the home screen ----
 
-std::optional<IHomeLeague::State> LeagueAtHome::LeagueState() const {
+std::optional<IEndOfContentAtHome::State> EndOfContentAtHome::LeagueState() const {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (!event) return std::nullopt;
     return State{.isActive = true,
@@ -32,18 +32,18 @@ std::optional<IHomeLeague::State> LeagueAtHome::LeagueState() const {
                  .stageBeforeWin = event->GetLevelNumber(/*useWinOffset=*/true)};
 }
 
-void LeagueAtHome::ResetHidden() {
+void EndOfContentAtHome::ResetHidden() {
     if (auto event = events.ActiveEndOfContent()) event->ResetHidden();
 }
 
-void LeagueAtHome::OnHomeIdle() {
+void EndOfContentAtHome::OnHomeIdle() {
     for (const auto& league : QJEventServiceHelper::Of<EndOfContentGMCEvent>(
              QJEventServiceHelper::GetEvents(leagues, {EventStateCategory::Ending})))
         if (league->HasResultToShow() && !league->HasOpenPopup())
             return league->OpenFor("AutoOpenedLeagueEndedWhileOnMainMenu");
 }
 
-void LeagueAtHome::UpdateEventStates() {
+void EndOfContentAtHome::UpdateEventStates() {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (event && event->UpdateEventState())
         TakeThemeOff([this] { level.home->screen->BuildEndOfContentEndedFlow(); });
@@ -55,12 +55,12 @@ void LeagueAtHome::UpdateEventStates() {
 
 // ---- Its theme ----
 
-bool LeagueAtHome::IsThemeDue() const {
+bool EndOfContentAtHome::IsThemeDue() const {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     return event && event->IsVisible() && !level.home->IsFurnishing();
 }
 
-void LeagueAtHome::TakeUpPlayer() {
+void EndOfContentAtHome::TakeUpPlayer() {
     behindCurtain = nullptr;
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     const bool isIn = event && event->IsVisible() && !event->NeedsIntro();
@@ -68,7 +68,7 @@ void LeagueAtHome::TakeUpPlayer() {
     if (!isThemeOn && isIn) ChangeTheme(true, nullptr);
 }
 
-void LeagueAtHome::PutThemeOn(std::function<void()> action) {
+void EndOfContentAtHome::PutThemeOn(std::function<void()> action) {
     ChangeTheme(true, [this, action] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         if (!event) return;
@@ -81,7 +81,7 @@ void LeagueAtHome::PutThemeOn(std::function<void()> action) {
     });
 }
 
-void LeagueAtHome::TakeThemeOff(std::function<void()> action) {
+void EndOfContentAtHome::TakeThemeOff(std::function<void()> action) {
     if (!isThemeOn) return;
     ChangeTheme(false, [this, action] {
         ShowScenery(eDefault);
@@ -90,7 +90,7 @@ void LeagueAtHome::TakeThemeOff(std::function<void()> action) {
 }
 
 // The curtain is that of the theme.  Under another one, such as the side map's, none closes.
-void LeagueAtHome::ChangeTheme(bool isForLeague, std::function<void()> action) {
+void EndOfContentAtHome::ChangeTheme(bool isForLeague, std::function<void()> action) {
     ThemeManager& themes = *Project().ThemeManager;
     const std::string before = themes.GetThemeId();
     behindCurtain = std::move(action);
@@ -102,29 +102,29 @@ void LeagueAtHome::ChangeTheme(bool isForLeague, std::function<void()> action) {
     if (themes.GetThemeId() == before) OnThemeChanged();
 }
 
-void LeagueAtHome::OnThemeChanged() {
+void EndOfContentAtHome::OnThemeChanged() {
     if (auto action = std::exchange(behindCurtain, nullptr)) action();
 }
 
-void LeagueAtHome::ShowScenery(HomeScreenEnvironmentEnum environment) const {
+void EndOfContentAtHome::ShowScenery(HomeScreenEnvironmentEnum environment) const {
     if (!level.home->screen) return;  // the player has gone before the curtain was closed
     level.home->screen->SwitchEnvironment(environment);
     if (auto medallion = Medallion()) medallion->Setup();
 }
 
-Ref<VIPLeagueHUD> LeagueAtHome::Medallion() const {
+Ref<VIPLeagueHUD> EndOfContentAtHome::Medallion() const {
     return level.home->screen ? level.home->screen->Find<VIPLeagueHUD>() : nullptr;
 }
 
 // ---- The kitchen, which the league's scenery hides ----
 
-bool LeagueAtHome::MakeWayForKitchen(std::function<void()> onGone) {
+bool EndOfContentAtHome::MakeWayForKitchen(std::function<void()> onGone) {
     if (!isThemeOn) return false;
     TakeThemeOff(std::move(onGone));
     return true;
 }
 
-bool LeagueAtHome::ReturnAfterKitchen() {
+bool EndOfContentAtHome::ReturnAfterKitchen() {
     if (!IsThemeDue() || isThemeOn) return false;
     PutThemeOn();
     return true;

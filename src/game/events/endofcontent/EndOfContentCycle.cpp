@@ -1,10 +1,10 @@
-#include "EventCycle.h"
+#include "EndOfContentCycle.h"
 
-std::int64_t EventCycle::LengthOf(const QJEventDefinition& event) {
+std::int64_t EndOfContentCycle::LengthOf(const QJEventDefinition& event) {
     return event.duration != 0 ? event.duration : std::int64_t(event.end) - event.start;
 }
 
-EventCycle EventCycle::At(const QJEventDefinition& event, std::int64_t now) {
+EndOfContentCycle EndOfContentCycle::At(const QJEventDefinition& event, std::int64_t now) {
     const std::int64_t length = LengthOf(event), distance = event.repeatTime;
     if (event.repeatCount == 0) return {event.start, event.start + length};
     std::int64_t start = event.cycleStart;
@@ -13,7 +13,7 @@ EventCycle EventCycle::At(const QJEventDefinition& event, std::int64_t now) {
     return {start, start + length};
 }
 
-const char* EventCycle::ComplaintAbout(const QJEventDefinition& event) {
+const char* EndOfContentCycle::ComplaintAbout(const QJEventDefinition& event) {
     if (LengthOf(event) <= 0) return "its cycles have no length";
     if (event.repeatCount != 0 && event.repeatTime <= 0) return "it repeats without a distance between its cycles";
     return nullptr;

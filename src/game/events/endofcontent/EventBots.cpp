@@ -1,6 +1,6 @@
 #include "EventBots.h"
 
-#include "EventCycle.h"
+#include "EndOfContentCycle.h"
 #include "game/framework/utilities/ListUtils.h"
 
 // Saves remember only the seed, so the order of the draws and the precision of the numbers may not change.
@@ -100,7 +100,7 @@ static std::vector<EventBot::Visit> CreateBotBehaviour(int total, int days, Rand
 
 std::vector<EventBot> EventBotBuilder::CreateBots(const QJEventDefinition& event, RandomNumberProvider& random) {
     constexpr float highestTotal = 100'000;
-    const std::int64_t length = EventCycle::LengthOf(event);
+    const std::int64_t length = EndOfContentCycle::LengthOf(event);
     const int days = int(std::min<std::int64_t>(length / day, 366));
     if (days < 2) return {};
     std::vector<float> engagements;

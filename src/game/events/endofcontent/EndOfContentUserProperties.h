@@ -5,8 +5,8 @@
 #include "game/records/GMCEventType.h"
 
 // What analytics know of the league after the last level.
-struct ChefLeagueUserProperties : IUserPropertyProvider {
-    ChefLeagueUserProperties(const QJEventService& events, const LevelLibrary& levels)
+struct EndOfContentUserProperties : IUserPropertyProvider {
+    EndOfContentUserProperties(const QJEventService& events, const LevelLibrary& levels)
         : events(events),
           levels(levels) {}
     Json GetUserProperties() const override {

@@ -2,6 +2,6 @@
 
 class DebugRows;
 
-namespace ChefLeagueCheats {
+namespace EndOfContentCheats {
 void AddControls(DebugRows& rows);
 }

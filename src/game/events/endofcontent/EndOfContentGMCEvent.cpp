@@ -20,7 +20,7 @@ EventKeys EndOfContentGMCEvent::Keys() const {
 std::vector<MedallionFace> EndOfContentGMCEvent::Medallion() {
     std::vector<MedallionFace> faces;
     for (const char* state : {EventStates::Announcement, Registering, EventStates::Active, EventStates::Ending})
-        faces.push_back({.State = state, .Open = [this](auto& context) { OpenFor(context); }});
+        faces.push_back({.state = state, .open = [this](auto& context) { OpenFor(context); }});
     return faces;
 }
 
@@ -35,7 +35,7 @@ void EndOfContentGMCEvent::OnDataUpdated() {
 
 // ---- Its life ----
 
-bool EndOfContentGMCEvent::LiesWithin(const EventCycle& cycle) const {
+bool EndOfContentGMCEvent::LiesWithin(const EndOfContentCycle& cycle) const {
     const std::int64_t start = StartTime.ToEpochSeconds(), end = EndTime.ToEpochSeconds();
     return start < end && cycle.start <= start && end <= cycle.end;
 }

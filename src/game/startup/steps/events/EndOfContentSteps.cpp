@@ -1,10 +1,10 @@
 // What comes after the last level, and who else asks for it.
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/XPManager.h"
-#include "game/events/chefleague/ChefLeagueUserProperties.h"
-#include "game/events/chefleague/EndVIPLeagueFlow.h"
-#include "game/events/chefleague/LeagueAtHome.h"
-#include "game/events/chefleague/QJEventService.h"
+#include "game/events/endofcontent/EndOfContentAtHome.h"
+#include "game/events/endofcontent/EndOfContentUserProperties.h"
+#include "game/events/endofcontent/EndVIPLeagueFlow.h"
+#include "game/events/endofcontent/QJEventService.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
@@ -32,7 +32,7 @@ static void TellMascot(DialogueConditionsController& mascot, const QJEventServic
 static std::optional<PlayerProfileManager::League> RunningLeague(const QJEventService& events) {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (!event) return std::nullopt;
-    const EventCycle cycle = event->Cycle();
+    const EndOfContentCycle cycle = event->Cycle();
     return PlayerProfileManager::League{
         .start = cycle.start, .duration = cycle.end - cycle.start, .progress = event->GetProgress()};
 }
@@ -62,10 +62,10 @@ STARTUP_STEP(AddQJEventService) {
     profiles.runningLeague = [&events] { return RunningLeague(events); };
     TellMascot(*Project().DialogueConditionsController, events, *Project().Player);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(
-        startup.Make<ChefLeagueUserProperties>(events, level.levels.Library()));
+        startup.Make<EndOfContentUserProperties>(events, level.levels.Library()));
 
     HomeServices& home = HomeServices::Current();
-    auto& atHome = startup.Make<LeagueAtHome>(events, leagues, level);
+    auto& atHome = startup.Make<EndOfContentAtHome>(events, leagues, level);
     home.league = &atHome;
     home.listeners.push_back(&atHome);
     home.steps.Add(HomeFlowTypes::eEndVIPLeague, [&level](IHomeScreenContext&) {
@@ -76,5 +76,5 @@ STARTUP_STEP(AddQJEventService) {
 
 STARTUP_STEP(RefreshEventPool) {
     startup.Get<QJEventService>().RefreshEventPool();
-    startup.Get<LeagueAtHome>().TakeUpPlayer();
+    startup.Get<EndOfContentAtHome>().TakeUpPlayer();
 }

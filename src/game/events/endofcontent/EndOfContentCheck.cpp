@@ -1,17 +1,18 @@
-#include "ChefLeagueCheck.h"
+#include "EndOfContentCheck.h"
 
 static std::vector<std::string> CheckDefinition(const QJEventDefinition& event, const LevelLibrary& library,
-                                                const std::vector<EventCycle>& leagues) {
-    if (const char* complaint = EventCycle::ComplaintAbout(event)) return {complaint};
+                                                const std::vector<EndOfContentCycle>& leagues) {
+    if (const char* complaint = EndOfContentCycle::ComplaintAbout(event)) return {complaint};
     std::vector<std::string> complaints;
     if (event.eocLevelBarrier != library.GetLevelCount())  // else levels are never reached, or the league never begins
         complaints.push_back(fmt::format("its eocLevelBarrier is {}, and the last level is {}", event.eocLevelBarrier,
                                          library.GetLevelCount()));
-    if (event.repeatTime != EventCycle::LengthOf(event)) complaints.push_back("its cycles leave gaps, or overlap");
+    if (event.repeatTime != EndOfContentCycle::LengthOf(event))
+        complaints.push_back("its cycles leave gaps, or overlap");
     if (!ReplayLevels(event, event.eocLevelBarrier, library, event.cycleStart, nullptr).At(0))
         complaints.push_back("no level may return");
-    for (const EventCycle& league : leagues) {
-        const EventCycle cycle = EventCycle::At(event, league.start);
+    for (const EndOfContentCycle& league : leagues) {
+        const EndOfContentCycle cycle = EndOfContentCycle::At(event, league.start);
         if (league.start < cycle.start || cycle.end < league.end)
             complaints.push_back(fmt::format("the league from {} lies in no cycle",
                                              DateTime::FromEpochSeconds(std::uint64_t(league.start)).ToText()));
@@ -19,8 +20,9 @@ static std::vector<std::string> CheckDefinition(const QJEventDefinition& event, 
     return complaints;
 }
 
-std::vector<std::string> CheckChefLeague(const LegacyQJEventServiceSettingsModel& settings, const LevelLibrary& library,
-                                         const std::vector<EventCycle>& leagues, const EndOfContentEventData& levels) {
+std::vector<std::string> CheckEndOfContent(const LegacyQJEventServiceSettingsModel& settings,
+                                           const LevelLibrary& library, const std::vector<EndOfContentCycle>& leagues,
+                                           const EndOfContentEventData& levels) {
     std::vector<std::string> complaints;
     if (leagues.empty()) complaints.push_back("the server has no league for it");
     if (settings.Events.empty()) complaints.push_back("the settings have no event");

@@ -45,7 +45,7 @@ const char* EndOfContentEvent::ChooseDefinition() {
     auto chosen = std::ranges::find_if(group.segmentedEventDefinitions,
                                        [&](const auto& each) { return each.validationCriteria.IsValid(true, time); });
     if (chosen == group.segmentedEventDefinitions.end()) return "no definition is for this player";
-    if (const char* complaint = EventCycle::ComplaintAbout(chosen->eventDefinition)) return complaint;
+    if (const char* complaint = EndOfContentCycle::ComplaintAbout(chosen->eventDefinition)) return complaint;
     definition = chosen->eventDefinition;
     definition.repeatCount = Stored(Keys::RepeatsLeft, definition.repeatCount);
     return nullptr;
@@ -53,16 +53,16 @@ const char* EndOfContentEvent::ChooseDefinition() {
 
 // ---- Its cycles ----
 
-EventCycle EndOfContentEvent::Scheduled() const {
-    if (definition.repeatCount != 0) return EventCycle::At(definition, GetUtcNow());
+EndOfContentCycle EndOfContentEvent::Scheduled() const {
+    if (definition.repeatCount != 0) return EndOfContentCycle::At(definition, GetUtcNow());
     const auto start = Stored<std::int64_t>(Keys::Start, definition.start);
-    return {start, start + EventCycle::LengthOf(definition)};
+    return {start, start + EndOfContentCycle::LengthOf(definition)};
 }
 
-EventCycle EndOfContentEvent::Cycle() const {
+EndOfContentCycle EndOfContentEvent::Cycle() const {
     if (!IsActive()) return Scheduled();
     const auto start = Stored<std::int64_t>(Keys::Start, definition.start);
-    return {start, start + EventCycle::LengthOf(definition)};
+    return {start, start + EndOfContentCycle::LengthOf(definition)};
 }
 
 std::int64_t EndOfContentEvent::EndTime() const {
@@ -87,7 +87,7 @@ bool EndOfContentEvent::CanActivate() const {
 }
 
 void EndOfContentEvent::Activate() {
-    const EventCycle cycle = Scheduled();
+    const EndOfContentCycle cycle = Scheduled();
     Store(Keys::IntroductionTime, Stored(Keys::IntroductionTime, cycle.start));
     Store(Keys::Start, cycle.start);
     Store(Keys::End, cycle.end);
@@ -222,7 +222,7 @@ std::optional<ReplayLevels::Stage> EndOfContentEvent::StageToPlay() {
 // ---- The league ----
 
 void EndOfContentEvent::FindLeague() {
-    const EventCycle cycle = Cycle();
+    const EndOfContentCycle cycle = Cycle();
     for (const auto& event : game.leagues.GetAllEvents()) {
         Ref<EndOfContentGMCEvent> found = event.As<EndOfContentGMCEvent>();
         if (!found || found->IsEventEnded() || !found->LiesWithin(cycle)) continue;

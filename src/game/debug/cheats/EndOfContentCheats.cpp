@@ -1,7 +1,7 @@
-#include "ChefLeagueCheats.h"
+#include "EndOfContentCheats.h"
 
 #include "TestUtils.h"
-#include "game/events/chefleague/QJEventService.h"
+#include "game/events/endofcontent/QJEventService.h"
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
@@ -16,7 +16,7 @@ static std::string Describe(const EndOfContentEvent& event) {
                        event.GetProgress(), event.GetBarrier());
 }
 
-void ChefLeagueCheats::AddControls(DebugRows& rows) {
+void EndOfContentCheats::AddControls(DebugRows& rows) {
     auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
     Ref<EndOfContentEvent> event = events ? events->EndOfContent() : nullptr;
     if (!event) return void(rows.AddLabel("There is no event after the last level."));
