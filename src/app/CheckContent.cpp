@@ -318,7 +318,7 @@ bool CheckContent(Game& game) {
     CheckAvatars(engine, complaints);
     CheckScreens(engine, complaints);
     std::ranges::move(CheckTutorials(engine.resources), std::back_inserter(complaints));
-    if (auto conditions = Project().DialogueConditionsController)
+    if (auto conditions = MenuServices::Current().dialogueConditions.As<DialogueConditionsController>())
         std::ranges::move(CheckDialogues(engine.resources, conditions->Names()), std::back_inserter(complaints));
     auto readData = [&](const std::string& name) { return engine.resources.ReadText(name, ".json"); };
     auto levels = engine.resources.List("Match/Data/Levels", ".json");

@@ -5,7 +5,7 @@
 // in their order, then the active events, then its own listeners.  One that throws is logged, and stops no other.
 //
 // The order is that of the rows "Add..." in StartupOrder.cpp, and a feature gives its row a body:
-//     STARTUP_STEP(AddXPManager) { Project().MetaGameHandler->Add(startup.Make<XPManager>(*Project().Player)); }
+//     STARTUP_STEP(AddXPManager) { startup.Get<MetaGameHandler>().Add(startup.Make<XPManager>(*Project().Player)); }
 class MetaGameHandler : public Tracked {
 public:
     void Add(IMetaGameFeature& feature) { features.push_back(&feature); }

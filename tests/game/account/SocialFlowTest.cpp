@@ -12,9 +12,7 @@ struct SaveConflict : testing::Test {
     TemporaryFolder first, second;
     std::string firstId, secondId, firstName;
 
-    static const std::string& Name() {
-        return Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>()->GetPlayerName();
-    }
+    static const std::string& Name() { return Made<PlayerProfileManager>().GetPlayerName(); }
     void SetUp() override {
         {
             Phone phone(first, server);

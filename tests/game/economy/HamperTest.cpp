@@ -48,7 +48,7 @@ struct Hampers : RunningGame {
     std::string reports;
     ScriptedAds ads;
     IPlayerInventory& inventory = Project().Player->Inventory;
-    RewardManager& rewards = *Project().RewardManager;
+    RewardManager& rewards = Made<RewardManager>();
     Ref<SceneObject> scene = LoadObject("Prefabs/Scenes/Popups");
 };
 }
@@ -266,7 +266,7 @@ TEST(HampersAcrossRuns, AKillAtAnyWriteLeavesEveryPayoutThereOnce) {
         Bot next({.player = afterWrites[writes].path + "/player"});
         LoadObject("Prefabs/Scenes/Popups");
         IPlayerInventory& inventory = Project().Player->Inventory;
-        const auto waiting = Project().RewardManager->GetUnredeemedReward(std::vector<int>());
+        const auto waiting = Made<RewardManager>().GetUnredeemedReward(std::vector<int>());
         EXPECT_EQ(std::pair(inventory.GetQuantity("Coin"), waiting.has_value()), coinsAndWaiting[writes]);
         if (waiting) EXPECT_TRUE(TapUntilClosed(next, LaunchHamper(waiting->rewardId)));
         EXPECT_EQ(inventory.GetShownQuantity("Coin"), 2100);
@@ -285,7 +285,7 @@ TEST(HampersAcrossRuns, TheServerLearnsAtOnceThatARewardIsDrawnAndThatItIsOpened
     };
     OnlineSession run(device.path, server.settings);
     run.Connect();
-    RewardManager& rewards = *Project().RewardManager;
+    RewardManager& rewards = Made<RewardManager>();
     rewards.CreateLevelReward(8);
     run.StepUntil([&] { return serversCopyHas("uniqueId"); });
     rewards.RedeemReward(rewards.GetUnredeemedReward(RewardType::eLevelReward).value());

@@ -135,7 +135,7 @@ TEST_F(LivesPopups, OfferAnAdWhileNoGiftWaitsAndPayOnlyForOneThatWasWatched) {
     Press("ExtraLifeAdButton");
     CurrentPopup()->Close(true);
     EXPECT_TRUE(WaitFor([&] { return lives.Lives() == 2; }));
-    EXPECT_FALSE(Project().RewardManager->GetUnredeemedReward(RewardType::eExtraLives));
+    EXPECT_FALSE(Made<RewardManager>().GetUnredeemedReward(RewardType::eExtraLives));
 }
 
 TEST_F(LivesPopups, CloseAfterAnAdDuringWhichAnotherPopupHasHiddenThem) {

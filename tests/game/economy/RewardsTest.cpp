@@ -143,7 +143,7 @@ TEST_F(Depot, ABrokenExperienceFileIsReportedAndGivesTheDefaults) {
 }
 
 TEST_F(Payouts, TheExperienceBarPlaysOneLevelUpAndReportsEvenWhenHidden) {
-    Ref<XPManager> experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    Ref<XPManager> experience = &Made<XPManager>();
     game.engine.Mount("tests/game/economy/data");
     Ref<XPProgressBar> bar = LoadObject("ExperienceBar")->GetInChildren<XPProgressBar>();
     std::string reports;

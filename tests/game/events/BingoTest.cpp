@@ -37,7 +37,7 @@ struct Bingo : EventBench {
 }
 
 TEST_F(Bingo, PaysForWonLevelsOnceThePlayerKnowsWhatFor) {
-    MetaGameHandler& hub = *Project().MetaGameHandler;
+    MetaGameHandler& hub = Made<MetaGameHandler>();
     saved.AlreadyShowedEventStartedPopup = false;
     hub.LevelWon(GameProgressionMode::Standard);
     EXPECT_EQ(bingo.Collected(), 0);
@@ -180,9 +180,9 @@ TEST_F(Bingo, GivesTwiceAsManyTicketsWhileADoubleRewardIsForIt) {
         entry.Content.componentViews[0]["data"]["announcingTimePeriodRelData"] = 0;
     });
     events.UpdateEvents();
-    Project().MetaGameHandler->LevelWon(GameProgressionMode::Standard);
+    Made<MetaGameHandler>().LevelWon(GameProgressionMode::Standard);
     EXPECT_EQ(bingo.Collected(), 2 * bingo.GetCurrencyOnLevelWon());
-    EXPECT_EQ(Project().MetaGameHandler->GetItemsToWin({WinLossRewardIconFlag::Bingo}).size(), 1u);
+    EXPECT_EQ(Made<MetaGameHandler>().GetItemsToWin({WinLossRewardIconFlag::Bingo}).size(), 1u);
 }
 
 TEST_F(Bingo, SellsTicketsFromADailyStock) {

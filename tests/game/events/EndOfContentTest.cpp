@@ -54,11 +54,11 @@ TEST(ReplayedLevels, ComeInTheSameOrderForEverybody) {
 
 namespace {
 struct EndOfContentLeague : EventBench {
-    QJEventService& events = *Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    QJEventService& events = Made<QJEventService>();
     EndOfContentEvent& league = *events.EndOfContent();
     Player& player = *Project().Player;
 
-    void WinLevel() { Project().MetaGameHandler->LevelWon(Standard); }
+    void WinLevel() { Made<MetaGameHandler>().LevelWon(Standard); }
     void WinLastLevel() {
         player.SetLevelToPlay(100);
         Step();
@@ -158,9 +158,7 @@ TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
 namespace {
 struct EndOfContentWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
     Player& player = *Project().Player;
-    static Ref<EndOfContentEvent> League() {
-        return Project().MetaGameHandler->TryGetFeature<QJEventService>()->EndOfContent();
-    }
+    static Ref<EndOfContentEvent> League() { return Made<QJEventService>().EndOfContent(); }
     void UntilOpen(const std::string& name) {  // other events have popups, too
         phone.Until(name, [&] {
             Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
@@ -170,7 +168,7 @@ struct EndOfContentWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
             return false;
         });
     }
-    void Win() { Project().MetaGameHandler->LevelWon(Standard); }
+    void Win() { Made<MetaGameHandler>().LevelWon(Standard); }
     void EnterLeague() {
         Win();
         player.SetLevelToPlay(101);

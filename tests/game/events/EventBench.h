@@ -31,7 +31,7 @@ struct EventBench : HomeBench, IAdsFlow {
         level.Mode = mode;
         level.StarsEarned = 1;
         LevelReport report = {level, level.Earned};
-        Project().MetaGameHandler->AddToLevelReport(report);
+        Made<MetaGameHandler>().AddToLevelReport(report);
         return level.Earned;
     }
     int Coins() { return Project().Player->Inventory.GetQuantity("Coin"); }

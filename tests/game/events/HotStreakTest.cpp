@@ -27,7 +27,7 @@ struct HotStreaks : EventBench {
         return points;
     }
     int AtStake() {
-        return Project().MetaGameHandler->GetItemsToLose({WinLossRewardIconFlag::HotStreakEvent}).at(0).quantity;
+        return Made<MetaGameHandler>().GetItemsToLose({WinLossRewardIconFlag::HotStreakEvent}).at(0).quantity;
     }
 };
 }

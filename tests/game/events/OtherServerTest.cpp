@@ -343,7 +343,7 @@ TEST_F(OtherEvents, LeadToAnotherMap) {
         {{"SideMapDataRel", {{"LEVELS", {level}}, {"sidemapenvironments", Json::object()}}}});
     SeesMedallion("MedallionImageActiveRel", "m");
     TapsMedallion();
-    auto& map = *Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    auto& map = Made<SideMapEventController>();
     phone.Until("the map", [&] { return map.IsOnMap() && map.home && map.home->IsAtRest(); });
     EXPECT_EQ(event.As<SideMapEvent>()->Lives(), 3);
     phone.Press("PlayButton");

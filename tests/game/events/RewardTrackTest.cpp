@@ -47,7 +47,7 @@ TEST_F(RewardTracks, TakeWhatAWonLevelHasBroughtAlsoAfterTheirEnd) {
     Join();
     OpenLevel("7");
     static_cast<EventsInLevels&>(*LevelServices::Current().events).ChangeCount(track, 12);
-    const WinLoseItems atStake = Project().MetaGameHandler->GetItemsToLose({WinLossRewardIconFlag::RewardTrackEvent});
+    const WinLoseItems atStake = Made<MetaGameHandler>().GetItemsToLose({WinLossRewardIconFlag::RewardTrackEvent});
     ASSERT_EQ(atStake.size(), 1u);
     EXPECT_GE(atStake[0].quantity, 12);
     track.EndTime = track.Now() - 1s;

@@ -15,7 +15,7 @@ namespace {
 // Three levels, whose places come with no pack.  The third pays coins.
 struct SideMaps : EventBench {
     TemporaryFolder files;
-    SideMapEventController& mode = *Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    SideMapEventController& mode = Made<SideMapEventController>();
     Ref<SideMapEvent> map = OfferMap("first-map");
 
     Ref<SideMapEvent> OfferMap(const std::string& id) {
@@ -190,7 +190,7 @@ TEST_F(SideMaps, LeaveTheGiftForAFirstPurchaseToHomeWhoseKitchenItLeadsTo) {
     Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
     Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
         CustomizationOptionState::Locked;
-    Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>()->OnPurchaseShown();
+    Made<FirstTimePurchaseController>().OnPurchaseShown();
     Step();
     EXPECT_FALSE(CurrentPopup());
     PressBack();

@@ -22,7 +22,7 @@ struct HomeRewards : RunningGame {
         player.Model<PlayerBehaviour>()->RatingCooldown = TimeUtils::GetUtcNow() + 999;
     }
     void Win() {
-        Project().MetaGameHandler->LevelWon(GameProgressionMode::Standard);
+        Made<MetaGameHandler>().LevelWon(GameProgressionMode::Standard);
         player.SetLevelToPlay(player.LevelToPlay() + 1);
         LevelServices::Current().levels.SetLevelIndex(player.LevelToPlay());
     }
@@ -43,8 +43,8 @@ struct HomeRewards : RunningGame {
     int FirstRewardLevelAfter(int level) { return rewards.GetLevelRewardProgress(level).nextRewardLevel; }
 
     Player& player = *Project().Player;
-    RewardManager& rewards = *Project().RewardManager;
-    XPManager& xp = *Project().MetaGameHandler->TryGetFeature<XPManager>();
+    RewardManager& rewards = Made<RewardManager>();
+    XPManager& xp = Made<XPManager>();
 };
 }
 

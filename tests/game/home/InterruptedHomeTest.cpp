@@ -26,7 +26,7 @@
 #include <random>
 
 namespace {
-XPManager& Experience() { return *Project().MetaGameHandler->TryGetFeature<XPManager>(); }
+XPManager& Experience() { return Made<XPManager>(); }
 
 int RewardsWaiting(RewardType type) {
     return int(std::ranges::count_if(Project().Player->Model<RewardDepotModel>()->Rewards,
@@ -39,9 +39,9 @@ int EarnGiftAndPlayerLevels() {
     player.SetLevelToPlay(20);
     Experience().SyncPlayerLevel(20);
     const int before = Experience().GetUserLevel();
-    while (Experience().GetUserLevel() < before + 2 || !Project().RewardManager->IsRewardLevel(player.LevelToPlay())) {
-        Project().RewardManager->SyncLevelRewardProgress();
-        Project().MetaGameHandler->LevelWon(GameProgressionMode::Standard);
+    while (Experience().GetUserLevel() < before + 2 || !Made<RewardManager>().IsRewardLevel(player.LevelToPlay())) {
+        Made<RewardManager>().SyncLevelRewardProgress();
+        Made<MetaGameHandler>().LevelWon(GameProgressionMode::Standard);
         player.SetLevelToPlay(player.LevelToPlay() + 1);
     }
     return Experience().GetUserLevel() - before;
@@ -111,7 +111,7 @@ TEST_F(InterruptedHome, AGiftIsKeptIfTheSceneIsLeftWhileItsRingFills) {
     bool isGiftNext = false;
     home.steps.Add(HomeFlowTypes::eUpdatePlayButtonLabel,
                    [&](IHomeScreenContext&) { return std::make_shared<SingleActionFlow>([&] { isGiftNext = true; }); });
-    const int giftLevel = Project().RewardManager->GetLevelRewardProgress(12).nextRewardLevel;
+    const int giftLevel = Made<RewardManager>().GetLevelRewardProgress(12).nextRewardLevel;
     player.SetLevelToPlay(giftLevel);
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return isGiftNext; }));
@@ -143,10 +143,10 @@ TEST_F(InterruptedHome, ASeasonsLookComesTogetherWithTheWordOfIt) {
 TEST_F(InterruptedHome, TheGiftMedallionFollowsAMerge) {
     OpenIdleHome();
     const std::string without = TextOf("levelRewardHUD unlockLevelText");
-    const int gift = Project().RewardManager->CreateReward(RewardType::eLevelReward, 7, {}).value();
+    const int gift = Made<RewardManager>().CreateReward(RewardType::eLevelReward, 7, {}).value();
     ReplaceModels();
     EXPECT_NE(TextOf("levelRewardHUD unlockLevelText"), without);
-    Project().RewardManager->RedeemReward(gift);
+    Made<RewardManager>().RedeemReward(gift);
     ReplaceModels();
     EXPECT_EQ(TextOf("levelRewardHUD unlockLevelText"), without);
 }
@@ -204,7 +204,7 @@ TEST_F(InterruptedHome, TheLastLevelIsWonOnceAndAnyLevelBeyondItIsShown) {
         }));
         EXPECT_EQ(player.ReachedLevel(), level);
         EXPECT_LE(player.LevelToPlay(), last);
-        EXPECT_GE(Project().RewardManager->GetLevelRewardProgress(level).nextRewardLevel, level);
+        EXPECT_GE(Made<RewardManager>().GetLevelRewardProgress(level).nextRewardLevel, level);
     }
 }
 

@@ -11,7 +11,7 @@ namespace {
 int WaitingPresents() {
     int count = 0;
     std::vector<int> seen;
-    while (auto reward = Project().RewardManager->GetUnredeemedReward(seen)) {
+    while (auto reward = Made<RewardManager>().GetUnredeemedReward(seen)) {
         seen.push_back(reward->rewardId);
         count += reward->type == RewardType::eCustomizationTaskGroup;
     }

@@ -19,7 +19,7 @@ struct DailyEvent : HomeBench {  // it is Monday, the day of the rockets
     void FinishDish() { event.AddProgress(event.GetCurrentEventSettings()->collectibleQuantity); }
     int Coins() const { return Project().Player->Inventory.GetQuantity("Coin"); }
 
-    MetaGameHandler& hub = *Project().MetaGameHandler;
+    MetaGameHandler& hub = Made<MetaGameHandler>();
     DailyEventController& event = *hub.TryGetFeature<DailyEventController>();
 };
 }

@@ -53,7 +53,7 @@ struct PiggyBank : RunningGame, ShopOf {
     bool hasNetwork = true, isPlayingMiniGame = false;
     OTAContentManager downloads;
     PiggyBankEventController bank{
-        {.hub = *Project().MetaGameHandler,
+        {.hub = Made<MetaGameHandler>(),
          .player = *Project().Player,
          .remoteSettings = settings.provider,
          .isPlayingMiniGame = [this] { return isPlayingMiniGame; }},
@@ -214,7 +214,7 @@ struct PiggyBankAtHome : HomeBench {
         bank.DebugForcePiggyBankActive("PiggyBank");
         bank.OnPopupShown(eIntro);
     }
-    PiggyBankEventController& bank = *Project().MetaGameHandler->TryGetFeature<PiggyBankEventController>();
+    PiggyBankEventController& bank = Made<PiggyBankEventController>();
 };
 
 TEST_F(PiggyBankAtHome, TheCoinsOfALevelFlyToItsMedallionAndItAsksToBeBoughtWhenFull) {

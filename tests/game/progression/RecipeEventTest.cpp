@@ -30,7 +30,7 @@ struct RecipeEvent : EventBench {
     static RecipeEventProgressModel& Progress() { return *Project().Player->Model<RecipeEventProgressModel>(); }
 
     RecipeController& recipes = *Project().RecipeController;
-    RecipeEventController& event = *Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    RecipeEventController& event = Made<RecipeEventController>();
 };
 }
 

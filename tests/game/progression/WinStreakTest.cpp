@@ -24,7 +24,7 @@ struct WinStreak : RunningGame {
     }
     static void ReadSaveAnew() { Project().Player->Models.FinishSettingNewDataModels(); }
 
-    MetaGameHandler& hub = *Project().MetaGameHandler;
+    MetaGameHandler& hub = Made<MetaGameHandler>();
     WinStreakEventController& streak = *hub.TryGetFeature<WinStreakEventController>();
 };
 }

@@ -18,7 +18,7 @@ struct HardLevels : HomeBench {
 
     Player& player = *Project().Player;
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
-    MetaGameHandler& hub = *Project().MetaGameHandler;
+    MetaGameHandler& hub = Made<MetaGameHandler>();
     const AcceptedIcons coins = {WinLossRewardIconFlag::MultiplierCoinReward};
 };
 }

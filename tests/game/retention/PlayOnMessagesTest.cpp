@@ -23,7 +23,7 @@ struct PlayOnMessage : RunningGame {
     }
 
     Player& player = *Project().Player;
-    WinStreakEventController& streak = *Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    WinStreakEventController& streak = Made<WinStreakEventController>();
     PlayOnMessages& messages = *LevelServices::Current().playOnMessages.As<PlayOnMessages>();
 };
 }

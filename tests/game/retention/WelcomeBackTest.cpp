@@ -18,7 +18,7 @@ struct WelcomeBack : HomeBench {
     }
 
     Player& player = *Project().Player;
-    WelcomeBackGiftController& gifts = *Project().MetaGameHandler->TryGetFeature<WelcomeBackGiftController>();
+    WelcomeBackGiftController& gifts = Made<WelcomeBackGiftController>();
 };
 }
 

@@ -272,7 +272,7 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     session.Connect();
     const auto busy = HomeServices::Current().attention.Take("a test");  // home opens nothing by itself
     Project().Player->SetLevelToPlay(12);
-    Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    Ref<SalesController> sales = &Made<SalesController>();
     session.StepUntil([&] { return sales->GetSaleItem("StarterBasket") != nullptr; });
     Ref<SceneObject> medallion = session.Find("starterBundleButton");
     EXPECT_TRUE(medallion->IsActive());

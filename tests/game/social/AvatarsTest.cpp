@@ -8,7 +8,7 @@
 
 namespace {
 struct Faces : RunningGame {
-    PlayerProfileManager& profile = *Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
+    PlayerProfileManager& profile = Made<PlayerProfileManager>();
     PlayerAvatars& avatars = profile.Avatars;
     LocalPlayerProfile& Record() { return *Project().Player->Model<MetaProgressModel>()->Profile; }
 
@@ -41,11 +41,11 @@ TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
 }
 
 TEST_F(Faces, LieInLevelUpGifts) {
-    const std::optional<int> id = Project().RewardManager->CreatePlayerLevelReward(5);
+    const std::optional<int> id = Made<RewardManager>().CreatePlayerLevelReward(5);
     ASSERT_TRUE(id);
     EXPECT_FALSE(avatars.IsAvatarUnlocked("bear"));
-    EXPECT_TRUE(Project().RewardManager->Claim(*Project().RewardManager->GetHamperReward(*id, "").baseReward,
-                                               RewardType::ePlayerXP));
+    EXPECT_TRUE(
+        Made<RewardManager>().Claim(*Made<RewardManager>().GetHamperReward(*id, "").baseReward, RewardType::ePlayerXP));
     EXPECT_TRUE(avatars.IsAvatarUnlocked("bear"));
     EXPECT_FALSE(avatars.TryUnlockAvatar(5, false));  // it is that level's avatar
 }

@@ -12,7 +12,7 @@ struct PublicProfile : testing::Test {
     TestServer server;
     TemporaryFolder device;
 
-    static PlayerProfileManager& Manager() { return *Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>(); }
+    static PlayerProfileManager& Manager() { return Made<PlayerProfileManager>(); }
     static ServerPlayerProfile Own() { return Manager().Profile(); }
     Json OnServer(const std::string& player) {
         return server.With([&](World& world) {

@@ -11,7 +11,7 @@ struct LastOffer : RunningGame {
     LastOffer() {
         Made<KavonRemoteConfigController>().TryApply(R"({"ContextualPlayOnMessages_enabled": true})");
         Project().Player->SetLevelToPlay(20);
-        auto& streak = *Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+        auto& streak = Made<WinStreakEventController>();
         EXPECT_TRUE(WaitFor([&] { return streak.IsActive(); }));
         streak.ForceState(2);
     }

@@ -70,7 +70,7 @@ static void FillAndFling(benchmark::State& state) {
     page->Object().Find("board")->Get<ListView>()->ShowRows();
     OwnClan clan;
     BoardPeople people;
-    BoardRows rows(*Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>(), clan, people);
+    BoardRows rows(Made<PlayerProfileManager>(), clan, people);
     const std::string answer = AnswerWithRanks(101);
     LeaderboardRanksModel ranks;
     auto fill = [&] {

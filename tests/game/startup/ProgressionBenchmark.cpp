@@ -31,7 +31,7 @@ static void HomeFrameOfProgression(benchmark::State& state) {
     state.SetLabel(state.range() < 8 ? "no bank or streak fits" : "all run");
     bench.OpenHome();
     bench.Wait(5);
-    const MetaGameHandler& hub = *Project().MetaGameHandler;
+    const MetaGameHandler& hub = Made<MetaGameHandler>();
     const std::vector<Ref<EventController>> controllers = {hub.TryGetFeature<WinStreakEventController>(),
                                                            hub.TryGetFeature<PiggyBankEventController>(),
                                                            hub.TryGetFeature<DailyEventController>()};

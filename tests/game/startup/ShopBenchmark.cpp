@@ -17,7 +17,7 @@ static void OpenAndScroll(benchmark::State& state) {
     EXPECT_TRUE(bot.WaitFor([] { return Project().IAPManager->IsReady(); }));
     bot.Wait(2);
     ShopSamples samples;
-    samples.FillEmptySlots(*Project().MetaGameHandler->TryGetFeature<Shop>());
+    samples.FillEmptySlots(Made<Shop>());
     auto open = [&] {
         const double start = MillisecondsNow();
         MenuServices::Current().OpenShop("CoinsButton", "HomeScreen");

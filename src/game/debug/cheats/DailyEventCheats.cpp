@@ -1,6 +1,7 @@
 #include "DailyEventCheats.h"
 
 #include "game/framework/Refs.h"
+#include "game/level/LevelServices.h"
 #include "game/progression/dailyevent/DailyEventController.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
@@ -14,7 +15,7 @@ static std::string Describe(const DailyEventController& event) {
 }
 
 void AddDailyEventControls(DebugRows& rows) {
-    auto event = Project().MetaGameHandler->TryGetFeature<DailyEventController>();
+    auto event = LevelServices::Current().metaGame->TryGetFeature<DailyEventController>();
     if (!event || !event->IsActive()) return void(rows.AddLabel("The daily event comes with a later level."));
     rows.AddLiveLabel([=] { return Describe(*event); });
     for (int progress : {1, 3, 5}) {

@@ -8,6 +8,7 @@
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/mascot/speech/MainMenuZorbelAnimationController.h"
+#include "game/menu/MenuServices.h"
 
 namespace {
 // Lives with the popup, and puts the others back where they were, however it is closed.
@@ -30,7 +31,8 @@ public:
     // Left to himself he would wait for the popup to close, and it is only out of sight.
     void ShowAuto() {
         MovePopupsAway();
-        Project().DialogueConditionsController->UpdateAllConditions(/*updateValuesFirst=*/true);
+        MenuServices::Current().dialogueConditions.As<DialogueConditionsController>()->UpdateAllConditions(
+            /*updateValuesFirst=*/true);
         if (const DialogueData* dialogue = Project().DialogueProvider->GetAutoDialogue())
             Show(*dialogue, /*isSmooth=*/true);
     }

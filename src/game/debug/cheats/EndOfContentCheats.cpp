@@ -5,6 +5,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 static std::string Describe(const EndOfContentEvent& event) {
@@ -17,7 +18,7 @@ static std::string Describe(const EndOfContentEvent& event) {
 }
 
 void EndOfContentCheats::AddControls(DebugRows& rows) {
-    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
     Ref<EndOfContentEvent> event = events ? events->EndOfContent() : nullptr;
     if (!event) return void(rows.AddLabel("There is no event after the last level."));
     rows.AddHeading("VIP League Event");

@@ -4,12 +4,13 @@
 #include "game/events/clans/CompetitiveTeamEvent.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/social/leaderboards/BoardRows.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
 void SyncProfileScores() {
-    if (auto profile = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>()) profile->SyncValues();
+    if (auto profile = LevelServices::Current().metaGame->TryGetFeature<PlayerProfileManager>()) profile->SyncValues();
 }
 
 // ---- Counters ----

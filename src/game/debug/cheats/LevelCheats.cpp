@@ -35,7 +35,7 @@ void LevelCheats::AddItemsToLose(int count) {
         view.Get<BaseEventMetaInfo>()->Setup("coin", sign, 1, 1, "");
     };
     for (int i = 0; i < count; ++i)
-        Project().MetaGameHandler->GiveDebugItem({.view = BaseEventMetaInfo::path, .setUp = setUp});
+        LevelServices::Current().metaGame->GiveDebugItem({.view = BaseEventMetaInfo::path, .setUp = setUp});
 }
 
 static void BootLevel(const std::string& file, const std::function<void()>& makeWay) {

@@ -1,6 +1,7 @@
 #include "ProgressCheats.h"
 
 #include "TestUtils.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
@@ -19,7 +20,7 @@ void AddLevelEditor(DebugRows& rows) {
 
 void AddSyncPlayerLevelButton(DebugRows& rows) {
     rows.AddButton("Sync Player Level", [] {
-        if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>())
+        if (auto experience = RewardServices::Current().experience)
             experience->SyncPlayerLevel(Project().Player->ReachedLevel());
     });
 }

@@ -6,6 +6,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/recipes/RecipeController.h"
 #include "game/kitchen/recipes/featured/FeaturedDishController.h"
+#include "game/level/LevelServices.h"
 #include "game/progression/recipechallenge/RecipeEventController.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
@@ -45,7 +46,7 @@ void AddRecipeControls(DebugRows& rows) {
 }
 
 void AddRecipeStarsEditor(DebugRows& rows) {
-    auto challenge = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    auto challenge = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
     const std::string dish = challenge ? challenge->DishToCook() : "";
     if (!dish.empty())
         rows.AddIntValueEditor("Give Recipe Stars", challenge->GetStarsForDish(dish), 0,

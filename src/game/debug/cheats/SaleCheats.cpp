@@ -3,13 +3,14 @@
 #include "game/framework/Refs.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/shop/sales/SalesController.h"
 #include "game/shop/sales/SalesDataModel.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
 
 void AddSaleValidationChecks(DebugRows& rows) {
-    auto sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    auto sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
     if (!sales || sales->AvailableSalesItems().empty()) return void(rows.AddLabel("There are no sales."));
     for (const SaleItem& sale : sales->AvailableSalesItems()) {
         rows.AddHeading("Sale Id: " + sale.saleID);
@@ -29,7 +30,7 @@ static void ForgetActiveSales() {
 }
 
 void AddStarterBundleControls(DebugRows& rows) {
-    auto sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    auto sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
     if (!sales) return void(rows.AddLabel("Sales controller unavailable"));
     if (const SaleItem* bundle = sales->GetCurrentSale(SaleType::eStarterBundle)) {
         rows.AddLabel("Starter bundle offer id " + bundle->saleID);

@@ -28,7 +28,7 @@ static TutorialController& Tutorials() { return *LevelServices::Current().tutori
 static FTUEController& FirstHour() { return *LevelServices::Current().firstTimeUser.As<FTUEController>(); }
 
 static Ref<EndOfContentEvent> EndOfContent() {
-    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
     return events ? events->EndOfContent() : nullptr;
 }
 
@@ -60,7 +60,7 @@ bool TestUtils::SetLevelNumber(int level) {
 }
 
 void TestUtils::GiveStars(int stars) {
-    auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    auto event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
     const std::string dish = event ? event->DishToCook() : "";
     if (dish.empty()) return;
     if (const int missing = stars - event->GetStarsForDish(dish); missing > 0) event->GiveStars(dish, missing);

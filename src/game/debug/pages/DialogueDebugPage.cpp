@@ -2,6 +2,7 @@
 #include "game/framework/Refs.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
+#include "game/menu/MenuServices.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 // All that the mascot can say, and what he knows of the player.
@@ -14,12 +15,13 @@ class DialogueDebugPage : public DebugMenuPage {
             filter = ToLower(term);
             Refresh();
         })->entry->SetText(filter);
-        Project().DialogueConditionsController->UpdateAllConditions(/*updateValuesFirst=*/true);
+        MenuServices::Current().dialogueConditions.As<DialogueConditionsController>()->UpdateAllConditions(
+            /*updateValuesFirst=*/true);
         auto listed = std::make_shared<std::vector<DialogueData>>();
         for (const DialogueGroupData& group : dialogues->Model.DialogueGroups())
             AddGroup(group, dialogues->Model.IsComplete(group), listed);
         if (listed->empty()) AddLabel(fmt::format("No dialogue has \"{}\" in its name.", filter));
-        AddLabel(Project().DialogueConditionsController->ToText());
+        AddLabel(MenuServices::Current().dialogueConditions.As<DialogueConditionsController>()->ToText());
     }
 
     void AddGroup(const DialogueGroupData& group, bool fitsNow, std::shared_ptr<std::vector<DialogueData>> listed) {

@@ -1,5 +1,6 @@
 #include "game/board/objectives/ObjectivePoints.h"
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/Refs.h"
 #include "game/level/MatchGameSceneController.h"
@@ -18,7 +19,7 @@ class GameDebugPage : public DebugMenuPage {
         BeginRow();  // these work in any scene
         AddButton("Level Up", [] {
             CloseDebugMenu();
-            if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>()) experience->DebugLevelUp();
+            if (auto experience = RewardServices::Current().experience) experience->DebugLevelUp();
         });
         AddButton("Lose 1 item", [] { LevelCheats::AddItemsToLose(1); });
         AddButton("Lose 5 items", [] { LevelCheats::AddItemsToLose(5); });

@@ -1,10 +1,11 @@
 // The piggy bank that runs, and the others that can be begun.
 #include "game/debug/popup/DebugSections.h"
+#include "game/level/LevelServices.h"
 #include "game/progression/piggybank/PiggyBankEventController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 static void AddPiggyBankRows(DebugRows& rows) {
-    auto bank = Project().MetaGameHandler->TryGetFeature<PiggyBankEventController>();
+    auto bank = LevelServices::Current().metaGame->TryGetFeature<PiggyBankEventController>();
     rows.AddLiveLabel([=] {
         if (!bank->IsActive()) return std::string("---NO ACTIVE PIGGY BANK---");
         return fmt::format("Current Piggy Bank: {}{}\nCurrent coins in piggy bank: {}\nMax capacity of piggy bank: {}\n"

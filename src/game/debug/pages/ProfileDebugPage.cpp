@@ -1,12 +1,13 @@
 // The player's name and face, his avatars, and what the server knows of them.
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class ProfileDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<PlayerProfileManager> profile = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
+        Ref<PlayerProfileManager> profile = LevelServices::Current().metaGame->TryGetFeature<PlayerProfileManager>();
         if (!profile) return void(AddLabel("There is no profile."));
         AddLiveLabel([=] {
             const ServerPlayerProfile& own = profile->Profile();

@@ -3,6 +3,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -46,7 +47,7 @@ DEBUG_PAGE(IapPage);
 
 class PurchasingPage : public DebugMenuPage {
     void OnPageOpened() override {
-        auto offer = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
+        auto offer = LevelServices::Current().metaGame->TryGetFeature<FirstTimePurchaseController>();
         if (!offer) return void(AddLabel("There is no offer for the first purchase."));
         AddLiveLabel([=] {
             const std::optional<int> seconds = offer->SecondsLeft();
@@ -61,7 +62,7 @@ DEBUG_PAGE(PurchasingPage);
 
 class SaleValidationPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+        Ref<SalesController> sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
         if (sales)
             for (const SaleItem& sale : sales->AvailableSalesItems())
                 if (sale.saleType == SaleType::eTargeted) {

@@ -1,12 +1,13 @@
 // The recipe challenge: the stars of its dish, and the time at which the kitchen serves another.
 #include "game/framework/Refs.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/level/LevelServices.h"
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class RecipeEventDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+        auto event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
         const std::string dish = event->DishToCook();
         AddLiveLabel([=] {
             return fmt::format("{} from level {}\n{}: {} of {} stars{}", event->IsActive() ? "Active" : "Not active",

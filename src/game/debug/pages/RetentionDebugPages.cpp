@@ -1,13 +1,14 @@
 // What keeps players, or brings them back: gifts and last offers, as the settings list them.
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/retention/playon/PlayOnMessageSettingsModel.h"
 #include "game/retention/welcomeback/WelcomeBackGiftController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class WelcomeBackGiftPage : public DebugMenuPage {
     void OnPageOpened() override {
-        auto gifts = Project().MetaGameHandler->TryGetFeature<WelcomeBackGiftController>();
+        auto gifts = LevelServices::Current().metaGame->TryGetFeature<WelcomeBackGiftController>();
         AddLiveLabel([=] { return "Last seen at home: " + gifts->GetLastTimeSeenMainMenu().ToText(); });
         AddButton("Allow another one in this run", [=] { gifts->DebugAllowAnotherGift(); });
         const WelcomeBackGiftSettingsModel settings = gifts->Settings();

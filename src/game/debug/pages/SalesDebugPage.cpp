@@ -3,6 +3,7 @@
 #include "game/framework/text/LocalizationManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/shop/sales/SalesController.h"
 #include "game/shop/sales/SalesDataModel.h"
@@ -10,7 +11,7 @@
 
 class SalesDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Ref<SalesController> sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+        Ref<SalesController> sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
         if (!sales) return void(AddLabel("There are no sales."));
         for (const SaleItem& sale : sales->AvailableSalesItems()) AddSale(sales, sale);
         AddHeading("The player");

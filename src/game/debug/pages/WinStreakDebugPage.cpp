@@ -1,11 +1,12 @@
 // The win streak, and the groups of players that its settings tell apart.
 #include "game/framework/Refs.h"
+#include "game/level/LevelServices.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class WinStreakDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+        auto streak = LevelServices::Current().metaGame->TryGetFeature<WinStreakEventController>();
         const std::optional<WinStreakGroup> own = streak->GetCurrentWinStreakGroup();
         AddLabel(own ? "Current Group: " + own->WinStreakGroupId : "No Win Streak Group Active");
         if (own) {

@@ -3,6 +3,7 @@
 #include "game/debug/cheats/ShareSaveGame.h"
 #include "game/debug/cheats/TestUtils.h"
 #include "game/debug/popup/DebugSections.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
@@ -18,7 +19,7 @@ DEBUG_SECTION(Level) { AddLevelEditor(popup); }
 DEBUG_SECTION(SyncPlayerLevel) { AddSyncPlayerLevelButton(popup); }
 DEBUG_SECTION(LevelUp) {
     popup.AddButton("Level Up", [] {
-        if (auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>()) experience->DebugLevelUp();
+        if (auto experience = RewardServices::Current().experience) experience->DebugLevelUp();
     });
 }
 

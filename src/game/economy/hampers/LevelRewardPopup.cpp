@@ -1,11 +1,12 @@
 #include "LevelRewardPopup.h"
 
 #include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
 
 void LevelRewardPopup::Show() {
     AbstractPopupController::Show();
-    const RewardManager& rewards = *Project().RewardManager;
+    const RewardManager& rewards = *RewardServices::Current().rewards;
     const int nextRewardLevel = rewards.GetLevelRewardProgress(rewards.LevelRewardProgression()).nextRewardLevel;
     unlockText->LocaliseWithKey(unlockTextLocKey, {nextRewardLevel - 1});
 }

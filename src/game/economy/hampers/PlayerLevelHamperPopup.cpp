@@ -12,7 +12,7 @@ PlayerLevelHamperPopup::PlayerLevelHamperPopup()
 
 void PlayerLevelHamperPopup::OnFirstShow() {
     const RewardServices& services = RewardServices::Current();
-    Ref<XPManager> experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    Ref<XPManager> experience = RewardServices::Current().experience;
     const int level = experience ? experience->GetUserLevel() : 1;
     playerLevelLabel->Setup(std::max(level, 2));  // a sample is shown to players of level 1, too
     if (auto& mascot = services.menu.dialogueConditions; mascot && services.avatars)

@@ -7,14 +7,15 @@
 static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
 
 void RewardHamperPopup::SetupReward(int id) {
-    auto [baseReward, adReward] = Project().RewardManager->GetHamperReward(id, kind.adPlacement);
+    auto [baseReward, adReward] = RewardServices::Current().rewards->GetHamperReward(id, kind.adPlacement);
     if (!baseReward) return Present({});
     const RewardType type = kind.paidAs.value_or(baseReward->type);
-    Offered reward = {.base = *baseReward,
-                      .ad = adReward,
-                      .receipts = HamperContents::Receipts::OfDepotReward(*baseReward),
-                      .isStillThere = [stored = *baseReward] { return Project().RewardManager->IsInDepot(stored); },
-                      .claim = [stored = *baseReward, type] { return Project().RewardManager->Claim(stored, type); }};
+    Offered reward = {
+        .base = *baseReward,
+        .ad = adReward,
+        .receipts = HamperContents::Receipts::OfDepotReward(*baseReward),
+        .isStillThere = [stored = *baseReward] { return RewardServices::Current().rewards->IsInDepot(stored); },
+        .claim = [stored = *baseReward, type] { return RewardServices::Current().rewards->Claim(stored, type); }};
     reward.base.type = type;
     Present(std::move(reward));
 }
@@ -32,7 +33,7 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 
 void RewardHamperPopup::InitWithSpoofData() {
     const int level = Project().Player->ReachedLevel();
-    SetupReward(Project().RewardManager->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
+    SetupReward(RewardServices::Current().rewards->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
 }
 
 // Another popup may have hidden this one, which has stopped its routines.

@@ -2,7 +2,9 @@
 #include "game/menu/MenuServices.h"
 #include "game/records/Reward.h"
 
+class RewardManager;
 class RewardPayoutCollectionHelper;
+class XPManager;
 
 // What rewards, the inbox and the home page need from the player's profile.
 class IRewardAvatars : public Tracked {
@@ -34,7 +36,9 @@ struct RewardServices : Tracked {
     explicit RewardServices(MenuServices& menu) : menu(menu) {}
 
     MenuServices& menu;  // the player and the ads
+    Ref<RewardManager> rewards;
     Ref<RewardPayoutCollectionHelper> payouts;
+    Ref<XPManager> experience;
 
     Ref<IRewardAvatars> avatars;
     Ref<IRewardTutorials> tutorials;

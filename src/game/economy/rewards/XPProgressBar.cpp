@@ -7,7 +7,7 @@
 #include "game/hub/MetaGameHandler.h"
 
 static Ref<XPManager> ExperienceOfPlayer() {
-    return Project().MetaGameHandler ? Project().MetaGameHandler->TryGetFeature<XPManager>() : nullptr;
+    return Project().RewardServices ? RewardServices::Current().experience : nullptr;
 }
 
 // How far `experience` lies in the level in which `shown` lies, from 0 to 1.

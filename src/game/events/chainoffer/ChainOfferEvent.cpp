@@ -9,6 +9,7 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/IAdsFlow.h"
 #include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
@@ -201,7 +202,7 @@ bool ChainOfferEvent::TakeOffer(const std::string& receipt) {
 
 bool ChainOfferEvent::IsActiveStarterBundleBlocking() const {
     if (!Switch("RespectStarterBundle") || GetEventProgress() > 0) return false;
-    auto sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    auto sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
     return !sales || sales->GetCurrentSale(SaleType::eStarterBundle);
 }
 

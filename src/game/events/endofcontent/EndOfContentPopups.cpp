@@ -7,11 +7,12 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 
 static Ref<EndOfContentEvent> ShownEvent() {
-    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
     return events ? events->ActiveEndOfContent() : nullptr;
 }
 

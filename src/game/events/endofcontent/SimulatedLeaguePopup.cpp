@@ -4,6 +4,7 @@
 #include "game/events/leagues/EventRanks.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
 void SimulatedLeaguePopup::SetupRunning(Ref<EndOfContentEvent> event) {
@@ -17,7 +18,7 @@ void SimulatedLeaguePopup::SetupResult(const EventLeaderboard& result) {
 void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board, std::function<Duration()> timeLeft) {
     countdown->SetupTimerVerbose(std::move(timeLeft), TimeFormatType::LongVariable, "Info[Event_Ended]",
                                  "Info[Event_EndsIn]");
-    auto profiles = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
+    auto profiles = LevelServices::Current().metaGame->TryGetFeature<PlayerProfileManager>();
     const std::string own = profiles->Profile().gmId;
     std::vector<RankedRow> rows;
     for (const EventPlayer& player : board.Players) {
@@ -41,7 +42,7 @@ void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board, std::functio
 
 void SimulatedLeaguePopup::InitWithSpoofData() {
     EventLeaderboard sample;
-    auto profiles = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
+    auto profiles = LevelServices::Current().metaGame->TryGetFeature<PlayerProfileManager>();
     for (int i = 1; i <= 50; ++i)
         sample.Players.push_back(
             {i == 4 ? profiles->Profile() : profiles->GetRandomServerPlayerProfile(i), 300 - 5 * i});

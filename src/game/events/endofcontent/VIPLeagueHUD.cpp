@@ -9,11 +9,12 @@
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 
 void VIPLeagueHUD::Setup() {
-    auto events = Project().MetaGameHandler->TryGetFeature<QJEventService>();
+    auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
     event = events && events->IsInEndOfContent() ? events->ActiveEndOfContent() : nullptr;
     Object().SetActive(event && !event->NeedsIntro());
     if (!event) return;

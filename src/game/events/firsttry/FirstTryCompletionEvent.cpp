@@ -8,6 +8,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 
@@ -182,7 +183,9 @@ bool FirstTryCompletionEvent::Counts(GameProgressionMode mode) const {
     return mode != GameProgressionMode::SideMap && !game.isPlayingMiniGame() && IsEventStarted() && IsActive();
 }
 
-bool FirstTryCompletionEvent::CountsNow() const { return Counts(Project().MetaGameHandler->CurrentProgression()); }
+bool FirstTryCompletionEvent::CountsNow() const {
+    return Counts(LevelServices::Current().metaGame->CurrentProgression());
+}
 
 void FirstTryCompletionEvent::LevelEntered(GameProgressionMode mode) {
     if (Counts(mode)) ++Saved().AttemptsCount;

@@ -5,6 +5,7 @@
 #include "game/events/rewards/EventRewardFlow.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/social/leaderboards/BoardRows.h"
 
 // A goal for a place is met once the places are final, and never before.
@@ -39,7 +40,8 @@ void RankedEvent::PutOnRow(RankedRow& row) const {
 }
 
 std::string RankedEvent::TextForPlayer(const char* ofLevels, const char* ofStages) const {
-    const bool isBeyondLevels = Project().MetaGameHandler->CurrentProgression() == GameProgressionMode::EndOfContent;
+    const bool isBeyondLevels =
+        LevelServices::Current().metaGame->CurrentProgression() == GameProgressionMode::EndOfContent;
     return Text(isBeyondLevels ? ofStages : ofLevels);
 }
 

@@ -16,6 +16,7 @@
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/match/LevelCheck.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 
 void SideMapEventSaveData::Describe(Fields& fields) {
@@ -204,7 +205,7 @@ std::vector<FSMState> SideMapEvent::States() {
 bool SideMapEvent::CanBegin() const { return HasAllRequiredAssetBundles() && !IsLoginUnderWay(); }
 
 bool SideMapEvent::IsOnMap() const {
-    auto mode = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    auto mode = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
     return mode && mode->IsPlayingSideMap();
 }
 
@@ -258,7 +259,7 @@ void SideMapEvent::ApplyLifeDeductionPromises(bool isFromEarlierRun) {
     if (isFromEarlierRun) {
         saved.TimeOfLastLifeRegenerationCheck =
             std::min(saved.TimeOfLastLifeRegenerationCheck, saved.TimeOfLifeDeductionPromise);
-        Project().DialogueConditionsController->Set("Side_Map_Level_Cut_Off", 1);  // the mascot says so
+        MenuServices::Current().dialogueConditions->Set("Side_Map_Level_Cut_Off", 1);  // the mascot says so
     }
     saved.TimeOfLifeDeductionPromise = -1;
     Save("Side Map Life Lost");
@@ -427,7 +428,7 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
 
 void SideMapEvent::EnterMap(const std::string& context) {
     FireInteractionAnalytic(context, "side_map_entered");
-    Project().MetaGameHandler->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
+    LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
 }
 
 // The mascot may have told of the end on the map.

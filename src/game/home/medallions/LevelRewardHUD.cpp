@@ -6,6 +6,7 @@
 #include "game/economy/hampers/LevelRewardHamperPopup.h"
 #include "game/economy/hampers/LevelRewardPopup.h"
 #include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/themes/ThemeManager.h"
@@ -34,7 +35,7 @@ void LevelRewardHUD::Enabled() {
 
 void LevelRewardHUD::Setup() {
     if (!IsActive()) return;
-    const RewardManager& rewards = *Project().RewardManager;
+    const RewardManager& rewards = *RewardServices::Current().rewards;
     progressBar->ToggleParticleEmission(false, false);
     if (rewards.HasUnredeemedLevelReward()) {
         progressBar->SetFillAmount(1);
@@ -77,7 +78,7 @@ Ref<AbstractPopupController> LevelRewardHUD::CreateHamperPopup(int rewardId) {
 
 void LevelRewardHUD::OnClicked() {
     if (!HomeServices::Current().TakesPresses()) return;
-    if (auto rewardId = Project().RewardManager->GetUnredeemedReward(RewardType::eLevelReward))
+    if (auto rewardId = RewardServices::Current().rewards->GetUnredeemedReward(RewardType::eLevelReward))
         CurrentScene().PopupManager->Open(CreateHamperPopup(*rewardId));
     else
         CurrentScene().PopupManager->Open<LevelRewardPopup>();

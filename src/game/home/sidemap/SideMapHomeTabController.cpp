@@ -5,6 +5,7 @@
 #include "game/home/HomeScreen.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
@@ -16,7 +17,7 @@ static void SilenceMascot() {
 }
 
 static Ref<SideMapEventController> Mode() {
-    Ref<MetaGameHandler> hub = Project().MetaGameHandler;
+    Ref<MetaGameHandler> hub = LevelServices::Current().metaGame;
     return hub ? hub->TryGetFeature<SideMapEventController>() : nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/shop/dailyreward/DailyRewardModel.h"
@@ -30,7 +31,7 @@ KitchenCustomizationController::KitchenCustomizationController(Player& player,
       rewards(rewards) {}
 
 Ref<KitchenCustomizationController> KitchenCustomizationController::Find() {
-    return Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+    return LevelServices::Current().metaGame->TryGetFeature<KitchenCustomizationController>();
 }
 
 KitchenCustomizationModel& KitchenCustomizationController::Kitchen() const {

@@ -18,7 +18,7 @@
 #include "game/save/models/FTUEModel.h"
 
 void KitchenCustomizationModeController::Created() {
-    kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+    kitchen = LevelServices::Current().metaGame->TryGetFeature<KitchenCustomizationController>();
     wayBack.emplace(*kitchen);
     home = &HomeServices::Current();
     home->furnishing = this;

@@ -6,6 +6,7 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
 ProductPlacementManager::ProductPlacementManager(Surroundings given) : surroundings(std::move(given)) {
@@ -116,9 +117,13 @@ Ref<AbstractPopupController> ProductPlacementManager::CreatePopup(const std::str
     return popup;
 }
 
+Ref<ProductPlacementManager> ProductPlacementManager::Current() {
+    return HomeServices::Current().productPlacements.As<ProductPlacementManager>();
+}
+
 // The medallion and the backdrop are made in any order.
 void ProductPlacementCounterTopObject::Created() {
-    Ref<ProductPlacementManager> products = Project().ProductPlacementManager;
+    Ref<ProductPlacementManager> products = ProductPlacementManager::Current();
     Show(nullptr);
     if (!products) return;
     products->counterTop = this;

@@ -27,6 +27,7 @@ public:
         std::function<bool()> isOldEnough;  // whoever has not given an age is
     };
     explicit ProductPlacementManager(Surroundings surroundings);
+    static Ref<ProductPlacementManager> Current();  // behind the slot of the home screen
 
     std::vector<ProductPlacement> GetProductPlacementsForDate(std::int64_t time) const;
     std::vector<ProductPlacement> CurrentPlacements() const;

@@ -12,14 +12,14 @@ void ProductPlacementPopup::Setup(int index) {
 }
 
 void ProductPlacementPopup::InitWithSpoofData() {
-    Project().ProductPlacementManager->SpoofProductPlacementAvailability();
+    ProductPlacementManager::Current()->SpoofProductPlacementAvailability();
     isSample = true;
     Setup(0);
 }
 
 void ProductPlacementPopup::Started() {
     SlideshowPopup::Started();
-    ProductPlacementManager& manager = *Project().ProductPlacementManager;
+    ProductPlacementManager& manager = *ProductPlacementManager::Current();
     placements = manager.CurrentPlacements();
     newObject->SetActive(manager.IsAnyUnseen(placements));
     if (placements.empty()) return Log(LogLevel::Error, "[ProductPlacementPopup] Placements not provided");
@@ -32,7 +32,7 @@ void ProductPlacementPopup::Started() {
 
 void ProductPlacementPopup::ShowPage(int index) {
     const ProductPlacement& placement = placements[std::size_t(index)];
-    productImage->sprite = Project().ProductPlacementManager->GetImageForProductPlacement(
+    productImage->sprite = ProductPlacementManager::Current()->GetImageForProductPlacement(
         placement.id, placement.productPlacementImage.imagePath);
     productImage->Object().SetActive(productImage->sprite || isSample);
     headingText->text = placement.brandName;
@@ -42,7 +42,7 @@ void ProductPlacementPopup::ShowPage(int index) {
 
 void ProductPlacementPopup::ViewPlacement() {
     if (placements.empty()) return OnCloseButtonPressed();
-    Project().ProductPlacementManager->FollowLink(placements[std::size_t(CurrentPage())], "home screen");
+    ProductPlacementManager::Current()->FollowLink(placements[std::size_t(CurrentPage())], "home screen");
 }
 
 void ProductPlacementPopup::Describe(Fields& fields) {

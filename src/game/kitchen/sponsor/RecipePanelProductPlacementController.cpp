@@ -5,7 +5,7 @@
 static constexpr auto productChange = "Change";
 
 void RecipePanelProductPlacementController::Setup() {
-    placements = Project().ProductPlacementManager->CurrentPlacements();
+    placements = ProductPlacementManager::Current()->CurrentPlacements();
     Object().SetActive(!placements.empty());
     if (placements.empty()) return;
     displayTime = placements.front().recipeAdCycleTime;
@@ -15,7 +15,7 @@ void RecipePanelProductPlacementController::Setup() {
 
 void RecipePanelProductPlacementController::ShowNext() {
     if (placements.empty()) return;
-    ProductPlacementManager& manager = *Project().ProductPlacementManager;
+    ProductPlacementManager& manager = *ProductPlacementManager::Current();
     selectedIndex = (selectedIndex + 1) % placements.size();
     secondsShown = 0;
     const ProductPlacement& placement = placements[selectedIndex];
@@ -34,7 +34,7 @@ void RecipePanelProductPlacementController::Update(float seconds) {
 }
 
 void RecipePanelProductPlacementController::OpenPlacement() {
-    if (!placements.empty()) Project().ProductPlacementManager->FollowLink(placements[selectedIndex], "recipe book");
+    if (!placements.empty()) ProductPlacementManager::Current()->FollowLink(placements[selectedIndex], "recipe book");
 }
 
 void RecipePanelProductPlacementController::Describe(Fields& fields) {

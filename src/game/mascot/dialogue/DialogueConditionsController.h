@@ -5,8 +5,7 @@
 // Describes the player's situation in named variables, and evaluates the conditions that compare them.  A feature
 // connects its answers in its start-up step, after the row CreateDialogueProvider:
 //
-//     Project().DialogueConditionsController->AddNumber("Player_In_Team", [&clan] { return clan.Current().has_value();
-//     });
+//     startup.Get<DialogueConditionsController>().AddNumber("Player_In_Team", [&] { return bool(clan.Current()); });
 class DialogueConditionsController : public IDialogueConditions {
 public:
     explicit DialogueConditionsController(DialogueModel& dialogues);
@@ -24,7 +23,7 @@ public:
     // Declared in the start-up step of the feature that sets them, so that conditions nobody fulfils are found.
     void AddEvent(const std::string& name) { events.insert(name); }
     // The conditions are evaluated at once.
-    void Set(const std::string& name, std::int64_t value);
+    void Set(const std::string& name, std::int64_t value) override;
     void OnLevelSelectPopupOpened() override { Set("Level_Entry_PopUp_Closed", 0); }
     void OnLevelSelectPopupClosed() override { Set("Level_Entry_PopUp_Closed", 1); }
     void OnZorbelsGiftClaimed() override { Set("Zorbels_Gift_Claimed", 1); }

@@ -4,6 +4,7 @@
 #include "MainMenuZorbelAnimationController.h"
 #include "game/framework/Refs.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
+#include "game/menu/MenuServices.h"
 
 void AutoDialogues::OnHomeScreenBootFlowComplete() { StartRoutine(Begin()); }
 
@@ -40,7 +41,8 @@ void AutoDialogues::ShowAutoDialogueWithSmoothTransition() {
 }
 
 void AutoDialogues::ShowAutoDialogueNoSmoothTransition() {
-    Project().DialogueConditionsController->UpdateAllConditions(/*updateValuesFirst=*/true);
+    MenuServices::Current().dialogueConditions.As<DialogueConditionsController>()->UpdateAllConditions(
+        /*updateValuesFirst=*/true);
     if (const DialogueData* dialogue = Project().DialogueProvider->GetAutoDialogue()) speech->ShowDialogue(*dialogue);
 }
 

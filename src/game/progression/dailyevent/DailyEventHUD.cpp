@@ -5,11 +5,12 @@
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 
 // It is switched off while there is no event, so it hears of the next one by event.
 void DailyEventHUD::Created() {
-    event = Project().MetaGameHandler->TryGetFeature<DailyEventController>();
+    event = LevelServices::Current().metaGame->TryGetFeature<DailyEventController>();
     if (event)
         for (Event<>* change :
              {&event->OnEventStarted, &Project().GlobalRemoteSettingsProvider->OnRemoteSettingsUpdated})

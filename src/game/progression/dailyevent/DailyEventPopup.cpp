@@ -6,7 +6,7 @@
 #include "game/framework/signals/Fire.h"
 
 static Ref<DailyEventController> FindDailyEvent() {
-    return Project().MetaGameHandler->TryGetFeature<DailyEventController>();
+    return LevelServices::Current().metaGame->TryGetFeature<DailyEventController>();
 }
 
 // ---- The dish ----

@@ -7,6 +7,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/text/LocalizationManager.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 
 void PiggyBankHUD::ShowPiggyBankPopup(PiggyBankEventController& bank, PiggyBankPopupMode mode,
@@ -16,7 +17,7 @@ void PiggyBankHUD::ShowPiggyBankPopup(PiggyBankEventController& bank, PiggyBankP
 
 // It is switched off while there is no bank, so it hears of the next one by event.
 void PiggyBankHUD::Created() {
-    bank = Project().MetaGameHandler->TryGetFeature<PiggyBankEventController>();
+    bank = LevelServices::Current().metaGame->TryGetFeature<PiggyBankEventController>();
     if (bank)
         for (Event<>* event : {&bank->OnPiggyBankEventStartCallback, &bank->OnPiggyBankEventEndCallback})
             event->Add(this, &PiggyBankHUD::Setup);

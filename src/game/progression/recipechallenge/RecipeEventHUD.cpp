@@ -12,7 +12,7 @@
 #include "game/menu/HomeServices.h"
 
 void RecipeEventHUD::Created() {
-    event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
     if (!event || !event->IsActive()) return Object().SetActive(false);
     starsInFlight = LevelServices::Current().levels.LastPlayedLevelNumStarsWon;
     Engine::Current().pictures.changed.Add(this, &RecipeEventHUD::ShowDish);

@@ -10,6 +10,7 @@
 #include "game/framework/signals/ShopSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/kitchen/recipes/featured/DishOnPlate.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/MenuServices.h"
 #include "packages/RateUs/RateUsService.h"
 
@@ -24,7 +25,7 @@ Ref<RecipeEventPopup> RecipeEventPopup::Create(const std::string& context) {
 void RecipeEventPopup::Open(const std::string& context) { CurrentScene().PopupManager->Open(Create(context)); }
 
 void RecipeEventPopup::Setup(const std::string& openedFrom) {
-    event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
     context = openedFrom;
     dishId = event->DishToCook();
     newTag->SetActive(event->HasDishChanged() && event->IsServedNow(dishId));

@@ -9,6 +9,7 @@
 #include "game/framework/utilities/ListUtils.h"
 #include "game/framework/widgets/ObjectIdentifier.h"
 #include "game/kitchen/recipes/featured/DishOnPlate.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 
@@ -17,7 +18,7 @@ void RecipeEventWinPopup::Open(const Recipe& recipe, bool isBought) {
 }
 
 void RecipeEventWinPopup::Setup(const Recipe& won, bool wasBought) {
-    event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>();
+    event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
     const RecipeController& recipes = *Project().RecipeController;
     recipe = &won;
     isBought = wasBought;

@@ -2,9 +2,10 @@
 
 #include "WinStreakEventController.h"
 #include "game/framework/Refs.h"
+#include "game/level/LevelServices.h"
 
 int WinStreakBoostRewardContainer::Tier() {
-    auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    auto streak = LevelServices::Current().metaGame->TryGetFeature<WinStreakEventController>();
     return std::clamp(streak ? streak->GetState() : 1, 1, highestTier);
 }
 

@@ -26,7 +26,7 @@ void WinStreakBoostUI::Describe(Fields& fields) {
 // ---- The popup ----
 
 void WinStreakPopup::Open() {
-    auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    auto streak = LevelServices::Current().metaGame->TryGetFeature<WinStreakEventController>();
     if (!streak) return;
     auto popup = LoadScreen<WinStreakPopup>(PopupPath);
     popup->Setup(streak->BoostData(), streak->GetStateHistory(false).lastSeen);
@@ -44,7 +44,7 @@ void WinStreakPopup::Setup(const std::vector<SegmentedBoostData>& boosts, int st
 }
 
 void WinStreakPopup::MoveToPresentState() {
-    auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    auto streak = LevelServices::Current().metaGame->TryGetFeature<WinStreakEventController>();
     if (streak) MoveTo(streak->GetStateHistory(/*reset=*/true).current);
 }
 

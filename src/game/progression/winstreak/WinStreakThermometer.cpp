@@ -54,7 +54,7 @@ void WinStreakThermometer::Describe(Fields& fields) {
 // ---- The player's ----
 
 static Ref<WinStreakEventController> VisibleStreak() {
-    auto streak = Project().MetaGameHandler->TryGetFeature<WinStreakEventController>();
+    auto streak = LevelServices::Current().metaGame->TryGetFeature<WinStreakEventController>();
     return streak && streak->IsVisible() ? streak : nullptr;
 }
 

@@ -6,6 +6,7 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/ShopSignals.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/MenuServices.h"
 
 void FirstPurchaseBonusPopup::Setup(FirstTimePurchaseController& bonus) {
@@ -16,7 +17,7 @@ void FirstPurchaseBonusPopup::Setup(FirstTimePurchaseController& bonus) {
 }
 
 void FirstPurchaseBonusPopup::InitWithSpoofData() {
-    Setup(*Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>());
+    Setup(*LevelServices::Current().metaGame->TryGetFeature<FirstTimePurchaseController>());
 }
 
 void FirstPurchaseBonusPopup::Describe(Fields& fields) {
@@ -36,7 +37,7 @@ void FirstPurchaseBonusStartPopup::Setup(FirstTimePurchaseController& bonus, std
 }
 
 void FirstPurchaseBonusStartPopup::InitWithSpoofData() {
-    Setup(*Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>(), "DEBUG");
+    Setup(*LevelServices::Current().metaGame->TryGetFeature<FirstTimePurchaseController>(), "DEBUG");
 }
 
 void FirstPurchaseBonusStartPopup::Update(float seconds) {

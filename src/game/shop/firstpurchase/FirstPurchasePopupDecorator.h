@@ -2,13 +2,14 @@
 #include "FirstTimePurchaseController.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 
 // Reminds the player of the bonus on a popup that sells something.  Whoever sees it has been told: its time runs.  It
 // shows none, for the popup has a countdown of its own.
 class FirstPurchasePopupDecorator : public Component {
 public:
     void Created() override {
-        bonus = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
+        bonus = LevelServices::Current().metaGame->TryGetFeature<FirstTimePurchaseController>();
         const bool isShown = bonus && bonus->CanDisplayOffer();
         popupDecorator->SetActive(isShown);
         if (!isShown) return;

@@ -8,6 +8,7 @@
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/catalogue/Shop.h"
@@ -103,7 +104,7 @@ void SalePopupView::OnCloseButtonPressed() {
 
 void SalePopupView::ReportShown() {
     const auto bonus =
-        IFirstPurchaseBonus::FactsOf(Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus);
+        IFirstPurchaseBonus::FactsOf(LevelServices::Current().metaGame->TryGetFeature<Shop>()->firstPurchaseBonus);
     Fire(GenericEventSignal{
         .EventName = "offer_popup_shown",
         .Properties = {{"context", analyticContext},

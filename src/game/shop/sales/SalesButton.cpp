@@ -5,11 +5,12 @@
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/text/LocalizationManager.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 
 // It is switched off while there is no sale, so it hears of the next one by event.
 void SalesButton::Created() {
-    sales = Project().MetaGameHandler->TryGetFeature<SalesController>();
+    sales = LevelServices::Current().metaGame->TryGetFeature<SalesController>();
     if (sales)
         for (Event<>* event : {&sales->OnSaleStartCallback, &sales->OnSaleEndCallback})
             event->Add(this, &SalesButton::Setup);

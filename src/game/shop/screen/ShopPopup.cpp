@@ -28,7 +28,7 @@ void ShopPopup::Show() {
 }
 
 void ShopPopup::InitWithSpoofData() {
-    samples.emplace().FillEmptySlots(*Project().MetaGameHandler->TryGetFeature<Shop>());
+    samples.emplace().FillEmptySlots(*LevelServices::Current().metaGame->TryGetFeature<Shop>());
     shopView->SetFocus(true);  // the list may have been made without them
 }
 
@@ -56,7 +56,7 @@ void ShopPopup::ReportVisit() {
     Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
     behaviour->ShopEndTime = TimeUtils::GetUtcNow();
     const auto bonus =
-        IFirstPurchaseBonus::FactsOf(Project().MetaGameHandler->TryGetFeature<Shop>()->firstPurchaseBonus);
+        IFirstPurchaseBonus::FactsOf(LevelServices::Current().metaGame->TryGetFeature<Shop>()->firstPurchaseBonus);
     Fire(StoreInteractionSignal{.Context = OpeningContext,
                                 .Outcome = purchaseMade ? "purchase" : "no_purchase",
                                 .TimeSpent = int(behaviour->ShopEndTime - behaviour->ShopStartTime),

@@ -5,6 +5,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -15,7 +16,7 @@
 static Ref<PlayerBehaviour> PlayerInShop() { return Project().Player->Model<PlayerBehaviour>(); }
 
 void ShopView::Created() {
-    shop = Project().MetaGameHandler->TryGetFeature<Shop>();
+    shop = LevelServices::Current().metaGame->TryGetFeature<Shop>();
     purchases = Project().IAPManager;
     purchases->OnPurchaseCompleteCallback.Add(this, &ShopView::OnPurchaseComplete);
     purchases->OnPurchaseFailureCallback.Add(this, &ShopView::OnPurchaseEnded);

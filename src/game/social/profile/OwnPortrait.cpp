@@ -3,9 +3,10 @@
 #include "PlayerProfileManager.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/level/LevelServices.h"
 
 void OwnPortrait::Started() {
-    profile = Project().MetaGameHandler->TryGetFeature<PlayerProfileManager>();
+    profile = LevelServices::Current().metaGame->TryGetFeature<PlayerProfileManager>();
     if (!profile) return;
     profile->OnPlayerIconChanged.Add(this, &OwnPortrait::UpdateView);
     profile->OnPlayerNameChanged.Add(this, &OwnPortrait::UpdateView);

@@ -40,7 +40,7 @@ struct StepThatFurnishes : Flow {
 struct Furnishing : HomeBench {
     void SetUp() override {
         OpenIdleHome();
-        kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+        kitchen = &Made<KitchenCustomizationController>();
         mode = MainMenu().KitchenCustomizationModeController;
         Project().Player->SetLevelToPlay(12);
         KitchenJumps(*kitchen).SetCash(100);
@@ -173,7 +173,7 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
 }
 
 TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsAfterwards) {
-    auto gift = Project().MetaGameHandler->TryGetFeature<FirstTimePurchaseController>();
+    auto gift = &Made<FirstTimePurchaseController>();
     Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
     Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
         CustomizationOptionState::Locked;

@@ -41,7 +41,7 @@ struct HeardMode : IKitchenMode {
 struct KitchenButtons : HomeBench {
     void SetUp() override {
         OpenIdleHome();
-        kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+        kitchen = &Made<KitchenCustomizationController>();
         kitchen->mode = &mode;
         for (auto& button : HomePage().Object().GetAll<CustomizeCategoryButton>(/*inactiveToo=*/true))
             button->RegisterButtonInController(*kitchen);

@@ -13,7 +13,7 @@ struct KitchenItems : HomeBench {
               "Classic/_Worktop_Main", "Dirty/_StoveOld_Main", "Dirty/_CounterOrnamentOld_Main"})
             AddPicture(name);
         OpenIdleHome();
-        kitchen = Project().MetaGameHandler->TryGetFeature<KitchenCustomizationController>();
+        kitchen = &Made<KitchenCustomizationController>();
         for (const char* option : {"Classic_Stove", "Coastal_Stove", "Classic_Worktop", "Farmhouse_Stove"})
             kitchen->UnlockOption(option);
         stove = Item("stove");

@@ -54,7 +54,7 @@ TEST_F(Products, ASlideshowGoesOnByItselfUnlessItIsTouched) {
          R"({"id": "b", "itemName": "B", "endDate": 2000000000})",
          R"({"id": "c", "itemName": "C", "endDate": 2000000000})"});
     OpenIdleHome();
-    Ref<ProductPlacementManager> own = std::exchange(Project().ProductPlacementManager, &manager);
+    Ref<IProductPlacements> own = std::exchange(HomeServices::Current().productPlacements, &manager);
     Ref<AbstractPopupController> popup = manager.CreatePopup("c");
     CurrentScene().PopupManager->Open(popup);
     auto item = [&] { return TextOf("ProductPlacementPopup infoText"); };
@@ -73,5 +73,5 @@ TEST_F(Products, ASlideshowGoesOnByItselfUnlessItIsTouched) {
     EXPECT_FALSE(manager.IsAnyUnseen(manager.CurrentPlacements()));
     PressBack();
     EXPECT_TRUE(WaitFor([&] { return !popup; }));
-    Project().ProductPlacementManager = own;
+    HomeServices::Current().productPlacements = own;
 }

@@ -102,7 +102,7 @@ STARTUP_STEP(AddUserPropertyProviders) {
         startup.Get<HapticFeedbackService>(), startup.Get<ContentEngineService>(), *Project().ThemeManager);
     add(std::type_identity<PlayerUserProperties>(), player, LevelServices::Current().levels.Library());
     add(std::type_identity<EconomyUserProperties>(), player, startup.Get<GiftController>(), startup.Get<XPManager>(),
-        *Project().RewardManager);
+        startup.Get<RewardManager>());
     add(std::type_identity<KitchenUserProperties>(), player, startup.Get<KitchenCustomizationController>(),
         startup.Get<FeaturedDishController>());
     add(std::type_identity<ShopUserProperties>(), player, *Project().AdsPlacementService, startup.Get<AdsFlow>(),

@@ -4,6 +4,8 @@
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/kitchen/sponsor/ProductPlacementManager.h"
+#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
@@ -24,7 +26,7 @@ static bool IsHomeReady() {
 
 // On the side map a link first leads back home, where its popups belong, unless it leads to the map.
 static bool MakeWayFor(const DeepLinkData& link) {
-    auto map = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
     if (map && map->IsOnMap()) {
         if (EqualsIgnoringCase(link.Get("eventtype"), fmt::format("{}", GMCEventType::SideMapEvent))) return true;
         map->ExitSideMapMode();
@@ -48,7 +50,7 @@ STARTUP_STEP(SetupDeepLinkingService) {
 }
 
 static bool OpenEvent(GMCEventType type, LandingPage page, bool insideLevel) {
-    auto map = Project().MetaGameHandler->TryGetFeature<SideMapEventController>();
+    auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
     if (type == GMCEventType::SideMapEvent && !insideLevel && map && map->IsOnMap()) return map->home->ShowInfo(), true;
     const EventLinkAnswer answer =
         FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->ReachedLevel());
@@ -68,12 +70,12 @@ STARTUP_STEP(AddLinkHandlers) {
                      startup.Make<SalesDeeplinkHandler>(startup.Get<SalesController>(), player));
     links.SetHandler("Vantrel.NewSeasonDeeplinkHandler", startup.Make<NewSeasonDeeplinkHandler>());
     links.SetHandler("Vantrel.ProductPlacementDeeplinkHandler",
-                     startup.Make<ProductPlacementDeeplinkHandler>(*Project().ProductPlacementManager, player));
+                     startup.Make<ProductPlacementDeeplinkHandler>(startup.Get<ProductPlacementManager>(), player));
     auto& events = startup.Make<QJEventDeeplinkHandler>();
     events.openEvent = &OpenEvent;
     links.SetHandler("Vantrel.QJEventDeeplinkHandler", events);
     auto& challenge = startup.Make<RecipeChallengeDeeplinkHandler>(player);
-    if (auto event = Project().MetaGameHandler->TryGetFeature<RecipeEventController>()) {
+    if (auto event = startup.Get<MetaGameHandler>().TryGetFeature<RecipeEventController>()) {
         challenge.unlockLevel = [=] { return event->UnlockLevel(); };
         challenge.nameOfDish = [=] {
             const Recipe* recipe = Project().RecipeController->GetRecipeForDishId(event->DishToCook());

@@ -42,7 +42,7 @@ STARTUP_STEP(AddDailyEventController) {
     LevelServices::Current().createCollectedIcon =
         std::bind_front(&DailyEventController::TryCreateInGameCollectedIcon, &event);
     TellMascot(Project().DialogueProvider->Texts, event);
-    TellMascot(*Project().DialogueConditionsController, event);
+    TellMascot(startup.Get<DialogueConditionsController>(), event);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<DailyEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();

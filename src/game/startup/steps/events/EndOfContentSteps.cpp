@@ -1,5 +1,7 @@
 // What comes after the last level, and who else asks for it.
 #include "game/analytics/AnalyticsService.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/events/endofcontent/EndOfContentAtHome.h"
 #include "game/events/endofcontent/EndOfContentUserProperties.h"
@@ -7,6 +9,7 @@
 #include "game/events/endofcontent/QJEventService.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/framework/application/UpdateController.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
@@ -44,13 +47,13 @@ STARTUP_STEP(AddQJEventService) {
     auto& events = startup.Make<QJEventService>(
         EndOfContentEvent::Surroundings{.level = level,
                                         .leagues = leagues,
-                                        .rewards = *Project().RewardManager,
+                                        .rewards = startup.Get<RewardManager>(),
                                         .profiles = profiles,
                                         .playerLevel = [] {
-                                            auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+                                            auto experience = RewardServices::Current().experience;
                                             return experience ? experience->GetUserLevel() : 1;
                                         }});
-    Project().MetaGameHandler->Add(events);
+    startup.Get<MetaGameHandler>().Add(events);
     Project().UpdateController->RegisterCallback(&events, &QJEventService::OnFrame);
     Project().Player->endOfContent = &events;
     startup.Get<EventSurroundings>().settingsEvents = &events;
@@ -60,7 +63,7 @@ STARTUP_STEP(AddQJEventService) {
         return event ? std::optional(event->GetBarrier()) : std::nullopt;
     };
     profiles.runningLeague = [&events] { return RunningLeague(events); };
-    TellMascot(*Project().DialogueConditionsController, events, *Project().Player);
+    TellMascot(startup.Get<DialogueConditionsController>(), events, *Project().Player);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(
         startup.Make<EndOfContentUserProperties>(events, level.levels.Library()));
 
@@ -69,7 +72,7 @@ STARTUP_STEP(AddQJEventService) {
     home.league = &atHome;
     home.listeners.push_back(&atHome);
     home.steps.Add(HomeFlowTypes::eEndVIPLeague, [&level](IHomeScreenContext&) {
-        return std::make_shared<EndVIPLeagueFlow>(level, *Project().RewardManager);
+        return std::make_shared<EndVIPLeagueFlow>(level, *RewardServices::Current().rewards);
     });
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/VIPLeagueHUD", HudColumnPosition::Left, 0});
 }

@@ -16,6 +16,7 @@
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/assets/EventDownloadableAssetsMonitorService.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -94,7 +95,7 @@ STARTUP_STEP(AddEventObjectiveTrackerProvider) {
     LevelServices& level = LevelServices::Current();
     auto& inLevels = startup.Make<EventsInLevels>(service);
     level.events = &inLevels;
-    Project().MetaGameHandler->events = &startup.Make<EventsOfHub>(service);
+    startup.Get<MetaGameHandler>().events = &startup.Make<EventsOfHub>(service);
 
     auto& facts = startup.Get<IPlayerFacts>();
     facts.rewardTrackTier = [&] { return TierAtStake(service, inLevels); };

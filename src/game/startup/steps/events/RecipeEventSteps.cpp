@@ -41,7 +41,7 @@ static void TellRecipeBook(RecipeController& recipes, const RecipeEventControlle
                    : nullptr;
     };
     recipes.tellDayOfRecipe = [](const Recipe& recipe) {
-        return Project().MetaGameHandler->TryGetFeature<DailyEventController>()->TellDayOfRecipe(recipe);
+        return LevelServices::Current().metaGame->TryGetFeature<DailyEventController>()->TellDayOfRecipe(recipe);
     };
 }
 
@@ -61,7 +61,7 @@ STARTUP_STEP(AddRecipeEventController) {
     LevelServices::Current().recipeEvent = &startup.Make<StarsOfLevels>(event, featured);
     recipes.bookUnlockLevel = config.recipeBookUnlock;
     TellRecipeBook(recipes, event);
-    TellMascot(*Project().DialogueConditionsController, event, featured);
+    TellMascot(startup.Get<DialogueConditionsController>(), event, featured);
     TellTutorials(startup.Get<TutorialController>().questions, event, recipes);
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<RecipeEventUserProperties>(event));
 

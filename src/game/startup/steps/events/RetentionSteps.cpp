@@ -5,6 +5,7 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/menu/HomeServices.h"
@@ -70,7 +71,7 @@ STARTUP_STEP(AddWelcomeBackGiftController) {
         .flags = *Project().FeatureFlags,
         .facts = facts,
         .endOfLastSession = [&startup] { return startup.Get<SessionTracker>().SessionEndTime; }});
-    Project().MetaGameHandler->Add(gifts);
+    startup.Get<MetaGameHandler>().Add(gifts);
     AnswerFromGifts(facts, Project().Player->Models);
     FollowMainMenu(gifts);
     HomeServices::Current().steps.Add(HomeFlowTypes::eWelcomeBackGift, [&gifts](IHomeScreenContext&) {

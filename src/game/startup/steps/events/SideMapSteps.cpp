@@ -11,7 +11,7 @@
 
 STARTUP_STEP(AddSideMapEventController) {
     auto& mode = startup.Make<SideMapEventController>(startup.Get<EventService>());
-    Project().MetaGameHandler->Add(mode);
+    startup.Get<MetaGameHandler>().Add(mode);
     Project().UpdateController->RegisterCallback(&mode, &SideMapEventController::UpdateLives);
 
     LevelServices& level = LevelServices::Current();

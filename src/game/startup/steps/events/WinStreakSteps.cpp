@@ -13,7 +13,7 @@ STARTUP_STEP(AddWinStreakEventController) {
     questions.isWinStreakActive = [&streak] { return streak.IsActive(); };
     questions.popups["WinStreakPopup"] = &WinStreakPopup::Open;
 
-    DialogueConditionsController& mascot = *Project().DialogueConditionsController;
+    DialogueConditionsController& mascot = startup.Get<DialogueConditionsController>();
     mascot.AddNumber("Current_Win_Streak_Tier",
                      [&streak] { return streak.IsActive() ? streak.GetStateHistory(false).current : 0; });
     mascot.AddNumber("Previous_Win_Streak_Tier",

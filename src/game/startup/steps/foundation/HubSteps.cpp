@@ -1,4 +1,5 @@
 // The hub.  Each feature adds itself in a file of its own.
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/progression/EventController.h"
 #include "game/progression/GameModeController.h"
@@ -6,20 +7,20 @@
 
 STARTUP_STEP(CreateMetaGameHandler) {
     LevelServices& level = LevelServices::Current();
-    level.metaGame = Project().MetaGameHandler = &startup.Make<MetaGameHandler>();
+    level.metaGame = &startup.Make<MetaGameHandler>();
     startup.Make<EventController::Surroundings>(
-        EventController::Surroundings{.hub = *Project().MetaGameHandler,
+        EventController::Surroundings{.hub = *level.metaGame,
                                       .player = *Project().Player,
                                       .remoteSettings = *Project().GlobalRemoteSettingsProvider,
                                       .isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); }});
 }
 
 STARTUP_STEP(AddGameModeController) {
-    Project().MetaGameHandler->Add(startup.Make<GameModeController>(LevelServices::Current()));
+    startup.Get<MetaGameHandler>().Add(startup.Make<GameModeController>(LevelServices::Current()));
 }
 
-STARTUP_STEP(AddPlayOnFeatureController) { Project().MetaGameHandler->Add(LevelServices::Current().playOns); }
+STARTUP_STEP(AddPlayOnFeatureController) { startup.Get<MetaGameHandler>().Add(LevelServices::Current().playOns); }
 
-STARTUP_TASK(InitFeatures) { return Project().MetaGameHandler->InitFeatures(); }
+STARTUP_TASK(InitFeatures) { return startup.Get<MetaGameHandler>().InitFeatures(); }
 
-STARTUP_STEP(MetaGameHandlerPostInit) { Project().MetaGameHandler->PostInit(); }
+STARTUP_STEP(MetaGameHandlerPostInit) { startup.Get<MetaGameHandler>().PostInit(); }

@@ -16,7 +16,6 @@ STARTUP_STEP(CreateDialogueProvider) {
     auto& dialogues = startup.Make<DialogueProvider>([&level] { return level.IsPlayingSideMap(); });
     auto& conditions = startup.Make<DialogueConditionsController>(dialogues.Model);
     Project().DialogueProvider = &dialogues;
-    Project().DialogueConditionsController = &conditions;
     level.dialogueConditions = &conditions;
 
     auto& mascot = startup.Make<HomeMascot>(dialogues, conditions);
@@ -49,7 +48,7 @@ static void AddRecipes(DialogueConditionsController& conditions, DialogueTexts& 
 STARTUP_TASK(DialogueProviderInitialiser) {
     auto& dialogues = startup.Get<DialogueProvider>();
     auto& conditions = startup.Get<DialogueConditionsController>();
-    const DialogueFacts facts = {LevelServices::Current(), *Project().RewardManager,
+    const DialogueFacts facts = {LevelServices::Current(), startup.Get<RewardManager>(),
                                  startup.Get<PlayerLivesController>(), startup.Get<GiftController>()};
     facts.AddTo(conditions);
     facts.AddTo(dialogues.Texts);

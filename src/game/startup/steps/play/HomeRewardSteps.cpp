@@ -25,14 +25,14 @@
 static void AddRewardSteps(HomeServices& home, Player& player) {
     using enum HomeFlowTypes;
     home.steps.Add(eProcessUnredeemedRewards, [&](IHomeScreenContext&) {
-        return std::make_shared<ProcessUnredeemedRewardsFlow>(*Project().RewardManager, home);
+        return std::make_shared<ProcessUnredeemedRewardsFlow>(*RewardServices::Current().rewards, home);
     });
     home.steps.Add(eProgressionGift, [&](IHomeScreenContext& page) {
-        return std::make_shared<ProgressionGiftFlow>(player, *Project().RewardManager, home,
+        return std::make_shared<ProgressionGiftFlow>(player, *RewardServices::Current().rewards, home,
                                                      page.Find<LevelRewardHUD>());
     });
     home.steps.Add(eProcessXP, [&](IHomeScreenContext& page) {
-        return std::make_shared<ProgressXPFlow>(player, *Project().MetaGameHandler->TryGetFeature<XPManager>(),
+        return std::make_shared<ProgressXPFlow>(player, *RewardServices::Current().experience,
                                                 page.Find<XPProgressBar>(), &page.PlayButtonObject());
     });
     home.steps.Add(eProcessMultiplierReward, [&](IHomeScreenContext& page) {

@@ -1,5 +1,7 @@
 // The kitchen that the player furnishes.
 #include "game/content/QJContentSystem.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
 #include "game/kitchen/customization/LooksToDownload.h"
@@ -22,7 +24,7 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     auto& data = startup.Make<KitchenCustomizationSO>(
         Engine::Current().resources.ReadText(KitchenCustomizationSO::Path, ".json"));
     auto& kitchen = startup.Make<KitchenCustomizationController>(
-        *Project().Player, *Project().GlobalRemoteSettingsProvider, *Project().RewardManager, data);
+        *Project().Player, *Project().GlobalRemoteSettingsProvider, startup.Get<RewardManager>(), data);
     FTUEController& firstHour = startup.Get<FTUEController>();
     firstHour.ReBlockFtueTasks = [&kitchen](const std::string& task) { kitchen.ReBlockFtueTasks(task); };
     kitchen.resetTutorialRequirements = [&firstHour] { firstHour.ResetTutorialRequirements(); };
@@ -34,10 +36,10 @@ STARTUP_STEP(AddKitchenCustomizationController) {
     kitchen.createTasksPopup = &CustomizationTasksPopup::Create;
     kitchen.createSetsHubPopup = &KitchenSetsHubPopup::Create;
     kitchen.createSetCompletePopup = &KitchenSetCompletePopup::Create;
-    Project().MetaGameHandler->Add(kitchen);
+    startup.Get<MetaGameHandler>().Add(kitchen);
     Project().ContentSystem->DependencyGenerators.kitchen = &startup.Make<LooksToDownload>(kitchen, *Project().Player);
-    Project().DialogueConditionsController->AddNumber("Kitchen_Tasks_Purchasable",
-                                                      [&kitchen] { return kitchen.GetTasksPurchasable(); });
+    startup.Get<DialogueConditionsController>().AddNumber("Kitchen_Tasks_Purchasable",
+                                                          [&kitchen] { return kitchen.GetTasksPurchasable(); });
     level.kitchenCash = &kitchen;
 
     HomeServices& home = HomeServices::Current();

@@ -25,7 +25,7 @@ STARTUP_STEP(CreatePlayerLivesController) {
 STARTUP_STEP(InitPlayerLivesController) {
     startup.Get<PlayerLivesController>().Initialise();
     Project().LivesServices->extraLifeAd = &startup.Make<ExtraLifeAd>(
-        LevelServices::Current(), *Project().RewardManager, *RewardServices::Current().payouts);
+        LevelServices::Current(), startup.Get<RewardManager>(), *RewardServices::Current().payouts);
 }
 
 STARTUP_STEP(CreateGiftController) {

@@ -50,6 +50,5 @@ STARTUP_STEP(CreateProductPlacementManager) {
         .settings = *Project().GlobalRemoteSettingsProvider,
         .downloads = startup.Get<OTAContentManager>(),
         .isOldEnough = [] { return Project().AgeGateService->HasReachedAgeOfConsent(GateType::Chat_Over18); }});
-    Project().ProductPlacementManager = &products;
     HomeServices::Current().productPlacements = &products;
 }

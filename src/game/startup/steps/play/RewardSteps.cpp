@@ -6,6 +6,7 @@
 #include "game/economy/rewards/XPManager.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/records/KavonRandomService.h"
 #include "game/save/ItemManagerProvider.h"
@@ -26,13 +27,14 @@ STARTUP_STEP(CreateRewardManager) {
     Project().RewardServices = &services;
 
     auto& rewards = startup.Make<RewardManager>(services, level.remoteSettings, startup.Make<KavonRandomService>());
-    level.rewards = Project().RewardManager = &rewards;
+    level.rewards = services.rewards = &rewards;
     Project().SignalBus->Subscribe<AppLaunchedSignal>(&rewards, &RewardManager::OnAppLaunched);
 }
 
 STARTUP_STEP(AddXPManager) {
     XPConfig config = XPConfig::Read(Engine::Current().resources.ReadText(XPConfig::ConfigPath, ".json"));
-    auto& experience = startup.Make<XPManager>(RewardServices::Current(), *Project().RewardManager, config);
-    Project().MetaGameHandler->Add(experience);
+    auto& experience = startup.Make<XPManager>(RewardServices::Current(), startup.Get<RewardManager>(), config);
+    RewardServices::Current().experience = &experience;
+    startup.Get<MetaGameHandler>().Add(experience);
     AccountServices::Current().levelOfExperience = std::bind_front(&XPManager::GetLevelFromExperience, &experience);
 }

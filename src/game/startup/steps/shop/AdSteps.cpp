@@ -1,6 +1,7 @@
 // The ads: the network, what this player may be offered, and the features that live from them.
 #include "game/account/consent/TailoredAdPermissionPopup.h"
 #include "game/audio/SonvexAudioService.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/home/steps/SideMapFlows.h"
@@ -92,7 +93,7 @@ STARTUP_STEP(InitAdsService) {
 
 STARTUP_STEP(AddDailyReward) {
     LevelServices& level = LevelServices::Current();
-    auto& reward = startup.Make<DailyReward>(*Project().AdsPlacementService, *Project().RewardManager, level);
+    auto& reward = startup.Make<DailyReward>(*Project().AdsPlacementService, startup.Get<RewardManager>(), level);
     level.home->dailyReward = &reward;
 }
 

@@ -1,4 +1,5 @@
 // What is sold outside the shop, and the bonus for the first purchase.
+#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/level/LevelServices.h"
@@ -21,7 +22,7 @@ STARTUP_STEP(AddOffersController) {
                                        .featureFlags = Project().FeatureFlags});
     offers.offerModelSources = {std::bind_front(&Shop::TryGetOfferModel, &startup.Get<Shop>()),
                                 std::bind_front(&SalesController::TryGetOfferModel, &startup.Get<SalesController>())};
-    Project().MetaGameHandler->Add(offers);
+    startup.Get<MetaGameHandler>().Add(offers);
 }
 
 STARTUP_STEP(CreateOffersProvider) {
@@ -31,7 +32,7 @@ STARTUP_STEP(CreateOffersProvider) {
 
 STARTUP_STEP(AddFirstTimePurchaseController) {
     auto& bonus = startup.Make<FirstTimePurchaseController>(*Project().Player, *Project().GlobalRemoteSettingsProvider);
-    Project().MetaGameHandler->Add(bonus);
+    startup.Get<MetaGameHandler>().Add(bonus);
     startup.Get<Shop>().firstPurchaseBonus = &bonus;
     bonus.kitchen = &startup.Make<BonusKitchen>(startup.Get<KitchenCustomizationController>());
     Project().IAPManager->OnTryingPurchaseCallback.Add(&bonus, &FirstTimePurchaseController::OnTryingPurchase);

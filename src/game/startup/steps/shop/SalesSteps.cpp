@@ -1,5 +1,6 @@
 // The timed sales, with their popups and medallions.
 #include "game/framework/application/UpdateController.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/menu/HomeServices.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 #include "game/shop/catalogue/Shop.h"
@@ -16,7 +17,7 @@ STARTUP_STEP(AddSalesController) {
                                                                     .connectivity = startup.Get<ConnectivityService>(),
                                                                     .downloads = startup.Get<OTAContentManager>(),
                                                                     .featureFlags = Project().FeatureFlags});
-    Project().MetaGameHandler->Add(sales);
+    startup.Get<MetaGameHandler>().Add(sales);
     Project().UpdateController->RegisterCallback(&sales, &SalesController::UpdateSalesController);
     Project().IAPManager->OnItemRedeemed.Add(&sales, &SalesController::OnItemRedeemed);
     startup.Get<Shop>().sales = &sales;

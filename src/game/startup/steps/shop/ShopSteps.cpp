@@ -1,5 +1,6 @@
 // The store, the shop, and what is bought there.
 #include "game/economy/rewards/RewardServices.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/progression/piggybank/PiggyBankBreakPopup.h"
 #include "game/shop/catalogue/Shop.h"
@@ -46,7 +47,7 @@ static Ref<AbstractPopupController> CreatePayoutPopup(const GrantedPurchase& pur
 STARTUP_STEP(AddShop) {
     auto& shop = startup.Make<Shop>(startup.Get<GameIapService>(), startup.Get<PurchaseHistoryTracker>(),
                                     *Project().GlobalRemoteSettingsProvider, Project().FeatureFlags);
-    Project().MetaGameHandler->Add(shop);
+    startup.Get<MetaGameHandler>().Add(shop);
 }
 
 // For crash reports.

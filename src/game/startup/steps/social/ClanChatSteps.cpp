@@ -10,6 +10,7 @@
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/menu/MenuServices.h"
 #include "game/menu/pages/IMenuPager.h"
 #include "game/platform/support/DesktopSupport.h"
 #include "game/save/Player.h"
@@ -90,7 +91,8 @@ STARTUP_STEP(CreateChatController) {
                                        .player = player,
                                        .stores = startup.Get<DataStoreManager>(),
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});
-    lives.OnLifeGiven.Add(&lives, [] { Project().DialogueConditionsController->Set("Player_Sent_Teammate_Life", 1); });
+    lives.OnLifeGiven.Add(&lives,
+                          [] { MenuServices::Current().dialogueConditions->Set("Player_Sent_Teammate_Life", 1); });
     social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
     home.listeners.push_back(&lives);
     auto& chat = startup.Make<ChatController>(

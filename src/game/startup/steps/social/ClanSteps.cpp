@@ -1,8 +1,10 @@
 // Clans, and what other features know of them and of other players.
 #include "game/account/AccountServices.h"
+#include "game/economy/rewards/RewardServices.h"
 #include "game/economy/rewards/XPManager.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/mascot/dialogue/ClanMemories.h"
+#include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/social/OwnClan.h"
@@ -34,7 +36,7 @@ STARTUP_STEP(CreateClanBadgesData) {
 }
 
 static int ExperienceLevel() {
-    auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    auto experience = RewardServices::Current().experience;
     return experience ? experience->GetUserLevel() : 1;
 }
 
@@ -90,7 +92,7 @@ STARTUP_STEP(AddClansPage) {
 
     home.listeners.push_back(&startup.Get<ClanController>());
     home.listeners.push_back(
-        &startup.Make<ClanMemories>(*Project().DialogueConditionsController, *Project().SignalBus));
+        &startup.Make<ClanMemories>(startup.Get<DialogueConditionsController>(), *Project().SignalBus));
     home.clanNotices = &startup.Make<ClanNotices>(*social.clans);
     home.createProfilePopup = PlayerProfilePopup::CreateOwn;
     startup.Get<FTUEController>().CreateNamePopup = PlayerProfileMiniPopup::Create;

@@ -3,6 +3,7 @@
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/MenuServices.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
 #include "game/social/leaderboards/LeaderboardTab.h"
@@ -60,7 +61,8 @@ static void TellMascot(const LeaderboardTab::Surroundings& boards) {
     const ClanLeaderboardService& clans = boards.clans;
     const OwnClan& clan = boards.clan;
     const BoardPeople& people = boards.people;
-    DialogueConditionsController& conditions = *Project().DialogueConditionsController;
+    DialogueConditionsController& conditions =
+        *MenuServices::Current().dialogueConditions.As<DialogueConditionsController>();
     conditions.AddNumber("Player_In_Team", [&] { return clan.Current().has_value(); });
     conditions.AddNumber("Player_NonTeam_Leaderboard_Position", [&] { return OwnRank(players); });
     conditions.AddNumber("Player_Team_Leaderboard_Position", [&] { return OwnRank(clans, clan); });

@@ -1,11 +1,13 @@
 // The player's name and face, and what levels, rewards and the home screen know of them.
 #include "game/account/age/AgeGateService.h"
 #include "game/economy/rewards/XPManager.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/recipes/RecipeController.h"
 #include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/MenuServices.h"
 #include "game/social/OwnClan.h"
 #include "game/social/leaderboards/ClanLeaderboardService.h"
 #include "game/social/leaderboards/PlayerLeaderboardService.h"
@@ -29,7 +31,7 @@ STARTUP_STEP(CreateMetaRegionsConfig) {
 }
 
 static int PlayerLevel() {
-    auto experience = Project().MetaGameHandler->TryGetFeature<XPManager>();
+    auto experience = RewardServices::Current().experience;
     return experience ? experience->GetUserLevel() : 1;
 }
 
@@ -47,7 +49,7 @@ STARTUP_STEP(AddPlayerProfileManager) {
         .playerBoards = startup.Get<PlayerLeaderboardService>(),
         .clanBoards = startup.Get<ClanLeaderboardService>(),
         .playerLevel = PlayerLevel});
-    Project().MetaGameHandler->Add(profile);
+    startup.Get<MetaGameHandler>().Add(profile);
     auto& scores = startup.Make<Retry>(&startup.Get<ConnectivityService>(), [&profile] { profile.SyncValues(); });
     startup.Get<PlayerLeaderboardService>().OnScoresSent.Add(&scores, &Retry::EndedWith);
     profile.Avatars.unlocksByLevel = [&startup] { return startup.Get<TutorialGroupManager>().IsGroupA(); };
@@ -55,8 +57,8 @@ STARTUP_STEP(AddPlayerProfileManager) {
     LevelServices::Current().social = &startup.Make<SocialSideOfLevels>(profile, clan);
     Project().DialogueProvider->Texts.AddName("PlayerName", "Dialogue[NameReplacement_Chef]",
                                               [&profile] { return profile.GetPlayerName(); });
-    profile.OnPlayerIconChosen.Add(&profile,
-                                   [] { Project().DialogueConditionsController->Set("Player_Portrait_Changed", 1); });
+    profile.OnPlayerIconChosen.Add(
+        &profile, [] { MenuServices::Current().dialogueConditions->Set("Player_Portrait_Changed", 1); });
     Project().RecipeController->OnRecipeUnlocked.Add(
         &profile, [&profile] { profile.SetRecipeMasteryLevels(Project().RecipeController->GetAllMedals()); });
 }
