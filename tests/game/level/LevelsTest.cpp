@@ -2,6 +2,7 @@
 #include "game/RunningGame.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/level/Match3UIController.h"
+#include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/social/SocialServices.h"
 
 using Levels = RunningGame;
@@ -30,6 +31,9 @@ TEST_F(Levels, AreWonOrPlayedOnOneAfterAnother) {
         Match().ForceLevelWin(0);
         Press("ContinueButton");
         EXPECT_EQ(LevelServices::Current().levels.LastMainLevel.Outcome, LevelOutcome::Won);
+        const auto& played = *Project().Player->Model<MatchTwoLevelsProgressModel>()->GetOrCreate(
+            LevelServices::Current().levels.Library(), level);
+        EXPECT_EQ(std::tuple(played.numAttempts, played.numWins, played.numFails), std::tuple(1, 1, 0));
     }
     Press("PlayButton");
     EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 4);

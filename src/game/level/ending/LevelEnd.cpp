@@ -9,6 +9,7 @@
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/LevelSignals.h"
+#include "game/level/LevelAccounts.h"
 #include "game/level/Match3UIController.h"
 #include "game/level/popups/InGameOptionsPopup.h"
 #include "game/level/popups/LevelLostPopup.h"
@@ -37,9 +38,15 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
-    events.OnLevelLostEvent.Add(this, &LevelEnd::OnLevelLost);
-    events.OnLevelQuitEvent.Add(this, &LevelEnd::OnLevelQuit);
-    offers.OnAllDeclined.Add(this, &LevelEnd::OnChosenLevelLost);
+    events.OnLevelLostEvent.Add(this, &LevelEnd::OnNoMovesLeft);
+    events.OnLevelQuitEvent.Add(this, [this] {
+        CloseAccount();
+        CountLoss(LevelOutcome::Quit);
+    });
+    offers.OnAllDeclined.Add(this, [this] {
+        CountLoss(LevelOutcome::Lost);
+        OnGivenUp();
+    });
     Match3UIController& ui = scene.Interface();
     ui.TimeAttackProgress().OnFinalRankAchieved.Add(this, [this] { match.OnFinalTimeAttackRankAchieved(); });
     ui.OnOptionsPressedAction.Add(this, &LevelEnd::LaunchOptionsPopup);
@@ -100,7 +107,7 @@ void LevelEnd::OnQuitButtonPressed() {
 void LevelEnd::OnQuitConfirmed() {
     if (match.IsOver()) return;  // behind the popup that asked
     match.level.events.OnLevelQuitEvent.Raise();
-    OnChosenLevelLost();
+    OnGivenUp();
 }
 
 void LevelEnd::LaunchQuitPopup() {
@@ -117,8 +124,6 @@ void LevelEnd::LaunchQuitPopup() {
 void LevelEnd::Leave() {
     if (match.IsOver()) return;
     match.level.events.OnLevelQuitEvent.Raise();
-    TellOfLoss();
-    TakeLife();
     LoadHomeScene();
 }
 
@@ -203,14 +208,27 @@ void LevelEnd::OnLevelCompletePopupComplete() {
 
 // ---- Lost ----
 
-void LevelEnd::OnLevelLost() {
+// The level isn't lost yet: the player may buy more moves.
+void LevelEnd::OnNoMovesLeft() {
     if (isLeft) return;
     TakeBoostsAway();
-    Record(LevelOutcome::Lost);
+    CloseAccount();
     if (match.level.IsTimeAttackMode())
         OnOutOfTime();
     else
         OnOutOfMoves();
+}
+
+void LevelEnd::CloseAccount() {
+    if (scene.Way() != WayOfPlaying::MiniGame) CloseLevelAccount(match.level);
+}
+
+// The features hear of it while the player's progress is that of before.  The progress asks for the save, which holds
+// all of it.
+void LevelEnd::CountLoss(LevelOutcome outcome) {
+    TellOfLoss();
+    TakeLife();
+    Record(outcome);
 }
 
 void LevelEnd::TellOfLoss() {
@@ -219,7 +237,7 @@ void LevelEnd::TellOfLoss() {
 
 // Extra moves are of no use in a timed level, so none are offered.
 void LevelEnd::OnOutOfTime() {
-    TellOfLoss();
+    CountLoss(LevelOutcome::Lost);
     auto popup = OpenTimeAttackLosePopup();
     popup->RetryPressed.Add(this, [this] { RetryLevel(/*isChosen=*/true); });
     popup->QuitPressed.Add(this, &LevelEnd::GiveLevelUp);
@@ -230,11 +248,9 @@ Ref<TimeAttackLosePopup> LevelEnd::OpenTimeAttackLosePopup() {
     return popup;
 }
 
-void LevelEnd::OnChosenLevelLost() {
+void LevelEnd::OnGivenUp() {
     isLeft = true;
     Music(&MusicTriggers::TriggerLevelLost);
-    TellOfLoss();
-    TakeLife();
     scene.OnQuitOptionConfirmed.Raise();
     ShowLevelLostPopup(true);
 }

@@ -28,7 +28,8 @@ protected:
     virtual void OnLevelComplete(bool isSkipped) = 0;  // it is over
     virtual void OnOutOfMoves() { offers.Begin(); }
     virtual void OnOutOfTime();
-    virtual void TellOfLoss();                    // whoever counts results; also when the player leaves
+    void CountLoss(LevelOutcome outcome);         // once for each attempt that is not won, however it has ended
+    virtual void TellOfLoss();                    // the features and events
     virtual void TryRestartLevel(bool isChosen);  // false: the player would rather leave, but there is no way home
     virtual bool IsLevelAutoPlayable() const { return false; }  // it leads straight to the next attempt
     virtual void SendAccount();                                 // of the attempt, once it is over
@@ -47,10 +48,10 @@ protected:
 private:
     void OnLevelWon();
     void TellFeaturesOfWin();
-    void OnLevelLost();
-    void OnLevelQuit() { Record(LevelOutcome::Quit); }
+    void OnNoMovesLeft();  // or no time
+    void CloseAccount();
     void Record(LevelOutcome outcome);
-    void OnChosenLevelLost();  // no offer was taken, or the player gives up
+    void OnGivenUp();  // no offer was taken, or the player has quit
     void LaunchOptionsPopup();
     void LaunchQuitPopup();
     void OnQuitButtonPressed();

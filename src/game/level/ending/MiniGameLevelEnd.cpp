@@ -46,6 +46,7 @@ void MiniGameLevelEnd::OnLevelComplete(bool) {
 }
 
 void MiniGameLevelEnd::OnOutOfTime() {
+    CountLoss(LevelOutcome::Lost);
     SendAccount();
     miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult::Failed);
     auto popup = OpenTimeAttackLosePopup();

@@ -12,7 +12,7 @@ private:
     void OnLevelComplete(bool isSkipped) override;
     void OnOutOfMoves() override { OnOutOfTime(); }
     void OnOutOfTime() override;
-    void TellOfLoss() override {}  // nobody counts it
+    void TellOfLoss() override {}  // nobody asks
     void SendAccount() override;
     void LoadMinigameHomeScene() { LoadHomeScene(TransitionViewType::Minigame); }
 

@@ -1,7 +1,6 @@
 #include "ProgressListeners.h"
 
 #include "game/framework/time/TimeUtils.h"
-#include "game/level/LevelAccounts.h"
 #include "game/save/ProgressLossCheck.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
@@ -27,7 +26,6 @@ private:
 
     void Record(LevelOutcome outcome) override {
         level.account.Outcome = outcome;
-        if (outcome != LevelOutcome::Won) CloseLevelAccount(level);
         if (auto* entry = Entry()) Count(outcome, *entry);
         if (outcome != LevelOutcome::Won && services.social) services.social->SyncProfile();
     }
@@ -86,10 +84,7 @@ public:
         : IMatchTwoProgressListener(level, services) {}
 
 private:
-    void Record(LevelOutcome outcome) override {
-        level.account.Outcome = outcome;
-        if (outcome != LevelOutcome::Won) CloseLevelAccount(level);
-    }
+    void Record(LevelOutcome outcome) override { level.account.Outcome = outcome; }
 };
 }
 
