@@ -3,32 +3,36 @@
 #include "SimulatedLeaguePopup.h"
 #include "game/economy/hampers/VIPRewardHamperPopup.h"
 #include "game/economy/rewards/RewardManager.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/level/LevelServices.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/save/models/events/EventProgressModel.h"
 
 // The result goes and its prize comes with the same save.
 Routine EndVIPLeagueFlow::Run() {
     Player& player = *level.player;
-    const EventLeaderboard* stored = player.Model<EventProgressModel>()->PeekLeaderboard();
-    if (!stored) co_return;
-    auto popup = LoadScreen<SimulatedLeaguePopup>(SimulatedLeaguePopup::PopupPath);
-    popup->SetupResult(*stored);
-    const int place = popup->Place(), trophies = popup->Trophies();
-    CurrentScene().PopupManager->Open(popup);
-    co_await popup->WhenClosed();
+    auto result = [&player] { return player.Model<EventProgressModel>()->PeekLeaderboard(); };
+    if (!result()) co_return;
+    int place = 0, trophies = 0;
+    co_await Announce([&]() -> Ref<AbstractPopupController> {
+        if (!result()) return {};
+        auto popup = LoadScreen<SimulatedLeaguePopup>(SimulatedLeaguePopup::PopupPath);
+        popup->SetupResult(*result());
+        place = popup->Place(), trophies = popup->Trophies();
+        return popup;
+    });
 
-    const EventLeaderboard* result = player.Model<EventProgressModel>()->PeekLeaderboard();
-    if (!result) co_return;
+    if (!result()) co_return;
     std::optional<int> reward;
-    if (place >= 1 && place <= int(result->Definition.rewards.size()))
-        reward = rewards.CreateReward(RewardType::eVIPLeagueAdvert, result->Definition.rewards[std::size_t(place - 1)],
+    const auto& prizes = result()->Definition.rewards;
+    if (place >= 1 && place <= int(prizes.size()))
+        reward = rewards.CreateReward(RewardType::eVIPLeagueAdvert, prizes[std::size_t(place - 1)],
                                       player.ReachedLevel(), {.takeOwnership = true});
     player.Model<EventProgressModel>()->PopLeaderboard();
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
     if (!reward) co_return;
-    auto hamper = LoadScreen<VIPRewardHamperPopup>(VIPRewardHamperPopup::PopupPath);
-    hamper->SetupReward(*reward, place, trophies);
-    CurrentScene().PopupManager->Open(hamper);
-    co_await hamper->WhenClosed();
+    co_await Announce([&] {
+        auto hamper = LoadScreen<VIPRewardHamperPopup>(VIPRewardHamperPopup::PopupPath);
+        hamper->SetupReward(*reward, place, trophies);
+        return hamper;
+    });
 }
