@@ -3,7 +3,8 @@
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 
 void BaseEventPopup::Fill(const Content& content) {
-    banner->picture = content.banner;
+    if (!content.banner.empty()) banner->picture = content.banner;
+    banner->Object().SetActive(!banner->picture.empty());  // without one it would be a white box
     title->text = content.title;
     description->text = content.description;
     if (button && !content.button.empty()) button->text = content.button;
