@@ -306,11 +306,23 @@ RawLevelData ReadCheckedLevel(const std::string& file, const std::string& text,
     return level;
 }
 
+// Nobody must forget what a piece is worth.  A row without a score says that it is worth nothing.
+static void CheckPoints(const MatchContent& content, Complaints& complaints) {
+    std::set<std::string> worthless;
+    for (const auto& [kind, definition] : content.library.Definitions())
+        if (definition.GetRuleByID(GridEntityRuleID::Damageable)) worthless.insert(kind.ToText());
+    for (const auto& row : content.settings.scoreSettings.tokenActionScores) worthless.erase(row.tokenID);
+    for (const std::string& kind : worthless)
+        complaints.Add("Settings/MatchGameSettings",
+                       kind + " is worth no points: give it a row in scoreSettings.tokenActionScores");
+}
+
 std::vector<std::string> CheckMatchData(const BoardContent::ReadFile& readFile, std::vector<std::string> levels) {
     Complaints complaints;
     std::shared_ptr<const MatchContent> content;
     if (!complaints.Collect("data", [&] { content = std::make_shared<MatchContent>(readFile, &complaints.all); }))
         return complaints.all;
+    CheckPoints(*content, complaints);
     for (const char* file : filesWithNames)
         if (auto text = readFile(file)) CheckNames(file, ParseJson(*text), *content, complaints);
     for (const char* model : {"InGameBoostsSettingsModel", "PreGameBoostsSettingsModel"})

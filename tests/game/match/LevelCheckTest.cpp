@@ -23,6 +23,8 @@ TEST(LevelCheck, FindsNamesThatNothingHas) {
         {"SpecialTokenCombinations", R"("name":"Activated")", R"("name":"Active")", R"(no property "Active")"},
         {"ObjectiveTypes", R"("value": "Red")", R"("value": "Rad")", R"(no colour in GridPatterns "Rad")"},
         {"AreaPatterns", R"("Name":"Cross")", R"("Name":"Row")", "there are two patterns \"Row\""},
+        {"Settings/MatchGameSettings", R"("tokenID": "StaticBlocker")", R"("tokenID": "Blocker")",
+         "StaticBlocker is worth no points"},
         {"Match/Data/LevelLibrary", "[]", R"([{"id":"1","filename":"Picnick"}])",
          "Picnick: the library names this level"},
     };
