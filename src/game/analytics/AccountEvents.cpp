@@ -77,7 +77,7 @@ static void AddResult(Json& properties, const LevelAccountData& level) {
 
 // A feature or event that does not run has no value, which is not the same as none collected.
 static void AddEarnings(Json& properties, const LevelAccountData& level) {
-    properties["clan_comp_event_trophies_collected"] = properties["cash_collected"] = 0;
+    for (const char* name : {"clan_comp_event_trophies_collected", "cash_collected"}) properties[name] = 0;
     for (const char* name :
          {"piggy_coins_added", "bingo_tokens_earned", "first_try_event_trophies", "comp_race_event_trophies",
           "win_streak_comp_event_trophies", "win_streak_comp_event_level"})
